@@ -1,0 +1,17 @@
+# One library per room: every source in its folder that no room further in owns.
+set(ROOM_FOLDERS engine/core engine platform libs Classes/Battle/Rules Classes)
+
+function(add_room name folder)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    foreach(inner ${ROOM_FOLDERS})
+        if(inner MATCHES "^${folder}/")
+            list(FILTER sources EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${inner}/")
+        endif()
+    endforeach()
+    if(NOT sources)
+        file(WRITE ${CMAKE_BINARY_DIR}/${name}.cpp "")
+        set(sources ${CMAKE_BINARY_DIR}/${name}.cpp)
+    endif()
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
+endfunction()
