@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The client's files. A name is looked up along the search paths, the first match wins, and nothing
+// remembers a miss: a file fetched a moment ago is found at once. Names keep their upper and lower
+// case. An absolute name is taken as it is. Any thread.
+class Files {
+public:
+    // Relative search paths lie below each of these folders, in this order. Starts as the working folder.
+    static void setPackageRoots(std::vector<std::string> folders);
+    // Replaces all search paths. Starts as the package roots themselves.
+    static void setSearchPaths(std::vector<std::string> paths);
+    static void addSearchPathInFront(std::string path);
+    // Where the client keeps its own files. Ends in a separator.
+    static void setWritableDir(std::string path);
+    static std::string writableDir();
+
+    // Empty when no such file exists.
+    static std::string fullPath(std::string_view name);
+    static bool exists(std::string_view name) { return !fullPath(name).empty(); }
+    // The whole file as bytes.
+    static std::optional<std::string> read(std::string_view name);
+
+    // Replaces a file as a whole: after a failure, which is logged, the old one is still there.
+    // Makes missing folders.
+    [[nodiscard]] static bool writeSafely(const std::string& path, std::string_view bytes, int mode = 0644);
+    // The one way to make a path from a name that came from outside: a server, a downloaded file, a zip.
+    // None when the name is empty, absolute, or holds "..", a backslash or a zero byte.
+    static std::optional<std::string> safePath(std::string_view folder, std::string_view outsideName);
+    static bool makeFolders(const std::string& path);
+
+    // Both take absolute paths only and never follow a link. What isn't there counts as removed.
+    static bool removeTree(const std::string& path);
+    static bool removeFilesBelow(const std::string& folder);  // Keeps the folders.
+};
+
+// Writes a file piece by piece beside its place and moves it there when finished. Until then, and
+// after any failure, the old file stands. For what is too large for Files::writeSafely.
+class SafeFile {
+public:
+    // Later: the caller brings a whole batch to the disk itself.
+    enum class Sync { Now, Later };
+
+    explicit SafeFile(std::string path, int mode = 0644);
+    SafeFile(const SafeFile&) = delete;
+    SafeFile& operator=(const SafeFile&) = delete;
+    ~SafeFile();
+
+    // False from the first failure on, which is logged.
+    bool write(std::string_view bytes);
+    [[nodiscard]] bool finish(Sync sync = Sync::Now);
+
+private:
+    bool fail(const char* what);
+
+    std::string m_path;
+    std::string m_temporary;
+    int m_file = -1;
+};
