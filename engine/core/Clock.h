@@ -1,0 +1,17 @@
+#pragma once
+
+// The one clock of the client: no room asks the system's. A test or a scripted run takes it over with
+// made-up time, which then moves only by advance(). Reading is safe on any thread.
+class Clock {
+public:
+    static double now();     // Seconds since 1970. Jumps when the device's clock is set.
+    static double steady();  // Seconds since some moment. Never goes back.
+
+    // The made-up time goes on from here; the wall clock starts anew where asked.
+    static void takeOver();
+    static void takeOver(double wallClock);
+    static void giveBack();
+    static bool isMadeUp();
+    // The director calls this with every step; real time needs no help and takes no notice.
+    static void advance(double seconds);
+};
