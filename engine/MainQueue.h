@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+// Hands the results of any worker to the main thread, one a frame, in the order in which they were
+// posted. It outlives every thread: what is posted while the process ends is kept and never run.
+class MainQueue {
+public:
+    // Held by whoever works beside the main thread, until its result is posted: made-up time then
+    // goes no faster than real time. Any thread.
+    class Busy {
+    public:
+        Busy();
+        Busy(const Busy&) : Busy() {}
+        Busy& operator=(const Busy&) { return *this; }
+        ~Busy();
+    };
+
+    // Any thread.
+    static void post(std::function<void()> result);
+
+    // Main thread. Runs the oldest result; false when there was none.
+    static bool runOne();
+    // Drops what waits, for the end of the game or of a test.
+    static void clear();
+
+    // Is a result waiting, or will one still come?
+    static bool isBusy();
+};
