@@ -1,0 +1,184 @@
+#include "engine/Http.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <openssl/evp.h>
+#include <openssl/x509.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/MainQueue.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using namespace std::chrono_literals;
+
+class HttpTest : public testing::Test {
+protected:
+    HttpTest() {
+        m_server.Get("/hello", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_header("X-Kind", request.get_header_value("X-Kind"));
+            response.set_content("hello", "text/plain");
+        });
+        m_server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content(request.body, "application/octet-stream");
+        });
+        m_server.Get("/away", [](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect("/hello");
+        });
+        m_server.Get("/local", [](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect("file:///etc/hostname");
+        });
+        m_server.Get("/broken", [](const httplib::Request&, httplib::Response& response) {
+            response.status = 500;
+            response.set_content("out of order", "text/plain");
+        });
+        // Promises 1000 bytes and sends ten in every 50 ms.
+        m_server.Get("/slow", [this](const httplib::Request&, httplib::Response& response) {
+            response.set_content_provider(1000, "text/plain",
+                                          [this](std::size_t, std::size_t, httplib::DataSink& sink) {
+                                              std::this_thread::sleep_for(50ms);
+                                              return !m_leaving && sink.write("0123456789", 10);
+                                          });
+        });
+        m_server.set_keep_alive_max_count(1);  // A kept connection would hold up the end of each test.
+        m_url = "http://127.0.0.1:" + std::to_string(m_server.bind_to_any_port("127.0.0.1"));
+        m_thread = std::thread([this] { m_server.listen_after_bind(); });
+        while (!m_server.is_running()) std::this_thread::yield();
+        fs::remove_all(m_folder);
+    }
+    ~HttpTest() override {
+        m_leaving = true;
+        m_server.stop();
+        m_thread.join();
+        fs::remove_all(m_folder);
+    }
+
+    static void runUntilIdle() {
+        while (MainQueue::isBusy())
+            if (!MainQueue::runOne()) std::this_thread::sleep_for(1ms);
+    }
+
+    int filesLeft() const { return static_cast<int>(std::distance(fs::directory_iterator(m_folder), {})); }
+
+    httplib::Server m_server;
+    std::thread m_thread;
+    std::atomic<bool> m_leaving = false;
+    std::string m_url;
+    fs::path m_folder = fs::path(testing::TempDir()) / "http_test";
+};
+
+TEST_F(HttpTest, answersSayWhatTheServerSaid) {
+    struct Case {
+        HttpRequest request;
+        bool ok;
+        int status;
+        std::string body;
+    };
+    const std::string binary("a\0b\xff", 4);
+    for (const Case& expected : {
+             Case{{.url = m_url + "/hello"}, true, 200, "hello"},
+             Case{{.url = m_url + "/echo", .post = binary}, true, 200, binary},
+             Case{{.url = m_url + "/echo", .post = ""}, true, 200, ""},
+             Case{{.url = m_url + "/away"}, true, 200, "hello"},
+             Case{{.url = m_url + "/local"}, false, 302, ""},
+             Case{{.url = "file:///etc/hostname"}, false, -1, ""},
+             Case{{.url = m_url + "/broken"}, false, 500, "out of order"},
+             Case{{.url = m_url + "/hello", .limit = 4}, false, 200, ""},
+             Case{{.url = m_url + "/slow", .timeout = 0.2}, false, 200, "-"},
+             Case{{.url = "http://127.0.0.1:1/"}, false, -1, ""},
+         }) {
+        const HttpAnswer answer = Http::fetch(expected.request);
+        EXPECT_EQ(answer.ok(), expected.ok) << expected.request.url << answer.error;
+        EXPECT_EQ(answer.status, expected.status) << expected.request.url;
+        EXPECT_EQ(answer.error.empty(), expected.ok || expected.status == 500) << expected.request.url;
+        EXPECT_TRUE(answer.body == expected.body || expected.body == "-") << expected.request.url;
+    }
+    const HttpAnswer answer = Http::fetch({.url = m_url + "/hello", .headers = {"X-Kind: cat"}});
+    EXPECT_EQ(answer.header("x-kind"), "cat");
+    EXPECT_EQ(answer.header("X-Kin"), "");
+}
+
+TEST_F(HttpTest, aFileIsCompleteOrNotThere) {
+    const std::string file = m_folder / "deep/pack.zip";
+    EXPECT_EQ(Http::fetch({.url = m_url + "/broken", .file = file}).body, "out of order");
+    EXPECT_FALSE(Http::fetch({.url = m_url + "/slow", .file = file, .timeout = 0.2}).ok());
+    EXPECT_TRUE(fs::is_empty(m_folder / "deep"));
+
+    std::int64_t received = 0;
+    const auto progress = [&](std::int64_t now, std::int64_t) { received = now; };
+    EXPECT_TRUE(Http::fetch({.url = m_url + "/hello", .file = file, .progress = progress}).ok());
+    EXPECT_EQ(received, 5);
+    std::string content;
+    std::getline(std::ifstream(file), content);
+    EXPECT_EQ(content, "hello");
+
+    const HttpAnswer blocked = Http::fetch({.url = m_url + "/hello", .file = file + "/below/a/file"});
+    EXPECT_FALSE(blocked.ok());
+    EXPECT_FALSE(blocked.error.empty());
+}
+
+TEST_F(HttpTest, answersComeOnTheMainThreadAndNeverAfterCancelling) {
+    std::string heard;
+    const auto note = [&](const char* name) { return [&heard, name](const HttpAnswer&) { heard += name; }; };
+    const Http::Id slow = Http::send({.url = m_url + "/slow", .file = m_folder / "slow"}, note("slow"));
+    const Http::Id ready = Http::send({.url = m_url + "/hello"}, note("ready"));
+    std::this_thread::sleep_for(200ms);
+    EXPECT_EQ(heard, "");
+    Http::cancel(ready);  // Its answer already waits in the queue.
+    Http::cancel(slow);
+    Http::send(
+        {.url = m_url + "/hello", .progress = [&](std::int64_t, std::int64_t) { heard += "progress "; }},
+        note("last"));
+    runUntilIdle();
+    EXPECT_EQ(heard, "progress last");
+    EXPECT_EQ(filesLeft(), 0);
+}
+
+TEST_F(HttpTest, aCertificateThatNobodySignedIsRefused) {
+    EVP_PKEY* key = EVP_EC_gen("P-256");
+    X509* certificate = X509_new();
+    X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
+    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+    X509_set_pubkey(certificate, key);
+    X509_NAME* name = X509_get_subject_name(certificate);
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("127.0.0.1"),
+                               -1, -1, 0);
+    X509_set_issuer_name(certificate, name);
+    X509_sign(certificate, key, EVP_sha256());
+    {
+        httplib::SSLServer server(certificate, key);
+        server.Get("/", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("secret", "text/plain");
+        });
+        const int port = server.bind_to_any_port("127.0.0.1");
+        std::thread thread([&] { server.listen_after_bind(); });
+        while (!server.is_running()) std::this_thread::yield();
+        const HttpAnswer answer = Http::fetch({.url = "https://127.0.0.1:" + std::to_string(port) + "/"});
+        EXPECT_EQ(answer.status, -1);
+        EXPECT_NE(answer.error.find("certificate"), std::string::npos) << answer.error;
+        server.stop();
+        thread.join();
+    }
+    X509_free(certificate);
+    EVP_PKEY_free(key);
+}
+
+TEST_F(HttpTest, theProcessEndsCleanlyWithTransfersInFlight) {
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    EXPECT_EXIT(
+        {
+            Http::send({.url = m_url + "/slow", .file = m_folder / "slow"}, [](const HttpAnswer&) {});
+            std::thread([url = m_url + "/slow"] { Http::fetch({.url = url}); }).detach();
+            std::this_thread::sleep_for(200ms);
+            std::exit(filesLeft() == 1 ? 0 : 1);
+        },
+        testing::ExitedWithCode(0), "");
+    EXPECT_EQ(filesLeft(), 0);
+}
+
+}  // namespace
