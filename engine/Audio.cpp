@@ -1,0 +1,230 @@
+#include "engine/Audio.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <limits>
+#include <map>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+
+namespace {
+
+constexpr int rate = 44100;
+constexpr int bytesPerSecond = rate * 2 * 2;  // Two channels of 16 bits.
+constexpr int effectsAtOnce = 32;
+constexpr std::size_t cachedBytes = 32 << 20;
+
+struct Release {
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+using Music = std::unique_ptr<Mix_Music, Release>;
+using Chunk = std::shared_ptr<Mix_Chunk>;
+
+struct Effect {
+    std::string name;
+    Chunk chunk;
+    int channel;
+    double left;  // Seconds.
+    bool paused = false;
+};
+
+struct Delayed {
+    std::string name;
+    double left;
+};
+
+struct Mixer {
+    bool open = false;
+    bool audible = false;  // Else the library only decodes.
+    Music music;
+    double musicLeft = 0;
+    bool musicPaused = false;
+    std::vector<Effect> effects;  // In order of their start.
+    std::vector<Delayed> delayed;
+    std::map<std::string, Chunk> cache;  // By full path.
+};
+
+// Not destroyed with the process: the library may have gone by then.
+Mixer& mixer() {
+    static Mixer* const mixer = new Mixer;
+    return *mixer;
+}
+
+bool openDevice(const char* driver) {
+    if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
+    const bool open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+                      Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
+    if (driver) SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    if (open)
+        Mix_AllocateChannels(effectsAtOnce);
+    else
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return open;
+}
+
+// The library decodes only while a device is open, be it one that nobody hears.
+bool canDecode() {
+    if (!mixer().open) mixer().open = openDevice("dummy");
+    return mixer().open;
+}
+
+SDL_RWops* openSound(const std::string& name) {
+    const std::string path = Files::fullPath(name);
+    return !path.empty() && canDecode() ? SDL_RWFromFile(path.c_str(), "rb") : nullptr;
+}
+
+void logSilent(const std::string& name, bool found) {
+    logOnce(LogLevel::Warning, "no sound " + name + (found ? std::string(": ") + Mix_GetError() : ""));
+}
+
+// Opened as a stream: by its path the library would trust the ending.
+Music loadMusic(const std::string& name) {
+    SDL_RWops* const file = openSound(name);
+    Music music(file ? Mix_LoadMUS_RW(file, 1) : nullptr);
+    if (!music) logSilent(name, file);
+    return music;
+}
+
+double lengthOf(const Music& music) { return music ? std::max(0.0, Mix_MusicDuration(music.get())) : 0; }
+
+void trimCache() {
+    std::size_t bytes = 0;
+    for (const auto& [path, chunk] : mixer().cache) bytes += chunk->alen;
+    if (bytes > cachedBytes)
+        std::erase_if(mixer().cache, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+Chunk loadEffect(const std::string& name) {
+    const std::string path = Files::fullPath(name);
+    if (const auto known = mixer().cache.find(path); known != mixer().cache.end()) return known->second;
+    SDL_RWops* const file = openSound(name);
+    const Chunk chunk(file ? Mix_LoadWAV_RW(file, 1) : nullptr, Release());
+    if (!chunk) {
+        logSilent(name, file);
+        return nullptr;
+    }
+    trimCache();
+    return mixer().cache[path] = chunk;
+}
+
+void startEffect(const std::string& name) {
+    const Chunk chunk = loadEffect(name);
+    if (!chunk) return;
+    const int channel = mixer().audible ? Mix_PlayChannel(-1, chunk.get(), 0) : -1;
+    mixer().effects.push_back({name, chunk, channel, static_cast<double>(chunk->alen) / bytesPerSecond});
+}
+
+// The channel may have passed to another effect since.
+template <class Action>
+void onChannel(const Effect& effect, Action action) {
+    if (effect.channel >= 0 && Mix_GetChunk(effect.channel) == effect.chunk.get()) action(effect.channel);
+}
+
+}  // namespace
+
+void Audio::open() {
+    close();
+    mixer().audible = mixer().open = openDevice(nullptr);
+    if (!mixer().audible) logInfo("no sound card: %s", SDL_GetError());
+}
+
+void Audio::close() {
+    if (!mixer().open) return;
+    stopMusic();
+    stopEffects();
+    mixer().cache.clear();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    mixer().open = mixer().audible = false;
+}
+
+void Audio::update(double seconds) {
+    if (!mixer().musicPaused) mixer().musicLeft -= seconds;
+    for (Effect& effect : mixer().effects)
+        if (!effect.paused) effect.left -= seconds;
+    std::erase_if(mixer().effects, [](const Effect& effect) { return effect.left <= 0; });
+
+    auto& delayed = mixer().delayed;
+    for (Delayed& effect : delayed) effect.left -= seconds;
+    const auto due =
+        std::stable_partition(delayed.begin(), delayed.end(), [](const Delayed& d) { return d.left > 0; });
+    std::stable_sort(due, delayed.end(), [](const Delayed& a, const Delayed& b) { return a.left < b.left; });
+    for (auto effect = due; effect != delayed.end(); ++effect) startEffect(effect->name);
+    delayed.erase(due, delayed.end());
+}
+
+void Audio::playMusic(const std::string& name, Repeat repeat) {
+    stopMusic();
+    mixer().music = loadMusic(name);
+    if (!mixer().music) return;
+    const bool forever = repeat == Repeat::Forever;
+    mixer().musicLeft = forever ? std::numeric_limits<double>::infinity() : lengthOf(mixer().music);
+    if (mixer().audible) Mix_PlayMusic(mixer().music.get(), forever ? -1 : 1);
+}
+
+void Audio::stopMusic() {
+    mixer().music = nullptr;  // Which ends it.
+    mixer().musicLeft = 0;
+    mixer().musicPaused = false;
+}
+
+void Audio::pauseMusic() {
+    mixer().musicPaused = mixer().music != nullptr;
+    if (mixer().audible) Mix_PauseMusic();
+}
+
+void Audio::resumeMusic() {
+    mixer().musicPaused = false;
+    if (mixer().audible) Mix_ResumeMusic();
+}
+
+bool Audio::isMusicPlaying() {
+    if (!mixer().music) return false;
+    return mixer().audible ? Mix_PlayingMusic() : mixer().musicLeft > 0;
+}
+
+void Audio::playEffect(const std::string& name, double delay) {
+    if (delay > 0)
+        mixer().delayed.push_back({name, delay});
+    else
+        startEffect(name);
+}
+
+void Audio::stopEffect(const std::string& name) {
+    auto& effects = mixer().effects;
+    const auto last =
+        std::find_if(effects.rbegin(), effects.rend(), [&](const Effect& e) { return e.name == name; });
+    if (last == effects.rend()) return;
+    onChannel(*last, Mix_HaltChannel);
+    effects.erase(std::next(last).base());
+}
+
+void Audio::stopEffects() {
+    if (mixer().audible) Mix_HaltChannel(-1);
+    mixer().effects.clear();
+    mixer().delayed.clear();
+}
+
+void Audio::pauseEffects() {
+    if (mixer().audible) Mix_Pause(-1);
+    for (Effect& effect : mixer().effects) effect.paused = true;
+}
+
+void Audio::resumeEffects() {
+    if (mixer().audible) Mix_Resume(-1);
+    for (Effect& effect : mixer().effects) effect.paused = false;
+}
+
+bool Audio::isEffectPlaying(const std::string& name) {
+    return std::any_of(mixer().effects.begin(), mixer().effects.end(),
+                       [&](const Effect& e) { return e.name == name; });
+}
+
+double Audio::length(const std::string& name) { return lengthOf(loadMusic(name)); }

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+// One music channel and any number of effects. Sounds are found by Files under the name given; what
+// kind they are is read from their content. A sound that is missing or broken is silent.
+// Without a sound card all answers stay the same: what plays ends by the game's clock. Main thread.
+class Audio {
+public:
+    enum class Repeat { Once, Forever };
+
+    // Until then, and where no card answers, everything is silent.
+    static void open();
+    // Ends all sounds and lets go of the card.
+    static void close();
+    // Moves the game's clock on. Delayed effects start here.
+    static void update(double seconds);
+
+    // Takes the place of the music, or voice line, that plays.
+    static void playMusic(const std::string& name, Repeat repeat);
+    static void stopMusic();
+    static void pauseMusic();
+    static void resumeMusic();
+    // Also true while it is paused.
+    static bool isMusicPlaying();
+
+    static void playEffect(const std::string& name, double delay = 0);
+    // Only the one that started last under this name.
+    static void stopEffect(const std::string& name);
+    // Those that still wait for their time, too.
+    static void stopEffects();
+    // What plays now. Effects that start later are heard.
+    static void pauseEffects();
+    static void resumeEffects();
+    static bool isEffectPlaying(const std::string& name);
+
+    // In seconds; 0 when there is no such sound.
+    static double length(const std::string& name);
+};

@@ -1,0 +1,105 @@
+#include "engine/Audio.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdint>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/core/Files.h"
+
+namespace {
+
+// A wave file, so that the ending of its name says nothing or the wrong thing.
+void writeWave(const std::filesystem::path& path, double seconds) {
+    const auto size = static_cast<std::uint32_t>(44100 * seconds) * 2;
+    const std::uint32_t head[] = {0x46464952, size + 36, 0x45564157, 0x20746d66, 16,  0x00010001,
+                                  44100,      88200,     0x00100002, 0x61746164, size};
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(head), sizeof head) << std::string(size, '\0');
+}
+
+class AudioTest : public testing::Test {
+protected:
+    AudioTest() {
+        std::filesystem::create_directories(m_folder);
+        writeWave(m_folder / "theme.mp3", 2);
+        writeWave(m_folder / "voice", 0.5);
+        std::ofstream(m_folder / "broken.mp3") << "no music at all";
+        Files::setSearchPaths({m_folder});
+    }
+    ~AudioTest() override {
+        Audio::close();
+        std::filesystem::remove_all(m_folder);
+    }
+
+    std::filesystem::path m_folder = std::filesystem::path(testing::TempDir()) / "audio_test";
+};
+
+TEST_F(AudioTest, lengthIsReadFromTheContent) {
+    EXPECT_DOUBLE_EQ(Audio::length("theme.mp3"), 2);
+    EXPECT_DOUBLE_EQ(Audio::length("voice"), 0.5);
+    EXPECT_EQ(Audio::length("broken.mp3"), 0);
+    EXPECT_EQ(Audio::length("missing.mp3"), 0);
+}
+
+TEST_F(AudioTest, withoutACardMusicPlaysByTheClockOfTheGame) {
+    Audio::playMusic("theme.mp3", Audio::Repeat::Forever);
+    Audio::update(100);
+    EXPECT_TRUE(Audio::isMusicPlaying());
+    Audio::playMusic("voice", Audio::Repeat::Once);
+    Audio::update(0.4);
+    Audio::pauseMusic();
+    Audio::update(1);
+    EXPECT_TRUE(Audio::isMusicPlaying());
+    Audio::resumeMusic();
+    Audio::update(0.2);
+    EXPECT_FALSE(Audio::isMusicPlaying());
+    Audio::playMusic("theme.mp3", Audio::Repeat::Once);
+    Audio::playMusic("missing.mp3", Audio::Repeat::Once);
+    EXPECT_FALSE(Audio::isMusicPlaying());
+}
+
+TEST_F(AudioTest, effectsWaitForTheirTimeAndAreStoppedWithTheRest) {
+    Audio::playEffect("voice", 0.5);
+    Audio::playEffect("theme.mp3", 1);
+    Audio::update(0.4);
+    EXPECT_FALSE(Audio::isEffectPlaying("voice"));
+    Audio::update(0.2);
+    EXPECT_TRUE(Audio::isEffectPlaying("voice"));
+    Audio::stopEffects();
+    Audio::update(1);
+    EXPECT_FALSE(Audio::isEffectPlaying("voice"));
+    EXPECT_FALSE(Audio::isEffectPlaying("theme.mp3"));
+
+    Audio::playEffect("theme.mp3");
+    Audio::playEffect("theme.mp3");
+    Audio::stopEffect("theme.mp3");
+    EXPECT_TRUE(Audio::isEffectPlaying("theme.mp3"));
+    Audio::pauseEffects();
+    Audio::update(5);
+    EXPECT_TRUE(Audio::isEffectPlaying("theme.mp3"));
+    Audio::resumeEffects();
+    Audio::update(5);
+    EXPECT_FALSE(Audio::isEffectPlaying("theme.mp3"));
+}
+
+TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);  // A card for the library, which takes its time as one does.
+    Audio::open();
+    Audio::playMusic("voice", Audio::Repeat::Once);
+    Audio::playEffect("voice");
+    Audio::stopEffect("voice");
+    Audio::update(100);
+    EXPECT_TRUE(Audio::isMusicPlaying());
+    const auto start = std::chrono::steady_clock::now();
+    while (Audio::isMusicPlaying() && std::chrono::steady_clock::now() - start < std::chrono::seconds(10))
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_FALSE(Audio::isMusicPlaying());
+    unsetenv("SDL_AUDIODRIVER");
+}
+
+}  // namespace
