@@ -2,13 +2,9 @@
 
 #include <curl/curl.h>
 #include <strings.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <chrono>
-#include <cstdio>
-#include <cstdlib>
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -16,6 +12,7 @@
 #include <utility>
 
 #include "engine/MainQueue.h"
+#include "engine/core/Files.h"
 
 namespace {
 
@@ -34,7 +31,7 @@ long milliseconds(double seconds) { return static_cast<long>(seconds * 1000); }
 class Transfer {
 public:
     explicit Transfer(HttpRequest request) : m_request(std::move(request)), m_easy(curl_easy_init()) {
-        if (!m_request.file.empty()) openFile();
+        if (!m_request.file.empty()) m_file.emplace(m_request.file);
         for (const std::string& line : m_request.headers)
             m_headers = curl_slist_append(m_headers, line.c_str());
 
@@ -70,8 +67,6 @@ public:
     ~Transfer() {
         curl_easy_cleanup(m_easy);
         curl_slist_free_all(m_headers);
-        if (m_file) std::fclose(m_file);
-        if (!m_partFile.empty()) ::unlink(m_partFile.c_str());
     }
 
     CURL* handle() const { return m_easy; }
@@ -80,8 +75,8 @@ public:
         if (const int status = responseCode()) m_answer.status = status;
         if (result != CURLE_OK)
             fail(result, *m_error ? m_error : curl_easy_strerror(result));
-        else if (m_answer.ok() && !m_request.file.empty())
-            keepFile();
+        else if (m_answer.ok() && m_file && !m_file->finish())
+            failToWrite();
         if (m_answer.ok() && m_request.progress && m_received != m_reported)
             m_request.progress(m_received, m_received);
         return std::move(m_answer);
@@ -112,27 +107,14 @@ private:
         m_answer.error = error;
     }
 
-    void openFile() {
-        std::error_code ignored;  // A folder that cannot be made shows in the next step.
-        std::filesystem::create_directories(std::filesystem::path(m_request.file).parent_path(), ignored);
-        std::string name = m_request.file + ".XXXXXX";
-        const int descriptor = ::mkstemp(name.data());
-        if (descriptor < 0) return fail(CURLE_WRITE_ERROR, "cannot write " + m_request.file);
-        m_partFile = std::move(name);
-        m_file = ::fdopen(descriptor, "wb");
-    }
-
-    void keepFile() {
-        const bool written = m_file && std::fclose(std::exchange(m_file, nullptr)) == 0;
-        if (written && std::rename(m_partFile.c_str(), m_request.file.c_str()) == 0)
-            m_partFile.clear();
-        else
-            fail(CURLE_WRITE_ERROR, "cannot write " + m_request.file);
-    }
+    void failToWrite() { fail(CURLE_WRITE_ERROR, "cannot write " + m_request.file); }
 
     std::size_t take(const char* data, std::size_t size) {
-        if (!m_request.file.empty() && responseCode() == 200)
-            return m_file ? std::fwrite(data, 1, size, m_file) : 0;
+        if (m_file && responseCode() == 200) {
+            if (m_file->write({data, size})) return size;
+            failToWrite();
+            return 0;
+        }
         if (m_answer.body.size() + size > m_request.limit) {
             fail(CURLE_FILESIZE_EXCEEDED, "the answer is longer than " + std::to_string(m_request.limit));
             return 0;
@@ -173,8 +155,7 @@ private:
     CURL* m_easy;
     curl_slist* m_headers = nullptr;
     char m_error[CURL_ERROR_SIZE] = "";
-    std::string m_partFile;  // Until it is complete.
-    std::FILE* m_file = nullptr;
+    std::optional<SafeFile> m_file;
     HttpAnswer m_answer;
     std::int64_t m_received = 0;
     std::int64_t m_reported = 0;
