@@ -1,0 +1,52 @@
+#include "platform/Browser.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <string_view>
+
+#include "engine/core/Log.h"
+
+namespace {
+
+bool recording = false;
+std::vector<std::string> addresses;
+
+bool mayOpen(const std::string& url) {
+    std::string scheme = url.substr(0, url.find(':'));
+    std::transform(scheme.begin(), scheme.end(), scheme.begin(),
+                   [](unsigned char c) { return std::tolower(c); });
+    return scheme == "http" || scheme == "https" || scheme == "mailto";
+}
+
+std::string percentEncoded(std::string_view text) {
+    std::string result;
+    for (const unsigned char c : text) {
+        char code[4];
+        std::snprintf(code, sizeof code, "%%%02X", c);
+        if (c < 128 && std::isalnum(c))
+            result += static_cast<char>(c);
+        else
+            result += code;
+    }
+    return result;
+}
+
+}  // namespace
+
+void Browser::open(const std::string& url) {
+    if (!mayOpen(url)) return logWarning("will not open %s", url.c_str());
+    if (recording)
+        addresses.push_back(url);
+    else if (SDL_OpenURL(url.c_str()) != 0)
+        logWarning("cannot open %s: %s", url.c_str(), SDL_GetError());
+}
+
+void Browser::writeMail(const std::string& address, const std::string& text) {
+    open("mailto:" + address + "?body=" + percentEncoded(text));
+}
+
+void Browser::recordOnly() { recording = true; }
+
+const std::vector<std::string>& Browser::recorded() { return addresses; }

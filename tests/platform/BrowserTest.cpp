@@ -1,0 +1,18 @@
+#include "platform/Browser.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Browser, opensPagesAndMailsOnly) {
+    Browser::recordOnly();
+    for (const char* url :
+         {"https://example.com/a?b=c", "file:///etc/passwd", "--help", "", "HTTP://example.com"})
+        Browser::open(url);
+    Browser::writeMail("help@example.com", "a&b 体");
+    EXPECT_EQ(Browser::recorded(),
+              (std::vector<std::string>{"https://example.com/a?b=c", "HTTP://example.com",
+                                        "mailto:help@example.com?body=a%26b%20%E4%BD%93"}));
+}
+
+}  // namespace
