@@ -1,0 +1,39 @@
+#include "platform/Shell.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/MainQueue.h"
+#include "platform/linux/ShellStandIn.h"
+
+namespace {
+
+TEST(Shell, callsGoBothWays) {
+    ShellStandIn::reset();
+    ShellStandIn::answer("plugin", "login", [](const JsonValue& arguments) {
+        // As the phone does it: from a thread of its own, after the call has returned.
+        std::thread([name = arguments[0].asText()] {
+            Shell::receive("nativeOnLoginResult", JsonValue::list({name, 0, "welcome"}));
+        }).join();
+        return JsonValue("started");
+    });
+    std::string heard;
+    Shell::handle("nativeOnLoginResult", [&](const JsonValue& arguments) { heard = arguments.write(); });
+
+    EXPECT_EQ(Shell::call("plugin", "login", {"peer"}), JsonValue("started"));
+    EXPECT_EQ(heard, "");
+    EXPECT_TRUE(MainQueue::runOne());
+    EXPECT_EQ(heard, R"(["peer",0,"welcome"])");
+
+    EXPECT_TRUE(Shell::call("plugin", "logout").isNull());
+    ASSERT_EQ(ShellStandIn::calls().size(), 2u);
+    EXPECT_EQ(ShellStandIn::calls()[0].arguments[0].asText(), "peer");
+    EXPECT_EQ(ShellStandIn::calls()[1].method, "logout");
+
+    Shell::receive("unknown", {});
+    EXPECT_TRUE(MainQueue::runOne());
+    ShellStandIn::reset();
+}
+
+}  // namespace
