@@ -1,0 +1,20 @@
+#include "platform/LocalNotifications.h"
+
+#include <utility>
+
+namespace {
+
+std::vector<LocalNotifications::Note> notes;
+std::optional<LocalNotifications::Kind> opener;
+
+}  // namespace
+
+void LocalNotifications::schedule(Note note) { notes.push_back(std::move(note)); }
+
+void LocalNotifications::cancelAll() { notes.clear(); }
+
+const std::vector<LocalNotifications::Note>& LocalNotifications::scheduled() { return notes; }
+
+std::optional<LocalNotifications::Kind> LocalNotifications::openedFrom() { return opener; }
+
+void LocalNotifications::setOpenedFrom(std::optional<Kind> kind) { opener = kind; }
