@@ -50,7 +50,9 @@ public:
     Ref(const Ref& other) : m_object(other.m_object) { retain(); }
     Ref(Ref&& other) noexcept : m_object(std::exchange(other.m_object, nullptr)) {}
     template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
-    Ref(const Ref<U>& other) : m_object(other.get()) { retain(); }
+    Ref(const Ref<U>& other) : m_object(other.get()) {
+        retain();
+    }
     template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
     Ref(Ref<U>&& other) noexcept : m_object(other.detach()) {}
     ~Ref() { drop(m_object); }
@@ -72,6 +74,8 @@ public:
     T* operator->() const { return m_object; }
     T& operator*() const { return *m_object; }
     operator T*() const { return m_object; }
+    // Nobody else owns the object: what a cache may drop.
+    bool isOnlyOwner() const { return m_object && static_cast<Object*>(m_object)->m_owners == 1; }
 
 private:
     void retain() {
@@ -138,8 +142,10 @@ public:
 
 private:
     static Object* objectOf(T* target) {
-        if constexpr (std::is_convertible_v<T*, Object*>) return target;
-        else return dynamic_cast<Object*>(target);
+        if constexpr (std::is_convertible_v<T*, Object*>)
+            return target;
+        else
+            return dynamic_cast<Object*>(target);
     }
 
     WeakLink m_link;

@@ -1,0 +1,81 @@
+#include "app/Loop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "engine/Director.h"
+#include "engine/MainQueue.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "tools/driver/Driver.h"
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 60;
+constexpr double LongestFrame = 0.25;  // What took longer was loading or sleeping, and isn't made up.
+
+void sleep(double seconds) {
+    if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+}
+
+}  // namespace
+
+Loop::Loop(const Options& options, Window& window) : m_options(options), m_window(window) {
+    if (options.script.empty()) return;
+    m_driver = std::make_unique<Driver>(Driver::Client{
+        .savePicture =
+            [&window](const std::string& file) {
+                const Image picture = window.picture();
+                if (picture.width > 0 && picture.savePng(file)) logInfo("Saved %s", file.c_str());
+            },
+        .toBackground =
+            [&window] {
+                if (window.onBackground) window.onBackground();
+            },
+        .toForeground =
+            [&window] {
+                if (window.onForeground) window.onForeground();
+            },
+        .pass = [this](double seconds) { pass(seconds); },
+    });
+}
+
+Loop::~Loop() = default;
+
+void Loop::pass(double seconds) {
+    if (Clock::isMadeUp())
+        Clock::advance(seconds);
+    else
+        sleep(seconds);
+    m_last = Clock::steady();
+}
+
+double Loop::nextStep() {
+    if (Clock::isMadeUp()) {
+        // A worker or a server needs real time.
+        if (MainQueue::isBusy()) sleep(FrameLength);
+        return FrameLength;
+    }
+    // A window with a display waits for the screen by itself.
+    if (m_options.window != Window::Kind::Display) sleep(FrameLength - (Clock::steady() - m_last));
+    const double now = Clock::steady();
+    const double seconds = std::clamp(now - m_last, 0.0, LongestFrame);
+    m_last = now;
+    return seconds;
+}
+
+int Loop::run() {
+    if (m_driver && !m_driver->play(m_options.script)) return 1;
+    m_last = Clock::steady();
+    while (m_window.readInput()) {
+        const double seconds = nextStep();
+        if (m_driver && !m_driver->update(seconds)) break;
+        Director::instance().step(seconds);
+        if (Director::instance().isLooping())
+            m_window.drawStage();
+        else
+            sleep(FrameLength);
+    }
+    return m_driver && m_driver->hasFailed() ? 1 : 0;
+}

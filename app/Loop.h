@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "app/Options.h"
+
+class Driver;
+
+// Turns the stage frame by frame, in real or made-up time, until the window is closed or the script is over.
+class Loop {
+public:
+    Loop(const Options& options, Window& window);
+    ~Loop();
+
+    // The process's status: not 0 when the script failed.
+    int run();
+
+private:
+    void pass(double seconds);
+    double nextStep();
+
+    const Options& m_options;
+    Window& m_window;
+    std::unique_ptr<Driver> m_driver;
+    double m_last = 0;
+};

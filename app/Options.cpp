@@ -1,0 +1,64 @@
+#include "app/Options.h"
+
+#include <cstdio>
+#include <cstring>
+#include <functional>
+
+namespace {
+
+struct Option {
+    const char* name;
+    const char* value;  // Null: it takes none.
+    const char* help;
+    bool (*apply)(Options& options, const char* value);
+};
+
+const Option All[] = {
+    {"--offscreen", nullptr, "draw without a display",
+     [](Options& o, const char*) { return o.window = Window::Kind::Offscreen, true; }},
+    {"--no-graphics", nullptr, "draw nothing at all",
+     [](Options& o, const char*) { return o.window = Window::Kind::None, true; }},
+    {"--size", "1280x720", "size of the window",
+     [](Options& o, const char* value) {
+         return std::sscanf(value, "%fx%f", &o.size.width, &o.size.height) == 2 && o.size.width >= 1 &&
+                o.size.height >= 1;
+     }},
+    {"--drive", "FILE", "play a script of steps, then end (docs/driver.md)",
+     [](Options& o, const char* value) { return o.script = value, true; }},
+    {"--fast", nullptr, "made-up time: as fast as the machine allows",
+     [](Options& o, const char*) { return o.fast = true; }},
+    {"--settings", "FILE", "another settings file",
+     [](Options& o, const char* value) { return o.settings = value, true; }},
+    {"--data", "DIR", "another folder for what the game stores",
+     [](Options& o, const char* value) { return o.data = value, true; }},
+};
+
+void showHelp(std::FILE* out) {
+    std::fputs("Usage: ./run [options]\n", out);
+    for (const Option& option : All)
+        std::fprintf(out, "  %-14s %-9s %s\n", option.name, option.value ? option.value : "", option.help);
+}
+
+}  // namespace
+
+std::optional<Options> Options::read(int count, char** words, int& status) {
+    Options options;
+    status = 2;
+    for (int i = 1; i < count; ++i) {
+        if (std::strcmp(words[i], "--help") == 0) {
+            showHelp(stdout);
+            status = 0;
+            return std::nullopt;
+        }
+        const Option* found = nullptr;
+        for (const Option& option : All)
+            if (std::strcmp(words[i], option.name) == 0) found = &option;
+        const char* value = found && found->value && i + 1 < count ? words[++i] : "";
+        if (!found || (found->value && !*value) || !found->apply(options, value)) {
+            std::fprintf(stderr, "Can't understand %s %s\n", words[i], value);
+            showHelp(stderr);
+            return std::nullopt;
+        }
+    }
+    return options;
+}

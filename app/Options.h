@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/Geometry.h"
+#include "engine/Window.h"
+
+// What the command line asks for.
+struct Options {
+    Window::Kind window = Window::Kind::Display;
+    Size size{1280, 720};
+    std::string script;    // Steps for the driver.
+    std::string settings;  // Another settings file.
+    std::string data;      // Another writable directory.
+    bool fast = false;     // Made-up time.
+
+    // None, after a word on standard error, when it can't be understood or only help was wanted.
+    static std::optional<Options> read(int count, char** words, int& status);
+};

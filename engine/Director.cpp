@@ -1,0 +1,194 @@
+#include "engine/Director.h"
+
+#include <algorithm>
+
+#include "engine/MainQueue.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
+
+namespace {
+Director* current = nullptr;
+}
+
+struct Director::Transition {
+    Ref<Node> old;
+    bool keepOld;
+    double length;
+    double elapsed = 0;
+
+    double course() const { return elapsed / length; }
+};
+
+Director::Director() { current = this; }
+
+Director::~Director() {
+    finishTransition();
+    setOverlay(nullptr);
+    while (!m_scenes.empty()) {
+        const Ref<Node> scene = m_scenes.back();
+        scene->exit();
+        m_scenes.pop_back();
+    }
+    m_leaving.clear();
+    m_edges[0] = m_edges[1] = nullptr;
+    current = nullptr;
+}
+
+Director& Director::instance() {
+    CHECK(current);
+    return *current;
+}
+
+// --- Scenes
+
+void Director::run(Ref<Node> scene, double fadeSeconds) {
+    if (!scene) return;
+    finishTransition();
+    Ref<Node> old = runningScene();
+    if (old)
+        m_scenes.back() = scene;
+    else
+        m_scenes.push_back(scene);
+    change(old, false, fadeSeconds);
+}
+
+void Director::push(Ref<Node> scene, double fadeSeconds) {
+    if (!scene) return;
+    finishTransition();
+    Ref<Node> old = runningScene();
+    m_scenes.push_back(scene);
+    change(old, true, fadeSeconds);
+}
+
+void Director::pop() {
+    if (m_scenes.size() < 2) return;
+    finishTransition();
+    Ref<Node> old = m_scenes.back();
+    m_scenes.pop_back();
+    change(old, false, 0);
+}
+
+void Director::popToRoot() {
+    while (m_scenes.size() > 2) {
+        const Ref<Node> below = m_scenes[m_scenes.size() - 2];
+        below->endAllBelow();
+        keepUntilFrameEnds(below);
+        m_scenes.erase(m_scenes.end() - 2);
+    }
+    pop();
+}
+
+void Director::change(Ref<Node> old, bool keepOld, double fadeSeconds) {
+    const Ref<Node> scene = m_scenes.back();
+    m_transition = std::make_unique<Transition>(Transition{old, keepOld, fadeSeconds});
+    if (!old || fadeSeconds <= 0) {
+        if (old) old->exit();
+        scene->enter();
+        finishTransition();
+    } else {
+        scene->enter();
+    }
+}
+
+void Director::finishTransition() {
+    if (!m_transition) return;
+    const std::unique_ptr<Transition> done = std::move(m_transition);
+    const Ref<Node> scene = runningScene();
+    if (done->old) {
+        done->old->exit();
+        if (!done->keepOld) done->old->endAllBelow();
+        keepUntilFrameEnds(done->old);
+    }
+    if (scene) scene->finishEntering();
+}
+
+void Director::setOverlay(Ref<Node> overlay) {
+    if (m_overlay) {
+        const Ref<Node> old = std::exchange(m_overlay, nullptr);
+        old->exit();
+        old->endAllBelow();
+        keepUntilFrameEnds(old);
+    }
+    m_overlay = overlay;
+    if (!overlay) return;
+    overlay->enter();
+    overlay->finishEntering();
+}
+
+void Director::setEdges(Ref<Node> first, Ref<Node> second) {
+    m_edges[0] = first;
+    m_edges[1] = second;
+}
+
+// --- The frame
+
+void Director::step(double seconds) {
+    if (!m_looping) return;
+    Clock::advance(seconds);
+    MainQueue::runOne();
+    m_scheduler.step(seconds);
+    if (m_transition) {
+        m_transition->elapsed += seconds;
+        if (m_transition->elapsed >= m_transition->length) finishTransition();
+    }
+    layOutAll();
+    const std::vector<Ref<Object>> left = std::exchange(m_leaving, {});
+}
+
+void Director::layOutAll() {
+    std::erase_if(m_layouts,
+                  [](const Weak<Node>& node) { return !node || !node->isOnStage() || !node->m_laysOut; });
+    for (std::size_t i = 0; i < m_layouts.size(); ++i)
+        if (const Ref<Node> node = m_layouts[i].get(); node && node->isOnStage()) node->layOut();
+}
+
+void Director::draw(Canvas& canvas) const {
+    const Size frame = m_frameSize * (1 / frameScale());
+    const Rect design{0, 0, DesignSize.width, DesignSize.height};
+    const Vec2 band{(frame.width - DesignSize.width) / 2, (frame.height - DesignSize.height) / 2};
+    canvas.clear({-band.x, -band.y, frame.width, frame.height});
+    canvas.clip(design);
+    const bool fadingOut = m_transition && m_transition->course() < 0.5;
+    if (const Node* scene = fadingOut ? m_transition->old.get() : runningScene()) scene->visit(canvas);
+    if (m_transition) {
+        const double dark = 1 - std::abs(1 - 2 * std::min(1.0, m_transition->course()));
+        canvas.fill(design, {0, 0, 0}, static_cast<int>(255 * dark));
+    }
+    if (m_overlay) m_overlay->visit(canvas);
+    canvas.unclip();
+
+    // The bands: above and below, or left and right.
+    for (const int side : {0, 1}) {
+        if (!m_edges[side] || (band.x < 0.5f && band.y < 0.5f)) continue;
+        const float away = side == 0 ? 1.f : -1.f;
+        const Vec2 middle =
+            band.y >= 0.5f ? Vec2{design.width / 2, design.height / 2 + away * (design.height + band.y) / 2}
+                           : Vec2{design.width / 2 - away * (design.width + band.x) / 2, design.height / 2};
+        const Size room = band.y >= 0.5f ? Size{design.width, band.y} : Size{band.x, design.height};
+        Node& edge = *m_edges[side];
+        edge.setPosition(middle);
+        if (edge.size().width > 0 && edge.size().height > 0)
+            edge.setScale(room.width / edge.size().width, room.height / edge.size().height);
+        edge.visit(canvas);
+    }
+}
+
+float Director::frameScale() const {
+    return std::max(0.01f,
+                    std::min(m_frameSize.width / DesignSize.width, m_frameSize.height / DesignSize.height));
+}
+
+Vec2 Director::fromFrame(Vec2 pixels) const {
+    const Vec2 fromMiddle{pixels.x - m_frameSize.width / 2, m_frameSize.height / 2 - pixels.y};
+    return DesignSize.middle() + fromMiddle * (1 / frameScale());
+}
+
+Image Director::picture(const Node& node, Rect part, float scale) const {
+    if (!painter) return {};
+    Canvas canvas;
+    canvas.clear(part);
+    canvas.enter(node.toParent().inverse());
+    node.visit(canvas);
+    return painter(canvas, scale);
+}

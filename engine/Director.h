@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/Node.h"
+#include "engine/Scheduler.h"
+#include "engine/Touch.h"
+#include "engine/draw/Image.h"
+
+class Canvas;
+
+// Runs the stage: the stack of scenes, the clock, the touches and the drawing of a frame. One exists at
+// a time; the start-up makes it, and each test its own.
+class Director {
+public:
+    static constexpr Size DesignSize{1280, 720};
+
+    Director();
+    ~Director();
+    static Director& instance();
+
+    Scheduler& scheduler() { return m_scheduler; }
+    Touches& touches() { return m_touches; }
+
+    // --- Scenes. With a fade the new scene enters at its start, the old one leaves at its end.
+    void run(Ref<Node> scene, double fadeSeconds = 0);  // In place of the running one.
+    void push(Ref<Node> scene, double fadeSeconds = 0);
+    void pop();
+    void popToRoot();
+    Node* runningScene() const { return m_scenes.empty() ? nullptr : m_scenes.back().get(); }
+    int sceneCount() const { return static_cast<int>(m_scenes.size()); }
+    bool isTransiting() const { return m_transition != nullptr; }
+
+    // One node above all scenes. It survives scene changes and enters at once.
+    void setOverlay(Ref<Node> overlay);
+    Node* overlay() const { return m_overlay; }
+    // Fill the bands that a window of another shape leaves: above or left, below or right.
+    void setEdges(Ref<Node> first, Ref<Node> second);
+
+    // --- The frame
+    // Advances touches' consequences, timers, actions and layout by real or made-up time.
+    void step(double seconds);
+    void draw(Canvas& canvas) const;
+    // A part of a node's tree, in its own space, as pixels in memory; empty without graphics.
+    Image picture(const Node& node, Rect part, float scale = 1) const;
+    std::function<Image(const Canvas&, float scale)> painter;  // Set by the window.
+
+    // What leaves the stage lives until the frame is over, so that whoever removes itself can finish its
+    // work.
+    void keepUntilFrameEnds(Ref<Object> object) { m_leaving.push_back(std::move(object)); }
+    // In the background the loop rests; its time is not made up.
+    void stopLoop() { m_looping = false; }
+    void restartLoop() { m_looping = true; }
+    bool isLooping() const { return m_looping; }
+
+    // --- The window
+    Size frameSize() const { return m_frameSize; }
+    void setFrameSize(Size pixels) { m_frameSize = pixels; }
+    // Pixels for one design point; the design area is shown whole, in the middle.
+    float frameScale() const;
+    Vec2 fromFrame(Vec2 pixelsFromTopLeft) const;
+
+private:
+    friend class Node;
+    struct Transition;
+
+    void change(Ref<Node> old, bool keepOld, double fadeSeconds);
+    void finishTransition();
+    void layOutAll();
+
+    Scheduler m_scheduler;
+    Touches m_touches;
+    std::vector<Ref<Node>> m_scenes;
+    std::unique_ptr<Transition> m_transition;
+    Ref<Node> m_overlay;
+    Ref<Node> m_edges[2];
+    std::vector<Weak<Node>> m_layouts;
+    std::vector<Ref<Object>> m_leaving;
+    Size m_frameSize = DesignSize;
+    bool m_looping = true;
+};

@@ -1,0 +1,155 @@
+#include "engine/EditBox.h"
+
+#include "engine/Actions.h"
+#include "engine/ClipNode.h"
+#include "engine/Layer.h"
+#include "engine/Sprite.h"
+#include "engine/Touch.h"
+#include "engine/core/Text.h"
+#include "engine/text/Label.h"
+
+namespace {
+constexpr float Margin = 8;
+}
+
+EditBox::EditBox(Size size, Ref<NineSlice> ground)
+    : m_ground(ground),
+      m_window(make<ClipRect>()),
+      m_label(make<Label>("", Label::Style{.alignX = AlignX::Left})),
+      m_cursor(make<ColorLayer>(Color{255, 255, 255}, 255, Size{2, 24})) {
+    setAnchor({0.5f, 0.5f});
+    setSwallowsTouches(true);
+    setTouchPriority(-128);
+    setTouchEnabled(true);
+    if (m_ground) addChild(m_ground, -1);
+    addChild(m_window);
+    m_window->addChild(m_label);
+    m_window->addChild(m_cursor);
+    m_label->setAnchor({0, 0.5f});
+    m_cursor->setVisible(false);
+    setSize(size);
+}
+
+void EditBox::setSize(Size size) {
+    Node::setSize(size);
+    if (!m_window) return;
+    if (m_ground) {
+        m_ground->setSize(size);
+        m_ground->setPosition(size.middle());
+    }
+    m_window->setPosition(Margin, 0);
+    m_window->setSize({std::max(0.f, size.width - 2 * Margin), size.height});
+    show();
+}
+
+void EditBox::setText(std::string_view text) {
+    m_text = m_longest > 0 ? firstCharacters(text, m_longest) : text;
+    m_composed.clear();
+    show();
+}
+
+void EditBox::setPlaceholder(std::string_view text, Color color) {
+    m_placeholder = text;
+    m_placeholderColor = color;
+    show();
+}
+
+void EditBox::setFont(std::string font, float size) {
+    m_label->setStyle({.font = std::move(font), .size = size, .alignX = AlignX::Left});
+    m_cursor->setSize({2, size});
+    show();
+}
+
+void EditBox::setTextColor(Color color) {
+    m_textColor = color;
+    show();
+}
+
+void EditBox::setPassword(bool hidden) {
+    m_password = hidden;
+    show();
+}
+
+std::string EditBox::shownText() const { return m_label->text(); }
+
+void EditBox::show() {
+    const bool empty = m_text.empty() && m_composed.empty();
+    std::string shown = m_text + m_composed;
+    if (m_password) {
+        const int count = countCharacters(shown);
+        shown.clear();
+        for (int i = 0; i < count; ++i) shown += "●";
+    }
+    m_label->setText(empty ? m_placeholder : shown);
+    m_label->setColor(empty ? m_placeholderColor : m_textColor);
+    // Of a text that is too long the end is seen while it is typed.
+    const float room = m_window->size().width - m_cursor->size().width, width = m_label->size().width;
+    const float x = hasKeyboard() ? std::min(0.f, room - width) : 0;
+    m_label->setPosition(x, size().height / 2);
+    m_cursor->setPosition(empty ? 0 : x + width, (size().height - m_cursor->size().height) / 2);
+}
+
+void EditBox::openKeyboard() {
+    if (!m_enabled || hasKeyboard()) return;
+    m_byKey = false;
+    Keyboard::instance().attach(*this, worldBox());
+    m_cursor->setVisible(true);
+    m_cursor->stopActions();
+    m_cursor->run(act::forever(act::sequence({act::show(), act::wait(0.5), act::hide(), act::wait(0.5)})));
+    show();
+    if (m_events.began) m_events.began();
+}
+
+void EditBox::closeKeyboard() { Keyboard::instance().detach(*this); }
+
+void EditBox::keyboardLeft() {
+    m_composed.clear();
+    m_cursor->stopActions();
+    m_cursor->setVisible(false);
+    show();
+    if (m_events.returned) m_events.returned(std::exchange(m_byKey, false));
+}
+
+bool EditBox::touchBegan(Touch& touch) {
+    if (isVisibleInTree() && isInside(touch)) return m_enabled;
+    if (hasKeyboard()) closeKeyboard();
+    return false;
+}
+
+void EditBox::touchEnded(Touch& touch) {
+    if (isInside(touch)) openKeyboard();
+}
+
+void EditBox::onExit() {
+    Node::onExit();
+    closeKeyboard();
+}
+
+void EditBox::insertText(std::string_view text) {
+    m_composed.clear();
+    std::string line;
+    for (const char c : text)
+        if (static_cast<unsigned char>(c) >= ' ') line += c;
+    const int room = m_longest > 0 ? m_longest - countCharacters(m_text) : countCharacters(line);
+    const std::string_view fitting = firstCharacters(line, std::max(0, room));
+    m_text += fitting;
+    show();
+    if (!fitting.empty() && m_events.changed) m_events.changed();
+}
+
+void EditBox::deleteBackward() {
+    if (m_text.empty()) return;
+    m_text = firstCharacters(m_text, countCharacters(m_text) - 1);
+    show();
+    if (m_events.changed) m_events.changed();
+}
+
+void EditBox::pressReturn() {
+    m_byKey = true;
+    closeKeyboard();
+}
+
+void EditBox::composeText(std::string_view text) {
+    m_composed = text;
+    show();
+}

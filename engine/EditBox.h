@@ -1,0 +1,70 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Keyboard.h"
+#include "engine/Node.h"
+
+class ClipRect;
+class ColorLayer;
+class Label;
+class NineSlice;
+
+// A line of text that the player types. Changing the text by code raises no event.
+class EditBox : public Node, public TextReceiver {
+public:
+    struct Events {
+        std::function<void()> began;
+        std::function<void()> changed;
+        std::function<void(bool byKey)> returned;
+    };
+
+    explicit EditBox(Size size, Ref<NineSlice> ground = nullptr);
+
+    const std::string& text() const { return m_text; }
+    void setText(std::string_view text);
+    void setPlaceholder(std::string_view text, Color color = {160, 160, 160});
+    void setFont(std::string font, float size);
+    void setTextColor(Color color);
+    void setLongest(int characters) { m_longest = characters; }  // 0: any length.
+    void setPassword(bool hidden);
+    void setEnabled(bool enabled) { m_enabled = enabled; }
+    bool isEnabled() const { return m_enabled; }
+    void setEvents(Events events) { m_events = std::move(events); }
+
+    void openKeyboard();
+    void closeKeyboard();
+    bool hasKeyboard() const { return Keyboard::instance().receiver() == this; }
+
+    void setSize(Size size) override;
+    bool touchBegan(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch&) override {}
+    void onExit() override;
+    std::string shownText() const override;
+
+    void insertText(std::string_view text) override;
+    void deleteBackward() override;
+    void pressReturn() override;
+    void composeText(std::string_view text) override;
+    void keyboardLeft() override;
+
+private:
+    void show();
+
+    std::string m_text;
+    std::string m_composed;
+    std::string m_placeholder;
+    Color m_textColor;
+    Color m_placeholderColor{160, 160, 160};
+    int m_longest = 0;
+    bool m_password = false;
+    bool m_enabled = true;
+    bool m_byKey = false;
+    Events m_events;
+    Ref<NineSlice> m_ground;
+    Ref<ClipRect> m_window;
+    Ref<Label> m_label;
+    Ref<ColorLayer> m_cursor;
+};

@@ -1,0 +1,287 @@
+#include "engine/Node.h"
+
+#include <algorithm>
+
+#include "engine/Action.h"
+#include "engine/Director.h"
+#include "engine/Touch.h"
+#include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
+
+namespace {
+constexpr float RadiansPerDegree = 3.14159265358979f / 180;
+}
+
+Node::~Node() {
+    for (const auto& child : m_children) child->m_parent = nullptr;
+}
+
+bool Node::isVisibleInTree() const {
+    for (const Node* node = this; node; node = node->m_parent)
+        if (!node->m_visible) return false;
+    return true;
+}
+
+// --- Tree
+
+void Node::addChild(Ref<Node> child, int z, int tag) {
+    if (!child || child.get() == this || isBelow(*child)) {
+        logError("A node can't be added: it is %s", child ? "its own ancestor" : "null");
+        return;
+    }
+    const bool wasOnStage = child->m_onStage;
+    if (child->m_parent) {
+        Node& old = *child->m_parent;
+        if (wasOnStage && !m_onStage) child->exit();
+        std::erase(old.m_children, child);
+    }
+    child->m_parent = this;
+    child->m_z = z;
+    child->m_tag = tag;
+    m_unsorted = m_unsorted || (!m_children.empty() && m_children.back()->m_z > z);
+    m_children.push_back(child);
+    if (m_onStage && !child->m_onStage) {
+        child->enter();
+        if (m_entered && child->m_parent == this) child->finishEntering();
+    } else {
+        child->updateActive(m_active);
+    }
+}
+
+Ref<Node> Node::detach() {
+    const Ref<Node> self(this);
+    if (!m_parent) return self;
+    Director::instance().keepUntilFrameEnds(self);
+    if (m_onStage) exit();
+    if (!m_parent) return self;  // Its own exit took it away.
+    Node* parent = std::exchange(m_parent, nullptr);
+    std::erase(parent->m_children, self);
+    return self;
+}
+
+void Node::removeFromParent() {
+    const Ref<Node> self = detach();
+    endAllBelow();
+}
+
+void Node::removeChild(Node* child) {
+    if (child && child->m_parent == this) child->removeFromParent();
+}
+
+void Node::removeAllChildren() {
+    const std::vector<Ref<Node>> children = m_children;
+    for (const auto& child : children) removeChild(child);
+}
+
+void Node::endAllBelow() {
+    Scheduler& scheduler = Director::instance().scheduler();
+    scheduler.stopActions(*this);
+    scheduler.stopTimers(*this);
+    const std::vector<Ref<Node>> children = m_children;
+    for (const auto& child : children) child->endAllBelow();
+}
+
+void Node::sortChildren() const {
+    std::stable_sort(m_children.begin(), m_children.end(),
+                     [](const Ref<Node>& a, const Ref<Node>& b) { return a->m_z < b->m_z; });
+    m_unsorted = false;
+}
+
+const std::vector<Ref<Node>>& Node::children() const {
+    if (m_unsorted) sortChildren();
+    return m_children;
+}
+
+Node* Node::child(int tag) const {
+    for (const auto& child : children())
+        if (child->m_tag == tag) return child;
+    return nullptr;
+}
+
+Node* Node::child(std::initializer_list<int> path) const {
+    const Node* node = this;
+    for (const int tag : path)
+        if (node) node = node->child(tag);
+    return const_cast<Node*>(node);
+}
+
+bool Node::isBelow(const Node& ancestor) const {
+    for (const Node* node = m_parent; node; node = node->m_parent)
+        if (node == &ancestor) return true;
+    return false;
+}
+
+void Node::setZ(int z) {
+    m_z = z;
+    if (!m_parent) return;
+    // Of equal ones the latest set is in front.
+    auto& siblings = m_parent->m_children;
+    const auto self = std::find(siblings.begin(), siblings.end(), this);
+    std::rotate(self, self + 1, siblings.end());
+    m_parent->m_unsorted = true;
+}
+
+// --- Time
+
+Action* Node::run(Ref<Action> action) {
+    Director::instance().scheduler().run(*this, action);
+    return action;
+}
+
+void Node::stop(Action* action) {
+    if (action) Director::instance().scheduler().stop(*action);
+}
+
+void Node::stopByTag(int tag) { Director::instance().scheduler().stopActionsByTag(*this, tag); }
+void Node::stopActions() { Director::instance().scheduler().stopActions(*this); }
+bool Node::isActing() const { return Director::instance().scheduler().isActing(*this); }
+
+void Node::every(double seconds, std::string name, std::function<void()> function) {
+    Director::instance().scheduler().start(*this, {.name = std::move(name), .interval = seconds},
+                                           [function = std::move(function)](double) { function(); });
+}
+
+void Node::everyFrame(std::string name, std::function<void(double)> function) {
+    Director::instance().scheduler().start(*this, {.name = std::move(name)}, std::move(function));
+}
+
+void Node::once(double seconds, std::string name, std::function<void()> function) {
+    Director::instance().scheduler().start(
+        *this, {.name = std::move(name), .times = 1, .first = std::max(0.0, seconds)},
+        [function = std::move(function)](double) { function(); });
+}
+
+void Node::stopTimer(std::string_view name) { Director::instance().scheduler().stop(*this, name); }
+void Node::stopTimers() { Director::instance().scheduler().stopTimers(*this); }
+
+void Node::setPaused(bool paused) {
+    m_paused = paused;
+    updateActive(m_parent ? m_parent->m_active : m_onStage);
+}
+
+void Node::updateActive(bool parentActive) {
+    const bool active = m_onStage && parentActive && !m_paused;
+    if (active == m_active) return;
+    m_active = active;
+    if (active) m_activeSince = Director::instance().scheduler().now();
+    for (const auto& child : m_children) child->updateActive(active);
+}
+
+// --- Stage
+
+void Node::enter() {
+    if (m_onStage) return;
+    const Ref<Node> self(this);
+    m_onStage = true;
+    updateActive(m_parent ? m_parent->m_active : true);
+    if (m_touchEnabled) Director::instance().touches().add(*this);
+    if (m_laysOut) Director::instance().m_layouts.push_back(this);
+    onEnter();
+    const std::vector<Ref<Node>> children = this->children();
+    for (const auto& child : children)
+        if (m_onStage && child->m_parent == this) child->enter();
+}
+
+void Node::finishEntering() {
+    if (!m_onStage || m_entered) return;
+    const Ref<Node> self(this);
+    m_entered = true;
+    onEnterFinished();
+    const std::vector<Ref<Node>> children = this->children();
+    for (const auto& child : children)
+        if (child->m_parent == this) child->finishEntering();
+}
+
+void Node::exit() {
+    if (!m_onStage) return;
+    const Ref<Node> self(this);
+    m_onStage = false;
+    m_entered = false;
+    updateActive(false);
+    Director::instance().touches().remove(*this);
+    onExit();
+    const std::vector<Ref<Node>> children = m_children;
+    for (const auto& child : children)
+        if (child->m_parent == this) child->exit();
+}
+
+void Node::setLaysOut(bool laysOut) {
+    if (laysOut && !m_laysOut && m_onStage) Director::instance().m_layouts.push_back(this);
+    m_laysOut = laysOut;
+}
+
+// --- Places
+
+Transform Node::toParent() const {
+    if (!m_moved) return m_toParent;
+    m_moved = false;
+    const Vec2 pivot = m_size.at(m_anchor);
+    Transform t;
+    if (m_rotation != 0) {
+        const float angle = -m_rotation * RadiansPerDegree;
+        const float sine = std::sin(angle), cosine = std::cos(angle);
+        t = {cosine, sine, -sine, cosine, 0, 0};
+    }
+    if (m_skew.x != 0 || m_skew.y != 0)
+        t = t * Transform{
+                    1, std::tan(m_skew.y * RadiansPerDegree), std::tan(m_skew.x * RadiansPerDegree), 1, 0, 0};
+    t.a *= m_scale.x, t.b *= m_scale.x, t.c *= m_scale.y, t.d *= m_scale.y;
+    const Vec2 place = m_placedByAnchor ? m_position : m_position + pivot;
+    t.tx = place.x - t.a * pivot.x - t.c * pivot.y;
+    t.ty = place.y - t.b * pivot.x - t.d * pivot.y;
+    return m_toParent = t;
+}
+
+Transform Node::toWorld() const {
+    Transform t = toParent();
+    for (const Node* node = m_parent; node; node = node->m_parent) t = node->toParent() * t;
+    return t;
+}
+
+bool Node::isInside(Vec2 inWorld) const {
+    return Rect{0, 0, m_size.width, m_size.height}.contains(fromWorld(inWorld));
+}
+
+bool Node::isInside(const Touch& touch) const { return isInside(touch.place()); }
+
+// --- Touch
+
+void Node::setTouchEnabled(bool enabled) {
+    if (enabled == m_touchEnabled) return;
+    m_touchEnabled = enabled;
+    if (!m_onStage) return;
+    if (enabled)
+        Director::instance().touches().add(*this);
+    else
+        Director::instance().touches().remove(*this);
+}
+
+void Node::setTouchPriority(int priority) {
+    m_touchPriority = priority;
+    if (m_onStage && m_touchEnabled) Director::instance().touches().renew(*this);
+}
+
+bool Node::stopsTouchAt(Vec2 inWorld) const {
+    return m_touchEnabled && m_swallowsTouches && isVisibleInTree() && worldBox().contains(inWorld);
+}
+
+Node::Notes& Node::notes() {
+    if (!m_notes) m_notes = std::make_unique<Notes>();
+    return *m_notes;
+}
+
+const Node::Notes& Node::notes() const {
+    static const Notes none;
+    return m_notes ? *m_notes : none;
+}
+
+void Node::visit(Canvas& canvas) const {
+    if (!m_visible) return;
+    const Transform outer = canvas.enter(toParent());
+    const auto& below = children();
+    std::size_t i = 0;
+    while (i < below.size() && below[i]->m_z < 0) below[i++]->visit(canvas);
+    draw(canvas);
+    while (i < below.size()) below[i++]->visit(canvas);
+    canvas.leave(outer);
+}

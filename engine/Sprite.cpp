@@ -1,0 +1,137 @@
+#include "engine/Sprite.h"
+
+#include <utility>
+#include <vector>
+
+namespace {
+
+std::vector<Weak<Sprite>>& waiting() {
+    static std::vector<Weak<Sprite>> sprites;
+    return sprites;
+}
+
+Paint paintOf(const Node& node) {
+    return {.color = node.color(), .opacity = static_cast<std::uint8_t>(node.opacity())};
+}
+
+}  // namespace
+
+std::function<std::string(const std::string&)> Sprite::onMissing;
+
+Sprite::Sprite(Ref<Picture> picture) {
+    setAnchor({0.5f, 0.5f});
+    setPicture(picture);
+}
+
+Ref<Sprite> Sprite::find(std::string_view path) {
+    const Ref<Picture> picture = Picture::exists(path) ? Picture::find(path) : nullptr;
+    return picture ? make<Sprite>(picture) : nullptr;
+}
+
+Ref<Sprite> Sprite::create(std::string_view path) {
+    Ref<Sprite> sprite = make<Sprite>();
+    sprite->setPicture(path);
+    return sprite;
+}
+
+void Sprite::setPicture(Ref<Picture> picture) {
+    m_missing.clear();
+    m_picture = picture;
+    setSize(picture ? picture->size() : Size{});
+}
+
+void Sprite::setPicture(std::string_view path) {
+    if (const Ref<Picture> picture = Picture::find(path)) return setPicture(picture);
+    std::string missing(path);
+    setPicture(onMissing && !path.empty() ? Picture::find(onMissing(missing)) : nullptr);
+    if (missing.empty()) return;
+    m_missing = std::move(missing);
+    waiting().push_back(this);
+}
+
+void Sprite::reloadMissing(std::string_view text) {
+    const std::vector<Weak<Sprite>> sprites = std::exchange(waiting(), {});
+    for (const Weak<Sprite>& sprite : sprites) {
+        if (!sprite || !sprite->isWaiting()) continue;
+        const bool told = sprite->m_missing.find(text) != std::string::npos;
+        if (told && Picture::exists(sprite->m_missing))
+            sprite->setPicture(std::string(sprite->m_missing));
+        else
+            waiting().push_back(sprite);
+    }
+}
+
+void Sprite::draw(Canvas& canvas) const {
+    if (!m_picture) return;
+    Paint paint = m_paint;
+    paint.color = color();
+    paint.opacity = static_cast<std::uint8_t>(opacity());
+    canvas.picture(*m_picture, {0, 0, size().width, size().height}, paint);
+}
+
+NineSlice::NineSlice(Ref<Picture> picture, Insets insets) {
+    setAnchor({0.5f, 0.5f});
+    setPicture(picture, insets);
+    if (picture) setSize(picture->size());
+}
+
+Ref<NineSlice> NineSlice::create(std::string_view path, Insets insets) {
+    return make<NineSlice>(Picture::find(path), insets);
+}
+
+void NineSlice::setPicture(Ref<Picture> picture, Insets insets) {
+    m_picture = picture;
+    if (picture && insets.left + insets.right + insets.top + insets.bottom == 0) {
+        const float w = std::floor(picture->size().width / 3), h = std::floor(picture->size().height / 3);
+        insets = {w, w, h, h};
+    }
+    m_insets = insets;
+}
+
+void NineSlice::draw(Canvas& canvas) const {
+    if (!m_picture) return;
+    const Size whole = m_picture->size(), box = size();
+    // Too small for both corners: they share what there is.
+    const float shrinkX = std::min(1.f, box.width / std::max(1.f, m_insets.left + m_insets.right));
+    const float shrinkY = std::min(1.f, box.height / std::max(1.f, m_insets.top + m_insets.bottom));
+    const float fromX[] = {0, m_insets.left, whole.width - m_insets.right, whole.width};
+    const float fromY[] = {0, m_insets.top, whole.height - m_insets.bottom, whole.height};
+    const float toX[] = {0, m_insets.left * shrinkX, box.width - m_insets.right * shrinkX, box.width};
+    const float toY[] = {box.height, box.height - m_insets.top * shrinkY, m_insets.bottom * shrinkY, 0};
+    const Paint paint = paintOf(*this);
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+            canvas.part(
+                *m_picture,
+                {fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]},
+                {toX[column], toY[row + 1], toX[column + 1] - toX[column], toY[row] - toY[row + 1]}, paint);
+}
+
+Bar::Bar(Ref<Picture> picture) {
+    setAnchor({0.5f, 0.5f});
+    setPicture(picture);
+}
+
+void Bar::setPicture(Ref<Picture> picture) {
+    m_picture = picture;
+    if (picture) setSize(picture->size());
+}
+
+void Bar::draw(Canvas& canvas) const {
+    if (!m_picture || m_percent <= 0) return;
+    const float share = m_percent / 100;
+    const auto range = [share](float middle, float growth, float& from, float& to) {
+        from = growth > 0 ? middle * (1 - share) : 0;
+        to = growth > 0 ? middle + (1 - middle) * share : 1;
+    };
+    float left, right, bottom, top;
+    range(m_midpoint.x, m_growth.x, left, right);
+    range(m_midpoint.y, m_growth.y, bottom, top);
+    const Size whole = m_picture->size(), box = size();
+    canvas.part(
+        *m_picture,
+        {whole.width * left, whole.height * (1 - top), whole.width * (right - left),
+         whole.height * (top - bottom)},
+        {box.width * left, box.height * bottom, box.width * (right - left), box.height * (top - bottom)},
+        paintOf(*this));
+}

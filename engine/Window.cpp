@@ -1,0 +1,176 @@
+#include "engine/Window.h"
+
+#include <SDL.h>
+
+#include <vector>
+
+#include "engine/Director.h"
+#include "engine/Keyboard.h"
+#include "engine/core/Log.h"
+#include "engine/draw/Renderer.h"
+#include "engine/text/Font.h"
+
+struct Window::Sdl {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    ~Sdl() {
+        if (context) SDL_GL_DeleteContext(context);
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+};
+
+Window::Window(const Options& options) : m_options(options) {}
+
+std::unique_ptr<Window> Window::open(const Options& options) {
+    std::unique_ptr<Window> window(new Window(options));
+    Director::instance().setFrameSize(options.size);
+    Font::setPixelScale(Director::instance().frameScale());
+    if (options.kind == Kind::None) return window;
+    if (options.kind == Kind::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        logError("No display: %s", SDL_GetError());
+        return nullptr;
+    }
+    window->m_sdl = std::make_unique<Sdl>();
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);
+    Sdl& sdl = *window->m_sdl;
+    sdl.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  static_cast<int>(options.size.width), static_cast<int>(options.size.height),
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (sdl.window) sdl.context = SDL_GL_CreateContext(sdl.window);
+    if (!sdl.context) {
+        logError("No window with OpenGL ES 2: %s", SDL_GetError());
+        return nullptr;
+    }
+    SDL_GL_SetSwapInterval(options.kind == Kind::Display ? 1 : 0);
+    window->m_renderer = std::make_unique<Renderer>();
+    Director::instance().painter = [renderer = window->m_renderer.get()](const Canvas& canvas, float scale) {
+        return renderer->picture(canvas, scale);
+    };
+    Keyboard::instance().onShown = [](bool shown, Rect where) {
+        if (!shown) return SDL_StopTextInput();
+        const Director& director = Director::instance();
+        const float scale = director.frameScale();
+        const SDL_Rect place{static_cast<int>(director.frameSize().width / 2 +
+                                              (where.x - Director::DesignSize.width / 2) * scale),
+                             static_cast<int>(director.frameSize().height / 2 -
+                                              (where.top() - Director::DesignSize.height / 2) * scale),
+                             static_cast<int>(where.width * scale), static_cast<int>(where.height * scale)};
+        SDL_SetTextInputRect(&place);
+        SDL_StartTextInput();
+    };
+    SDL_StopTextInput();
+    window->measure();
+    return window;
+}
+
+Window::~Window() {
+    Keyboard::instance().onShown = nullptr;
+    Director::instance().painter = nullptr;
+}
+
+void Window::measure() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(m_sdl->window, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    Director::instance().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+    Font::setPixelScale(Director::instance().frameScale());
+}
+
+bool Window::readInput() {
+    if (!m_sdl) return true;
+    constexpr int Mouse = -1;  // As a finger beside the real ones.
+    using Finger = FingerEvent::Kind;
+    Director& director = Director::instance();
+    Keyboard& keyboard = Keyboard::instance();
+    int windowWidth = 1, windowHeight = 1;
+    SDL_GetWindowSize(m_sdl->window, &windowWidth, &windowHeight);
+    const auto place = [&](float shareX, float shareY) {
+        return director.fromFrame(
+            {shareX * director.frameSize().width, shareY * director.frameSize().height});
+    };
+    std::vector<FingerEvent> fingers;
+    const auto mouse = [&](Finger kind, int x, int y) {
+        fingers.push_back({kind, Mouse,
+                           place(static_cast<float>(x) / static_cast<float>(windowWidth),
+                                 static_cast<float>(y) / static_cast<float>(windowHeight))});
+    };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT:
+                return false;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    mouse(Finger::Began, event.button.x, event.button.y);
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.state & SDL_BUTTON_LMASK)
+                    mouse(Finger::Moved, event.motion.x, event.motion.y);
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    mouse(Finger::Ended, event.button.x, event.button.y);
+                break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+            case SDL_FINGERUP: {
+                const Finger kind = event.type == SDL_FINGERDOWN     ? Finger::Began
+                                    : event.type == SDL_FINGERMOTION ? Finger::Moved
+                                                                     : Finger::Ended;
+                fingers.push_back({kind, static_cast<int>(event.tfinger.fingerId),
+                                   place(event.tfinger.x, event.tfinger.y)});
+                break;
+            }
+            case SDL_TEXTINPUT:
+                keyboard.type(event.text.text);
+                break;
+            case SDL_TEXTEDITING:
+                keyboard.compose(event.edit.text);
+                break;
+            case SDL_KEYDOWN:
+                if (event.key.keysym.sym == SDLK_BACKSPACE) keyboard.backspace();
+                if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
+                    keyboard.pressReturn();
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED && onBackground) onBackground();
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED && onForeground) onForeground();
+                break;
+            case SDL_RENDER_DEVICE_RESET:
+                m_renderer->restore();
+                break;
+            default:
+                break;
+        }
+    }
+    if (!fingers.empty()) director.touches().dispatch(fingers);
+    return true;
+}
+
+void Window::drawStage() {
+    const Director& director = Director::instance();
+    director.draw(m_canvas);
+    if (!m_renderer) return;
+    m_renderer->draw(m_canvas, director.frameSize(), director.frameScale());
+    SDL_GL_SwapWindow(m_sdl->window);
+}
+
+Image Window::picture() {
+    if (!m_renderer) return {};
+    const Director& director = Director::instance();
+    m_renderer->draw(m_canvas, director.frameSize(), director.frameScale());
+    return m_renderer->screen(director.frameSize());
+}
+
+int Window::drawCalls() const {
+    return m_renderer ? m_renderer->drawCalls() : static_cast<int>(m_canvas.batches().size());
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/Geometry.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+
+class Node;
+class Renderer;
+
+// Where the stage is seen and touched. With a display, without one but with real drawing, or without any
+// graphics at all: then it only keeps the size.
+class Window {
+public:
+    enum class Kind { Display, Offscreen, None };
+    struct Options {
+        std::string title;
+        Size size{1280, 720};
+        Kind kind = Kind::Display;
+    };
+
+    // Null, with a log line, when there is no such display.
+    static std::unique_ptr<Window> open(const Options& options);
+    ~Window();
+
+    // Hands on what fingers, mouse and keyboard did since the last frame. False once the window was closed.
+    bool readInput();
+    void drawStage();
+    Image picture();  // What was drawn last; empty without graphics.
+    int drawCalls() const;
+
+    std::function<void()> onBackground;
+    std::function<void()> onForeground;
+
+private:
+    explicit Window(const Options& options);
+    void measure();
+
+    struct Sdl;
+    Options m_options;
+    std::unique_ptr<Sdl> m_sdl;
+    std::unique_ptr<Renderer> m_renderer;
+    Canvas m_canvas;
+};

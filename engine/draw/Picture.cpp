@@ -1,0 +1,66 @@
+#include "engine/draw/Picture.h"
+
+#include <unordered_map>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+
+namespace {
+
+std::unordered_map<std::string, Ref<Picture>>& cache() {
+    Atlas::instance();  // Made first, so that it goes last: pictures give their places back.
+    static std::unordered_map<std::string, Ref<Picture>> pictures;
+    return pictures;
+}
+
+}  // namespace
+
+Picture::Picture(const Image& image)
+    : m_shared(Atlas::takes(image.width, image.height)), m_opaque(image.isOpaque()) {
+    if (m_shared) m_patch = Atlas::instance().add(image);
+    if (!m_patch.texture) m_patch = {make<Texture>(image), 0, 0, image.width, image.height}, m_shared = false;
+}
+
+Picture::Picture(Ref<Picture> whole, Rect part)
+    : m_whole(whole), m_path(whole->m_path), m_opaque(whole->m_opaque) {
+    const Rect inside = part.intersection({0, 0, whole->size().width, whole->size().height});
+    m_patch = {whole->m_patch.texture, whole->m_patch.x + static_cast<int>(inside.x),
+               whole->m_patch.y + static_cast<int>(inside.y), static_cast<int>(inside.width),
+               static_cast<int>(inside.height)};
+}
+
+Picture::~Picture() {
+    if (m_shared) Atlas::instance().release(m_patch);
+}
+
+Ref<Picture> Picture::find(std::string_view path) {
+    if (path.empty()) return nullptr;
+    const std::string name(path);
+    if (const auto known = cache().find(name); known != cache().end()) return known->second;
+    const auto image = Image::load(path);
+    if (!image) {
+        logOnce(LogLevel::Warning, "No picture " + name);
+        return nullptr;
+    }
+    Ref<Picture> picture = make<Picture>(*image);
+    picture->m_path = name;
+    cache()[name] = picture;
+    return picture;
+}
+
+bool Picture::exists(std::string_view path) {
+    return !path.empty() && (cache().contains(std::string(path)) || Files::exists(path));
+}
+
+void Picture::keep(const std::string& name, Ref<Picture> picture) {
+    picture->m_path = name;
+    cache()[name] = picture;
+}
+
+void Picture::dropUnused() {
+    std::erase_if(cache(), [](const auto& entry) { return entry.second.isOnlyOwner(); });
+}
+
+void Picture::dropAll() { cache().clear(); }
+
+int Picture::cachedCount() { return static_cast<int>(cache().size()); }

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Geometry.h"
+#include "engine/draw/Atlas.h"
+
+// What a sprite shows: a texture, or a part of one. Pictures from files are shared by their path.
+class Picture : public Object {
+public:
+    explicit Picture(const Image& image);
+    // A part of another picture, in its pixels from the top left.
+    Picture(Ref<Picture> whole, Rect part);
+    ~Picture() override;
+
+    // Null, logged once, when there is no such file or it can't be read.
+    static Ref<Picture> find(std::string_view path);
+    static bool exists(std::string_view path);
+    // Puts a picture made at run time under a name, where find() gives it.
+    static void keep(const std::string& name, Ref<Picture> picture);
+    // Drops what nobody shows any more, or the whole memory of paths.
+    static void dropUnused();
+    static void dropAll();
+    static int cachedCount();
+
+    Size size() const { return {static_cast<float>(m_patch.width), static_cast<float>(m_patch.height)}; }
+    const Patch& patch() const { return m_patch; }
+    const std::string& path() const { return m_path; }
+    bool isOpaque() const { return m_opaque; }
+    Image image() const {
+        return m_patch.texture->image().part(m_patch.x, m_patch.y, m_patch.width, m_patch.height);
+    }
+
+private:
+    Patch m_patch;
+    Ref<Picture> m_whole;
+    std::string m_path;
+    bool m_shared = false;  // Lies in the atlas.
+    bool m_opaque = false;
+};

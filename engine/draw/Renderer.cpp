@@ -1,0 +1,251 @@
+#include "engine/draw/Renderer.h"
+
+#include <GLES2/gl2.h>
+
+#include <cstddef>
+
+#include "engine/core/Log.h"
+
+namespace {
+
+constexpr int QuadsPerCall = 65536 / 4;  // As far as 16-bit indices reach.
+enum ProgramKind { Normal, Grey, White, Mask, ProgramCount };
+
+const char* const VertexSource = R"(
+attribute vec2 place;
+attribute vec2 texturePlace;
+attribute vec4 color;
+uniform vec4 toClip;
+varying vec2 uv;
+varying vec4 tint;
+void main() {
+    uv = texturePlace;
+    tint = color;
+    gl_Position = vec4(place * toClip.xy + toClip.zw, 0.0, 1.0);
+})";
+
+const char* const FragmentSources[ProgramCount] = {
+    "void main() { gl_FragColor = texture2D(image, uv) * tint; }",
+    "void main() { vec4 c = texture2D(image, uv) * tint;"
+    " gl_FragColor = vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a); }",
+    "void main() { gl_FragColor = vec4(texture2D(image, uv).a) * tint.a; }",
+    "uniform float threshold;\n"
+    "void main() { vec4 c = texture2D(image, uv) * tint; if (c.a <= threshold) discard; gl_FragColor = c; }",
+};
+
+GLuint compile(GLenum kind, const std::string& source) {
+    const GLuint shader = glCreateShader(kind);
+    const char* text = source.c_str();
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint good = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (!good) {
+        char reason[512] = {};
+        glGetShaderInfoLog(shader, sizeof reason, nullptr, reason);
+        logError("A shader can't be compiled: %s", reason);
+    }
+    return shader;
+}
+
+}  // namespace
+
+struct Renderer::Program {
+    GLuint id;
+    GLint toClip;
+    GLint threshold;
+};
+
+Renderer::Renderer() {
+    makePrograms();
+    Texture::onGone = [this](unsigned handle) { m_gone.push_back(handle); };
+}
+
+Renderer::~Renderer() {
+    Texture::onGone = nullptr;
+    ++Texture::context;
+}
+
+void Renderer::makePrograms() {
+    m_programs.clear();
+    for (const char* body : FragmentSources) {
+        const GLuint id = glCreateProgram();
+        const GLuint vertex = compile(GL_VERTEX_SHADER, VertexSource);
+        const GLuint fragment = compile(
+            GL_FRAGMENT_SHADER, std::string("precision mediump float;\nvarying vec2 uv;\nvarying vec4 tint;\n"
+                                            "uniform sampler2D image;\n") +
+                                    body);
+        glAttachShader(id, vertex);
+        glAttachShader(id, fragment);
+        glBindAttribLocation(id, 0, "place");
+        glBindAttribLocation(id, 1, "texturePlace");
+        glBindAttribLocation(id, 2, "color");
+        glLinkProgram(id);
+        glDeleteShader(vertex);
+        glDeleteShader(fragment);
+        m_programs.push_back({id, glGetUniformLocation(id, "toClip"), glGetUniformLocation(id, "threshold")});
+    }
+
+    std::vector<GLushort> indices;
+    indices.reserve(QuadsPerCall * 6);
+    for (int i = 0; i < QuadsPerCall; ++i)
+        for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(static_cast<GLushort>(i * 4 + corner));
+    glGenBuffers(1, &m_vertexBuffer);
+    glGenBuffers(1, &m_indexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(GLushort)),
+                 indices.data(), GL_STATIC_DRAW);
+}
+
+void Renderer::restore() {
+    ++Texture::context;
+    m_gone.clear();
+    makePrograms();
+}
+
+void Renderer::bind(const Texture& texture) {
+    int from = texture.changedFrom, to = texture.changedTo;
+    if (texture.handleContext != Texture::context) {
+        glGenTextures(1, &texture.handle);
+        texture.handleContext = Texture::context;
+        glBindTexture(GL_TEXTURE_2D, texture.handle);
+        for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, texture.width(), texture.height(), 0, GL_RGBA,
+                     GL_UNSIGNED_BYTE, texture.image().pixels.data());
+        from = to = 0;
+    }
+    glBindTexture(GL_TEXTURE_2D, texture.handle);
+    if (from < to)
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width(), to - from, GL_RGBA, GL_UNSIGNED_BYTE,
+                        &texture.image().pixels[static_cast<std::size_t>(from) * texture.width()]);
+    texture.changedFrom = texture.changedTo = 0;
+}
+
+void Renderer::drawBatches(const Canvas& canvas, Size frame, float scale, bool keepAlpha) {
+    if (!m_gone.empty()) {
+        glDeleteTextures(static_cast<GLsizei>(m_gone.size()), m_gone.data());
+        m_gone.clear();
+    }
+    const Rect area = canvas.area();
+    glViewport(0, 0, static_cast<GLsizei>(frame.width), static_cast<GLsizei>(frame.height));
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_BLEND);
+    glStencilMask(0xff);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glClearColor(0, 0, 0, keepAlpha ? 1 : 0);
+    glClearStencil(0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+
+    glBindBuffer(GL_ARRAY_BUFFER, m_vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(canvas.vertices().size() * sizeof(Vertex)),
+                 canvas.vertices().data(), GL_STREAM_DRAW);
+    for (GLuint attribute : {0u, 1u, 2u}) glEnableVertexAttribArray(attribute);
+
+    // The middle of the area stands in the middle of the frame.
+    const Vec2 middle = area.middle();
+    const float toClip[] = {2 * scale / frame.width, 2 * scale / frame.height,
+                            -2 * scale * middle.x / frame.width, -2 * scale * middle.y / frame.height};
+    const Program* bound = nullptr;
+    m_drawCalls = 0;
+    for (const Batch& batch : canvas.batches()) {
+        const bool masking = batch.mask != Batch::Mask::Off;
+        const Program& program = m_programs[masking ? Mask : static_cast<int>(batch.shade)];
+        if (&program != bound) {
+            glUseProgram(program.id);
+            glUniform4fv(program.toClip, 1, toClip);
+            bound = &program;
+        }
+        if (masking) glUniform1f(program.threshold, batch.threshold / 255.f);
+        bind(*batch.texture);
+        glBlendFunc(static_cast<GLenum>(batch.blend.source), static_cast<GLenum>(batch.blend.destination));
+
+        const GLboolean colors = masking ? GL_FALSE : GL_TRUE;
+        glColorMask(colors, colors, colors, masking || keepAlpha ? GL_FALSE : GL_TRUE);
+        if (masking || batch.depth > 0) {
+            glEnable(GL_STENCIL_TEST);
+            glStencilFunc(GL_EQUAL, batch.depth, 0xff);
+            glStencilOp(GL_KEEP, GL_KEEP,
+                        !masking                           ? GL_KEEP
+                        : batch.mask == Batch::Mask::Write ? GL_INCR
+                                                           : GL_DECR);
+        } else {
+            glDisable(GL_STENCIL_TEST);
+        }
+        if (batch.scissored) {
+            const Vec2 corner =
+                (batch.scissor.origin() - middle) * scale + Vec2{frame.width, frame.height} * 0.5f;
+            glEnable(GL_SCISSOR_TEST);
+            glScissor(static_cast<GLint>(std::round(corner.x)), static_cast<GLint>(std::round(corner.y)),
+                      static_cast<GLsizei>(std::round(batch.scissor.width * scale)),
+                      static_cast<GLsizei>(std::round(batch.scissor.height * scale)));
+        } else {
+            glDisable(GL_SCISSOR_TEST);
+        }
+        for (int done = 0; done < batch.quadCount; done += QuadsPerCall) {
+            const int count = std::min(QuadsPerCall, batch.quadCount - done);
+            const std::size_t start = static_cast<std::size_t>(batch.firstQuad + done) * 4 * sizeof(Vertex);
+            const auto at = [start](std::size_t offset) {
+                return reinterpret_cast<const void*>(start + offset);
+            };
+            glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
+            glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
+            glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                                  at(offsetof(Vertex, color)));
+            glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_SHORT, nullptr);
+            ++m_drawCalls;
+        }
+    }
+}
+
+void Renderer::draw(const Canvas& canvas, Size frame, float scale) {
+    drawBatches(canvas, frame, scale, true);
+}
+
+Image Renderer::screen(Size frame) const {
+    Image upsideDown(static_cast<int>(frame.width), static_cast<int>(frame.height));
+    glReadPixels(0, 0, upsideDown.width, upsideDown.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                 upsideDown.pixels.data());
+    Image image(upsideDown.width, upsideDown.height);
+    for (int y = 0; y < image.height; ++y)
+        std::copy_n(&upsideDown.at(0, image.height - 1 - y), image.width, &image.at(0, y));
+    return image;
+}
+
+Image Renderer::picture(const Canvas& canvas, float scale) {
+    const Size frame{std::ceil(canvas.area().width * scale), std::ceil(canvas.area().height * scale)};
+    if (frame.width < 1 || frame.height < 1) return {};
+    GLint screen = 0;
+    GLuint target = 0, color = 0, stencil = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
+    glGenFramebuffers(1, &target);
+    glGenTextures(1, &color);
+    glGenRenderbuffers(1, &stencil);
+    glBindTexture(GL_TEXTURE_2D, color);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, static_cast<GLsizei>(frame.width),
+                 static_cast<GLsizei>(frame.height), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, static_cast<GLsizei>(frame.width),
+                          static_cast<GLsizei>(frame.height));
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+    Image image;
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) {
+        drawBatches(canvas, frame, scale, false);
+        image = this->screen(frame);
+    } else {
+        logError("No picture of %g × %g can be drawn into memory", frame.width, frame.height);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(screen));
+    glDeleteFramebuffers(1, &target);
+    glDeleteRenderbuffers(1, &stencil);
+    glDeleteTextures(1, &color);
+    return image;
+}

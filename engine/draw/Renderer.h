@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/draw/Canvas.h"
+
+// Draws a canvas with OpenGL ES 2. Needs the window's context; everything it holds on the graphics side can
+// be made anew.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    // Onto the screen. `frame` in pixels; the design area stands in its middle, `scale` pixels a point.
+    // The screen's alpha stays 1: effects blend against it.
+    void draw(const Canvas& canvas, Size frame, float scale);
+    // Into memory, transparent where nothing is drawn.
+    Image picture(const Canvas& canvas, float scale = 1);
+    // What the screen shows now.
+    Image screen(Size frame) const;
+    // After the graphics context was lost and made again.
+    void restore();
+
+    int drawCalls() const { return m_drawCalls; }  // Of the latest drawing.
+
+private:
+    struct Program;
+
+    void makePrograms();
+    void bind(const Texture& texture);
+    void drawBatches(const Canvas& canvas, Size frame, float scale, bool keepAlpha);
+
+    std::vector<Program> m_programs;
+    std::vector<unsigned> m_gone;
+    unsigned m_vertexBuffer = 0;
+    unsigned m_indexBuffer = 0;
+    int m_drawCalls = 0;
+};

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <initializer_list>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/EditBox.h"
+#include "engine/Layer.h"
+#include "engine/Menu.h"
+#include "engine/Sprite.h"
+#include "engine/scene/SceneFile.h"
+#include "engine/text/BitmapLabel.h"
+#include "engine/text/Label.h"
+
+// One line of a view's table: the name in the scene file, and the field or method it belongs to.
+struct Binding {
+    std::string_view name;
+    const char* kind;                                      // As the scene file calls it; handlers: null.
+    std::function<bool(Node& view, Node* member)> assign;  // False: of another kind.
+    std::function<void(Node& view, Node& sender)> handle;
+    bool optional = false;
+};
+
+// Lets a missing name pass in silence: views that share a class don't all have every member.
+inline constexpr struct Optional {
+} optional;
+
+// Ties a view's fields and handlers to its scene file:
+//     const ViewBindings<VStore> VStore::bindings = {
+//         {"m_pLabelCoin", &VStore::m_pLabelCoin},
+//         {"onMenuBack", &VStore::onMenuBack},
+//     };
+template <class View>
+class ViewBindings {
+public:
+    struct Row : Binding {
+        template <class T, class Owner>
+        Row(std::string_view called, Ref<T> Owner::*field) : Binding{called, kindOf<T>(), nullptr, nullptr} {
+            assign = [field](Node& view, Node* member) {
+                T* typed = dynamic_cast<T*>(member);
+                static_cast<View&>(view).*field = typed;
+                return typed != nullptr;
+            };
+        }
+        template <class Owner>
+        Row(std::string_view called, void (Owner::*method)()) : Binding{called, nullptr, nullptr, nullptr} {
+            handle = [method](Node& view, Node&) { (static_cast<View&>(view).*method)(); };
+        }
+        // With the button that was pressed.
+        template <class Owner, class Sender>
+        Row(std::string_view called, void (Owner::*method)(Sender&))
+            : Binding{called, nullptr, nullptr, nullptr} {
+            handle = [method](Node& view, Node& sender) {
+                if (auto* typed = dynamic_cast<Sender*>(&sender)) (static_cast<View&>(view).*method)(*typed);
+            };
+        }
+        template <class Target>
+        Row(std::string_view called, Target target, Optional) : Row(called, target) {
+            Binding::optional = true;
+        }
+    };
+
+    ViewBindings(std::initializer_list<Row> rows) : m_rows(rows.begin(), rows.end()) {}
+    // With all that the parent class binds.
+    template <class Parent>
+    ViewBindings(const ViewBindings<Parent>& parent, std::initializer_list<Row> rows)
+        : m_rows(parent.rows()) {
+        m_rows.insert(m_rows.end(), rows.begin(), rows.end());
+    }
+
+    const std::vector<Binding>& rows() const { return m_rows; }
+
+private:
+    template <class T>
+    static constexpr const char* kindOf() {
+        if constexpr (std::is_base_of_v<MenuItem, T>)
+            return "item";
+        else if constexpr (std::is_base_of_v<Menu, T>)
+            return "menu";
+        else if constexpr (std::is_base_of_v<Sprite, T>)
+            return "sprite";
+        else if constexpr (std::is_base_of_v<NineSlice, T>)
+            return "slice";
+        else if constexpr (std::is_base_of_v<Bar, T>)
+            return "bar";
+        else if constexpr (std::is_base_of_v<Label, T>)
+            return "label";
+        else if constexpr (std::is_base_of_v<BitmapLabel, T>)
+            return "bitmap";
+        else if constexpr (std::is_base_of_v<EditBox, T>)
+            return "edit";
+        else
+            return "node";
+    }
+
+    std::vector<Binding> m_rows;
+};
+
+// Builds `view` from its scene file by a table of bindings. False when there is no such file.
+bool bindView(Node& view, std::string_view file, const std::vector<Binding>& rows,
+              Ref<Timelines>* timelines = nullptr);
+
+// Writes down, in the form that tools/scene adds to a file, what a view looked for in vain.
+void reportMissingNode(std::string_view file, std::string_view kind, std::string_view member,
+                       std::string_view handler, std::string_view tagPath);

@@ -1,0 +1,207 @@
+#include "engine/scene/ParsedScene.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "engine/Easing.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+namespace {
+
+constexpr int DeepestLine = 64;
+
+struct EasingName {
+    const char* name;
+    Easing easing;
+    float parameter;
+};
+constexpr EasingName Easings[] = {
+    {"in", ease::in, 2},
+    {"out", ease::out, 2},
+    {"inout", ease::inOut, 2},
+    {"sineout", ease::sineOut, 0},
+    {"sineinout", ease::sineInOut, 0},
+    {"backout", ease::backOut, 0},
+    {"elasticout", ease::elasticOut, 0.3f},
+};
+
+struct Words {
+    std::vector<std::string> plain;
+    std::vector<std::pair<std::string, std::string>> named;
+};
+
+// Words between blanks; "quoted ones" may hold blanks, \" and \n. A # after a blank begins a remark.
+Words readWords(std::string_view line) {
+    Words words;
+    std::size_t i = 0;
+    while (i < line.size()) {
+        if (line[i] == ' ' || line[i] == '\t') {
+            ++i;
+            continue;
+        }
+        if (line[i] == '#') break;
+        std::string name, value;
+        bool hasName = false, quoted = false;
+        for (; i < line.size() && (quoted || (line[i] != ' ' && line[i] != '\t')); ++i) {
+            const char c = line[i];
+            if (c == '"') {
+                quoted = !quoted;
+            } else if (quoted && c == '\\' && i + 1 < line.size()) {
+                value += line[++i] == 'n' ? '\n' : line[i];
+            } else if (c == '=' && !quoted && !hasName) {
+                name = std::exchange(value, "");
+                hasName = true;
+            } else {
+                value += c;
+            }
+        }
+        if (hasName)
+            words.named.emplace_back(name, value);
+        else
+            words.plain.push_back(value);
+    }
+    return words;
+}
+
+class Reader {
+public:
+    explicit Reader(ParsedScene& scene) : m_scene(scene) {}
+
+    void read(std::string_view text) {
+        while (!text.empty()) {
+            ++m_number;
+            const auto end = std::min(text.find('\n'), text.size());
+            std::string_view line = text.substr(0, end);
+            text.remove_prefix(std::min(end + 1, text.size()));
+            if (line.ends_with('\r')) line.remove_suffix(1);
+            const std::size_t indent = line.find_first_not_of(' ');
+            if (indent == std::string_view::npos || line[indent] == '#') continue;
+            const Words words = readWords(line.substr(indent));
+            const std::size_t depth = std::min(indent / 2, m_path.size());
+            if (words.plain.empty())
+                complain("a line begins with a kind, not with", std::string(line));
+            else if (words.plain[0] == "timeline")
+                readTimeline(words);
+            else if (words.plain[0].starts_with('@'))
+                readKey(words, depth);
+            else
+                readNode(words, depth);
+        }
+    }
+
+private:
+    void complain(const char* what, const std::string& word) const {
+        logWarning("ccb/%s:%d: %s %s", m_scene.name.c_str(), m_number, what, word.c_str());
+    }
+
+    // What is no property goes to `other`, which answers whether it knows the word.
+    template <class Other>
+    void readProperties(const Words& words, std::vector<SceneProperty>& properties, Other other) const {
+        for (const auto& [name, value] : words.named) {
+            if (const auto* kind = ScenePropertyKind::find(name))
+                properties.push_back({kind, SceneValue::read(value)});
+            else if (!other(name, value))
+                complain("no such property:", name);
+        }
+        std::stable_sort(properties.begin(), properties.end(),
+                         [](const SceneProperty& a, const SceneProperty& b) { return a.kind < b.kind; });
+    }
+
+    // timeline Default start length=1.5 next=Loop call=0.5,onStep
+    void readTimeline(const Words& words) {
+        SceneTimeline timeline;
+        for (std::size_t i = 1; i < words.plain.size(); ++i) {
+            if (i > 1 && words.plain[i] == "start")
+                timeline.starts = true;
+            else
+                timeline.name = words.plain[i];
+        }
+        for (const auto& [name, value] : words.named) {
+            if (name == "length")
+                timeline.length = SceneValue::read(value).numbers[0];
+            else if (name == "next")
+                timeline.next = value;
+            else if (name == "call")
+                timeline.calls.emplace_back(SceneValue::read(value).numbers[0],
+                                            value.substr(value.find(',') + 1));
+            else
+                complain("no such property:", name);
+        }
+        m_scene.timelines.push_back(std::move(timeline));
+    }
+
+    // @Default 0.3 scale=1 ease=out
+    void readKey(const Words& words, std::size_t depth) {
+        if (depth == 0 || words.plain.size() < 2)
+            return complain("a moment stands below its node and names a timeline and a time:",
+                            words.plain[0]);
+        SceneKey key{.timeline = words.plain[0].substr(1),
+                     .time = SceneValue::read(words.plain[1]).numbers[0]};
+        readProperties(words, key.properties, [&](const std::string& name, const std::string& value) {
+            const auto easing = std::find_if(std::begin(Easings), std::end(Easings),
+                                             [&](const EasingName& other) { return value == other.name; });
+            if (name != "ease" || easing == std::end(Easings)) return false;
+            key.easing = easing->easing, key.easingParameter = easing->parameter;
+            return true;
+        });
+        auto& keys = m_path[depth - 1]->keys;
+        const auto later = [&](const SceneKey& other) { return other.time > key.time; };
+        keys.insert(std::find_if(keys.begin(), keys.end(), later), std::move(key));
+    }
+
+    // label m_pLabelName tag=3 at=640,360 text="Hello"
+    void readNode(const Words& words, std::size_t depth) {
+        if (depth == 0 && !m_scene.root.kind.empty())
+            return complain("a file has one root, and more than one is", words.plain[0]);
+        if (depth > DeepestLine) return complain("too deep:", words.plain[0]);
+        m_path.resize(depth);
+        SceneLine& line = depth == 0 ? m_scene.root : m_path[depth - 1]->children.emplace_back();
+        line.kind = words.plain[0];
+        if (words.plain.size() > 1) line.member = words.plain[1];
+        readProperties(words, line.properties, [&](const std::string& name, const std::string& value) {
+            if (name == "tag")
+                line.tag = leadingInt(value);
+            else if (name == "z")
+                line.z = leadingInt(value);
+            else if (name == "on")
+                line.handler = value;
+            else if (name == "from" || name == "to" || name == "direction" || name == "file")
+                line.making[name] = SceneValue::read(value);
+            else
+                return false;
+            return true;
+        });
+        m_path.push_back(&line);
+    }
+
+    ParsedScene& m_scene;
+    std::vector<SceneLine*> m_path;  // The last line of each depth.
+    int m_number = 0;
+};
+
+std::unordered_map<std::string, std::shared_ptr<const ParsedScene>>& known() {
+    static std::unordered_map<std::string, std::shared_ptr<const ParsedScene>> scenes;
+    return scenes;
+}
+
+}  // namespace
+
+std::shared_ptr<const ParsedScene> ParsedScene::find(std::string_view file) {
+    std::string name(file);
+    if (!name.ends_with(".ccbi")) name += ".ccbi";
+    if (const auto scene = known().find(name); scene != known().end()) return scene->second;
+    logDebug("load ccb file:ccb/%s", name.c_str());
+    const auto text = Files::read("ccb/" + name);
+    auto scene = std::make_shared<ParsedScene>();
+    scene->name = name;
+    if (text) Reader(*scene).read(*text);
+    if (scene->root.kind.empty()) {
+        logOnce(LogLevel::Error, (text ? "Nothing stands in ccb/" : "No scene file ccb/") + name);
+        return nullptr;
+    }
+    return known()[name] = scene;
+}
+
+void ParsedScene::forgetAll() { known().clear(); }

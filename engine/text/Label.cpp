@@ -1,0 +1,160 @@
+#include "engine/text/Label.h"
+
+#include "engine/core/Text.h"
+
+namespace {
+
+// Between these a line may break without a blank.
+bool isIdeograph(char32_t c) {
+    return (c >= 0x2e80 && c <= 0xa4cf) || (c >= 0xac00 && c <= 0xd7a3) || (c >= 0xf900 && c <= 0xfaff) ||
+           (c >= 0xfe30 && c <= 0xfe4f) || (c >= 0xff00 && c <= 0xffef) || c >= 0x20000;
+}
+
+bool mayNotBeginLine(char32_t c) {
+    return std::u32string_view(U"。，、！？：；）」』】》〉…,.!?:;)]}％ー々").find(c) !=
+           std::u32string_view::npos;
+}
+bool mayNotEndLine(char32_t c) {
+    return std::u32string_view(U"（「『【《〈([{").find(c) != std::u32string_view::npos;
+}
+
+struct Line {
+    std::size_t from, to;
+    float width;
+};
+
+// Cuts the text into lines no wider than `box`; 0 means that only line breaks count.
+std::vector<Line> breakLines(const std::u32string& text, Font& font, float box) {
+    std::vector<Line> lines;
+    std::size_t from = 0, breakAt = 0;
+    float width = 0, widthAtBreak = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char32_t c = text[i];
+        if (c == U'\n') {
+            lines.push_back({from, i, width});
+            from = breakAt = i + 1;
+            width = widthAtBreak = 0;
+            continue;
+        }
+        if (i > from && (isIdeograph(c) || isIdeograph(text[i - 1]) || text[i - 1] == U' ') && c != U' ' &&
+            !mayNotBeginLine(c) && !mayNotEndLine(text[i - 1]))
+            breakAt = i, widthAtBreak = width;
+        const float advance = font.glyph(c).advance;
+        if (box > 0 && width + advance > box + 0.01f && i > from && c != U' ') {
+            if (breakAt <= from) breakAt = i, widthAtBreak = width;  // A word longer than the line.
+            std::size_t end = breakAt;
+            while (end > from && text[end - 1] == U' ') widthAtBreak -= font.glyph(text[--end]).advance;
+            lines.push_back({from, end, widthAtBreak});
+            from = breakAt;
+            width = 0;
+            for (std::size_t k = from; k < i; ++k) width += font.glyph(text[k]).advance;
+        }
+        width += advance;
+    }
+    lines.push_back({from, text.size(), width});
+    return lines;
+}
+
+}  // namespace
+
+Label::Label(std::string_view text, Style style) : m_text(text), m_style(std::move(style)) {
+    setAnchor({0.5f, 0.5f});
+    m_font = Font::get(m_style.font, m_style.size);
+    arrange();
+}
+
+void Label::setText(std::string_view text) {
+    if (text == m_text) return;
+    m_text = text;
+    arrange();
+}
+
+void Label::setStyle(Style style) {
+    m_style = std::move(style);
+    m_font = Font::get(m_style.font, m_style.size);
+    if (m_outline.width > 0) m_edgeFont = Font::get(m_style.font, m_style.size, m_outline.width);
+    arrange();
+}
+
+void Label::setFontSize(float size) {
+    Style style = m_style;
+    style.size = size;
+    setStyle(std::move(style));
+}
+
+void Label::setBox(Size box) {
+    m_style.box = box;
+    arrange();
+}
+
+void Label::setAlign(AlignX x, AlignY y) {
+    m_style.alignX = x, m_style.alignY = y;
+    arrange();
+}
+
+void Label::setOutline(Edge outline) {
+    m_outline = outline;
+    m_edgeFont = outline.width > 0 ? Font::get(m_style.font, m_style.size, outline.width) : nullptr;
+    arrange();
+}
+
+void Label::arrange() {
+    std::u32string characters;
+    for (std::string_view rest = m_text; !rest.empty();) characters.push_back(takeCharacter(rest));
+    const std::vector<Line> lines = breakLines(characters, *m_font, m_style.box.width);
+    m_lineCount = static_cast<int>(lines.size());
+
+    Size box = m_style.box;
+    const float height = m_font->lineHeight() * m_lineCount;
+    if (box.width <= 0)
+        for (const Line& line : lines) box.width = std::max(box.width, line.width);
+    if (box.height <= 0) box.height = height;
+    setSize(box);
+
+    m_glyphs.clear();
+    const float free = box.height - height;
+    float y = box.height -
+              (m_style.alignY == AlignY::Top      ? 0
+               : m_style.alignY == AlignY::Middle ? free / 2
+                                                  : free) -
+              m_font->baseline();
+    for (const Line& line : lines) {
+        const float spare = box.width - line.width;
+        float x = m_style.alignX == AlignX::Left ? 0 : m_style.alignX == AlignX::Middle ? spare / 2 : spare;
+        for (std::size_t i = line.from; i < line.to; ++i) {
+            m_glyphs.push_back({characters[i], {x, y}, nullptr, nullptr});
+            x += m_font->glyph(characters[i]).advance;
+        }
+        y -= m_font->lineHeight();
+    }
+    fetchGlyphs();
+}
+
+void Label::fetchGlyphs() const {
+    m_generation = Font::generation();
+    for (Placed& placed : m_glyphs) {
+        placed.glyph = &m_font->glyph(placed.character);
+        placed.edge = m_edgeFont ? &m_edgeFont->glyph(placed.character) : nullptr;
+    }
+}
+
+void Label::draw(Canvas& canvas) const {
+    if (m_glyphs.empty() || opacity() == 0) return;
+    if (m_generation != Font::generation()) fetchGlyphs();
+    const auto pass = [&](const Font::Glyph* Placed::*which, Vec2 offset, const Paint& paint) {
+        for (const Placed& placed : m_glyphs) {
+            const Font::Glyph& glyph = *(placed.*which);
+            if (glyph.patch.texture)
+                canvas.patch(glyph.patch,
+                             {placed.pen.x + glyph.left + offset.x, placed.pen.y + glyph.bottom + offset.y,
+                              glyph.width, glyph.height},
+                             paint);
+        }
+    };
+    const auto alpha = static_cast<std::uint8_t>(opacity());
+    if (m_shadow.opacity > 0)
+        pass(m_edgeFont ? &Placed::edge : &Placed::glyph, m_shadow.offset,
+             {.color = m_shadow.color, .opacity = static_cast<std::uint8_t>(m_shadow.opacity * alpha / 255)});
+    if (m_edgeFont) pass(&Placed::edge, {}, {.color = m_outline.color, .opacity = alpha});
+    pass(&Placed::glyph, {}, {.color = color(), .opacity = alpha});
+}

@@ -1,0 +1,359 @@
+#include "tools/driver/Driver.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+
+#include "engine/Director.h"
+#include "engine/Keyboard.h"
+#include "engine/core/Files.h"
+#include "engine/core/Text.h"
+#include "tools/driver/Shown.h"
+
+namespace {
+
+using State = Driver::State;
+using Arguments = Driver::Arguments;
+using Run = Driver::Run;
+using Finger = FingerEvent::Kind;
+
+constexpr double Patience = 5;  // How long a tap waits for its target to come into reach.
+constexpr int Hand = 1;
+
+std::string argument(const Arguments& words, std::size_t index, const char* otherwise = "") {
+    return index < words.size() ? words[index] : otherwise;
+}
+
+double seconds(const Arguments& words, std::size_t index, double otherwise) {
+    return index < words.size() ? std::atof(words[index].c_str()) : otherwise;
+}
+
+std::string byOf(const Arguments& words) {
+    const auto by = std::find(words.begin(), words.end(), "by");
+    return by != words.end() && by + 1 != words.end() ? by[1] : "";
+}
+
+// Presses, waits, lets go. The press waits until the way to the target is free.
+Run press(Driver& driver, const Arguments& words, double length) {
+    return [&driver, name = argument(words, 0), by = byOf(words), length, down = -1.0,
+            target = Driver::Target{}](double now) mutable {
+        if (down < 0) {
+            if (!driver.findTarget(name, by, target)) return now < Patience ? State::Waiting : State::Failed;
+            down = now;
+            driver.finger(Hand, static_cast<int>(Finger::Began), target.place);
+            return driver.wasTaken(target) ? State::Waiting : State::Failed;
+        }
+        if (now - down < length) return State::Waiting;
+        driver.finger(Hand, static_cast<int>(Finger::Ended), target.place);
+        return State::Done;
+    };
+}
+
+Run glide(Driver& driver, int finger, Vec2 from, Vec2 to, double length, bool fromBeginningToEnd) {
+    return [=, &driver, began = false](double now) mutable {
+        if (!began && fromBeginningToEnd) driver.finger(finger, static_cast<int>(Finger::Began), from);
+        began = true;
+        const float t = length > 0 ? static_cast<float>(std::min(1.0, now / length)) : 1;
+        driver.finger(finger, static_cast<int>(Finger::Moved), from + (to - from) * t);
+        if (t < 1) return State::Waiting;
+        if (fromBeginningToEnd) driver.finger(finger, static_cast<int>(Finger::Ended), to);
+        return State::Done;
+    };
+}
+
+Run once(std::function<State()> function) {
+    return [function = std::move(function)](double) { return function(); };
+}
+
+Run waitFor(Driver& driver, const Arguments& words, bool shown) {
+    return [&driver, name = argument(words, 0), patience = seconds(words, 1, 10), shown](double now) {
+        Driver::Target target;
+        const bool there = shown ? driver.findTarget(name, "", target) : findShown(name).has_value();
+        if (there == shown) return State::Done;
+        if (now < patience) return State::Waiting;
+        return shown ? State::Failed : driver.fail(name + " is still seen");
+    };
+}
+
+std::string fingerprint() {
+    std::string places;
+    for (const ShownNode& shown : shownNodes()) places += describe(*shown.node);
+    return places;
+}
+
+// Drags again and again until the thing is seen, or until a drag moves nothing any more.
+Run seek(Driver& driver, const Arguments& words) {
+    const auto from = readPlace(argument(words, 1)), to = readPlace(argument(words, 2));
+    if (!from || !to) return once([&driver] { return driver.fail("seek wants a name and two places"); });
+    return [&driver, name = words[0], from = *from, to = *to, drag = Run(), began = 0.0,
+            before = std::string()](double now) mutable {
+        if (drag) {
+            if (drag(now - began) == State::Waiting || now - began < 1.2)
+                return State::Waiting;  // It glides on.
+            drag = nullptr;
+            if (fingerprint() == before && !findShown(name))
+                return driver.fail(name + " isn't in what can be scrolled");
+        }
+        if (findShown(name)) return State::Done;
+        before = fingerprint();
+        began = now;
+        drag = [run = glide(driver, Hand, from, to, 0.3, true), over = false](double at) mutable {
+            if (!over) over = run(at) == State::Done;
+            return over ? State::Done : State::Waiting;
+        };
+        return State::Waiting;
+    };
+}
+
+std::map<std::string, Vec2>& fingers() {
+    static std::map<std::string, Vec2> places;
+    return places;
+}
+
+std::map<std::string, Driver::Step>& steps() {
+    static std::map<std::string, Driver::Step> table{
+        {"tap", [](Driver& d, const Arguments& a) { return press(d, a, 0.05); }},
+        {"hold", [](Driver& d, const Arguments& a) { return press(d, a, seconds(a, 1, 0.6)); }},
+        {"until", [](Driver& d, const Arguments& a) { return waitFor(d, a, true); }},
+        {"gone", [](Driver& d, const Arguments& a) { return waitFor(d, a, false); }},
+        {"seek", seek},
+        {"wait",
+         [](Driver&, const Arguments& a) -> Run {
+             return [length = seconds(a, 0, 1)](double now) {
+                 return now < length ? State::Waiting : State::Done;
+             };
+         }},
+        {"drag",
+         [](Driver& d, const Arguments& a) {
+             const auto from = readPlace(argument(a, 0)), to = readPlace(argument(a, 1));
+             if (!from || !to) return once([&d] { return d.fail("drag wants two places"); });
+             return glide(d, Hand, *from, *to, seconds(a, 2, 0.3), true);
+         }},
+        {"down",
+         [](Driver& d, const Arguments& a) {
+             return once([&d, a] {
+                 const auto place = readPlace(argument(a, 1));
+                 if (!place) return d.fail("down wants a finger's number and a place");
+                 fingers()[a[0]] = *place;
+                 d.finger(leadingInt(a[0]), static_cast<int>(Finger::Began), *place);
+                 return State::Done;
+             });
+         }},
+        {"move",
+         [](Driver& d, const Arguments& a) {
+             const auto to = readPlace(argument(a, 1));
+             if (!to) return once([&d] { return d.fail("move wants a finger's number and a place"); });
+             return glide(d, leadingInt(a[0]), std::exchange(fingers()[a[0]], *to), *to, seconds(a, 2, 0.1),
+                          false);
+         }},
+        {"up",
+         [](Driver& d, const Arguments& a) {
+             return once([&d, a] {
+                 d.finger(leadingInt(argument(a, 0)), static_cast<int>(Finger::Ended),
+                          fingers()[argument(a, 0)]);
+                 return State::Done;
+             });
+         }},
+        {"type",
+         [](Driver& d, const Arguments& a) {
+             return once([&d, a] {
+                 if (!Keyboard::instance().receiver()) return d.fail("no field has the keyboard");
+                 Keyboard::instance().type(Driver::unquote(argument(a, 0)));
+                 return State::Done;
+             });
+         }},
+        {"compose",
+         [](Driver&, const Arguments& a) {
+             return once([a] {
+                 Keyboard::instance().compose(Driver::unquote(argument(a, 0)));
+                 return State::Done;
+             });
+         }},
+        {"key",
+         [](Driver& d, const Arguments& a) {
+             return once([&d, a] {
+                 for (int i = 0; i < std::max(1, leadingInt(argument(a, 1))); ++i) {
+                     if (argument(a, 0) == "return")
+                         Keyboard::instance().pressReturn();
+                     else if (argument(a, 0) == "backspace")
+                         Keyboard::instance().backspace();
+                     else
+                         return d.fail("no such key");
+                 }
+                 return State::Done;
+             });
+         }},
+        {"shot",
+         [](Driver& d, const Arguments& a) -> Run {
+             // The picture of what this moment's frame draws.
+             return [&d, a, frames = 0](double) mutable {
+                 if (frames++ == 0) return State::Waiting;
+                 d.client().savePicture(Driver::unquote(argument(a, 0, "shot.png")));
+                 return State::Done;
+             };
+         }},
+        {"tree",
+         [](Driver&, const Arguments&) {
+             return once([] {
+                 std::fputs(describeStage().c_str(), stdout);
+                 return State::Done;
+             });
+         }},
+        {"background",
+         [](Driver& d, const Arguments& a) {
+             return once([&d, a] {
+                 d.client().toBackground();
+                 d.client().pass(seconds(a, 0, 1));
+                 d.client().toForeground();
+                 return State::Done;
+             });
+         }},
+        {"play",
+         [](Driver& d, const Arguments& a) {
+             return once(
+                 [&d, a] { return d.play(Driver::unquote(argument(a, 0))) ? State::Done : State::Failed; });
+         }},
+    };
+    return table;
+}
+
+// Words between blanks; texts in quotes stay together and keep their quotes.
+Arguments words(const std::string& line) {
+    Arguments found;
+    bool quoted = false, inWord = false;
+    for (const char c : line) {
+        if (c == '#' && !quoted && !inWord) break;
+        if (c == ' ' && !quoted) {
+            inWord = false;
+            continue;
+        }
+        if (!inWord) found.emplace_back();
+        inWord = true;
+        if (c == '"') quoted = !quoted;
+        found.back() += c;
+    }
+    return found;
+}
+
+}  // namespace
+
+void Driver::addStep(std::string name, Step step) { steps()[std::move(name)] = std::move(step); }
+
+std::string Driver::unquote(const std::string& text) {
+    return text.size() >= 2 && text.front() == '"' ? text.substr(1, text.size() - 2) : text;
+}
+
+bool Driver::load(const std::string& file, std::vector<Line>& lines) {
+    // A script played by another lies beside it.
+    const std::string beside = m_current.file.substr(0, m_current.file.rfind('/') + 1) + file;
+    const std::string path = Files::exists(beside) ? beside : file;
+    const auto text = Files::read(path);
+    if (!text) return false;
+    int number = 0;
+    for (std::string_view rest = *text; !rest.empty();) {
+        const auto end = std::min(rest.find('\n'), rest.size());
+        lines.push_back({path, ++number, std::string(trim(rest.substr(0, end)))});
+        rest.remove_prefix(std::min(end + 1, rest.size()));
+    }
+    return true;
+}
+
+bool Driver::play(const std::string& file) {
+    std::vector<Line> lines;
+    if (!load(file, lines)) {
+        fail("no script " + file);
+        return false;
+    }
+    m_lines.insert(m_lines.end(), lines.rbegin(), lines.rend());
+    return true;
+}
+
+void Driver::begin(const Line& line) {
+    m_current = line;
+    m_elapsed = 0;
+    m_reason.clear();
+    Arguments all = words(line.text);
+    if (all.empty()) return;
+    const std::string name = all[0];
+    all.erase(all.begin());
+    if (name == "quit") {
+        m_over = true;
+        return;
+    }
+    const auto step = steps().find(name);
+    if (step == steps().end())
+        m_run = once([this, name] { return fail("no such step: " + name); });
+    else
+        m_run = step->second(*this, all);
+}
+
+bool Driver::update(double seconds) {
+    m_elapsed += seconds;
+    while (!m_run && !m_over && !m_failed) {
+        if (m_lines.empty()) {
+            m_over = true;
+            break;
+        }
+        const Line line = m_lines.back();
+        m_lines.pop_back();
+        begin(line);
+    }
+    if (m_run) {
+        Run run = std::exchange(m_run, nullptr);
+        const State state = run(m_elapsed);
+        if (state == State::Failed) fail(m_reason);
+        if (state == State::Waiting) m_run = std::move(run);
+    }
+    if (m_failed) report();
+    return !m_over && !m_failed;
+}
+
+State Driver::fail(std::string reason) {
+    m_reason = std::move(reason);
+    m_failed = true;
+    return State::Failed;
+}
+
+void Driver::report() {
+    std::fprintf(stderr, "%s:%d: %s\n    %s\n%s", m_current.file.c_str(), m_current.number,
+                 m_current.text.c_str(), m_reason.c_str(), describeStage().c_str());
+    m_client.savePicture("failed.png");
+}
+
+void Driver::finger(int finger, int kind, Vec2 place) {
+    Director::instance().touches().dispatch({{static_cast<Finger>(kind), finger, place}});
+}
+
+bool Driver::findTarget(const std::string& name, const std::string& by, Target& target) {
+    if (const auto place = readPlace(name)) {
+        target = {*place, nullptr};
+        return true;
+    }
+    const auto shown = findShown(name, by);
+    if (!shown) {
+        m_reason = name + " isn't seen";
+        return false;
+    }
+    target = {shown->seen.middle(), shown->node};
+    if (Director::instance().isTransiting() ||
+        !Director::instance().touches().reaches(*shown->node, target.place)) {
+        m_reason = name + " is seen, but no touch can reach it";
+        return false;
+    }
+    return true;
+}
+
+bool Driver::wasTaken(const Target& target) {
+    const auto& takers = Director::instance().touches().lastTakers();
+    std::string who;
+    bool meant = false;
+    for (const Weak<Node>& taker : takers) {
+        if (!taker) continue;
+        who += (who.empty() ? "" : ", ") + describe(*taker);
+        meant = meant || !target.node || taker.get() == target.node.get() || target.node->isBelow(*taker);
+    }
+    std::printf("%s: taken by %s\n", m_current.text.c_str(), who.empty() ? "nobody" : who.c_str());
+    if (meant || (!target.node && !who.empty())) return true;
+    m_reason = who.empty() ? "nobody took the touch" : "another took the touch";
+    return false;
+}

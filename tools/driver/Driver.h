@@ -1,0 +1,76 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/core/Ref.h"
+
+class Node;
+
+// Plays a script of steps as a finger and a keyboard would; docs/driver.md lists them. A step that can't be
+// done ends the run with its line, the reason, what is on the stage, and a picture.
+class Driver {
+public:
+    enum class State { Done, Waiting, Failed };
+    using Arguments = std::vector<std::string>;  // Quoted texts keep their quotes; see unquote().
+    // Called once a frame until it is done, with the seconds since the step began.
+    using Run = std::function<State(double seconds)>;
+    using Step = std::function<Run(Driver&, const Arguments&)>;
+
+    // How the script reaches the client around it.
+    struct Client {
+        std::function<void(const std::string& file)> savePicture;
+        std::function<void()> toBackground;
+        std::function<void()> toForeground;
+        std::function<void(double seconds)> pass;  // Lets time go by while the loop rests.
+    };
+
+    explicit Driver(Client client) : m_client(std::move(client)) {}
+
+    // Rooms add steps of their own: a name and a function.
+    static void addStep(std::string name, Step step);
+
+    bool play(const std::string& file);
+    // Before each frame. False once the script is over.
+    bool update(double seconds);
+    bool hasFailed() const { return m_failed; }
+
+    // --- For steps
+    State fail(std::string reason);
+    Client& client() { return m_client; }
+    void finger(int finger, int kind, Vec2 place);  // Kinds as in FingerEvent.
+    // Where a finger would land on a node, text or place; none, with the reason kept, while it can't.
+    struct Target {
+        Vec2 place;
+        Weak<Node> node;
+    };
+    bool findTarget(const std::string& name, const std::string& by, Target& target);
+    // Was the touch that just began taken, and by the node that was meant?
+    bool wasTaken(const Target& target);
+
+    static std::string unquote(const std::string& text);
+
+private:
+    struct Line {
+        std::string file;
+        int number;
+        std::string text;
+    };
+
+    bool load(const std::string& file, std::vector<Line>& lines);
+    void begin(const Line& line);
+    void report();
+
+    Client m_client;
+    std::vector<Line> m_lines;  // What is still to come, the next one last.
+    Line m_current;
+    Run m_run;
+    double m_elapsed = 0;
+    std::string m_reason;
+    bool m_failed = false;
+    bool m_over = false;
+};
