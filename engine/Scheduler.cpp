@@ -25,6 +25,7 @@ struct Scheduler::Task : Object {
     Node* node = nullptr;
     double time = 0;
     long serial = 0;
+    long frame = 0;  // Of its latest turn.
     bool ended = false;
 };
 
@@ -40,10 +41,10 @@ struct Scheduler::TimerTask : Scheduler::Task {
     }
 
     void finishFrame(Scheduler&, double now) override {
-        if (!isEveryFrame()) return;
         const double seconds = now - from();
         time = now;
-        function(seconds);
+        if (isEveryFrame()) function(seconds);
+        else remaining -= seconds;
     }
 
     Timer timer;
@@ -83,7 +84,7 @@ void Scheduler::step(double seconds) {
     ++m_frame;
     m_target = m_now + seconds * m_speed;
     m_due.clear();
-    for (const auto& task : m_tasks) enqueueIfDue(*task, -Never);
+    for (const auto& task : m_tasks) enqueueIfDue(*task);
     runDue();
     m_now = m_target;
     finishFrame();
@@ -91,11 +92,12 @@ void Scheduler::step(double seconds) {
     sweep();
 }
 
-void Scheduler::enqueueIfDue(Task& task, double after) {
+void Scheduler::enqueueIfDue(Task& task) {
     if (!task.isReady()) return;
     const double due = task.due();
+    if (due > m_target + SameMoment) return;
     // What is due again at the same moment waits for the next frame: no callback can hold up the clock.
-    if (due > m_target + SameMoment || due <= after + SameMoment) return;
+    if (task.frame == m_frame && due <= task.from() + SameMoment) return;
     m_due.push_back({std::llround(due * 1e6), due, &task});
     std::push_heap(m_due.begin(), m_due.end());
 }
@@ -107,12 +109,13 @@ void Scheduler::runDue() {
         m_due.pop_back();
         if (!next.task->isReady()) continue;
         if (next.task->due() > next.time + SameMoment) {  // It rested in the meantime.
-            enqueueIfDue(*next.task, next.time);
+            enqueueIfDue(*next.task);
             continue;
         }
         m_now = std::max(m_now, next.time);
+        next.task->frame = m_frame;
         next.task->fire(*this, m_now);
-        enqueueIfDue(*next.task, next.time);
+        enqueueIfDue(*next.task);
     }
 }
 
@@ -137,7 +140,8 @@ void Scheduler::add(Object& owner, Ref<Task> task) {
     task->serial = ++m_serial;
     owned.tasks.push_back(task);
     m_tasks.push_back(task);
-    if (m_stepping) enqueueIfDue(*task, m_now);
+    task->frame = m_frame;
+    if (m_stepping) enqueueIfDue(*task);
 }
 
 void Scheduler::end(Task& task) {

@@ -68,7 +68,7 @@ private:
 
     void add(Object& owner, Ref<Task> task);
     void end(Task& task);
-    void enqueueIfDue(Task& task, double after);
+    void enqueueIfDue(Task& task);
     void runDue();
     void finishFrame();
     void sweep();

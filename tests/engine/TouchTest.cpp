@@ -1,0 +1,114 @@
+#include "engine/Touch.h"
+
+#include "engine/Actions.h"
+#include "engine/Menu.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+using Kind = FingerEvent::Kind;
+
+class TouchTest : public StageTest {
+protected:
+    struct Pad : Node {
+        Pad(std::string& log, std::string name, int priority, bool swallows)
+            : m_log(log), m_name(std::move(name)) {
+            setSize({100, 100});
+            setTouchPriority(priority);
+            setSwallowsTouches(swallows);
+            setTouchEnabled(true);
+        }
+        bool touchBegan(Touch& touch) override {
+            if (!isInside(touch)) return false;
+            m_log += m_name + "+ ";
+            if (onBegan) onBegan();
+            return true;
+        }
+        void touchMoved(Touch&) override { m_log += m_name + "~ "; }
+        void touchEnded(Touch&) override { m_log += m_name + "- "; }
+        void touchCancelled(Touch&) override { m_log += m_name + "x "; }
+        std::function<void()> onBegan;
+        std::string& m_log;
+        std::string m_name;
+    };
+    Ref<Pad> pad(std::string name, int priority, bool swallows = false) {
+        Ref<Pad> pad = make<Pad>(log, std::move(name), priority, swallows);
+        scene->addChild(pad);
+        return pad;
+    }
+    void SetUp() override { director.run(scene); }
+    std::string take() { return std::exchange(log, ""); }
+
+    Ref<Node> scene = make<Node>();
+    std::string log;
+};
+
+TEST_F(TouchTest, lowerPriorityFirstThenTheLatest) {
+    pad("low", 0);
+    const Ref<Pad> old = pad("old", -128);
+    pad("new", -128);
+    pad("first", -200);
+    tap({50, 50});
+    EXPECT_EQ(take(), "first+ new+ old+ low+ first- new- old- low- ");
+    old->setTouchPriority(-128);  // Registers anew.
+    tap({50, 50});
+    EXPECT_EQ(take(), "first+ old+ new+ low+ first- old- new- low- ");
+}
+
+TEST_F(TouchTest, swallowedTouchGoesNoFurther) {
+    pad("below", 0);
+    const Ref<Pad> lid = pad("lid", -1, true);
+    tap({50, 50});
+    EXPECT_EQ(take(), "lid+ lid- ");
+    lid->removeFromParent();
+    tap({50, 50});
+    EXPECT_EQ(take(), "below+ below- ");
+}
+
+TEST_F(TouchTest, whoLeavesInTheMeantimeHearsNoMore) {
+    const Ref<Pad> late = pad("late", 1);
+    const Ref<Pad> first = pad("first", 0);
+    first->onBegan = [&] { late->removeFromParent(); };
+    touch(Kind::Began, {50, 50});
+    first->removeFromParent();
+    touch(Kind::Moved, {60, 60});
+    touch(Kind::Ended, {60, 60});
+    EXPECT_EQ(take(), "first+ ");
+}
+
+TEST_F(TouchTest, backgroundCancelsAndFingersAreTheirOwn) {
+    pad("pad", 0);
+    director.touches().dispatch({{Kind::Began, 1, {10, 10}}, {Kind::Began, 2, {20, 20}}});
+    touch(Kind::Ended, {10, 10}, 1);
+    director.touches().cancelAll();
+    touch(Kind::Ended, {20, 20}, 2);
+    EXPECT_EQ(take(), "pad+ pad+ pad- padx ");
+}
+
+TEST_F(TouchTest, menuActivatesWhatTheFingerLeavesFrom) {
+    Ref<Menu> menu = make<Menu>();
+    scene->addChild(menu);
+    const auto item = [&](std::string name, float x) {
+        Ref<Node> face = make<Node>();
+        face->setSize({80, 40});
+        Ref<MenuItem> button = make<MenuItem>(face);
+        button->setPosition(x, 0);
+        button->setHandler([this, name](MenuItem&) { log += name + ' '; });
+        menu->addChild(button);
+        return button;
+    };
+    const Ref<MenuItem> left = item("left", -100), right = item("right", 100);
+    const Vec2 onLeft{540, 360}, onRight{740, 360};
+    tap(onLeft);
+    touch(Kind::Began, onLeft);
+    EXPECT_TRUE(left->isSelected());
+    touch(Kind::Moved, onRight);
+    touch(Kind::Ended, onRight);
+    right->setEnabled(false);
+    tap(onRight);
+    scene->setVisible(false);
+    tap(onLeft);
+    EXPECT_EQ(take(), "left right ");
+}
+
+}  // namespace

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+#include "engine/Director.h"
+
+// A stage of its own for each test, with made-up time and no graphics.
+class StageTest : public testing::Test {
+protected:
+    void pass(double seconds, int framesPerSecond = 60) {
+        const int frames = static_cast<int>(std::lround(seconds * framesPerSecond));
+        for (int i = 0; i < frames; ++i) director.step(1.0 / framesPerSecond);
+    }
+    void touch(FingerEvent::Kind kind, Vec2 place, int finger = 1) {
+        director.touches().dispatch({{kind, finger, place}});
+    }
+    void tap(Vec2 place) {
+        touch(FingerEvent::Kind::Began, place);
+        touch(FingerEvent::Kind::Ended, place);
+    }
+
+    Director director;
+};
