@@ -36,7 +36,6 @@ public:
             m_headers = curl_slist_append(m_headers, line.c_str());
 
         set(CURLOPT_URL, m_request.url.c_str());
-        set(CURLOPT_PRIVATE, this);
         set(CURLOPT_ERRORBUFFER, m_error);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -324,7 +323,8 @@ Http::Id Http::send(HttpRequest request, Handler handler) {
 }
 
 void Http::cancel(Id id) {
-    if (waiting().erase(id) > 0) transfers().cancel(id);
+    // Taken out first: what the handler owned may cancel requests of its own.
+    if (const auto dropped = waiting().extract(id)) transfers().cancel(id);
 }
 
 HttpAnswer Http::fetch(const HttpRequest& request) {
