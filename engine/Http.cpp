@@ -36,7 +36,6 @@ public:
             m_headers = curl_slist_append(m_headers, line.c_str());
 
         set(CURLOPT_URL, m_request.url.c_str());
-        set(CURLOPT_PRIVATE, this);
         set(CURLOPT_ERRORBUFFER, m_error);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -48,8 +47,6 @@ public:
         set(CURLOPT_HTTPHEADER, m_headers);
         set(CURLOPT_CONNECTTIMEOUT_MS, connectLimit());
         set(CURLOPT_TIMEOUT_MS, milliseconds(m_request.timeout.value_or(totalTimeout)));
-        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-        set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(m_request.stallTimeout));
         if (m_request.post) {
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(m_request.post->size()));
             set(CURLOPT_POSTFIELDS, m_request.post->data());
@@ -135,20 +132,28 @@ private:
         return static_cast<Transfer*>(self)->take(data, size);
     }
 
-    // The library calls this for every piece; told on are ten pieces a second, or one standstill.
-    static int onProgress(void* data, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
-        auto& self = *static_cast<Transfer*>(data);
-        if (stopping) return 1;
-        self.m_received = received;
+    // The library calls this for every piece, and at least once a second.
+    static int onProgress(void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
+        return static_cast<Transfer*>(self)->goOn(total, received, sent) ? 0 : 1;
+    }
+
+    bool goOn(std::int64_t total, std::int64_t received, std::int64_t sent) {
         const Clock::time_point now = Clock::now();
-        const bool moved = received != self.m_reported;
-        if (self.m_request.progress &&
-            now - self.m_lastReport >= std::chrono::milliseconds(moved ? 100 : 1000)) {
-            self.m_lastReport = now;
-            self.m_reported = received;
-            self.m_request.progress(received, total);
+        if (received != m_received || sent != m_sent) m_lastByte = now;
+        m_received = received;
+        m_sent = sent;
+        if (m_request.stallTimeout > 0 && now - m_lastByte >= std::chrono::seconds(m_request.stallTimeout)) {
+            fail(CURLE_OPERATION_TIMEDOUT, "nothing arrives any more");
+            return false;
         }
-        return 0;
+        // Told on are at most ten pieces a second, and every second of a standstill.
+        const auto pause = std::chrono::milliseconds(received != m_reported ? 100 : 1000);
+        if (m_request.progress && now - m_lastReport >= pause) {
+            m_lastReport = now;
+            m_reported = received;
+            m_request.progress(received, total);
+        }
+        return !stopping;
     }
 
     HttpRequest m_request;
@@ -158,8 +163,10 @@ private:
     std::optional<SafeFile> m_file;
     HttpAnswer m_answer;
     std::int64_t m_received = 0;
+    std::int64_t m_sent = 0;
     std::int64_t m_reported = 0;
-    Clock::time_point m_lastReport = Clock::now();
+    Clock::time_point m_lastByte = Clock::now();
+    Clock::time_point m_lastReport = m_lastByte;
 };
 
 // What the main thread keeps of each request, so that handlers, and what they own, never leave it.
@@ -316,7 +323,8 @@ Http::Id Http::send(HttpRequest request, Handler handler) {
 }
 
 void Http::cancel(Id id) {
-    if (waiting().erase(id) > 0) transfers().cancel(id);
+    // Taken out first: what the handler owned may cancel requests of its own.
+    if (const auto dropped = waiting().extract(id)) transfers().cancel(id);
 }
 
 HttpAnswer Http::fetch(const HttpRequest& request) {

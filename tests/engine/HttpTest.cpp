@@ -5,6 +5,7 @@
 #include <openssl/evp.h>
 #include <openssl/x509.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -43,6 +44,15 @@ protected:
                                           [this](std::size_t, std::size_t, httplib::DataSink& sink) {
                                               std::this_thread::sleep_for(50ms);
                                               return !m_leaving && sink.write("0123456789", 10);
+                                          });
+        });
+        // Sends ten bytes of a thousand and falls silent.
+        m_server.Get("/stuck", [this](const httplib::Request&, httplib::Response& response) {
+            response.set_content_provider(1000, "text/plain",
+                                          [this](std::size_t sent, std::size_t, httplib::DataSink& sink) {
+                                              if (sent == 0) return sink.write("0123456789", 10);
+                                              std::this_thread::sleep_for(50ms);
+                                              return !m_leaving && sink.is_writable();
                                           });
         });
         m_server.set_keep_alive_max_count(1);  // A kept connection would hold up the end of each test.
@@ -120,6 +130,17 @@ TEST_F(HttpTest, aFileIsCompleteOrNotThere) {
     const HttpAnswer blocked = Http::fetch({.url = m_url + "/hello", .file = file + "/below/a/file"});
     EXPECT_FALSE(blocked.ok());
     EXPECT_FALSE(blocked.error.empty());
+}
+
+TEST_F(HttpTest, aStandstillIsToldEverySecondAndEndsTheTransfer) {
+    std::vector<std::int64_t> received;
+    const auto progress = [&](std::int64_t now, std::int64_t) { received.push_back(now); };
+    const HttpAnswer answer =
+        Http::fetch({.url = m_url + "/stuck", .timeout = 0, .stallTimeout = 3, .progress = progress});
+    EXPECT_FALSE(answer.ok());
+    EXPECT_GE(std::count(received.begin(), received.end(), 10), 2);
+    EXPECT_LE(received.size(), 4u);
+    EXPECT_EQ(answer.error, "nothing arrives any more");
 }
 
 TEST_F(HttpTest, answersComeOnTheMainThreadAndNeverAfterCancelling) {

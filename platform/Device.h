@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+// What the phone says about itself, and its clipboard. Main thread.
+class Device {
+public:
+    static std::string appVersion();
+    static std::string packageName();
+    // Tells this device from others: that of its network card, or made up where there is none. Read
+    // once and kept in the settings, so that it stays when the card changes.
+    static std::string macAddress();
+    // False asks the player before large downloads. A cable counts as Wi-Fi.
+    static bool isWiFiActive();
+    static bool lowMemory();
+
+    static void copyText(const std::string& text);
+    static std::string copiedText();
+
+    // For tests and scripted runs: what is set here is said in place of the truth.
+    struct Facts {
+        std::optional<std::string> appVersion;
+        std::optional<std::string> macAddress;
+        std::optional<bool> wiFiActive;
+        std::optional<bool> lowMemory;
+    };
+    static void pretend(Facts facts);
+};

@@ -1,0 +1,94 @@
+#include "platform/Device.h"
+
+#include <SDL.h>
+
+#include <cstdio>
+#include <fstream>
+#include <limits>
+#include <utility>
+
+#include "engine/core/Random.h"
+#include "engine/core/Settings.h"
+
+namespace {
+
+Device::Facts pretended;
+std::string clipboard;  // Where there is no window, and so no clipboard of the system.
+
+// The card through which everything goes that has no other way; empty when offline.
+std::string cardToTheWorld() {
+    std::ifstream routes("/proc/net/route");
+    std::string card, target;
+    while (routes >> card >> target) {
+        if (target == "00000000") return card;
+        routes.ignore(std::numeric_limits<std::streamsize>::max(), '\n');
+    }
+    return "";
+}
+
+std::string addressOfCard(const std::string& card) {
+    std::string address;
+    if (!card.empty()) std::ifstream("/sys/class/net/" + card + "/address") >> address;
+    return address;
+}
+
+std::string madeUpAddress() {
+    std::string address = "02";  // Marks it as given by hand.
+    for (const unsigned char byte : secureRandomBytes(5).value_or("")) {
+        char part[4];
+        std::snprintf(part, sizeof part, ":%02x", byte);
+        address += part;
+    }
+    return address;
+}
+
+long availableKilobytes() {
+    std::ifstream memory("/proc/meminfo");
+    std::string name;
+    long kilobytes = 0;
+    while (memory >> name >> kilobytes) {
+        if (name == "MemAvailable:") return kilobytes;
+        memory.ignore(std::numeric_limits<std::streamsize>::max(), '\n');
+    }
+    return std::numeric_limits<long>::max();
+}
+
+}  // namespace
+
+std::string Device::appVersion() { return pretended.appVersion.value_or("1.0.0"); }
+
+std::string Device::packageName() { return "com.zozereror.game"; }
+
+std::string Device::macAddress() {
+    if (pretended.macAddress) return *pretended.macAddress;
+    std::string address = Settings::device().getText("mac_address");
+    if (!address.empty()) return address;
+    address = addressOfCard(cardToTheWorld());
+    if (address.empty()) address = madeUpAddress();
+    Settings::device().set("mac_address", address);
+    Settings::device().flush();
+    return address;
+}
+
+bool Device::isWiFiActive() {
+    if (pretended.wiFiActive) return *pretended.wiFiActive;
+    const std::string card = cardToTheWorld();
+    return !card.empty() && !card.starts_with("ww") && !card.starts_with("ppp");  // Those are modems.
+}
+
+bool Device::lowMemory() { return pretended.lowMemory.value_or(availableKilobytes() < 128 * 1024); }
+
+void Device::copyText(const std::string& text) {
+    clipboard = text;
+    SDL_SetClipboardText(text.c_str());
+}
+
+std::string Device::copiedText() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return clipboard;
+    char* const text = SDL_GetClipboardText();
+    const std::string copy = text;
+    SDL_free(text);
+    return copy;
+}
+
+void Device::pretend(Facts facts) { pretended = std::move(facts); }

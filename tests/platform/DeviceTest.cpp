@@ -1,0 +1,32 @@
+#include "platform/Device.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/core/Settings.h"
+
+namespace {
+
+TEST(Device, keepsItsAddress) {
+    const std::string file = std::filesystem::path(testing::TempDir()) / "device_test.json";
+    std::filesystem::remove(file);
+    Settings::device().open(file);
+    const std::string address = Device::macAddress();
+    EXPECT_EQ(address.size(), 17u);
+    EXPECT_EQ(Settings(file).getText("mac_address"), address);
+
+    Settings::device().set("mac_address", "02:00:00:00:00:01");
+    EXPECT_EQ(Device::macAddress(), "02:00:00:00:00:01");
+    Device::pretend({.macAddress = "pretended"});
+    EXPECT_EQ(Device::macAddress(), "pretended");
+    Device::pretend({});
+    std::filesystem::remove(file);
+}
+
+TEST(Device, copiesTextsWithoutAWindow) {
+    Device::copyText("invite code 体");
+    EXPECT_EQ(Device::copiedText(), "invite code 体");
+}
+
+}  // namespace
