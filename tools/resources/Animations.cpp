@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <fstream>
+#include <span>
 #include <stdexcept>
 
 #include "Figure.h"
@@ -55,10 +56,26 @@ struct Gait {
 };
 
 // The first takes the events.
-constexpr Gait gaits[] = {
+constexpr Gait fighter[] = {
     {"attack", 20, false, 12, -75, 0.1f, 14, 0.9f}, {"idle", 48, true, 0, 4, 0.05f, 0, 0},
     {"run", 20, true, 38, 34, 0.16f, 7, 0},         {"walk", 32, true, 22, 18, 0.08f, 2, 0},
     {"be_atk", 12, false, -8, 20, 0, -14, -0.3f},   {"skill", 28, false, 6, -120, 0.3f, 0, 0},
+    {"win", 32, true, 0, 70, 0.25f, 0, 0},
+};
+
+// Stands beside a menu and only breathes, though the game calls that "run" too.
+constexpr Gait bystander[] = {{"run", 60, false, 0, 9, 0.07f, 0, 0}};
+
+// The picture of each part in units, and how far below its upper edge the joint lies.
+struct Cutting {
+    const char* name;
+    float width, height, joint;
+};
+
+constexpr Cutting cuttings[Figure::PartCount] = {
+    {"1/shadow", 2.6f, 0.9f, 0.45f}, {"1/cape", 2.6f, 2.5f, 0.24f},  {"1/leg_b", 1.5f, 1.5f, 0.24f},
+    {"1/leg_f", 1.5f, 1.5f, 0.24f},  {"1/arm_b", 1.5f, 1.5f, 0.24f}, {"1/body", 2.6f, 2.5f, 0.24f},
+    {"1/head", 2.6f, 2.95f, 2.45f},  {"1/arm_f", 1.5f, 1.5f, 0.24f},
 };
 
 Pose poseOf(Figure::Part part, const Gait& gait, float time) {
@@ -67,14 +84,30 @@ Pose poseOf(Figure::Part part, const Gait& gait, float time) {
     const float lean = gait.loop ? gait.lean : gait.lean * swing;
     Pose pose{.x = Figure::jointOf(part).x + gait.lunge * swing, .y = Figure::jointOf(part).y};
     switch (part) {
-        case Figure::Shadow: pose.scale = 1 + bob * 0.6f; return pose;
-        case Figure::FrontLeg: pose.angle = gait.legs * swing; return pose;
-        case Figure::BackLeg: pose.angle = -gait.legs * swing; return pose;
-        case Figure::FrontArm: pose.angle = -gait.arms * swing; break;
-        case Figure::BackArm: pose.angle = gait.arms * swing * (gait.loop ? 1 : 0.4f); break;
-        case Figure::Cape: pose.angle = lean + gait.legs * 0.12f * wave(time * 2); break;
-        case Figure::Head: pose.angle = lean * 0.6f + swing * 1.5f; break;
-        default: pose.angle = lean; break;
+        case Figure::Shadow:
+            pose.scale = 1 + bob * 0.6f;
+            return pose;
+        case Figure::FrontLeg:
+            pose.angle = gait.legs * swing;
+            return pose;
+        case Figure::BackLeg:
+            pose.angle = -gait.legs * swing;
+            return pose;
+        case Figure::FrontArm:
+            pose.angle = -gait.arms * swing;
+            break;
+        case Figure::BackArm:
+            pose.angle = gait.arms * swing * (gait.loop ? 1 : 0.4f);
+            break;
+        case Figure::Cape:
+            pose.angle = lean + gait.legs * 0.12f * wave(time * 2);
+            break;
+        case Figure::Head:
+            pose.angle = lean * 0.6f + swing * 1.5f;
+            break;
+        default:
+            pose.angle = lean;
+            break;
     }
     pose.y += bob;
     return pose;
@@ -84,24 +117,25 @@ Clip figure(const Recipe& recipe) {
     const Figure hero(recipe);
     const float unit = recipe.number("height", 240) / 5.1f;
     const float feet = recipe.text("origin", "feet") == "feet" ? 2.75f : 0.4f;
+    const std::span<const Gait> gaits = recipe.number("calm", 0) ? std::span<const Gait>(bystander) : fighter;
     Clip clip;
     for (const Gait& gait : gaits) clip.motions.push_back({gait.name, clip.length(), gait.length, gait.loop});
-    clip.events = {{gaits[0].length / 2, "be_atk"}};
+    if (gaits.size() > 1) clip.events = {{gaits[0].length / 2, "be_atk"}};
 
-    static const char* const names[] = {"1/shadow", "1/cape", "1/leg_b", "1/leg_f", "1/arm_b", "1/body", "1/head", "1/arm_f"};
     for (int part = Figure::PartCount - 1; part >= 0; --part) {
-        const bool small = part >= Figure::BackLeg && part <= Figure::BackArm;
-        const bool isHead = part == Figure::Head;
-        const int width = int(unit * (small || part == Figure::FrontArm ? 1.5f : 2.6f));
-        const int height = int(unit * (isHead ? 2.95f : part == Figure::Shadow ? 0.9f : small || part == Figure::FrontArm ? 1.5f : 2.5f));
-        const Point joint{width / 2.f, unit * (isHead ? 2.45f : part == Figure::Shadow ? 0.45f : 0.24f)};
-        Picture& picture = clip.pictures.emplace_back(Picture{names[part], Canvas(width, height), joint});
+        const Cutting& cutting = cuttings[part];
+        const int width = int(unit * cutting.width), height = int(unit * cutting.height);
+        const Point joint{width / 2.f, unit * cutting.joint};
+        Picture& picture = clip.pictures.emplace_back(Picture{cutting.name, Canvas(width, height), joint});
         hero.drawPart(picture.canvas, Figure::Part(part), joint, unit);
 
         Layer& layer = clip.layers.emplace_back(Layer{clip.pictures.size() - 1, {}});
-        for (size_t i = 0; i < std::size(gaits); ++i)
-            for (int frame = 0; frame < gaits[i].length; frame = frame + 2 < gaits[i].length || frame == gaits[i].length - 1 ? frame + 2 : frame + 1) {
-                Pose pose = poseOf(Figure::Part(part), gaits[i], float(frame) / (gaits[i].length - (gaits[i].loop ? 0 : 1)));
+        for (size_t i = 0; i < gaits.size(); ++i)
+            for (int frame = 0; frame < gaits[i].length; ++frame) {
+                if (frame % 3 && frame != gaits[i].length - 1) continue;
+
+                Pose pose = poseOf(Figure::Part(part), gaits[i],
+                                   float(frame) / (gaits[i].length - (gaits[i].loop ? 0 : 1)));
                 pose.frame = clip.motions[i].start + frame;
                 pose.x *= unit;
                 pose.y = (pose.y - feet) * unit;
@@ -119,20 +153,22 @@ Clip petals(const Recipe& recipe) {
     Clip clip;
     clip.motions = {{"run", 0, length, true}};
     Canvas petal(30, 30);
-    const Shape shape = placed((disc({-0.4f, 0}, 0.92f) & disc({0.4f, 0}, 0.92f)) - disc({0, -1}, 0.25f), {15, 15}, 13, 30);
+    const Shape shape =
+        placed((disc({-0.4f, 0}, 0.92f) & disc({0.4f, 0}, 0.92f)) - disc({0, -1}, 0.25f), {15, 15}, 13, 30);
     petal.fill(shape, Paint(mix(color, colorOf("white"), 0.7f), color, 3, 27));
     clip.pictures.push_back({"petal", petal, {15, 15}});
     for (int i = 0; i < count; ++i) {
         const int birth = i * length / count;
         // Golden-ratio steps spread the petals evenly without a visible order.
-        const float column = std::fmod(i * 0.618f, 1.f) * 1500 - 650, size = 0.45f + std::fmod(i * 0.37f, 0.6f);
+        const float column = std::fmod(i * 0.618f, 1.f) * 1500 - 650,
+                    size = 0.45f + std::fmod(i * 0.37f, 0.6f);
         Layer& layer = clip.layers.emplace_back(Layer{0, {}});
         for (int frame = 0; frame < length; ++frame) {
             const bool turn = frame == birth || frame == birth - 1 || frame == length - 1;
             if (frame % step && !turn) continue;
             const float age = float((frame - birth + length) % length) / length;
-            layer.poses.push_back({frame, column - 260 * age + 45 * wave(age * 3 + i * 0.1f), -400 + 800 * age,
-                                   360 * age + 40 * wave(age * 2), size, 0.9f});
+            layer.poses.push_back({frame, column - 260 * age + 45 * wave(age * 3 + i * 0.1f),
+                                   -400 + 800 * age, 360 * age + 40 * wave(age * 2), size, 0.9f});
         }
     }
     return clip;
@@ -146,15 +182,17 @@ Clip wheel(const Recipe& recipe) {
     clip.motions = {{"run", 0, 36, true}};
     Canvas star(size, size), ring(size, size);
     star.glow({half, half}, half * 0.8f, faded(colorOf("gold"), 0.6f));
-    star.fill(placed(symbolOf("spark"), {half, half}, half * 0.5f), Paint(colorOf("pale"), colorOf("gold"), half * 0.6f, half * 1.4f));
+    star.fill(placed(symbolOf("spark"), {half, half}, half * 0.5f),
+              Paint(colorOf("pale"), colorOf("gold"), half * 0.6f, half * 1.4f));
     ring.fill(disc({half, half}, half * 0.98f), faded(colorOf("ink"), 0.55f), 6);
     for (int i = 0; i < 12; ++i) {
         const Point at{half + half * 0.74f * wave(i / 12.f), half - half * 0.74f * wave(i / 12.f + 0.25f)};
         ring.fill(disc(at, half * (0.035f + 0.006f * i)), faded(colorOf("pale"), 0.15f + 0.077f * i));
     }
     clip.pictures = {{"star", star, {half, half}}, {"ring", ring, {half, half}}};
-    clip.layers = {{0, {{.frame = 0, .scale = 0.9f}, {.frame = 18, .scale = 1.12f}, {.frame = 35, .scale = 0.9f}}},
-                   {1, {{.frame = 0}, {.frame = 35, .angle = 350}}}};
+    clip.layers = {
+        {0, {{.frame = 0, .scale = 0.9f}, {.frame = 18, .scale = 1.12f}, {.frame = 35, .scale = 0.9f}}},
+        {1, {{.frame = 0}, {.frame = 35, .angle = 350}}}};
     return clip;
 }
 
@@ -171,10 +209,19 @@ Clip sheen(const Recipe& recipe) {
     light.glow({middle.y, middle.y}, middle.y, faded(colorOf("white"), 0.7f));
     clip.pictures = {{"light", light, {middle.y, middle.y}}, {"frame", frame, middle}};
     const float end = middle.x - middle.y;
-    clip.layers = {{0, {{.frame = 0, .x = -end, .alpha = 0}, {.frame = 10, .x = -end * 0.4f, .alpha = 0.8f}, {.frame = 24, .x = end, .alpha = 0},
-                        {.frame = 47, .x = end, .alpha = 0}, {.frame = 48, .scale = 1, .alpha = 1}, {.frame = 63, .scale = 2, .alpha = 0}}},
-                   {1, {{.frame = 0, .alpha = 0.35f}, {.frame = 24, .alpha = 1}, {.frame = 47, .alpha = 0.35f},
-                        {.frame = 48, .alpha = 1}, {.frame = 63, .alpha = 0}}}};
+    clip.layers = {{0,
+                    {{.frame = 0, .x = -end, .alpha = 0},
+                     {.frame = 10, .x = -end * 0.4f, .alpha = 0.8f},
+                     {.frame = 24, .x = end, .alpha = 0},
+                     {.frame = 47, .x = end, .alpha = 0},
+                     {.frame = 48, .scale = 1, .alpha = 1},
+                     {.frame = 63, .scale = 2, .alpha = 0}}},
+                   {1,
+                    {{.frame = 0, .alpha = 0.35f},
+                     {.frame = 24, .alpha = 1},
+                     {.frame = 47, .alpha = 0.35f},
+                     {.frame = 48, .alpha = 1},
+                     {.frame = 63, .alpha = 0}}}};
     return clip;
 }
 
@@ -186,10 +233,11 @@ void writeSheet(const Clip& clip, const std::string& image, const std::filesyste
     joined.savePng(base.string() + ".png");
 
     std::ofstream file(base.string() + ".sprites");
-    file << "<img name=\"" << image << "\" w=\"" << joined.width() << "\" h=\"" << joined.height() << "\">\n<definitions>\n";
+    file << "<img name=\"" << image << "\" w=\"" << joined.width() << "\" h=\"" << joined.height()
+         << "\">\n<definitions>\n";
     for (size_t i = 0; i < places.size(); ++i)
-        file << "<spr name=\"" << clip.pictures[i].name << "\" x=\"" << places[i].x << "\" y=\"" << places[i].y << "\" w=\""
-             << places[i].width << "\" h=\"" << places[i].height << "\"/>\n";
+        file << "<spr name=\"" << clip.pictures[i].name << "\" x=\"" << places[i].x << "\" y=\""
+             << places[i].y << "\" w=\"" << places[i].width << "\" h=\"" << places[i].height << "\"/>\n";
     file << "</definitions>\n</img>\n";
 }
 
@@ -198,12 +246,15 @@ void writePose(std::ostream& file, const Clip& clip, const Layer& layer, size_t 
     const bool last = index + 1 == layer.poses.size();
     const Point joint = clip.pictures[layer.picture].joint;
     file << "<KeyFrame id=\"" << pose.frame << "\" duration=\""
-         << (last ? clip.length() : layer.poses[index + 1].frame) - pose.frame << "\" isMotion=\"" << (last ? "false" : "true")
-         << "\"><Element symbolIndex=\"" << layer.picture << "\" x=\"" << pose.x << "\" y=\"" << pose.y << "\" anchorX=\"" << joint.x
-         << "\" anchorY=\"" << joint.y << "\" scaleX=\"" << pose.scale << "\" scaleY=\"" << pose.scale << "\" rotation=\"" << pose.angle
-         << "\" skewX=\"" << pose.angle << "\" skewY=\"" << pose.angle << "\" depth=\"0\" color_alpha_percent=\"" << pose.alpha << "\" ";
+         << (last ? clip.length() : layer.poses[index + 1].frame) - pose.frame << "\" isMotion=\""
+         << (last ? "false" : "true") << "\"><Element symbolIndex=\"" << layer.picture << "\" x=\"" << pose.x
+         << "\" y=\"" << pose.y << "\" anchorX=\"" << joint.x << "\" anchorY=\"" << joint.y << "\" scaleX=\""
+         << pose.scale << "\" scaleY=\"" << pose.scale << "\" rotation=\"" << pose.angle << "\" skewX=\""
+         << pose.angle << "\" skewY=\"" << pose.angle << "\" depth=\"0\" color_alpha_percent=\"" << pose.alpha
+         << "\" ";
     for (const char* channel : {"red", "green", "blue"}) file << "color_" << channel << "_percent=\"1\" ";
-    for (const char* channel : {"alpha", "red", "green", "blue"}) file << "color_" << channel << "_amount=\"0\" ";
+    for (const char* channel : {"alpha", "red", "green", "blue"})
+        file << "color_" << channel << "_amount=\"0\" ";
     file << "/></KeyFrame>\n";
 }
 
@@ -218,8 +269,9 @@ void writeAnimation(const Clip& clip, const std::filesystem::path& base) {
         file << "<Symbol name=\"" << clip.pictures[i].name << "\" defaultItemIndex=\"" << i << "\"/>\n";
     file << "</symbols>\n<anims>\n";
     for (const Motion& motion : clip.motions)
-        file << "<Animation name=\"" << motion.name << "\" startFrameIndex=\"" << motion.start << "\" endFrameIndex=\""
-             << motion.start + motion.length - 1 << "\" loop=\"" << (motion.loop ? "true" : "false") << "\"/>\n";
+        file << "<Animation name=\"" << motion.name << "\" startFrameIndex=\"" << motion.start
+             << "\" endFrameIndex=\"" << motion.start + motion.length - 1 << "\" loop=\""
+             << (motion.loop ? "true" : "false") << "\"/>\n";
     file << "</anims>\n<events>\n";
     for (const auto& [frame, content] : clip.events)
         file << "<Event frameId=\"" << frame << "\" content=\"" << content << "\"/>\n";
@@ -242,8 +294,10 @@ constexpr Kind kinds[] = {{"figure", figure}, {"petals", petals}, {"wheel", whee
 }  // namespace
 
 std::vector<std::string> makeAnimation(const Recipe& recipe, const std::filesystem::path& folder) {
-    const Kind* kind = std::find_if(std::begin(kinds), std::end(kinds), [&](const Kind& k) { return recipe.kind == k.name; });
-    if (kind == std::end(kinds)) throw std::runtime_error("There is no animation kind \"" + recipe.kind + "\"");
+    const Kind* kind = std::find_if(std::begin(kinds), std::end(kinds),
+                                    [&](const Kind& k) { return recipe.kind == k.name; });
+    if (kind == std::end(kinds))
+        throw std::runtime_error("There is no animation kind \"" + recipe.kind + "\"");
     const Clip clip = kind->make(recipe);
     const std::filesystem::path base = folder / recipe.path;
     writeSheet(clip, base.filename().string() + ".png", base);

@@ -17,10 +17,10 @@
 namespace {
 
 const std::map<std::string_view, unsigned> palette = {
-    {"ink", 0x0d1424},  {"night", 0x1a2745}, {"blue", 0x2f5a96},   {"sky", 0x6fa3d8},  {"gold", 0xdfb25c},
-    {"pale", 0xf8e7b8}, {"paper", 0xf3e9d2}, {"jade", 0x3f9a7c},   {"red", 0xb5473c},  {"rose", 0xe59aa8},
-    {"violet", 0x7a58a8}, {"grey", 0x77839a}, {"white", 0xfffdf6}, {"black", 0x000000}, {"skin", 0xf7d9bd},
-    {"brown", 0x6b4630}, {"orange", 0xdb8540},
+    {"ink", 0x0d1424},    {"night", 0x1a2745},  {"blue", 0x2f5a96},  {"sky", 0x6fa3d8},   {"gold", 0xdfb25c},
+    {"pale", 0xf8e7b8},   {"paper", 0xf3e9d2},  {"jade", 0x3f9a7c},  {"red", 0xb5473c},   {"rose", 0xe59aa8},
+    {"violet", 0x7a58a8}, {"grey", 0x77839a},   {"white", 0xfffdf6}, {"black", 0x000000}, {"skin", 0xf7d9bd},
+    {"brown", 0x6b4630},  {"orange", 0xdb8540},
 };
 
 // FreeType objects belong to one thread.
@@ -125,7 +125,8 @@ Shape oval(Point c, float rx, float ry) {
 
 Shape box(Point c, float width, float height, float radius) {
     return [=](Point p) {
-        const float x = std::abs(p.x - c.x) - width / 2 + radius, y = std::abs(p.y - c.y) - height / 2 + radius;
+        const float x = std::abs(p.x - c.x) - width / 2 + radius,
+                    y = std::abs(p.y - c.y) - height / 2 + radius;
         return std::hypot(std::max(x, 0.f), std::max(y, 0.f)) + std::min(std::max(x, y), 0.f) - radius;
     };
 }
@@ -145,7 +146,8 @@ Shape polygon(std::vector<Point> corners, float radius) {
         for (size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
             const Point a = corners[i], b = corners[j];
             nearest = std::min(nearest, line(a, b, 0)(p));
-            if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (b.x - a.x) * (p.y - a.y) / (b.y - a.y)) inside = !inside;
+            if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (b.x - a.x) * (p.y - a.y) / (b.y - a.y))
+                inside = !inside;
         }
         return (inside ? -nearest : nearest) - radius;
     };
@@ -177,8 +179,8 @@ Canvas::Canvas(int width, int height)
 void Canvas::blend(int x, int y, Color color, float coverage) {
     Color& under = m_pixels[size_t(y) * m_width + x];
     const float alpha = color.a * coverage, rest = 1 - alpha;
-    under = {color.r * alpha + under.r * rest, color.g * alpha + under.g * rest, color.b * alpha + under.b * rest,
-             alpha + under.a * rest};
+    under = {color.r * alpha + under.r * rest, color.g * alpha + under.g * rest,
+             color.b * alpha + under.b * rest, alpha + under.a * rest};
 }
 
 void Canvas::fill(const Shape& shape, const Paint& paint, float softness) {
@@ -199,7 +201,8 @@ void Canvas::stroke(const Shape& shape, float lineWidth, const Paint& paint) {
 
 void Canvas::glow(Point center, float radius, Color color) {
     for (int y = std::max(0, int(center.y - radius)); y < std::min<float>(m_height, center.y + radius); ++y)
-        for (int x = std::max(0, int(center.x - radius)); x < std::min<float>(m_width, center.x + radius); ++x) {
+        for (int x = std::max(0, int(center.x - radius)); x < std::min<float>(m_width, center.x + radius);
+             ++x) {
             const float near = 1 - std::hypot(x + 0.5f - center.x, y + 0.5f - center.y) / radius;
             if (near > 0) blend(x, y, color, near * near);
         }
@@ -267,8 +270,8 @@ void Canvas::savePng(const std::filesystem::path& path) const {
         for (float value : {pixel.r * scale, pixel.g * scale, pixel.b * scale, pixel.a * 255})
             bytes.push_back(Uint8(std::clamp(value + 0.5f, 0.f, 255.f)));
     }
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), m_width, m_height, 32, m_width * 4,
-                                                              SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), m_width, m_height, 32,
+                                                              m_width * 4, SDL_PIXELFORMAT_RGBA32);
     const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
     SDL_FreeSurface(surface);
     if (!saved) throw std::runtime_error("Cannot write " + path.string());

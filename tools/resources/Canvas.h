@@ -43,9 +43,9 @@ Shape operator-(Shape a, Shape b);
 Shape placed(Shape shape, Point at, float scale, float degrees = 0);
 
 struct Writing {
-    Point at;              // middle of the line, or its left end
+    Point at;  // middle of the line, or its left end
     float size = 32;
-    float width = 0;       // a longer text gets smaller; 0: no limit
+    float width = 0;  // a longer text gets smaller; 0: no limit
     Paint paint = Color{1, 1, 1};
     Color edge = {0, 0, 0, 0};
     float edgeWidth = 0;

@@ -3,8 +3,8 @@
 #include "Canvas.h"
 #include "Recipe.h"
 
-// A small hero in a robe, drawn in parts so that he can stand on a card and walk in an animation. One unit is the
-// radius of his head; the whole is about 4.6 high.
+// A small hero in a robe, drawn in parts so that he can stand on a card and walk in an animation. One unit is
+// the radius of his head; the whole is about 4.6 high.
 class Figure {
 public:
     enum Part { Shadow, Cape, BackLeg, FrontLeg, BackArm, Body, Head, FrontArm, PartCount };

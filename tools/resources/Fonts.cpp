@@ -31,7 +31,8 @@ std::vector<std::string> makeFont(const Recipe& recipe, const std::filesystem::p
     const float size = recipe.number("size", 40), edge = size * 0.07f;
     const Color color = recipe.color("color", "gold");
     const int margin = int(std::ceil(edge + size * 0.04f)), height = int(size * 1.15f) + 2 * margin;
-    const std::filesystem::path path = folder / recipe.path, image = std::filesystem::path(recipe.path).replace_extension(".png");
+    const std::filesystem::path path = folder / recipe.path,
+                                image = std::filesystem::path(recipe.path).replace_extension(".png");
 
     Sheet sheet(512);
     std::string lines;
@@ -41,24 +42,31 @@ std::vector<std::string> makeFont(const Recipe& recipe, const std::filesystem::p
         const std::string shown = letter == "*" ? "×" : letter;
         const float advance = widthOf(shown, size);
         Canvas canvas(int(std::ceil(advance)) + 2 * margin, height);
-        canvas.write(shown, {.at = {float(margin), height / 2.f}, .size = size,
-                             .paint = Paint(mix(color, colorOf("white"), 0.6f), color, height * 0.2f, height * 0.8f),
-                             .edge = recipe.color("edge", "ink"), .edgeWidth = edge, .fromLeft = true});
+        canvas.write(shown,
+                     {.at = {float(margin), height / 2.f},
+                      .size = size,
+                      .paint = Paint(mix(color, colorOf("white"), 0.6f), color, height * 0.2f, height * 0.8f),
+                      .edge = recipe.color("edge", "ink"),
+                      .edgeWidth = edge,
+                      .fromLeft = true});
         const Sheet::Place place = sheet.add(canvas);
         char line[200];
-        std::snprintf(line, sizeof line,
-                      "char id=%u x=%d y=%d width=%d height=%d xoffset=%d yoffset=0 xadvance=%d page=0 chnl=0\n",
-                      codeOf(letter), place.x, place.y, place.width, place.height, -margin, int(std::lround(advance + edge)));
+        std::snprintf(
+            line, sizeof line,
+            "char id=%u x=%d y=%d width=%d height=%d xoffset=%d yoffset=0 xadvance=%d page=0 chnl=0\n",
+            codeOf(letter), place.x, place.y, place.width, place.height, -margin,
+            int(std::lround(advance + edge)));
         lines += line;
     }
     const Canvas joined = sheet.joined();
     joined.savePng(folder / image);
-    std::ofstream(path) << "info face=\"" << path.stem().string() << "\" size=" << size
-                        << " bold=0 italic=0 charset=\"\" unicode=1 stretchH=100 smooth=1 aa=1 padding=0,0,0,0 spacing=2,2\n"
-                        << "common lineHeight=" << height << " base=" << int(height / 2.f + size * 0.36f)
-                        << " scaleW=" << joined.width() << " scaleH=" << joined.height() << " pages=1 packed=0\n"
-                        << "page id=0 file=\"" << image.filename().string() << "\"\n"
-                        << "chars count=" << letters.size() << "\n"
-                        << lines;
+    std::ofstream(path)
+        << "info face=\"" << path.stem().string() << "\" size=" << size
+        << " bold=0 italic=0 charset=\"\" unicode=1 stretchH=100 smooth=1 aa=1 padding=0,0,0,0 spacing=2,2\n"
+        << "common lineHeight=" << height << " base=" << int(height / 2.f + size * 0.36f)
+        << " scaleW=" << joined.width() << " scaleH=" << joined.height() << " pages=1 packed=0\n"
+        << "page id=0 file=\"" << image.filename().string() << "\"\n"
+        << "chars count=" << letters.size() << "\n"
+        << lines;
     return {recipe.path, image.string()};
 }

@@ -46,14 +46,16 @@ std::vector<std::string> makeParticles(const Recipe& recipe, const std::filesyst
     const std::filesystem::path image = std::filesystem::path(recipe.path).replace_extension(".png");
     Canvas particle(64, 64);
     particle.glow(particle.center(), 32, colorOf("white"));
-    if (!recipe.kind.empty()) particle.fill(placed(symbolOf(recipe.kind), particle.center(), 24), colorOf("white"), 3);
+    if (!recipe.kind.empty())
+        particle.fill(placed(symbolOf(recipe.kind), particle.center(), 24), colorOf("white"), 3);
     particle.savePng(folder / image);
 
     std::ofstream file(folder / recipe.path);
     file << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n"
          << "<key>textureFileName</key><string>" << image.filename().string() << "</string>\n";
     const bool additive = recipe.number("additive", 1) != 0;
-    for (const auto& [name, value] : {std::pair("emitterType", 0), {"blendFuncSource", 770},
+    for (const auto& [name, value] : {std::pair("emitterType", 0),
+                                      {"blendFuncSource", 770},
                                       {"blendFuncDestination", additive ? 1 : 771},
                                       {"maxParticles", int(recipe.number("count", 60))}})
         file << "<key>" << name << "</key><integer>" << value << "</integer>\n";

@@ -19,7 +19,8 @@ std::vector<float> pitchesOf(const std::string& text) {
     for (std::string note; std::getline(notes, note, '+');) {
         if (note == "-") continue;
         const size_t step = names.find(note[0]);
-        if (step == std::string_view::npos || !std::isdigit(note.back())) throw std::runtime_error("There is no note " + note);
+        if (step == std::string_view::npos || !std::isdigit(note.back()))
+            throw std::runtime_error("There is no note " + note);
         const int half = int(step) + (note[1] == '#') + 12 * (note.back() - '0' - 4);
         pitches.push_back(440 * std::exp2((half - 9) / 12.f));
     }
@@ -28,10 +29,10 @@ std::vector<float> pitchesOf(const std::string& text) {
 
 struct Voice {
     const char* name;
-    float attack, decay;    // seconds to full loudness, and until a third is left
-    float overtones[4];     // loudness of the first multiples
-    float stretch;          // bells ring a little sharp above their first tone
-    float slide, noise;     // octaves the tone falls while it decays; breath in it
+    float attack, decay;  // seconds to full loudness, and until a third is left
+    float overtones[4];   // loudness of the first multiples
+    float stretch;        // bells ring a little sharp above their first tone
+    float slide, noise;   // octaves the tone falls while it decays; breath in it
 };
 
 constexpr Voice voices[] = {
@@ -49,19 +50,23 @@ const Voice& voiceOf(const std::string& name) {
     throw std::runtime_error("There is no voice " + name);
 }
 
-// A sound that is longer than the rest of the track goes on at its beginning, so that music loops without a seam.
+// A sound that is longer than the rest of the track goes on at its beginning, so that music loops without a
+// seam.
 void play(std::vector<float>& track, float start, float pitch, const Voice& voice, float loudness) {
-    const size_t first = size_t(start * rate), length = std::min(track.size(), size_t((voice.attack + voice.decay * 6) * rate));
+    const size_t first = size_t(start * rate),
+                 length = std::min(track.size(), size_t((voice.attack + voice.decay * 6) * rate));
     float phase = 0, breath = 0;
     uint32_t random = uint32_t(pitch);
     for (size_t i = 0; i < length; ++i) {
         const float time = float(i) / rate;
-        const float level = std::min(1.f, time / voice.attack) * std::exp(-std::max(0.f, time - voice.attack) / voice.decay) *
+        const float level = std::min(1.f, time / voice.attack) *
+                            std::exp(-std::max(0.f, time - voice.attack) / voice.decay) *
                             std::min(1.f, float(length - i) / (0.01f * rate));
         phase += pitch * std::exp2(-voice.slide * std::min(1.f, time / voice.decay)) / rate;
         float value = 0;
         for (int k = 0; k < 4; ++k)
-            value += voice.overtones[k] * std::sin(2 * float(M_PI) * phase * (k + 1) * (1 + voice.stretch * k)) *
+            value += voice.overtones[k] *
+                     std::sin(2 * float(M_PI) * phase * (k + 1) * (1 + voice.stretch * k)) *
                      std::exp(-k * time / voice.decay);
         random = random * 1664525u + 1013904223u;
         breath += (float(random >> 8) / (1 << 23) - 1 - breath) * std::min(1.f, pitch * 4 / rate);
@@ -96,8 +101,8 @@ void writeWav(const std::filesystem::path& path, const std::vector<float>& track
 
 }  // namespace
 
-// Up to three rows of notes at the pace of "beat": the tune in the voice of the line, chords for four beats each,
-// and a bass for two. An effect rings out, "music" loops.
+// Up to three rows of notes at the pace of "beat": the tune in the voice of the line, chords for four beats
+// each, and a bass for two. An effect rings out, "music" loops.
 std::vector<std::string> makeSound(const Recipe& recipe, const std::filesystem::path& folder) {
     const bool music = recipe.kind == "music";
     const float beat = recipe.number("beat", music ? 0.4f : 0.09f);
@@ -106,9 +111,10 @@ std::vector<std::string> makeSound(const Recipe& recipe, const std::filesystem::
         const Voice& voice;
         float beats, loudness;
     };
-    const Row rows[] = {{recipe.text("notes"), voiceOf(music ? recipe.text("voice", "pluck") : recipe.kind), 1, 1},
-                        {recipe.text("chords"), voiceOf("pad"), 4, 0.28f},
-                        {recipe.text("bass"), voiceOf("pluck"), 2, 0.7f}};
+    const Row rows[] = {
+        {recipe.text("notes"), voiceOf(music ? recipe.text("voice", "pluck") : recipe.kind), 1, 1},
+        {recipe.text("chords"), voiceOf("pad"), 4, 0.28f},
+        {recipe.text("bass"), voiceOf("pluck"), 2, 0.7f}};
     auto walk = [&](auto&& visit) {
         for (const Row& row : rows) {
             std::istringstream notes(row.notes);
@@ -117,7 +123,9 @@ std::vector<std::string> makeSound(const Recipe& recipe, const std::filesystem::
         }
     };
     float length = 0;
-    walk([&](const Row& row, const std::string&, float time) { length = std::max(length, time + beat * row.beats); });
+    walk([&](const Row& row, const std::string&, float time) {
+        length = std::max(length, time + beat * row.beats);
+    });
     if (length == 0) throw std::runtime_error("There are no notes");
     if (!music) length += rows[0].voice.attack + rows[0].voice.decay * 4;
 

@@ -1,5 +1,5 @@
-// Makes the client's pictures, animations, fonts, particles and sounds from the lists in resources/, and copies
-// what lies there ready made. Only what changed since the last run is made again.
+// Makes the client's pictures, animations, fonts, particles and sounds from the lists in resources/, and
+// copies what lies there ready made. Only what changed since the last run is made again.
 #include <SDL_image.h>
 
 #include <atomic>
@@ -46,7 +46,8 @@ std::vector<Job> readLists(const fs::path& source) {
             // Real artwork of the same name takes the place of what we would draw.
             if (fs::exists(source / recipe.path)) continue;
             if (auto [first, isNew] = origins.emplace(recipe.path, recipe.origin); !isNew)
-                throw std::runtime_error(recipe.origin + ": " + recipe.path + " is already made by " + first->second);
+                throw std::runtime_error(recipe.origin + ": " + recipe.path + " is already made by " +
+                                         first->second);
             const std::string fingerprint = hashOf(generator + recipe.fingerprint());
             jobs.push_back({std::move(recipe), make, fingerprint, {}});
         }
