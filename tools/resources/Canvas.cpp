@@ -1,0 +1,278 @@
+#include "Canvas.h"
+
+#include <SDL_image.h>
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_OUTLINE_H
+#include FT_STROKER_H
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <map>
+#include <stdexcept>
+#include <string>
+
+namespace {
+
+const std::map<std::string_view, unsigned> palette = {
+    {"ink", 0x0d1424},    {"night", 0x1a2745},  {"blue", 0x2f5a96},  {"sky", 0x6fa3d8},   {"gold", 0xdfb25c},
+    {"pale", 0xf8e7b8},   {"paper", 0xf3e9d2},  {"jade", 0x3f9a7c},  {"red", 0xb5473c},   {"rose", 0xe59aa8},
+    {"violet", 0x7a58a8}, {"grey", 0x77839a},   {"white", 0xfffdf6}, {"black", 0x000000}, {"skin", 0xf7d9bd},
+    {"brown", 0x6b4630},  {"orange", 0xdb8540},
+};
+
+// FreeType objects belong to one thread.
+class Font {
+public:
+    Font() {
+        if (FT_Init_FreeType(&m_library) || FT_New_Face(m_library, FONT_FILE, 0, &m_face))
+            throw std::runtime_error("Cannot open the font " FONT_FILE);
+        FT_Stroker_New(m_library, &m_stroker);
+    }
+    ~Font() {
+        FT_Stroker_Done(m_stroker);
+        FT_Done_Face(m_face);
+        FT_Done_FreeType(m_library);
+    }
+    Font(const Font&) = delete;
+
+    // Returns how far the pen moves.
+    float load(char32_t character, float size) {
+        FT_Set_Char_Size(m_face, 0, FT_F26Dot6(size * 64), 72, 72);
+        const FT_UInt index = FT_Get_Char_Index(m_face, character);
+        if (index == 0 || FT_Load_Glyph(m_face, index, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING))
+            throw std::runtime_error("The font lacks character " + std::to_string(unsigned(character)));
+        return m_face->glyph->linearHoriAdvance / 65536.f;
+    }
+
+    // The font has one thin weight only; captions need a stronger one, an edge grows by its width on top.
+    FT_BitmapGlyph glyph(char32_t character, float size, float edge, Point offset) {
+        load(character, size);
+        FT_Glyph glyph;
+        FT_Get_Glyph(m_face->glyph, &glyph);
+        FT_Stroker_Set(m_stroker, FT_Fixed((size * 0.018f + edge) * 64), FT_STROKER_LINECAP_ROUND,
+                       FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&glyph, m_stroker, false, true);
+        FT_Vector origin{FT_Pos(offset.x * 64), FT_Pos(-offset.y * 64)};
+        FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, true);
+        return reinterpret_cast<FT_BitmapGlyph>(glyph);
+    }
+
+private:
+    FT_Library m_library = nullptr;
+    FT_Face m_face = nullptr;
+    FT_Stroker m_stroker = nullptr;
+};
+
+Font& font() {
+    static thread_local Font font;
+    return font;
+}
+
+std::u32string charactersOf(std::string_view text) {
+    std::u32string result;
+    for (unsigned char byte : text) {
+        if (byte < 0x80)
+            result += byte;
+        else if (byte >= 0xc0)
+            result += byte & (byte >= 0xf0 ? 0x07 : byte >= 0xe0 ? 0x0f : 0x1f);
+        else if (!result.empty())
+            result.back() = result.back() << 6 | (byte & 0x3f);
+    }
+    return result;
+}
+
+Color colorAt(const Paint& paint, float y) {
+    return mix(paint.top, paint.bottom, std::clamp((y - paint.y0) / (paint.y1 - paint.y0), 0.f, 1.f));
+}
+
+}  // namespace
+
+Color colorOf(std::string_view name) {
+    unsigned rgb = 0;
+    if (auto known = palette.find(name); known != palette.end())
+        rgb = known->second;
+    else if (name.size() == 7 && name[0] == '#')
+        rgb = std::stoul(std::string(name.substr(1)), nullptr, 16);
+    else
+        throw std::runtime_error("Unknown colour " + std::string(name));
+    return {(rgb >> 16) / 255.f, (rgb >> 8 & 255) / 255.f, (rgb & 255) / 255.f};
+}
+
+Color mix(Color a, Color b, float part) {
+    auto between = [part](float from, float to) { return from + (to - from) * part; };
+    return {between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)};
+}
+
+Color faded(Color color, float alpha) {
+    color.a *= alpha;
+    return color;
+}
+
+Shape disc(Point c, float radius) {
+    return [=](Point p) { return std::hypot(p.x - c.x, p.y - c.y) - radius; };
+}
+
+Shape oval(Point c, float rx, float ry) {
+    return [=](Point p) {
+        const float x = (p.x - c.x) / rx, y = (p.y - c.y) / ry;
+        const float length = std::hypot(x, y), slope = std::hypot(x / rx, y / ry);
+        return slope > 0 ? length * (length - 1) / slope : -std::min(rx, ry);
+    };
+}
+
+Shape box(Point c, float width, float height, float radius) {
+    return [=](Point p) {
+        const float x = std::abs(p.x - c.x) - width / 2 + radius,
+                    y = std::abs(p.y - c.y) - height / 2 + radius;
+        return std::hypot(std::max(x, 0.f), std::max(y, 0.f)) + std::min(std::max(x, y), 0.f) - radius;
+    };
+}
+
+Shape line(Point a, Point b, float radius) {
+    return [=](Point p) {
+        const float dx = b.x - a.x, dy = b.y - a.y;
+        const float part = std::clamp(((p.x - a.x) * dx + (p.y - a.y) * dy) / (dx * dx + dy * dy), 0.f, 1.f);
+        return std::hypot(p.x - a.x - dx * part, p.y - a.y - dy * part) - radius;
+    };
+}
+
+Shape polygon(std::vector<Point> corners, float radius) {
+    return [corners = std::move(corners), radius](Point p) {
+        float nearest = 1e9f;
+        bool inside = false;
+        for (size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
+            const Point a = corners[i], b = corners[j];
+            nearest = std::min(nearest, line(a, b, 0)(p));
+            if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (b.x - a.x) * (p.y - a.y) / (b.y - a.y))
+                inside = !inside;
+        }
+        return (inside ? -nearest : nearest) - radius;
+    };
+}
+
+Shape operator|(Shape a, Shape b) {
+    return [a = std::move(a), b = std::move(b)](Point p) { return std::min(a(p), b(p)); };
+}
+
+Shape operator&(Shape a, Shape b) {
+    return [a = std::move(a), b = std::move(b)](Point p) { return std::max(a(p), b(p)); };
+}
+
+Shape operator-(Shape a, Shape b) {
+    return [a = std::move(a), b = std::move(b)](Point p) { return std::max(a(p), -b(p)); };
+}
+
+Shape placed(Shape shape, Point at, float scale, float degrees) {
+    const float c = std::cos(degrees * float(M_PI) / 180), s = std::sin(degrees * float(M_PI) / 180);
+    return [=, shape = std::move(shape)](Point p) {
+        const float x = (p.x - at.x) / scale, y = (p.y - at.y) / scale;
+        return shape({x * c + y * s, y * c - x * s}) * scale;
+    };
+}
+
+Canvas::Canvas(int width, int height)
+    : m_width(width), m_height(height), m_pixels(size_t(width) * height, Color{0, 0, 0, 0}) {}
+
+void Canvas::blend(int x, int y, Color color, float coverage) {
+    Color& under = m_pixels[size_t(y) * m_width + x];
+    const float alpha = color.a * coverage, rest = 1 - alpha;
+    under = {color.r * alpha + under.r * rest, color.g * alpha + under.g * rest,
+             color.b * alpha + under.b * rest, alpha + under.a * rest};
+}
+
+void Canvas::fill(const Shape& shape, const Paint& paint, float softness) {
+    for (int y = 0; y < m_height; ++y) {
+        const Color color = colorAt(paint, y + 0.5f);
+        for (int x = 0; x < m_width; ++x) {
+            const float coverage = std::clamp(0.5f - shape({x + 0.5f, y + 0.5f}) / softness, 0.f, 1.f);
+            // Smooth at both ends of a wide edge; a narrow one stays exact.
+            if (coverage > 0)
+                blend(x, y, color, softness > 1 ? coverage * coverage * (3 - 2 * coverage) : coverage);
+        }
+    }
+}
+
+void Canvas::stroke(const Shape& shape, float lineWidth, const Paint& paint) {
+    fill([&](Point p) { return std::abs(shape(p) + lineWidth / 2) - lineWidth / 2; }, paint);
+}
+
+void Canvas::glow(Point center, float radius, Color color) {
+    for (int y = std::max(0, int(center.y - radius)); y < std::min<float>(m_height, center.y + radius); ++y)
+        for (int x = std::max(0, int(center.x - radius)); x < std::min<float>(m_width, center.x + radius);
+             ++x) {
+            const float near = 1 - std::hypot(x + 0.5f - center.x, y + 0.5f - center.y) / radius;
+            if (near > 0) blend(x, y, color, near * near);
+        }
+}
+
+float widthOf(std::string_view text, float size) {
+    float width = 0;
+    for (char32_t character : charactersOf(text)) width += font().load(character, size);
+    return width;
+}
+
+void Canvas::write(std::string_view text, Writing writing) {
+    float length = widthOf(text, writing.size);
+    if (writing.width > 0 && length > writing.width) {
+        writing.size *= writing.width / length;
+        length = writing.width;
+    }
+    const float left = writing.fromLeft ? writing.at.x : writing.at.x - length / 2;
+    const float baseline = writing.at.y + writing.size * 0.36f;
+
+    auto pass = [&](float edge, const Paint& paint) {
+        float pen = left;
+        for (char32_t character : charactersOf(text)) {
+            FT_BitmapGlyph glyph = font().glyph(character, writing.size, edge, {pen, baseline});
+            for (unsigned row = 0; row < glyph->bitmap.rows; ++row)
+                for (unsigned column = 0; column < glyph->bitmap.width; ++column) {
+                    const int x = glyph->left + int(column), y = int(row) - glyph->top;
+                    const float coverage = glyph->bitmap.buffer[row * glyph->bitmap.pitch + column] / 255.f;
+                    if (coverage > 0 && x >= 0 && y >= 0 && x < m_width && y < m_height)
+                        blend(x, y, colorAt(paint, y + 0.5f), coverage);
+                }
+            FT_Done_Glyph(&glyph->root);
+            pen += font().load(character, writing.size);
+        }
+    };
+    if (writing.edgeWidth > 0) pass(writing.edgeWidth, writing.edge);
+    pass(0, writing.paint);
+}
+
+void Canvas::draw(const Canvas& other, int left, int top) {
+    for (int y = std::max(0, -top); y < std::min(other.m_height, m_height - top); ++y)
+        for (int x = std::max(0, -left); x < std::min(other.m_width, m_width - left); ++x) {
+            const Color& over = other.m_pixels[size_t(y) * other.m_width + x];
+            Color& under = m_pixels[size_t(y + top) * m_width + x + left];
+            const float rest = 1 - over.a;
+            under = {over.r + under.r * rest, over.g + under.g * rest, over.b + under.b * rest,
+                     over.a + under.a * rest};
+        }
+}
+
+void Canvas::clip(const Shape& shape) {
+    for (int y = 0; y < m_height; ++y)
+        for (int x = 0; x < m_width; ++x) {
+            const float rest = std::clamp(0.5f - shape({x + 0.5f, y + 0.5f}), 0.f, 1.f);
+            Color& pixel = m_pixels[size_t(y) * m_width + x];
+            pixel = {pixel.r * rest, pixel.g * rest, pixel.b * rest, pixel.a * rest};
+        }
+}
+
+void Canvas::savePng(const std::filesystem::path& path) const {
+    std::vector<Uint8> bytes;
+    bytes.reserve(m_pixels.size() * 4);
+    for (const Color& pixel : m_pixels) {
+        const float scale = pixel.a > 0 ? 255 / pixel.a : 0;
+        for (float value : {pixel.r * scale, pixel.g * scale, pixel.b * scale, pixel.a * 255})
+            bytes.push_back(Uint8(std::clamp(value + 0.5f, 0.f, 255.f)));
+    }
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), m_width, m_height, 32,
+                                                              m_width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    if (!saved) throw std::runtime_error("Cannot write " + path.string());
+}

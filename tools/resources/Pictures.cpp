@@ -1,0 +1,315 @@
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+#include <stdexcept>
+
+#include "Figure.h"
+#include "Recipe.h"
+#include "Symbols.h"
+
+namespace {
+
+const Color white = colorOf("white"), ink = colorOf("ink"), gold = colorOf("gold"), pale = colorOf("pale");
+
+Paint gradient(Color color, float height, float light = 0.18f, float dark = 0.3f) {
+    return {mix(color, white, light), mix(color, ink, dark), 0, height};
+}
+
+Paint goldPaint(float y, float height) { return {pale, gold, y - height / 2, y + height / 2}; }
+
+// A rounded plate that fills the picture: soft gradient, light upper edge, thin border.
+Shape plate(Canvas& canvas, const Paint& ground, float radius, const Paint& border, float borderWidth = 2) {
+    const Shape shape = box(canvas.center(), canvas.width(), canvas.height(), radius);
+    const Shape inner = box(canvas.center(), canvas.width() - 2 * borderWidth,
+                            canvas.height() - 2 * borderWidth, std::max(0.f, radius - borderWidth));
+    canvas.fill(shape, border);
+    canvas.fill(inner, ground);
+    canvas.stroke(inner, 1, Paint(faded(white, 0.35f), faded(white, 0), 0, canvas.height() * 0.6f));
+    return inner;
+}
+
+void caption(Canvas& canvas, const Recipe& recipe, float size, Point at) {
+    if (!recipe.has("text")) return;
+    size = recipe.number("size", size);
+    canvas.write(recipe.text("text"), {.at = at,
+                                       .size = size,
+                                       .width = canvas.width() * 0.86f,
+                                       .paint = goldPaint(at.y, size),
+                                       .edge = ink,
+                                       .edgeWidth = size * 0.06f});
+}
+
+void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint) {
+    const Shape shape = placed(symbolOf(name), at, radius);
+    canvas.fill(
+        [&](Point p) {
+            return shape({p.x, p.y - radius * 0.06f}) - radius * 0.07f;
+        },
+        faded(ink, 0.55f), radius * 0.16f);
+    canvas.fill(shape, paint);
+}
+
+// ---- The looks. Each fills the canvas from the values of its line.
+
+void plain(Canvas& canvas, const Recipe& recipe) {
+    canvas.fill(box(canvas.center(), canvas.width() + 2, canvas.height() + 2),
+                faded(recipe.color("color", "white"), recipe.number("alpha", 1)));
+}
+
+void panel(Canvas& canvas, const Recipe& recipe) {
+    const Color color = recipe.color("color", "night");
+    const float alpha = recipe.number("alpha", 0.96f), radius = recipe.number("radius", 18);
+    plate(canvas,
+          Paint(faded(mix(color, white, 0.08f), alpha), faded(mix(color, ink, 0.5f), alpha), 0,
+                canvas.height()),
+          radius, Paint(mix(gold, pale, 0.4f), mix(gold, ink, 0.35f), 0, canvas.height()));
+    if (recipe.number("inset", 1))
+        canvas.stroke(
+            box(canvas.center(), canvas.width() - 12, canvas.height() - 12, std::max(2.f, radius - 6)), 1,
+            faded(gold, 0.35f));
+    caption(canvas, recipe, 34, canvas.center());
+}
+
+void field(Canvas& canvas, const Recipe& recipe) {
+    const Color color = recipe.color("color", "paper");
+    const float radius = recipe.number("radius", 12);
+    const Shape inner =
+        plate(canvas, Paint(mix(color, ink, 0.08f), mix(color, white, 0.4f), 0, canvas.height()), radius,
+              mix(gold, colorOf("brown"), 0.45f));
+    canvas.stroke(
+        inner, 2,
+        Paint(faded(colorOf("brown"), 0.28f), faded(colorOf("brown"), 0), 0, canvas.height() * 0.7f));
+}
+
+void button(Canvas& canvas, const Recipe& recipe) {
+    const float height = canvas.height(), radius = recipe.number("radius", std::min(height * 0.3f, 20.f));
+    const Color color = recipe.color("color", "blue");
+    const Shape inner =
+        plate(canvas, gradient(color, height), radius, Paint(pale, mix(gold, ink, 0.3f), 0, height), 3);
+    canvas.fill(inner & box({canvas.width() / 2.f, height * 0.25f}, canvas.width(), height * 0.5f),
+                Paint(faded(white, 0.16f), faded(white, 0.02f), 0, height * 0.5f));
+    if (recipe.has("symbol"))
+        sign(canvas, recipe.text("symbol"), canvas.center(), height * 0.27f,
+             goldPaint(height / 2, height * 0.5f));
+    caption(canvas, recipe, height * 0.44f, canvas.center());
+}
+
+void bar(Canvas& canvas, const Recipe& recipe) {
+    const float height = canvas.height(), radius = std::min(canvas.width(), canvas.height()) / 2.f;
+    const Color color = recipe.color("color", "gold");
+    const Shape shape = box(canvas.center(), canvas.width(), height, radius);
+    canvas.fill(shape, gradient(color, height, 0.35f, 0.22f));
+    canvas.stroke(shape, 1, faded(white, 0.4f));
+}
+
+void track(Canvas& canvas, const Recipe& recipe) {
+    const float height = canvas.height();
+    plate(canvas, Paint(ink, mix(recipe.color("color", "night"), ink, 0.3f), 0, height),
+          std::min(canvas.width(), canvas.height()) / 2.f, faded(gold, 0.7f), std::min(2.f, height / 8));
+}
+
+void symbol(Canvas& canvas, const Recipe& recipe) {
+    const Color color = recipe.color("color", "gold");
+    const float radius = std::min(canvas.width(), canvas.height()) * 0.42f;
+    sign(canvas, recipe.text("symbol"), canvas.center(), radius,
+         Paint(mix(color, white, 0.55f), color, canvas.height() * 0.15f, canvas.height() * 0.85f));
+}
+
+void icon(Canvas& canvas, const Recipe& recipe) {
+    const float height = canvas.height();
+    const Color color = recipe.color("color", "blue");
+    plate(canvas, gradient(color, height, 0.12f, 0.55f), height * 0.15f,
+          Paint(pale, mix(gold, ink, 0.3f), 0, height), 3);
+    canvas.glow(canvas.center(), height * 0.48f, faded(mix(color, white, 0.6f), 0.55f));
+    if (recipe.has("symbol"))
+        sign(canvas, recipe.text("symbol"), canvas.center(), height * 0.31f,
+             goldPaint(height / 2, height * 0.6f));
+    caption(canvas, recipe, height * 0.24f,
+            {canvas.center().x, recipe.has("symbol") ? height * 0.84f : height / 2});
+}
+
+// A line of text between two fading strokes, on a band that fades to its ends.
+void title(Canvas& canvas, const Recipe& recipe) {
+    const float width = canvas.width(), height = canvas.height(), size = recipe.number("size", height * 0.6f);
+    const float half = std::min(width / 2, widthOf(recipe.text("text"), size) / 2 + size * 0.5f);
+    if (recipe.number("band", 1)) {
+        // Fades to the sides, but ends sharply above and below.
+        const float fade = width * 0.4f;
+        canvas.fill(
+            [&](Point p) {
+                return std::max(std::abs(p.x - width / 2) - width * 0.3f,
+                                (std::abs(p.y - height / 2) - height * 0.36f) * fade / 3);
+            },
+            faded(ink, 0.62f), fade);
+        for (float side : {-1.f, 1.f})
+            if (half + size * 0.5f < width / 2) {
+                const float from = width / 2 + side * half, to = width / 2 + side * (width / 2 - 4);
+                canvas.fill(polygon({{from, height / 2 - 1.5f}, {to, height / 2}, {from, height / 2 + 1.5f}}),
+                            gold);
+                canvas.fill(placed(symbolOf("spark"), {from, height / 2}, size * 0.2f), pale);
+            }
+    }
+    caption(canvas, recipe, size, canvas.center());
+}
+
+// A page of rules: lines of text parted by "/", the first one its heading.
+void page(Canvas& canvas, const Recipe& recipe) {
+    const float margin = 44, size = recipe.number("size", 27);
+    std::istringstream lines(recipe.text("text"));
+    float y = 46;
+    int number = 0;
+    for (std::string text; std::getline(lines, text, '/'); y += size * 2, ++number) {
+        const Point at = {margin, y};
+        if (number == 0) {
+            canvas.write(text, {.at = at,
+                                .size = size * 1.25f,
+                                .paint = goldPaint(y, size),
+                                .edge = ink,
+                                .edgeWidth = 1.5f,
+                                .fromLeft = true});
+            canvas.fill(line({margin, y + size * 1.1f}, {canvas.width() - margin, y + size * 1.1f}, 0.8f),
+                        faded(gold, 0.6f));
+            y += size * 0.6f;
+        } else {
+            canvas.fill(placed(symbolOf("spark"), {margin + 8, y}, 9), gold);
+            canvas.write(text, {.at = {margin + 30, y},
+                                .size = size,
+                                .width = canvas.width() - 2 * margin - 30,
+                                .paint = colorOf("paper"),
+                                .edge = ink,
+                                .edgeWidth = 1,
+                                .fromLeft = true});
+        }
+    }
+}
+
+// A head and shoulders in a frame; "card" shows the whole figure.
+void portrait(Canvas& canvas, const Recipe& recipe, float unit, float chinHeight) {
+    const float width = canvas.width(), height = canvas.height();
+    const Color color = recipe.color("color", "#3c5f8c");
+    Canvas inside(canvas.width(), canvas.height());
+    inside.fill(box(inside.center(), width, height), gradient(color, height, 0.3f, 0.6f));
+    inside.glow({width / 2, height * 0.42f}, width * 0.6f, faded(pale, 0.5f));
+    Figure(recipe).draw(inside, {width / 2, height * chinHeight}, unit);
+    canvas.draw(inside, 0, 0);
+    const float edge = std::max(3.f, width * 0.025f);
+    const Shape frame = box(canvas.center(), width, height, width * 0.09f);
+    canvas.stroke(frame, edge, Paint(pale, mix(gold, ink, 0.25f), 0, height));
+    canvas.clip(frame);
+    caption(canvas, recipe, height * 0.07f, {width / 2, height * 0.925f});
+}
+
+void head(Canvas& canvas, const Recipe& recipe) { portrait(canvas, recipe, canvas.width() * 0.3f, 0.82f); }
+
+void card(Canvas& canvas, const Recipe& recipe) {
+    portrait(canvas, recipe, std::min(canvas.width() * 0.24f, canvas.height() * 0.15f), 0.43f);
+}
+
+// A mountain landscape at night, dusk or day; the seed moves its ridges.
+void scene(Canvas& canvas, const Recipe& recipe) {
+    const float width = canvas.width(), height = canvas.height(),
+                seed = recipe.number("seed", recipe.seed() % 100);
+    const Color sky = recipe.color("color", "#1b2f5e"), mist = recipe.color("mist", "#6f8fc0");
+    const Shape all = box(canvas.center(), width + 2, height + 2);
+    canvas.fill(all, Paint(mix(sky, ink, 0.6f), mix(sky, mist, 0.65f), 0, height * 0.75f));
+
+    unsigned random = unsigned(seed) * 7919 + 17;
+    auto next = [&random] { return float((random = random * 1664525u + 1013904223u) >> 8) / (1 << 24); };
+    for (int i = 0; i < 130; ++i) {
+        const float size = 1 + 3 * next() * next();
+        canvas.glow({next() * width, next() * height * 0.5f}, size * 1.6f,
+                    faded(white, 0.25f + 0.6f * next()));
+    }
+    const Point moon = {width * recipe.number("moon", 0.74f), height * 0.24f};
+    canvas.glow(moon, height * 0.5f, faded(pale, 0.4f));
+    canvas.fill(disc(moon, height * 0.085f), Paint(white, pale, moon.y - 60, moon.y + 60), 2);
+
+    for (int layer = 0; layer < 4; ++layer) {
+        const float depth = (layer + 1) / 4.f, base = height * (0.5f + 0.13f * layer),
+                    phase = seed * 1.7f + layer * 2.3f;
+        auto ridge = [=](float x) {
+            const float t = x / width * (5 - layer) + phase;
+            return base - height * (0.075f * std::sin(t * 1.3f) + 0.05f * std::abs(std::sin(t * 2.1f)) +
+                                    0.012f * std::sin(t * 7.9f) + 0.004f * std::sin(t * 23));
+        };
+        std::vector<float> heights;
+        for (int x = 0; x < canvas.width(); ++x) heights.push_back(ridge(x + 0.5f));
+        const Color stone = mix(mix(sky, mist, 0.55f), ink, depth * 0.82f);
+        canvas.fill([&](Point p) { return heights[size_t(p.x)] - p.y; },
+                    Paint(stone, mix(stone, mist, 0.42f * (1.2f - depth)), base - height * 0.1f,
+                          base + height * 0.2f),
+                    1.5f);
+    }
+    if (recipe.number("shade", 0) > 0) canvas.fill(all, faded(ink, recipe.number("shade", 0)));
+    if (recipe.has("text")) {
+        canvas.fill(oval(canvas.center(), width * 0.3f, height * 0.16f), faded(ink, 0.55f), height * 0.3f);
+        caption(canvas, recipe, height * 0.14f, canvas.center());
+    }
+}
+
+// The band above or below the stage, with a gold line on the side of the stage.
+void edge(Canvas& canvas, const Recipe& recipe) {
+    const float width = canvas.width(), height = canvas.height();
+    const bool up = recipe.text("side", "up") == "up";
+    const float stage = up ? height : 0, away = up ? -1 : 1;
+    canvas.fill(box(canvas.center(), width + 2, height + 2),
+                Paint(up ? ink : colorOf("night"), up ? colorOf("night") : ink, 0, height));
+    canvas.fill(box({width / 2, stage + away * 4}, width, 2), gold);
+    canvas.fill(box({width / 2, stage + away * 10}, width, 1), faded(gold, 0.5f));
+    for (float x = 20; x < width; x += 40)
+        canvas.fill(placed(symbolOf("spark"), {x, stage + away * height * 0.5f}, 7), faded(gold, 0.28f));
+}
+
+// A frame with a clear middle around something the player should look at.
+void ring(Canvas& canvas, const Recipe& recipe) {
+    const float width = canvas.width(), height = canvas.height(), line = recipe.number("line", 8);
+    const float radius = recipe.number("radius", std::min(width, height) / 2);
+    const Shape shape =
+        box(canvas.center(), width - line * 2, height - line * 2, std::max(2.f, radius - line));
+    const Shape edgeOnly = [&](Point p) { return std::abs(shape(p)) - line / 4; };
+    canvas.fill(edgeOnly, faded(gold, 0.8f), line * 1.4f);
+    canvas.fill(edgeOnly, pale);
+}
+
+void spinner(Canvas& canvas, const Recipe& recipe) {
+    const float radius = canvas.width() * 0.38f;
+    const Color color = recipe.color("color", "white");
+    for (int i = 0; i < 10; ++i) {
+        const float angle = float(M_PI) * i / 5;
+        canvas.fill(
+            disc({canvas.center().x + radius * std::sin(angle), canvas.center().y - radius * std::cos(angle)},
+                 radius * (0.1f + 0.012f * i)),
+            faded(color, 0.12f + 0.088f * i));
+    }
+}
+
+// A soft oval: light or shadow.
+void glow(Canvas& canvas, const Recipe& recipe) {
+    const float width = canvas.width(), height = canvas.height();
+    canvas.fill(oval(canvas.center(), width * 0.3f, height * 0.28f),
+                faded(recipe.color("color", "white"), recipe.number("alpha", 1)), height * 0.4f);
+}
+
+struct Look {
+    const char* name;
+    void (*paint)(Canvas&, const Recipe&);
+};
+
+constexpr Look looks[] = {{"plain", plain},    {"panel", panel}, {"field", field},   {"button", button},
+                          {"bar", bar},        {"track", track}, {"symbol", symbol}, {"icon", icon},
+                          {"title", title},    {"page", page},   {"head", head},     {"card", card},
+                          {"scene", scene},    {"edge", edge},   {"ring", ring},     {"glow", glow},
+                          {"spinner", spinner}};
+
+}  // namespace
+
+std::vector<std::string> makePicture(const Recipe& recipe, const std::filesystem::path& folder) {
+    const Look* look = std::find_if(std::begin(looks), std::end(looks),
+                                    [&](const Look& l) { return recipe.kind == l.name; });
+    if (look == std::end(looks)) throw std::runtime_error("There is no look \"" + recipe.kind + "\"");
+    if (recipe.width <= 0 || recipe.height <= 0) throw std::runtime_error("The size is missing");
+    Canvas canvas(recipe.width, recipe.height);
+    look->paint(canvas, recipe);
+    canvas.savePng(folder / recipe.path);
+    return {recipe.path};
+}
