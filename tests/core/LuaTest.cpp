@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "tests/support/TempDir.h"
@@ -137,10 +139,9 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
         const auto start = std::chrono::steady_clock::now();
         EXPECT_TRUE(lua.call("formula.lua", "run", nullptr).isNull()) << body;
         const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
-        EXPECT_LT(took.count(), 30) << body;
+        EXPECT_LT(took.count(), 15) << body;
         EXPECT_NE(log, "") << body;
         EXPECT_EQ(lua.call("formula.lua", "fine", nullptr).asDouble(), 1) << body;
-        if (took.count() > 1) std::printf("%.1f s: %s\n", took.count(), body);
     }
 }
 
