@@ -15,6 +15,8 @@
 
 #include "engine/core/Log.h"
 
+namespace fs = std::filesystem;
+
 namespace {
 
 struct Places {
@@ -57,14 +59,17 @@ void syncFolderOf(const std::string& path) {
     close(file);
 }
 
-bool mayRemove(const std::string& path) {
-    const std::filesystem::path parsed(path);
-    bool climbs = false;
-    for (const auto& part : parsed) climbs |= part == "..";
-    if (parsed.is_absolute() && parsed.has_relative_path() && !climbs && path.find('\0') == std::string::npos)
-        return true;
+// The path in its plain form; empty, and logged, when it must not be deleted.
+fs::path removable(const std::string& path) {
+    const fs::path given(path);
+    // "link/" would mean what the link points to, "link" means the link.
+    fs::path plain = given.lexically_normal();
+    if (!plain.has_filename()) plain = plain.parent_path();
+    const bool climbs = std::find(given.begin(), given.end(), "..") != given.end();
+    if (plain.is_absolute() && plain.has_relative_path() && !climbs && path.find('\0') == std::string::npos)
+        return plain;
     logError("refused to delete \"%s\": not a plain absolute path", path.c_str());
-    return false;
+    return {};
 }
 
 }  // namespace
@@ -183,19 +188,24 @@ bool Files::makeFolders(const std::string& path) {
 }
 
 bool Files::removeTree(const std::string& path) {
-    if (!mayRemove(path)) return false;
+    const fs::path tree = removable(path);
+    if (tree.empty()) return false;
     std::error_code error;
-    std::filesystem::remove_all(path, error);
-    if (error) logWarning("can't delete %s: %s", path.c_str(), error.message().c_str());
+    fs::remove_all(tree, error);
+    if (error) logError("can't delete %s: %s", path.c_str(), error.message().c_str());
     return !error;
 }
 
-bool Files::removeFilesBelow(const std::string& folder) {
-    if (!mayRemove(folder)) return false;
-    namespace fs = std::filesystem;
+bool Files::removeFilesBelow(const std::string& path) {
+    const fs::path folder = removable(path);
+    if (folder.empty()) return false;
     std::error_code error;
-    if (fs::symlink_status(folder, error).type() != fs::file_type::directory) return !fs::exists(folder);
-
+    const fs::file_type type = fs::symlink_status(folder, error).type();
+    if (type == fs::file_type::not_found) return true;
+    if (type != fs::file_type::directory) {
+        logError("can't clear %s: no folder", path.c_str());
+        return false;
+    }
     // Collected first: deleting while walking may make the walk skip entries.
     std::vector<fs::path> files;
     for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
@@ -203,7 +213,7 @@ bool Files::removeFilesBelow(const std::string& folder) {
         if (entry->symlink_status(error).type() != fs::file_type::directory) files.push_back(entry->path());
     for (const fs::path& file : files)
         if (std::error_code failed; !fs::remove(file, failed) && failed) error = failed;
-    if (error) logWarning("can't clear %s: %s", folder.c_str(), error.message().c_str());
+    if (error) logError("can't clear %s: %s", path.c_str(), error.message().c_str());
     return !error;
 }
 

@@ -35,7 +35,7 @@ public:
 
     // Both take absolute paths only and never follow a link. What isn't there counts as removed.
     static bool removeTree(const std::string& path);
-    static bool removeFilesBelow(const std::string& folder);  // Keeps the folders.
+    static bool removeFilesBelow(const std::string& path);  // Keeps the folders.
 };
 
 // Writes a file piece by piece beside its place and moves it there when finished. Until then, and

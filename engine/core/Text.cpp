@@ -67,7 +67,7 @@ struct Place {
         std::string digits = std::string("diuxX").find(kind) == std::string::npos
                                  ? fraction(argument.toDouble())
                                  : integer(argument.toInt());
-        std::string sign = plus ? "+" : "";
+        std::string_view sign = plus ? "+" : "";
         if (digits.starts_with('-')) {
             sign = "-";
             digits.erase(0, 1);
@@ -110,12 +110,16 @@ private:
         }
     }
 
-    std::string pad(const std::string& sign, const std::string& text, bool withZeros) const {
+    std::string pad(std::string_view sign, const std::string& text, bool withZeros) const {
         const int missing = width - countCharacters(text) - static_cast<int>(sign.size());
         const std::string filling(static_cast<std::size_t>(std::max(missing, 0)),
                                   withZeros && !left ? '0' : ' ');
-        if (left) return sign + text + filling;
-        return withZeros ? sign + filling + text : filling + sign + text;
+        std::string padded(left || withZeros ? sign : std::string_view());
+        if (!left) padded += filling;
+        if (!left && !withZeros) padded += sign;
+        padded += text;
+        if (left) padded += filling;
+        return padded;
     }
 };
 

@@ -112,10 +112,14 @@ TEST_F(FilesTest, deletingLeavesAloneWhatLinksPointTo) {
     EXPECT_TRUE(Files::removeFilesBelow(dir / "removed"));
 
     for (const std::string& path :
-         {std::string(), std::string("kept"), std::string("/"), dir / "emptied/../kept"}) {
+         {std::string(), std::string("kept"), std::string("/"), std::string("/."), dir / "emptied/../kept"}) {
         EXPECT_FALSE(Files::removeTree(path)) << path;
         EXPECT_FALSE(Files::removeFilesBelow(path)) << path;
     }
+    std::filesystem::create_directory_symlink(dir / "kept", dir / "link");
+    EXPECT_FALSE(Files::removeFilesBelow(dir / "link/"));
+    EXPECT_TRUE(Files::removeTree(dir / "link/"));
+    EXPECT_FALSE(dir.has("link"));
     EXPECT_EQ(dir.read("kept/file"), "kept");
 }
 

@@ -1,0 +1,477 @@
+#include "engine/core/Lua.h"
+
+#include <time.h>
+
+#include <algorithm>
+#include <lua.hpp>
+#include <set>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+namespace {
+
+constexpr std::int64_t maxSteps = 50'000'000;
+constexpr int stepsBetweenChecks = 5'000;
+constexpr std::int64_t maxBytes = 64 << 20;
+// No single text or table is larger: each operation on one stays short between two checks.
+constexpr std::size_t maxBlock = 4 << 20;
+constexpr double maxSeconds = 2;  // Of this thread's work: a busy machine changes no result.
+constexpr int maxCallsThroughPatterns = 50;
+constexpr double maxPatternWork = 2e8;
+constexpr int maxDepth = 100;
+constexpr int maxValues = 1'000'000;
+
+// Runs before any script: what a script may use, and what replaces the parts that would give another
+// result on another run, or a way around the limits.
+constexpr std::string_view prelude = R"lua(
+local sortedKeys, log = ...
+local rawget, pcall, select, tostring, concat = rawget, pcall, select, tostring, table.concat
+
+local kept = {}
+for name in ("_G _VERSION assert error getmetatable ipairs next pcall rawequal rawget rawset select setmetatable " ..
+             "tonumber tostring type unpack bit math string table"):gmatch("%S+") do kept[name] = true end
+for name in pairs(_G) do if not kept[name] then _G[name] = nil end end
+string.dump = nil
+
+function pairs(t)
+    local keys, i = sortedKeys(t), 0
+    return function()
+        while true do
+            i = i + 1
+            local key = keys[i]
+            if key == nil then return nil end
+            local value = rawget(t, key)
+            if value ~= nil then return key, value end
+        end
+    end, t, nil
+end
+local pairs = pairs
+
+function table.foreach(t, visit)
+    for key, value in pairs(t) do
+        local result = visit(key, value)
+        if result ~= nil then return result end
+    end
+end
+
+-- The built-in one calls its handler where no step is counted.
+local function finish(handler, ok, ...)
+    if ok then return true, ... end
+    return false, handler((...))
+end
+function xpcall(f, handler, ...) return finish(handler, pcall(f, ...)) end
+
+function print(...)
+    local texts = {}
+    for i = 1, select("#", ...) do texts[i] = tostring((select(i, ...))) end
+    log(concat(texts, " "))
+end
+
+function collectgarbage() return 0 end
+)lua";
+
+// A table's key, in the order in which tables are walked. Keys without an order of their own (tables,
+// functions) come last, as they are found.
+struct Key {
+    int rank = 3;
+    double number = 0;
+    std::string_view text;
+    int place = 0;  // In the order of the table itself.
+
+    bool operator<(const Key& other) const {
+        if (rank != other.rank) return rank < other.rank;
+        if (number != other.number) return number < other.number;
+        return text < other.text;
+    }
+};
+
+// The text lives as long as the key stands in its table.
+Key keyAt(lua_State* lua, int index) {
+    switch (lua_type(lua, index)) {
+        case LUA_TNUMBER:
+            return {0, lua_tonumber(lua, index), {}};
+        case LUA_TSTRING: {
+            std::size_t length = 0;
+            const char* text = lua_tolstring(lua, index, &length);
+            return {1, 0, {text, length}};
+        }
+        case LUA_TBOOLEAN:
+            return {2, double(lua_toboolean(lua, index)), {}};
+        default:
+            return {};
+    }
+}
+
+std::vector<Key> sortedKeysOf(lua_State* lua, int table) {
+    std::vector<Key> keys;
+    for (lua_pushnil(lua); lua_next(lua, table); lua_pop(lua, 1)) {
+        keys.push_back(keyAt(lua, -2));
+        keys.back().place = static_cast<int>(keys.size());
+    }
+    std::stable_sort(keys.begin(), keys.end());
+    return keys;
+}
+
+double threadSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// In how many ways a pattern can be laid over a text, at most: every repetition multiplies them.
+double patternWork(std::string_view pattern, std::size_t length) {
+    int repetitions = 1;  // The place where the match starts.
+    for (std::size_t i = 0; i < pattern.size(); ++i) {
+        if (pattern[i] == '%') {
+            ++i;
+            if (i < pattern.size() && (pattern[i] == 'b' || (pattern[i] >= '0' && pattern[i] <= '9')))
+                ++repetitions;
+        } else if (std::string_view("*+-?").find(pattern[i]) != std::string_view::npos) {
+            ++repetitions;
+        }
+    }
+    double work = 1;
+    for (int i = 1; i <= repetitions && work <= maxPatternWork; ++i)
+        work *= (static_cast<double>(length) + i) / i;
+    return work;
+}
+
+}  // namespace
+
+// The state of the interpreter with its limits. Lua errors leave a function without destroying its
+// objects, so those that hold any run where no error can come: outside a script, and without the limit
+// on memory.
+struct Lua::Host {
+    lua_State* lua = luaL_newstate();
+    lua_Alloc allocate = nullptr;
+    void* allocator = nullptr;
+    std::int64_t bytes = 0;
+    bool isLimited = false;
+    std::int64_t stepsLeft = 0;
+    double deadline = 0;
+    int callsThroughPatterns = 0;
+    std::set<std::string> loaded;
+    int seedRandom = 0;
+
+    struct Unlimited {
+        explicit Unlimited(Host& owner) : host(owner), before(owner.isLimited) { host.isLimited = false; }
+        ~Unlimited() { host.isLimited = before; }
+        Host& host;
+        bool before;
+    };
+
+    Host() {
+        allocate = lua_getallocf(lua, &allocator);
+        lua_setallocf(lua, &Host::countBytes, this);
+        // Compiled code would not count its steps.
+        luaJIT_setmode(lua, 0, LUAJIT_MODE_ENGINE | LUAJIT_MODE_OFF);
+        for (lua_CFunction open : {luaopen_base, luaopen_table, luaopen_string, luaopen_math, luaopen_bit}) {
+            lua_pushcfunction(lua, open);
+            lua_pushliteral(lua, "");
+            lua_call(lua, 1, 0);
+        }
+        lua_getglobal(lua, "math");
+        lua_getfield(lua, -1, "randomseed");
+        seedRandom = luaL_ref(lua, LUA_REGISTRYINDEX);
+
+        lua_getglobal(lua, "string");
+        for (const char* name : {"find", "match", "gmatch", "gsub"}) {
+            lua_getfield(lua, -1, name);
+            lua_pushcclosure(lua, &Host::matchPattern, 1);
+            lua_setfield(lua, -2, name);
+        }
+        lua_register(lua, "next", &Host::next);
+        luaL_loadbuffer(lua, prelude.data(), prelude.size(), "=prelude");
+        lua_pushcfunction(lua, &Host::sortedKeys);
+        lua_pushcfunction(lua, &Host::log);
+        lua_call(lua, 2, 0);
+        lua_settop(lua, 0);
+    }
+
+    ~Host() {
+        lua_setallocf(lua, allocate, allocator);
+        lua_close(lua);
+    }
+
+    static Host& of(lua_State* state) {
+        void* host = nullptr;
+        lua_getallocf(state, &host);
+        return *static_cast<Host*>(host);
+    }
+
+    static void* countBytes(void* self, void* block, std::size_t oldSize, std::size_t newSize) {
+        Host& host = *static_cast<Host*>(self);
+        const auto growth = static_cast<std::int64_t>(newSize) - static_cast<std::int64_t>(oldSize);
+        if (host.isLimited && growth > 0 && (newSize > maxBlock || host.bytes + growth > maxBytes))
+            return nullptr;
+        void* result = host.allocate(host.allocator, block, oldSize, newSize);
+        if (result || newSize == 0) host.bytes += growth;
+        return result;
+    }
+
+    bool isExhausted() const { return isLimited && (stepsLeft <= 0 || threadSeconds() > deadline); }
+
+    static void countSteps(lua_State* state, lua_Debug* place) {
+        Host& host = of(state);
+        host.stepsLeft -= stepsBetweenChecks;
+        if (!host.isExhausted()) return;
+        // From now on every step fails, or a script that catches its errors would go on.
+        host.stepsLeft = 0;
+        lua_sethook(state, &Host::countSteps, LUA_MASKCOUNT, 1);
+        lua_getinfo(state, "Sl", place);
+        lua_pushfstring(state, "%s:%d: stopped, for it takes too long", place->short_src, place->currentline);
+        lua_error(state);
+    }
+
+    // Stands before the pattern functions, whose work no step counts.
+    static int matchPattern(lua_State* state) {
+        Host& host = of(state);
+        std::size_t textLength = 0, patternLength = 0;
+        luaL_checklstring(state, 1, &textLength);
+        const char* pattern = luaL_checklstring(state, 2, &patternLength);
+        const bool isPlain = lua_type(state, 4) == LUA_TBOOLEAN && lua_toboolean(state, 4);
+        if (!isPlain && patternWork({pattern, patternLength}, textLength) > maxPatternWork)
+            return luaL_error(state, "pattern with too many repetitions for so long a text");
+        if (host.isExhausted()) return luaL_error(state, "stopped, for it takes too long");
+        // Each of these calls takes much of the machine's own stack.
+        if (host.callsThroughPatterns >= maxCallsThroughPatterns) return luaL_error(state, "stack overflow");
+
+        lua_pushvalue(state, lua_upvalueindex(1));
+        lua_insert(state, 1);
+        ++host.callsThroughPatterns;
+        const int failed = lua_pcall(state, lua_gettop(state) - 1, LUA_MULTRET, 0);
+        --host.callsThroughPatterns;
+        return failed ? lua_error(state) : lua_gettop(state);
+    }
+
+    static int sortedKeys(lua_State* state) {
+        luaL_checktype(state, 1, LUA_TTABLE);
+        const Unlimited unlimited(of(state));
+        const std::vector<Key> keys = sortedKeysOf(state, 1);
+        const int count = static_cast<int>(keys.size());
+        lua_createtable(state, count, 0);
+        int found = 0;
+        for (lua_pushnil(state); lua_next(state, 1); lua_pop(state, 1)) {
+            lua_pushvalue(state, -2);
+            lua_rawseti(state, 2, ++found);
+        }
+        lua_createtable(state, count, 0);
+        for (int i = 0; i < count; ++i) {
+            lua_rawgeti(state, 2, keys[static_cast<std::size_t>(i)].place);
+            lua_rawseti(state, 3, i + 1);
+        }
+        return 1;
+    }
+
+    // The smallest key above the one given, so that entries may go while a script walks.
+    static int next(lua_State* state) {
+        luaL_checktype(state, 1, LUA_TTABLE);
+        lua_settop(state, 2);
+        const bool isFirst = lua_isnil(state, 2);
+        const Key after = keyAt(state, 2);
+        const bool isUnordered = !isFirst && after.rank == 3;
+        Key best;
+        lua_pushnil(state);  // 3: the best key so far
+        for (isUnordered ? lua_pushvalue(state, 2) : lua_pushnil(state); lua_next(state, 1);
+             lua_pop(state, 1)) {
+            const Key key = keyAt(state, -2);
+            if (isUnordered ? key.rank != 3 : !isFirst && !(after < key)) continue;
+            if (!lua_isnil(state, 3) && !(key < best)) continue;
+            best = key;
+            lua_pushvalue(state, -2);
+            lua_replace(state, 3);
+        }
+        lua_settop(state, 3);
+        if (lua_isnil(state, 3)) return 1;
+        lua_pushvalue(state, 3);
+        lua_rawget(state, 1);
+        return 2;
+    }
+
+    static int log(lua_State* state) {
+        logDebug("script: %s", lua_tostring(state, 1));
+        return 0;
+    }
+
+    // Puts file and line before a message that lacks them.
+    static int describeError(lua_State* state) {
+        const char* message = lua_tostring(state, 1);
+        if (!message) message = lua_pushfstring(state, "error of type %s", luaL_typename(state, 1));
+        lua_Debug place;
+        for (int level = 0; lua_getstack(state, level, &place); ++level) {
+            lua_getinfo(state, "Sl", &place);
+            if (place.currentline <= 0) continue;
+            const char* where = lua_pushfstring(state, "%s:%d: ", place.short_src, place.currentline);
+            if (!std::string_view(message).starts_with(where))
+                lua_pushfstring(state, "%s%s", where, message);
+            else
+                lua_pushstring(state, message);
+            return 1;
+        }
+        lua_pushstring(state, message);
+        return 1;
+    }
+
+    // Calls the function below its arguments, within the limits.
+    bool run(const std::string& script, int arguments, int results) {
+        const int function = lua_gettop(lua) - arguments;
+        lua_pushcfunction(lua, &Host::describeError);
+        lua_insert(lua, function);
+        lua_rawgeti(lua, LUA_REGISTRYINDEX, seedRandom);
+        lua_pushinteger(lua, 0);
+        lua_call(lua, 1, 0);
+
+        stepsLeft = maxSteps;
+        deadline = threadSeconds() + maxSeconds;
+        lua_sethook(lua, &Host::countSteps, LUA_MASKCOUNT, stepsBetweenChecks);
+        isLimited = true;
+        const int failed = lua_pcall(lua, arguments, results, function);
+        isLimited = false;
+        lua_sethook(lua, nullptr, 0, 0);
+        if (!failed) return true;
+        const char* message = lua_tostring(lua, -1);
+        logError("script %s: %s", script.c_str(), message ? message : "unknown error");
+        // What it left behind must not count against the next call.
+        lua_settop(lua, 0);
+        lua_gc(lua, LUA_GCCOLLECT, 0);
+        return false;
+    }
+
+    bool load(const std::string& script) {
+        if (loaded.contains(script)) return true;
+        const auto source = Files::read(script);
+        if (!source) {
+            logOnce(LogLevel::Error, "script " + script + " is missing");
+            return false;
+        }
+        // "t": source text only, for the interpreter trusts bytecode blindly.
+        if (luaL_loadbufferx(lua, source->data(), source->size(), ("@" + script).c_str(), "t") != 0) {
+            logError("script %s: %s", script.c_str(), lua_tostring(lua, -1));
+            return false;
+        }
+        if (!run(script, 0, 0)) return false;
+        loaded.insert(script);
+        return true;
+    }
+
+    void push(const JsonValue& value, int depth = 0) {
+        if (depth > 2 * maxDepth || !lua_checkstack(lua, 8)) {
+            logError("value nested too deep for a script");
+            lua_pushnil(lua);
+            return;
+        }
+        switch (value.type()) {
+            case JsonValue::Type::Null:
+                lua_pushnil(lua);
+                break;
+            case JsonValue::Type::Bool:
+                lua_pushboolean(lua, value.asBool());
+                break;
+            case JsonValue::Type::Int:
+                lua_pushnumber(lua, static_cast<double>(value.asInt64()));
+                break;
+            case JsonValue::Type::Double:
+                lua_pushnumber(lua, value.asDouble());
+                break;
+            case JsonValue::Type::Text:
+                lua_pushlstring(lua, value.textView().data(), value.textView().size());
+                break;
+            case JsonValue::Type::List: {
+                lua_createtable(lua, value.size(), 0);
+                int index = 0;
+                for (const JsonValue& item : value.items()) {
+                    push(item, depth + 1);
+                    lua_rawseti(lua, -2, ++index);
+                }
+                break;
+            }
+            case JsonValue::Type::Object:
+                lua_createtable(lua, 0, value.size());
+                for (const auto& [name, member] : value.members()) {
+                    lua_pushlstring(lua, name.data(), name.size());
+                    push(member, depth + 1);
+                    lua_rawset(lua, -3);
+                }
+        }
+    }
+
+    // Reads the value on top. False when it is nested without end or too large.
+    bool read(JsonValue& value, int& valuesLeft, int depth = 0) {
+        if (depth > maxDepth || --valuesLeft < 0 || !lua_checkstack(lua, 8)) return false;
+        switch (lua_type(lua, -1)) {
+            case LUA_TBOOLEAN:
+                value = lua_toboolean(lua, -1) != 0;
+                return true;
+            case LUA_TNUMBER:
+                value = static_cast<double>(lua_tonumber(lua, -1));
+                return true;
+            case LUA_TSTRING:
+                value = keyAt(lua, -1).text;
+                return true;
+            case LUA_TTABLE:
+                return readTable(value, valuesLeft, depth);
+            default:
+                value = nullptr;
+                return true;
+        }
+    }
+
+    bool readTable(JsonValue& value, int& valuesLeft, int depth) {
+        const int table = lua_gettop(lua);
+        const std::vector<Key> keys = sortedKeysOf(lua, table);
+        // Ascending and all different: the last one tells whether they are 1 to n.
+        const bool isList =
+            !keys.empty() && keys.back().rank == 0 && keys.front().number == 1 &&
+            keys.back().number == static_cast<double>(keys.size()) &&
+            std::ranges::all_of(keys, [](const Key& key) { return key.number == std::int64_t(key.number); });
+        value = nullptr;
+        for (const Key& key : keys) {
+            if (key.rank > 1) break;  // Neither number nor text: no name for a member.
+            if (key.rank == 0)
+                lua_pushnumber(lua, key.number);
+            else
+                lua_pushlstring(lua, key.text.data(), key.text.size());
+            lua_rawget(lua, table);
+            JsonValue item;
+            const bool isRead = read(item, valuesLeft, depth + 1);
+            lua_pop(lua, 1);
+            if (!isRead) return false;
+            if (isList)
+                value.append(std::move(item));
+            else
+                value.set(key.rank == 0 ? TextArgument(key.number).toText() : std::string(key.text),
+                          std::move(item));
+        }
+        return true;
+    }
+};
+
+Lua::Lua() : m_host(std::make_unique<Host>()) {}
+Lua::~Lua() = default;
+
+JsonValue Lua::call(const std::string& script, const std::string& function, const JsonValue& argument) {
+    Host& host = *m_host;
+    lua_State* lua = host.lua;
+    lua_settop(lua, 0);
+    if (!host.load(script)) return {};
+
+    lua_settop(lua, 0);
+    lua_pushlstring(lua, function.data(), function.size());
+    lua_rawget(lua, LUA_GLOBALSINDEX);
+    if (!lua_isfunction(lua, -1)) {
+        logError("script %s has no function %s", script.c_str(), function.c_str());
+        return {};
+    }
+    host.push(argument);
+    if (!host.run(script, 1, 1)) return {};
+    JsonValue result;
+    int valuesLeft = maxValues;
+    if (host.read(result, valuesLeft)) return result;
+    logError("script %s: the result of %s is nested without end, or too large", script.c_str(),
+             function.c_str());
+    return {};
+}

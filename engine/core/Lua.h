@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/JsonValue.h"
+
+// Runs downloaded scripts that only calculate. They reach no file, process, loader or foreign function,
+// and are stopped when they take too many steps, too much memory or too much time. The same scripts and
+// calls give the same results everywhere: tables are walked in a fixed order, numbers before texts and
+// both ascending, and math.random begins anew with every call. Globals last as long as this host.
+// Main thread.
+class Lua {
+public:
+    Lua();
+    ~Lua();
+
+    // Calls a global function of a script, which is found along the search paths and run once before its
+    // first call. Members that are null don't arrive. What comes back: every number as a double, a table
+    // with the keys 1 to n as a list, an empty one as null, any other as an object; functions as null.
+    // After an error, which is logged with file and line, the result is null.
+    JsonValue call(const std::string& script, const std::string& function, const JsonValue& argument);
+
+private:
+    struct Host;
+    std::unique_ptr<Host> m_host;
+};

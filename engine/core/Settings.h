@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/core/JsonValue.h"
+
+// Settings kept in one JSON file: texts, integers and switches by name. A name that is absent, or holds
+// another kind, reads as the default. A broken file is set aside and reads as empty. Main thread.
+class Settings {
+public:
+    // Those of this device: "settings.json" in the writable directory, read at the first use.
+    static Settings& device();
+
+    explicit Settings(std::string path) { open(std::move(path)); }
+    // Goes over to another file; what was not flushed is forgotten.
+    void open(std::string path);
+
+    std::string getText(std::string_view name, std::string_view otherwise = "") const;
+    int getInt(std::string_view name, int otherwise = 0) const;
+    bool getBool(std::string_view name, bool otherwise = false) const;
+
+    void set(std::string_view name, JsonValue value) { m_values.set(name, std::move(value)); }
+    void remove(std::string_view name) { m_values.remove(name); }
+    // Writes the file, if anything changed. False when it could not be written.
+    bool flush();
+
+private:
+    std::string m_path;
+    JsonValue m_values;
+    JsonValue m_written;
+};

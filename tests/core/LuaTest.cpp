@@ -1,0 +1,148 @@
+#include "engine/core/Lua.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+class LuaTest : public ::testing::Test {
+protected:
+    void SetUp() override {
+        Files::setSearchPaths({dir.path()});
+        setLogSink([this](LogLevel, std::string_view line) { (log += line) += '\n'; });
+    }
+    void TearDown() override {
+        setLogSink(nullptr);
+        Files::setSearchPaths({""});
+    }
+    // The result of a script's function, with the script's body given.
+    JsonValue run(const std::string& body, const JsonValue& argument = nullptr) {
+        dir.write("formula.lua", "function run(input)\n" + body + "\nend");
+        return Lua().call("formula.lua", "run", argument);
+    }
+    TempDir dir;
+    std::string log;
+};
+
+TEST_F(LuaTest, valuesGoInAndComeBack) {
+    struct Case {
+        const char *body, *result;
+    };
+    const JsonValue input =
+        JsonValue::parse(R"({"list": [5, null, 6], "none": null, "text": "夜", "half": 0.5, "yes": true})");
+    for (auto [body, result] : {
+             Case{"return input", R"({"half":0.5,"list":{"1":5.0,"3":6.0},"text":"夜","yes":true})"},
+             {"return input.list[1] + #input.text", "8.0"},
+             {"return {10, {x = true}, '12'}", R"([10.0,{"x":true},"12"])"},
+             {"return {[2] = 'b', [10] = 'c', a = 1, [true] = 1, [{}] = 1}", R"({"10":"c","2":"b","a":1.0})"},
+             {"return {[1] = 1, [1.5] = 2, [3] = 3}", R"({"1":1.0,"1.5":2.0,"3":3.0})"},
+             {"return {}", "null"},
+             {"return print", "null"},
+             {"", "null"},
+         })
+        EXPECT_EQ(run(body, input).write(), result) << body;
+    EXPECT_EQ(log, "");
+}
+
+TEST_F(LuaTest, scriptRunsOnceAndKeepsItsGlobals) {
+    Lua lua;
+    EXPECT_TRUE(lua.call("late.lua", "count", nullptr).isNull());
+    dir.write("late.lua", "n = (n or 0) + 100 function count(by) n = n + by return n end");
+    EXPECT_EQ(lua.call("late.lua", "count", 1).asDouble(), 101) << "found as soon as it is there";
+    EXPECT_EQ(lua.call("late.lua", "count", 2).asDouble(), 103);
+    EXPECT_TRUE(lua.call("late.lua", "missing", nullptr).isNull());
+    EXPECT_NE(log.find("no function missing"), std::string::npos);
+}
+
+TEST_F(LuaTest, tablesAreWalkedInAFixedOrder) {
+    const std::string fill = R"(
+        local t, seen = {}, {}
+        for _, key in ipairs({"b", 10, "a", 2, true, "10", 1.5, -1, "夜", "B"}) do t[key] = key end
+        local function visit(key, value) seen[#seen + 1] = tostring(key) t[key] = nil end
+    )";
+    const std::string order = R"(["-1","1.5","2","10","10","B","a","b","夜","true"])";
+    for (const char* walk : {"for key, value in pairs(t) do visit(key, value) end",
+                             "for key, value in next, t do visit(key, value) end", "table.foreach(t, visit)"})
+        EXPECT_EQ(run(fill + walk + " return seen").write(), order) << walk;
+    EXPECT_EQ(run("local t, n = {[{}] = 1, [print] = 1, a = 1}, 0 for k in pairs(t) do n = n + 1 end "
+                  "for k in next, t do n = n + 1 end return n")
+                  .asDouble(),
+              6);
+    EXPECT_EQ(run("return {math.random(), math.random(100)}"),
+              run("return {math.random(), math.random(100)}"));
+}
+
+TEST_F(LuaTest, nothingOutsideCanBeReached) {
+    const JsonValue names = run(R"(
+        local found = {}
+        for _, name in ipairs({"io", "os", "package", "require", "module", "debug", "ffi", "jit", "load", "loadstring", "loadfile",
+                               "dofile", "newproxy", "coroutine", "getfenv", "setfenv"}) do
+            if _G[name] ~= nil then found[#found + 1] = name end
+        end
+        if string.dump or ("").dump then found[#found + 1] = "dump" end
+        return found)");
+    EXPECT_EQ(names.write(), "null");
+
+    dir.write("formula.lua", "\x1bLJ\x02\x02");
+    EXPECT_TRUE(Lua().call("formula.lua", "run", nullptr).isNull());
+    EXPECT_NE(log.find("wrong mode"), std::string::npos) << log;
+}
+
+TEST_F(LuaTest, errorsNameFileAndLine) {
+    struct Case {
+        const char *body, *line;
+    };
+    for (auto [body, line] : {
+             Case{"\nreturn input.a.b", "formula.lua:3: attempt to index"},
+             {"error('bare', 0)", "formula.lua:2: bare"},
+             {"error({})", "formula.lua:2: error of type table"},
+             {"return return", "formula.lua:2: unexpected symbol"},
+         }) {
+        log.clear();
+        EXPECT_TRUE(run(body, JsonValue::object()).isNull());
+        EXPECT_NE(log.find(line), std::string::npos) << log;
+    }
+}
+
+TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
+    for (const char* body : {
+             "while true do end",
+             "while true do pcall(function() while true do end end) end",
+             "while true do xpcall(function() while true do end end, function() while true do end end) end",
+             "local function f() return f() end f()",
+             "local function f() return 1 + f() end f()",
+             "local function f() return (string.gsub('a', 'a', f)) end f()",
+             "local t = {} table.sort({3, 2, 1}, function(a, b) while true do end end)",
+             "local m = {} m.__index = function(t, k) return t[k .. 'x'] end return setmetatable({}, m).a",
+             "local m = {} m.__tostring = function(t) return tostring(t) end return "
+             "tostring(setmetatable({}, m))",
+             "return ('x'):rep(1e9)",
+             "return ('%99s'):rep(1e6):format(('x'):rep(1e6))",
+             "local s = 'x' while true do s = s .. s end",
+             "local t = {} while true do t[#t + 1] = {} end",
+             "local s = ('x'):rep(3e6) while true do local t = s .. 'y' end",
+             "return ('a'):rep(1e5):find(('a*'):rep(9) .. 'b')",
+             "while true do pcall(string.find, ('a'):rep(200), 'a*a*a*b') end",
+             "local t = {} t.t = t return t",
+             "local t = {} for i = 1, 90 do t = {t, t} end return t",
+             "return table.concat(setmetatable({}, {__index = function() return 'x' end}), ',', 1, 1e9)",
+         }) {
+        log.clear();
+        dir.write("formula.lua",
+                  "function fine() return 1 end function run()\n" + std::string(body) + "\nend");
+        Lua lua;
+        const auto start = std::chrono::steady_clock::now();
+        EXPECT_TRUE(lua.call("formula.lua", "run", nullptr).isNull()) << body;
+        const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+        EXPECT_LT(took.count(), 15) << body;
+        EXPECT_NE(log, "") << body;
+        EXPECT_EQ(lua.call("formula.lua", "fine", nullptr).asDouble(), 1) << body;
+    }
+}
+
+}  // namespace
