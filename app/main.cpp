@@ -32,7 +32,7 @@ int main(int count, char** words) {
     if (!options) return status;
     if (options->fast) Clock::takeOver();
     const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
-    Files::setPackageRoots({RESOURCE_FOLDER, (here / "../resources").lexically_normal().string()});
+    Files::setPackageRoots({(here / "../resources").lexically_normal().string()});
     Files::setSearchPaths({"general/images", "general", "jp", "40", ""});
 
     Director director;

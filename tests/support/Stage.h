@@ -5,10 +5,15 @@
 #include <vector>
 
 #include "engine/Director.h"
+#include "engine/core/Files.h"
 
 // A stage of its own for each test, with made-up time and no graphics.
 class StageTest : public testing::Test {
 protected:
+    StageTest() {
+        Files::setPackageRoots({RESOURCES});
+        Files::setSearchPaths({"general/images", "general", "jp", "40", ""});
+    }
     void pass(double seconds, int framesPerSecond = 60) {
         const int frames = static_cast<int>(std::lround(seconds * framesPerSecond));
         for (int i = 0; i < frames; ++i) director.step(1.0 / framesPerSecond);
