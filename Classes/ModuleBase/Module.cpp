@@ -1,0 +1,24 @@
+#include "Classes/ModuleBase/Module.h"
+
+const JsonValue Module::JSON_NULL;
+const std::string Module::STRING_NULL;
+
+void Module::updateData(JsonValue& target, const JsonValue& source) {
+    if (!target.isObject() || !source.isObject()) {
+        target = source;
+        return;
+    }
+    for (const auto& [name, value] : source.members()) updateData(target.edit(name), value);
+}
+
+void Module::mergeData(JsonValue& target, const JsonValue& source) {
+    if (target.isObject() && source.isObject()) {
+        for (const auto& [name, value] : source.members()) mergeData(target.edit(name), value);
+    } else if (target.isInt() && source.isInt()) {
+        target = target.asInt64() + source.asInt64();
+    } else if (target.isNumber() && source.isNumber()) {
+        target = target.toDouble() + source.toDouble();
+    } else if (target.isNull()) {
+        target = source;
+    }
+}

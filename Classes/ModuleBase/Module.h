@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/JsonValue.h"
+#include "engine/core/Ref.h"
+
+class View;
+
+// Base of every manager: what the game knows of one subject, and the only one who reads and asks the
+// server about it. A manager keeps all it knows of the player in one struct that onLogout() replaces.
+class Module : public Object {
+public:
+    // What a lookup that finds nothing answers, and what stands for "no parameters".
+    static const JsonValue JSON_NULL;
+    static const std::string STRING_NULL;
+
+    // Has the player reached the feature?
+    virtual bool isAvailable() { return true; }
+    // Opens the manager's main page; `owner` hears of its end.
+    virtual void showView(const JsonValue& /*parameters*/, View* /*owner*/) {}
+    // Takes what concerns it out of the data of a reply, whoever asked.
+    virtual void updateData(const JsonValue& /*data*/) {}
+    virtual void onLogout() {}
+
+    // Members of objects are merged one by one, everything else is replaced; null too.
+    static void updateData(JsonValue& target, const JsonValue& source);
+    // As above, but numbers are added and what is no number stays as it is.
+    static void mergeData(JsonValue& target, const JsonValue& source);
+};
