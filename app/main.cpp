@@ -10,6 +10,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/text/Label.h"
+#include "tools/gallery/Gallery.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ int main(int count, char** words) {
             stderr);
         return 1;
     }
+    GalleryPage::addStep();
     director.run(firstScene());
     return Loop(*options, *window).run();
 }

@@ -1,0 +1,44 @@
+#include "tools/gallery/Gallery.h"
+
+#include <map>
+
+#include "engine/Director.h"
+#include "engine/Layer.h"
+#include "tools/driver/Driver.h"
+
+namespace {
+
+std::map<std::string, std::function<Ref<Node>()>>& pages() {
+    static std::map<std::string, std::function<Ref<Node>()>> all;
+    return all;
+}
+
+}  // namespace
+
+GalleryPage::GalleryPage(std::string name, std::function<Ref<Node>()> make) {
+    pages()[std::move(name)] = std::move(make);
+}
+
+std::vector<std::string> GalleryPage::names() {
+    std::vector<std::string> names;
+    for (const auto& [name, make] : pages()) names.push_back(name);
+    return names;
+}
+
+bool GalleryPage::open(const std::string& name) {
+    const auto page = pages().find(name);
+    if (page == pages().end()) return false;
+    Ref<Node> scene = make<Layer>();
+    scene->addChild(make<GradientLayer>(GradientLayer::End{{24, 36, 66}}, GradientLayer::End{{8, 10, 24}}));
+    Director::instance().run(scene);
+    scene->addChild(page->second());
+    return true;
+}
+
+void GalleryPage::addStep() {
+    Driver::addStep("gallery", [](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
+        return [&driver, name = words.empty() ? "" : words[0]](double) {
+            return open(name) ? Driver::State::Done : driver.fail("no such page of the gallery");
+        };
+    });
+}

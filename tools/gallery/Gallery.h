@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+
+// Shows each widget and dialog in its states, for those who build, test and review them. A page registers
+// itself, in a file of its own:
+//     static const GalleryPage page("table", [] { return makeTablePage(); });
+// The driver's step `gallery table` opens it, in place of the running scene.
+class GalleryPage {
+public:
+    GalleryPage(std::string name, std::function<Ref<Node>()> make);
+
+    static std::vector<std::string> names();
+    // False when there is no such page.
+    static bool open(const std::string& name);
+    // Adds the step to the driver.
+    static void addStep();
+};
