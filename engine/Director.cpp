@@ -121,6 +121,10 @@ void Director::setEdges(Ref<Node> first, Ref<Node> second) {
     m_edges[1] = second;
 }
 
+bool Director::holds(const Node& root) const {
+    return m_overlay.get() == &root || std::find(m_scenes.begin(), m_scenes.end(), &root) != m_scenes.end();
+}
+
 // --- The frame
 
 void Director::step(double seconds) {

@@ -29,6 +29,8 @@ public:
     void pop();
     void popToRoot();
     Node* runningScene() const { return m_scenes.empty() ? nullptr : m_scenes.back().get(); }
+    // Is it one of the scenes, running or below, or the overlay?
+    bool holds(const Node& root) const;
     int sceneCount() const { return static_cast<int>(m_scenes.size()); }
     bool isTransiting() const { return m_transition != nullptr; }
 

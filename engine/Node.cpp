@@ -172,7 +172,7 @@ void Node::updateActive(bool parentActive) {
 void Node::enter() {
     if (m_onStage) return;
     const Ref<Node> self(this);
-    m_onStage = true;
+    m_onStage = m_wasShown = true;
     updateActive(m_parent ? m_parent->m_active : true);
     if (m_touchEnabled) Director::instance().touches().add(*this);
     if (m_laysOut) Director::instance().m_layouts.push_back(this);
@@ -203,6 +203,12 @@ void Node::exit() {
     const std::vector<Ref<Node>> children = m_children;
     for (const auto& child : children)
         if (child->m_parent == this) child->exit();
+}
+
+bool Node::isGone() const {
+    const Node* root = this;
+    while (root->m_parent) root = root->m_parent;
+    return m_wasShown && !Director::instance().holds(*root);
 }
 
 void Node::setLaysOut(bool laysOut) {

@@ -113,6 +113,9 @@ public:
     bool isOnStage() const { return m_onStage; }
     // On the stage, and neither this node nor one above is paused.
     bool isActive() const { return m_active; }
+    // Was on the stage, and no scene of the stack nor the overlay holds it any more. One that lies under a
+    // pushed scene isn't gone, nor one that was never shown.
+    bool isGone() const;
     double activeSince() const { return m_activeSince; }
 
     // --- Places
@@ -191,7 +194,8 @@ private:
     mutable bool m_moved = true;
 
     bool m_onStage = false;
-    bool m_entered = false;  // Its entry was finished.
+    bool m_entered = false;   // Its entry was finished.
+    bool m_wasShown = false;
     bool m_paused = false;
     bool m_active = false;
     bool m_touchEnabled = false;

@@ -35,14 +35,15 @@ Ref<Touch> Touches::find(int finger) const {
 
 void Touches::dispatch(const std::vector<FingerEvent>& events) {
     using Kind = FingerEvent::Kind;
+    static long beganSerial = 0;  // One for the whole process: nobody ever sees the same twice.
     bool beganBefore = false;
     for (const FingerEvent& event : events) {
         Ref<Touch> touch = find(event.finger);
         if (event.kind == Kind::Began) {
             if (touch) continue;
-            if (!beganBefore) ++m_beganSerial;
+            if (!beganBefore) ++beganSerial;
             beganBefore = true;
-            touch = make<Touch>(event.finger, m_beganSerial, event.place);
+            touch = make<Touch>(event.finger, beganSerial, event.place);
             m_touches.push_back(touch);
             begin(touch);
             continue;

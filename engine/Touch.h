@@ -76,5 +76,4 @@ private:
     std::vector<Ref<Touch>> m_touches;
     std::vector<Weak<Node>> m_lastTakers;
     long m_serial = 0;
-    long m_beganSerial = 0;
 };

@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Timelines.h"
 
+std::function<void()> Binding::onPress;
+
 namespace {
 
 class BoundOwner : public SceneOwner {
@@ -22,8 +24,11 @@ public:
     bool findHandler(std::string_view name, std::function<void(Node&)>& handler) override {
         const int row = find(name, true);
         if (row < 0) return false;
-        handler = [view = Weak<Node>(&m_view), handle = m_rows[row].handle](Node& sender) {
-            if (const Ref<Node> keep = view.get()) handle(*keep, sender);
+        handler = [view = Weak<Node>(&m_view), handle = m_rows[row].handle, isSilent = m_rows[row].isSilent](Node& sender) {
+            const Ref<Node> keep = view.get();
+            if (!keep) return;
+            if (!isSilent && Binding::onPress) Binding::onPress();
+            handle(*keep, sender);
         };
         return true;
     }
@@ -31,7 +36,7 @@ public:
     void reportMissing(std::string_view file) override {
         for (std::size_t i = 0; i < m_rows.size(); ++i) {
             const Binding& row = m_rows[i];
-            if (m_found[i] || row.optional) continue;
+            if (m_found[i] || row.isOptional) continue;
             if (row.handle)
                 reportMissingNode(file, "item", "-", row.name, "-");
             else

@@ -19,19 +19,25 @@ struct Binding {
     const char* kind;                                      // As the scene file calls it; handlers: null.
     std::function<bool(Node& view, Node* member)> assign;  // False: of another kind.
     std::function<void(Node& view, Node& sender)> handle;
-    bool optional = false;
+    bool isOptional = false;
+    bool isSilent = false;
+
+    // What every button does when it is pressed, unless its row says `silent`: a click, say.
+    static std::function<void()> onPress;
 };
 
 // Lets a missing name pass in silence: views that share a class don't all have every member.
 inline constexpr struct Optional {
 } optional;
+inline constexpr struct Silent {
+} silent;
 
 // Ties a view's fields and handlers to its scene file:
 //     const ViewBindings<VStore> VStore::bindings = {
 //         {"m_pLabelCoin", &VStore::m_pLabelCoin},
 //         {"onMenuBack", &VStore::onMenuBack},
 //     };
-template <class View>
+template <class Page>
 class ViewBindings {
 public:
     struct Row : Binding {
@@ -39,25 +45,29 @@ public:
         Row(std::string_view called, Ref<T> Owner::*field) : Binding{called, kindOf<T>(), nullptr, nullptr} {
             assign = [field](Node& view, Node* member) {
                 T* typed = dynamic_cast<T*>(member);
-                static_cast<View&>(view).*field = typed;
+                static_cast<Page&>(view).*field = typed;
                 return typed != nullptr;
             };
         }
         template <class Owner>
         Row(std::string_view called, void (Owner::*method)()) : Binding{called, nullptr, nullptr, nullptr} {
-            handle = [method](Node& view, Node&) { (static_cast<View&>(view).*method)(); };
+            handle = [method](Node& view, Node&) { (static_cast<Page&>(view).*method)(); };
         }
         // With the button that was pressed.
         template <class Owner, class Sender>
         Row(std::string_view called, void (Owner::*method)(Sender&))
             : Binding{called, nullptr, nullptr, nullptr} {
             handle = [method](Node& view, Node& sender) {
-                if (auto* typed = dynamic_cast<Sender*>(&sender)) (static_cast<View&>(view).*method)(*typed);
+                if (auto* typed = dynamic_cast<Sender*>(&sender)) (static_cast<Page&>(view).*method)(*typed);
             };
         }
         template <class Target>
         Row(std::string_view called, Target target, Optional) : Row(called, target) {
-            Binding::optional = true;
+            isOptional = true;
+        }
+        template <class Target>
+        Row(std::string_view called, Target target, Silent) : Row(called, target) {
+            isSilent = true;
         }
     };
 

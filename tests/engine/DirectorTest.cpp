@@ -19,9 +19,6 @@ protected:
         std::string m_name;
     };
     Ref<Page> page(std::string name) { return make<Page>(log, std::move(name)); }
-    std::string take() { return std::exchange(log, ""); }
-
-    std::string log;
 };
 
 TEST_F(DirectorTest, sceneEntersAtTheStartOfAFadeAndTheOldOneLeavesAtItsEnd) {

@@ -9,29 +9,28 @@ class SchedulerTest : public StageTest {
 protected:
     void SetUp() override { director.run(node); }
     auto say(std::string word) {
-        return [this, word] { said += word + ' '; };
+        return [this, word] { log += word + ' '; };
     }
     Ref<Node> node = make<Node>();
-    std::string said;
 };
 
 // The frame rate changes how smooth it looks, never what happens or in which order.
 TEST_F(SchedulerTest, orderIsThatOfTheClockAtAnyFrameRate) {
     for (const int rate : {10, 60, 1000}) {
-        said.clear();
+        log.clear();
         node->once(0.31, "d", say("d"));
         node->run(act::sequence({act::wait(0.1), act::call(say("a")), act::wait(0.15), act::call(say("c"))}));
         node->every(0.2, "tick", say("tick"));
         node->once(0.11, "b", [this] {
-            said += "b ";
+            log += "b ";
             node->once(0.03, "b2", say("b2"));
         });
         node->once(0.4, "last", [this] {
-            said += "last ";
+            log += "last ";
             node->stopTimer("tick");
         });
         pass(1, rate);
-        EXPECT_EQ(said, "a b b2 tick c d tick last ") << rate;
+        EXPECT_EQ(log, "a b b2 tick c d tick last ") << rate;
     }
 }
 
@@ -98,11 +97,11 @@ TEST_F(SchedulerTest, timerIsKnownByItsNameAndEndsWithItsOwner) {
     node->once(0.2, "greet", say("new"));
     Ref<Object> manager = make<Object>();
     director.scheduler().start(*manager, {.name = "tick", .interval = 0.1},
-                               [this](double) { said += "tick "; });
+                               [this](double) { log += "tick "; });
     pass(0.25);
     manager = nullptr;
     pass(1);
-    EXPECT_EQ(said, "tick new tick ");
+    EXPECT_EQ(log, "tick new tick ");
     EXPECT_EQ(director.scheduler().taskCount(), 0);
 }
 
@@ -116,7 +115,7 @@ TEST_F(SchedulerTest, speedServesFastPlay) {
 TEST_F(SchedulerTest, stoppingInsideItsOwnCallEndsASequence) {
     node->run(act::sequence({act::call([this] { node->stopActions(); }), act::call(say("never"))}));
     pass(0.1);
-    EXPECT_EQ(said, "");
+    EXPECT_EQ(log, "");
     EXPECT_FALSE(node->isActing());
 }
 

@@ -37,10 +37,8 @@ protected:
         return pad;
     }
     void SetUp() override { director.run(scene); }
-    std::string take() { return std::exchange(log, ""); }
 
     Ref<Node> scene = make<Node>();
-    std::string log;
 };
 
 TEST_F(TouchTest, lowerPriorityFirstThenTheLatest) {

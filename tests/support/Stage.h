@@ -26,5 +26,8 @@ protected:
         touch(FingerEvent::Kind::Ended, place);
     }
 
+    std::string take() { return std::exchange(log, ""); }
+
+    std::string log;  // What happened, in words; outlives the stage, which may still write to it.
     Director director;
 };

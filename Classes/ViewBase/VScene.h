@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ViewBase/View.h"
+
+// A full-screen page. While one page gives way to another every further change is dropped, so that a double
+// tap opens a page once. The last pages are kept for a while, and with them their pictures.
+class VScene : public View {
+public:
+    // In place of the running page.
+    void runScene(const JsonValue& parameters = View::JSON_NULL);
+    // The same for a change that the system needs, such as a new login: during another change it waits for
+    // its end instead of being dropped.
+    void runSceneSurely(const JsonValue& parameters = View::JSON_NULL);
+    // Over the running page, which comes back with popScene().
+    void pushScene(const JsonValue& parameters = View::JSON_NULL, bool fade = false);
+    // Only the page on top goes.
+    void popScene();
+    bool isPushed() const { return m_pushed; }
+
+    void shakeScreen();
+
+    // Lets go of all kept pages and of pictures that nobody shows.
+    static void removeUnusedCache();
+    // The page that runs, as the kind that is wanted; null when another does.
+    template <class Page = VScene>
+    static Page* running() {
+        return dynamic_cast<Page*>(top());
+    }
+    static bool isTransiting();
+
+    void onEnter() override;
+    void onEnterFinished() override;
+
+protected:
+    explicit VScene(std::string name = {}, bool isKept = true) : m_name(std::move(name)), m_isKept(isKept) {}
+    virtual void onSceneWillBeReplaced() {}
+    virtual void onSceneWillBePushed() {}
+
+private:
+    static VScene* top();
+    Ref<Node> wrap(const JsonValue& parameters);
+
+    std::string m_name;  // Kept under this name until another page of that name comes.
+    bool m_isKept;
+    bool m_pushed = false;
+};

@@ -1,0 +1,73 @@
+#include "Classes/ViewBase/VWidget.h"
+
+#include "engine/Actions.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1;
+constexpr int LeavingPriority = -10000;  // Before everybody else.
+}  // namespace
+
+VWidget::VWidget(const Manner& manner) : m_manner(manner) {
+    setTouchPriority(manner.priority);
+    setSwallowsTouches(manner.swallow);
+    setTouchEnabled(true);
+}
+
+void VWidget::layShade(Node& parent, int z) {
+    if (!m_manner.modal || m_hadShade) return;
+    m_hadShade = true;
+    Ref<ColorLayer> shade = make<ColorLayer>(Color{0, 0, 0}, 0);
+    parent.addChild(shade, z);
+    shade->run(act::sequence(
+        {m_delay > 0 ? act::wait(m_delay) : nullptr, act::fadeTo(ShadeFade, m_manner.shadeOpacity)}));
+    m_shade = shade;
+}
+
+void VWidget::addTo(Node* parent, const JsonValue& parameters, VWidgetParam placement) {
+    if (!parent) return;
+    setValue(parameters);
+    setPosition(placement.position);
+    m_delay = placement.delay;
+    layShade(*parent, placement.zOrder);
+    parent->addChild(this, placement.zOrder, placement.tag);
+}
+
+void VWidget::onEnter() {
+    View::onEnter();
+    if (!isFirstEntry()) return;
+    appear();
+    if (parent()) layShade(*parent(), z() - 1);
+}
+
+void VWidget::appear() {
+    if (m_manner.show == Animation::Scale) {
+        setPlacedByAnchor(true);
+        setAnchor({0.5f, 0.5f});
+        setPosition(SCREEN_CENTER());
+        setScale(0);
+        run(act::sequence({m_delay > 0 ? act::wait(m_delay) : nullptr, act::scaleTo(ScaleTime, 1)}));
+    } else if (m_manner.show == Animation::Fade) {
+        UITool::setOpacityWith(this, 0);
+        UITool::fadeInWith(this, FadeTime, m_delay);
+    }
+}
+
+void VWidget::removeShade() {
+    if (m_shade) m_shade->removeFromParent();
+}
+
+void VWidget::exit() {
+    if (m_exited) return;
+    m_exited = true;
+    setTouchPriority(LeavingPriority);
+    if (m_shade) m_shade->run(act::sequence({act::fadeTo(ShadeFade, 0), act::remove()}));
+    if (m_manner.hide == Animation::Scale) {
+        run(act::sequence({act::scaleTo(ScaleTime, 0), act::wait(0.1), act::remove()}));
+    } else if (m_manner.hide == Animation::Fade) {
+        UITool::fadeOutWith(this, FadeTime);
+        run(act::sequence({act::wait(FadeTime), act::remove()}));
+    } else {
+        nextFrame("exit", [this] { removeFromParent(); });
+    }
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Classes/ViewBase/View.h"
+
+// Where a widget goes in its parent.
+struct VWidgetParam {
+    int zOrder = 100;
+    int tag = Node::NoTag;
+    Vec2 position;
+    double delay = 0;  // Until it shows itself.
+};
+
+// A dialog, panel or anything else on a page. How it comes, goes and treats touches is set once, by what
+// derives from it.
+class VWidget : public View {
+public:
+    enum class Animation { None, Scale, Fade };
+    struct Manner {
+        bool swallow = false;  // Takes every touch away from what lies below.
+        Animation show = Animation::None;
+        Animation hide = Animation::None;
+        bool modal = false;  // A black shade lies under it.
+        int priority = -128;
+        int shadeOpacity = 192;
+    };
+
+    void addTo(Node* parent, const JsonValue& parameters = View::JSON_NULL, VWidgetParam placement = {});
+    // Leaves, once, with its animation. Until it has gone nothing below it can be touched, if it swallows.
+    virtual void exit();
+
+    bool touchBegan(Touch&) override { return true; }
+    void onEnter() override;
+
+protected:
+    VWidget() : VWidget(Manner{}) {}
+    explicit VWidget(const Manner& manner);
+
+    bool isLeaving() const { return m_exited; }
+    // For widgets that go without their animation.
+    void removeShade();
+
+private:
+    void layShade(Node& parent, int z);
+    void appear();
+
+    Manner m_manner;
+    double m_delay = 0;
+    Weak<ColorLayer> m_shade;
+    bool m_hadShade = false;
+    bool m_exited = false;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Classes/ModuleBase/Module.h"
+#include "engine/Layer.h"
+#include "engine/core/JsonValue.h"
+
+// Whatever the player sees of the game: a page (VScene) or something on a page (VWidget).
+class View : public Layer {
+public:
+    static const JsonValue& JSON_NULL;
+    static const std::string& STRING_NULL;
+    static constexpr Vec2 SCREEN_CENTER() { return {640, 360}; }
+
+    const JsonValue& value() const { return m_value; }
+    // Merges into the parameters. Null only asks for a fresh look; overrides show what changed.
+    virtual void updateData(const JsonValue& data);
+
+    // A view right below this one has left, with its parameters.
+    virtual void onChildExit(View* /*child*/, const JsonValue& /*value*/) {}
+    // Who opened this view; null once they have gone.
+    View* owner() const { return m_owner; }
+    virtual void setOwner(View* owner) { m_owner = owner; }
+
+    void fadeIn(double seconds);
+    void fadeOut(double seconds);
+
+    void onExit() override;
+
+protected:
+    void setValue(JsonValue value) { m_value = std::move(value); }
+    // Until it first leaves the stage.
+    bool isFirstEntry() const { return m_firstEntry; }
+
+private:
+    JsonValue m_value;
+    Weak<View> m_owner;
+    bool m_firstEntry = true;
+};

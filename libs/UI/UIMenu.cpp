@@ -1,0 +1,50 @@
+#include "libs/UI/UIMenu.h"
+
+#include "engine/Touch.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+long pressedSerial = -1;  // Of the last touch-down that a menu took.
+}
+
+UIMenu::UIMenu(std::initializer_list<Ref<MenuItem>> items) {
+    setSwallowsTouches(false);
+    for (const Ref<MenuItem>& item : items) addChild(item);
+}
+
+Ref<UIMenu> UIMenu::createWithArray(const std::vector<Ref<MenuItem>>& items) {
+    Ref<UIMenu> menu = create();
+    for (const Ref<MenuItem>& item : items) menu->addChild(item);
+    return menu;
+}
+
+bool UIMenu::touchBegan(Touch& touch) {
+    if (touch.beganSerial() == pressedSerial || !Menu::touchBegan(touch)) return false;
+    pressedSerial = touch.beganSerial();
+    m_dragged = false;
+    return true;
+}
+
+void UIMenu::touchMoved(Touch& touch) {
+    m_dragged = m_dragged || touch.place().distance(touch.start()) > DragDistance;
+    if (m_dragged)
+        select(nullptr);
+    else
+        Menu::touchMoved(touch);
+}
+
+void UIMenu::touchEnded(Touch& touch) {
+    if (m_dragged)
+        Menu::touchCancelled(touch);
+    else
+        Menu::touchEnded(touch);
+}
+
+void UIMenuItemImage::setSelectedScale(float scale) {
+    const Node* normal = face(Normal);
+    if (!normal) return;
+    Ref<Node> larger = UITool::copyNode(normal);
+    larger->setVisible(true);
+    larger->setScale(normal->scaleX() * scale, normal->scaleY() * scale);
+    setSelectedImage(larger);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <initializer_list>
+#include <vector>
+
+#include "engine/Menu.h"
+
+// The game's menu. Lists scroll although the finger began on a button: the menu swallows nothing, and a
+// press ends without action once the finger has gone more than 20 points. Of several menus under one
+// touch only the first presses.
+class UIMenu : public Menu {
+public:
+    static constexpr float DragDistance = 20;
+
+    explicit UIMenu(std::initializer_list<Ref<MenuItem>> items = {});
+    static Ref<UIMenu> create() { return make<UIMenu>(); }
+    static Ref<UIMenu> createWithItem(Ref<MenuItem> item) {
+        return make<UIMenu>(std::initializer_list{item});
+    }
+    static Ref<UIMenu> createWithArray(const std::vector<Ref<MenuItem>>& items);
+
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+
+private:
+    bool m_dragged = false;
+};
+
+// The game's picture button; pressed it usually shows itself a little larger.
+class UIMenuItemImage : public MenuItem {
+public:
+    using MenuItem::MenuItem;
+    static Ref<UIMenuItemImage> create(Ref<Node> normal = nullptr) { return make<UIMenuItemImage>(normal); }
+
+    void setNormalImage(Ref<Node> node) { setFace(Normal, node); }
+    void setSelectedImage(Ref<Node> node) { setFace(Selected, node); }
+    void setDisabledImage(Ref<Node> node) { setFace(Disabled, node); }
+    // The selected picture becomes a copy of the normal one, so much larger.
+    void setSelectedScale(float scale);
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Action.h"
+#include "engine/Geometry.h"
+#include "engine/Node.h"
+
+class ClipNode;
+class Sprite;
+
+// Operations on a node and all that is below it, first the node, then its children in order.
+class UITool {
+public:
+    static float distance(Vec2 a, Vec2 b) { return a.distance(b); }
+
+    static void walk(Node& node, const std::function<void(Node&)>& visit);
+    static void setColorWith(Node* node, Color color);
+    static void setOpacityWith(Node* node, int opacity);
+    static void setOpacityFactor(Node* node, float factor);
+    // To the opacity times each node's factor.
+    static void fadeToWith(Node* node, double seconds, int opacity, double delay = 0);
+    static void fadeInWith(Node* node, double seconds, double delay = 0) {
+        fadeToWith(node, seconds, 255, delay);
+    }
+    static void fadeOutWith(Node* node, double seconds);
+    // Each descendant runs a copy of its own.
+    static void runActionWith(Node* node, Ref<Action> action);
+    static void stopAllActionsWith(Node* node);
+
+    static void addGray(Node* node);   // Pictures lose their colours.
+    static void addWhite(Node* node);  // Pictures light up as white shapes.
+
+    // Shows of `content` what lies under `stencil`.
+    static Ref<ClipNode> clippingNode(Ref<Node> content, Ref<Node> stencil);
+    // Labels and sprites as they look, everything else as a plain node.
+    static Ref<Node> copyNode(const Node* node);
+    static Ref<Node> copyNodeSingle(const Node& node);
+
+    // Pieces of a sprite's picture; places and sizes are shares of it. The band of the first moves `slant`
+    // pixels to the left with every row; the corners of the second are rounded by `radius` pixels.
+    static Ref<Sprite> createRhomboidSprite(const Sprite& sprite, float x, float width, float y, float height,
+                                            float slant);
+    static Ref<Sprite> createSubSprite(const Sprite& sprite, float x, float width, float y, float height,
+                                       float radius);
+
+    // The running scene with a picture over it, as a file in the writable folder; its path, or "".
+    static std::string screenshot(const std::string& overlayImage);
+};

@@ -1,0 +1,146 @@
+#include "libs/UI/UITouchableItem.h"
+
+#include "engine/Director.h"
+#include "engine/Touch.h"
+#include "libs/UI/UIMenu.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+constexpr double TipsFade = 0.2;
+}
+
+UITouchableItem::UITouchableItem(Ref<Node> normal, Ref<Node> touching, Events events)
+    : m_events(std::move(events)) {
+    setAnchor({0.5f, 0.5f});
+    setTouchPriority(-128);
+    setTouchEnabled(true);
+    setNormalItem(normal);
+    setTouchingItem(touching);
+}
+
+void UITouchableItem::put(Ref<Node>& slot, Ref<Node> node) {
+    if (node != slot) {
+        if (slot) removeChild(slot.get());
+        slot = node;
+        if (node) addChild(node);
+    }
+    if (!node) return;
+    if (node == m_normalItem || !m_normalItem) setSize(node->boxSize());
+    node->setPlacedByAnchor(true);
+    node->setAnchor({0.5f, 0.5f});
+    for (const Ref<Node>& each : {m_normalItem, m_touchingItem})
+        if (each) each->setPosition(size().middle());
+}
+
+void UITouchableItem::setNormalItem(Ref<Node> node) {
+    put(m_normalItem, node);
+    showTouching(m_touching && m_pressed);
+}
+
+void UITouchableItem::setTouchingItem(Ref<Node> node) {
+    put(m_touchingItem, node);
+    showTouching(m_touching && m_pressed);
+}
+
+void UITouchableItem::showTouching(bool touching) {
+    if (m_normalItem) m_normalItem->setVisible(!touching || !m_touchingItem);
+    if (m_touchingItem) m_touchingItem->setVisible(touching);
+}
+
+bool UITouchableItem::touchBegan(Touch& touch) {
+    if (!isVisibleInTree() || !isInside(touch)) return false;
+    if (m_touching) {  // A second finger.
+        m_touching = false;
+        return false;
+    }
+    m_touching = m_pressed = true;
+    const Ref<Node> keep(this);
+    showTouching(true);
+    if (m_events.began) m_events.began(*this);
+    return true;
+}
+
+void UITouchableItem::touchMoved(Touch& touch) {
+    if (!m_dragIgnored && touch.place().distance(touch.start()) > UIMenu::DragDistance) cancelPress();
+}
+
+void UITouchableItem::cancelPress() {
+    const bool wasPressed = std::exchange(m_pressed, false);
+    showTouching(false);
+    if (!wasPressed) return;
+    const Ref<Node> keep(this);
+    // Whoever counts while the finger is down has to hear of its end in any case.
+    const auto tell = m_events.cancelled ? m_events.cancelled : m_events.ended;
+    if (tell) tell(*this);
+}
+
+void UITouchableItem::touchEnded(Touch&) {
+    const bool wasPressed = std::exchange(m_pressed, false);
+    m_touching = false;
+    showTouching(false);
+    const Ref<Node> keep(this);
+    if (wasPressed && m_events.ended) m_events.ended(*this);
+}
+
+void UITouchableItem::touchCancelled(Touch&) {
+    m_touching = false;
+    cancelPress();
+}
+
+void UITouchableItem::onExit() {
+    Node::onExit();
+    m_touching = false;
+    cancelPress();
+}
+
+UITouchTips::UITouchTips(Ref<Node> node, Ref<Node> tips)
+    : m_item(UITouchableItem::create(
+          node, nullptr,
+          {.began = [this](UITouchableItem&) { show(); }, .ended = [this](UITouchableItem&) { hide(); }})),
+      m_tips(tips),
+      m_place(tips->position()) {
+    m_item->setAnchor({0, 0});
+    addChild(m_item);
+    setSize(m_item->size());
+    tips->setVisible(false);
+    UITool::setOpacityWith(tips, 0);
+    addChild(tips);
+}
+
+void UITouchTips::setTouchPriority(int priority) {
+    Node::setTouchPriority(priority);
+    m_item->setTouchPriority(priority);
+}
+
+void UITouchTips::show() {
+    stopTimer("restore");
+    Node* scene = Director::instance().runningScene();
+    if (!scene) return;
+    if (m_tips->parent() == this) {
+        m_tips->setPosition(scene->fromWorld(toWorld(m_place)));
+        scene->addChild(m_tips);
+    }
+    m_tips->setVisible(true);
+    UITool::stopAllActionsWith(m_tips);
+    UITool::fadeInWith(m_tips, TipsFade);
+}
+
+void UITouchTips::hide() {
+    UITool::stopAllActionsWith(m_tips);
+    UITool::fadeOutWith(m_tips, TipsFade);
+    once(TipsFade, "restore", [this] { restore(); });
+}
+
+void UITouchTips::restore() {
+    m_tips->setPosition(m_place);
+    m_tips->setVisible(false);
+    addChild(m_tips);
+}
+
+void UITouchTips::onExit() {
+    Node::onExit();
+    if (m_tips->parent() == this) return;
+    // The panel lies in the scene: it must not stay there alone.
+    stopTimer("restore");
+    restore();
+}

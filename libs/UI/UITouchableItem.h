@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Node.h"
+
+// A picture that can be pressed. It stands on its middle, shows another picture while it is held, and by
+// default keeps the press however far the finger goes.
+class UITouchableItem : public Node {
+public:
+    struct Events {
+        std::function<void(UITouchableItem&)> began;
+        std::function<void(UITouchableItem&)> ended;
+        std::function<void(UITouchableItem&)> cancelled;  // Without one a cancelled press just ends.
+    };
+
+    explicit UITouchableItem(Ref<Node> normal = nullptr, Ref<Node> touching = nullptr, Events events = {});
+    static Ref<UITouchableItem> create(Ref<Node> normal = nullptr, Ref<Node> touching = nullptr,
+                                       Events events = {}) {
+        return make<UITouchableItem>(normal, touching, std::move(events));
+    }
+
+    void setEvents(Events events) { m_events = std::move(events); }
+    void setNormalItem(Ref<Node> node);
+    void setTouchingItem(Ref<Node> node);
+    // False: 20 points away the press is over, and the list below scrolls.
+    void ignoreDragging(bool ignored) { m_dragIgnored = ignored; }
+    void setBlockTouching(bool blocks) { setSwallowsTouches(blocks); }
+    bool isTouchInside(const Touch& touch) const { return isInside(touch); }
+
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch& touch) override;
+    void onExit() override;
+
+private:
+    void put(Ref<Node>& slot, Ref<Node> node);
+    void showTouching(bool touching);
+    void cancelPress();
+
+    Ref<Node> m_normalItem;
+    Ref<Node> m_touchingItem;
+    Events m_events;
+    bool m_touching = false;
+    bool m_pressed = false;
+    bool m_dragIgnored = true;
+};
+
+// Shows a panel above everything while its picture is held.
+class UITouchTips : public Node {
+public:
+    UITouchTips(Ref<Node> node, Ref<Node> tips);
+    static Ref<UITouchTips> create(Ref<Node> node, Ref<Node> tips) { return make<UITouchTips>(node, tips); }
+
+    void setTouchPriority(int priority) override;
+    void ignoreDragging(bool ignored) { m_item->ignoreDragging(ignored); }
+    void onExit() override;
+
+private:
+    void show();
+    void hide();
+    void restore();
+
+    Ref<UITouchableItem> m_item;
+    Ref<Node> m_tips;
+    Vec2 m_place;
+};
