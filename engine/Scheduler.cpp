@@ -56,8 +56,8 @@ struct Scheduler::ActionTask : Scheduler::Task {
     double due() const override { return from() + action->untilEvent(); }
     void fire(Scheduler& scheduler, double now) override { advance(scheduler, now); }
     void finishFrame(Scheduler& scheduler, double now) override {
-        // What is due already has had its turn in this frame.
-        if (now > from() && due() > now) advance(scheduler, now);
+        const bool hadItsTurn = frame == scheduler.frame() && due() <= now;
+        if (now > from() && !hadItsTurn) advance(scheduler, now);
     }
     void ending() override { action->stop(); }
 

@@ -1,0 +1,176 @@
+#include "libs/UI/UITutorial.h"
+
+#include "engine/Actions.h"
+#include "engine/ClipNode.h"
+#include "engine/Director.h"
+#include "engine/Sprite.h"
+#include "engine/Touch.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+
+constexpr int Priority = -9990, ShadeOpacity = 178;
+constexpr double FadeTime = 0.5;
+constexpr float SpotlightMargin = 1.1f;
+
+// Where an indicator sits on its target, by direction. It taps away from the target and back.
+struct Seat {
+    bool mirrored;
+    Vec2 anchor;
+    Vec2 place;  // Share of the target's rectangle.
+    Vec2 tap;
+};
+constexpr float Slant = 7.07f;
+constexpr Seat Seats[] = {
+    {false, {1, 1}, {0, 0}, {-Slant, -Slant}},  {false, {1, 0.5f}, {0, 0.5f}, {-10, 0}},
+    {false, {1, 0}, {0, 1}, {-Slant, Slant}},   {false, {1, 0}, {0.5f, 1}, {-Slant, Slant}},
+    {true, {1, 0}, {0.5f, 1}, {Slant, Slant}},  {true, {1, 0}, {1, 1}, {Slant, Slant}},
+    {true, {1, 0.5f}, {1, 0.5f}, {10, 0}},      {true, {1, 1}, {1, 1}, {Slant, -Slant}},
+    {true, {1, 1}, {0.5f, 0}, {Slant, -Slant}}, {false, {1, 1}, {0.5f, 0}, {-Slant, -Slant}},
+};
+
+// The present tutorial, and the overlay of the stage that it belongs to.
+struct Slot {
+    Ref<UITutorial> tutorial;
+    Weak<Node> overlay;
+};
+
+Slot& slot() {
+    static Slot present;
+    return present;
+}
+
+// The node's upright rectangle in the world, a point smaller or larger at its left and lower edge.
+Rect rectOf(const Node& node, float inset) {
+    Vec2 scale{node.scaleX(), node.scaleY()};
+    for (const Node* above = node.parent(); above; above = above->parent())
+        scale = {scale.x * above->scaleX(), scale.y * above->scaleY()};
+    const Vec2 anchor = node.isPlacedByAnchor() ? node.anchor() : Vec2{};
+    const Vec2 place = node.parent()->toWorld(node.position());
+    const Size size{scale.x * node.size().width, scale.y * node.size().height};
+    return {place.x - size.width * anchor.x + inset, place.y - size.height * anchor.y + inset,
+            size.width - inset, size.height - inset};
+}
+
+}  // namespace
+
+UITutorial::UITutorial() : m_container(make<Node>()) {
+    addChild(m_container);
+    setVisible(false);
+    setTouchPriority(Priority);
+    setSwallowsTouches(true);
+    setTouchEnabled(true);
+}
+
+UITutorial* UITutorial::instance() {
+    Node* overlay = Director::instance().overlay();
+    if (!slot().tutorial || slot().overlay.get() != overlay) slot() = {make<UITutorial>(), overlay};
+    return slot().tutorial;
+}
+
+void UITutorial::show(double delay) {
+    Node* overlay = Director::instance().overlay();
+    if (m_shown || parent() || !overlay) return;
+    overlay->addChild(this);
+    once(delay, "appear", [this] { appear(); });
+}
+
+void UITutorial::hide(double duration) {
+    if (!m_shown) return;
+    m_hiding = true;
+    m_shown = false;
+    UITool::stopAllActionsWith(this);
+    UITool::walk(*this, [&](Node& node) { node.run(act::fadeTo(duration, 0)); });
+    run(act::sequence({act::wait(duration), act::hide(), act::call([this] {
+                           m_hiding = false;
+                           if (m_destroyPending) leave();
+                       })}));
+}
+
+void UITutorial::destroy(double duration) {
+    const Ref<UITutorial> keep(this);
+    m_destroyPending = true;
+    if (slot().tutorial == this) slot().tutorial = nullptr;
+    if (m_shown)
+        hide(duration);
+    else if (!m_hiding)
+        leave();
+}
+
+void UITutorial::leave() { removeFromParent(); }
+
+bool UITutorial::takes(Vec2 place) const {
+    if (m_shown)
+        for (const UITutorialTarget& target : m_targets)
+            if (target.node && target.clickable && target.rect.contains(place)) return !m_block;
+    return m_block;
+}
+
+void UITutorial::touchEnded(Touch&) {
+    if (m_blocked) m_blocked();
+}
+
+void UITutorial::appear() {
+    m_shown = true;
+    lay();
+    setVisible(true);
+    UITool::setOpacityWith(m_container, 0);
+    UITool::fadeInWith(m_container, FadeTime);
+    if (!m_shadeLayer) return;
+    m_shadeLayer->stopActions();
+    m_shadeLayer->run(act::fadeTo(FadeTime, ShadeOpacity));
+}
+
+void UITutorial::lay() {
+    m_container->removeAllChildren();
+    m_shadeLayer = nullptr;
+    Ref<Node> holes = make<Node>();
+    for (UITutorialTarget& target : m_targets) {
+        if (!target.node || !target.node->parent()) {
+            target.node = nullptr;
+            continue;
+        }
+        target.rect = rectOf(*target.node, m_block ? 1.f : -1.f);
+        if (target.spotlight) placeSpotlight(target, *holes);
+        if (target.indicator) placeIndicator(target);
+    }
+    if (m_shade || holes->childCount() > 0) {
+        m_shadeLayer = make<ColorLayer>(Color{0, 0, 0}, 128);
+        if (holes->childCount() > 0) {
+            Ref<ClipNode> clip = make<ClipNode>(holes);
+            clip->setInverted(true);
+            clip->addChild(m_shadeLayer);
+            m_container->addChild(clip);
+        } else {
+            m_container->addChild(m_shadeLayer);
+        }
+    }
+    for (const UITutorialTarget& target : m_targets)
+        if (target.indicator) m_container->addChild(target.indicator);
+}
+
+void UITutorial::placeSpotlight(UITutorialTarget& target, Node& holes) {
+    const Size size = target.spotlight->size();
+    if (size.width <= 0 || size.height <= 0) return;
+    // The hole is the whole rectangle of the ring's picture, which lies in it.
+    Ref<ColorLayer> hole = make<ColorLayer>(Color{}, 255, size);
+    hole->setPlacedByAnchor(true);
+    for (Node* each : {static_cast<Node*>(hole), static_cast<Node*>(target.spotlight)}) {
+        each->setAnchor({0.5f, 0.5f});
+        each->setPosition(target.rect.middle());
+        each->setScale(target.rect.width / size.width * SpotlightMargin,
+                       target.rect.height / size.height * SpotlightMargin);
+    }
+    holes.addChild(hole);
+    m_container->addChild(target.spotlight);
+}
+
+void UITutorial::placeIndicator(UITutorialTarget& target) {
+    if (target.direction < 0 || target.direction >= static_cast<int>(std::size(Seats))) return;
+    const Seat& seat = Seats[target.direction];
+    Node& indicator = *target.indicator;
+    if (seat.mirrored) indicator.setScale(-1, indicator.scaleY());
+    indicator.setAnchor(seat.anchor);
+    indicator.setPosition(target.rect.origin() + target.rect.size().at(seat.place));
+    indicator.run(act::forever(act::sequence({act::moveBy(0.2, seat.tap), act::moveBy(0.2, seat.tap * -1)})));
+}

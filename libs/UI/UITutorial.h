@@ -1,0 +1,73 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/Layer.h"
+#include "engine/Touch.h"
+
+class Sprite;
+
+// What a guided step points at.
+struct UITutorialTarget {
+    Weak<Node> node;
+    bool clickable = false;  // A touch inside is meant for the widget underneath.
+    Ref<Sprite> spotlight;   // A ring around it; its shape is the hole in the shade.
+    Ref<Node> indicator;     // A finger or an arrow beside it.
+    int direction = 0;       // Where the indicator sits, from 0 to 9.
+    Rect rect;               // In the world; known once the step is shown.
+
+    static UITutorialTarget create(Node* widget, bool clickable) {
+        return {.node = widget, .clickable = clickable};
+    }
+    void setSpotlight(Ref<Sprite> sprite) { spotlight = sprite; }
+    void setIndicator(Ref<Node> pointer, int where) { indicator = pointer, direction = where; }
+};
+
+// Leads the player through a step: darkens the stage, leaves holes over the targets and decides which
+// touches reach the game. One at a time stands on the director's overlay and survives changes of the page.
+// It knows no steps; whoever shows one destroys it when the player has done what was asked.
+class UITutorial : public Layer {
+public:
+    static UITutorial* instance();
+
+    void show(double delay = 0);
+    // Still attached afterwards, and blocking what it blocked, until it is destroyed.
+    void hide(double duration);
+    // Also makes way for a new one at once; this one may go on fading.
+    void destroy(double duration);
+
+    void setTarget(UITutorialTarget target) { m_targets = {std::move(target)}; }
+    void addTarget(UITutorialTarget target) { m_targets.push_back(std::move(target)); }
+    void setTargets(std::vector<UITutorialTarget> targets) { m_targets = std::move(targets); }
+    void clean() { m_targets.clear(); }
+    // True: only clickable targets can be touched. False: they alone can't.
+    void setBlock(bool block) { m_block = block; }
+    void setShade(bool shade) { m_shade = shade; }
+    // A touch was kept from the game.
+    void setBlocked(std::function<void()> blocked) { m_blocked = std::move(blocked); }
+
+    bool touchBegan(Touch& touch) override { return takes(touch.place()); }
+    void touchEnded(Touch&) override;
+    bool stopsTouchAt(Vec2 inWorld) const override { return takes(inWorld); }
+
+    UITutorial();
+
+private:
+    bool takes(Vec2 place) const;
+    void appear();
+    void lay();
+    void placeSpotlight(UITutorialTarget& target, Node& holes);
+    void placeIndicator(UITutorialTarget& target);
+    void leave();
+
+    std::vector<UITutorialTarget> m_targets;
+    std::function<void()> m_blocked;
+    Ref<Node> m_container;
+    Ref<ColorLayer> m_shadeLayer;
+    bool m_shown = false;
+    bool m_hiding = false;
+    bool m_destroyPending = false;
+    bool m_block = true;
+    bool m_shade = false;
+};
