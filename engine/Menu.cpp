@@ -16,9 +16,9 @@ void MenuItem::setFace(Face face, Ref<Node> picture) {
     if (picture != slot) {
         if (slot) removeChild(slot.get());
         slot = picture;
-        if (!picture) return showFace();
-        addChild(picture, 0, face);
+        if (picture) addChild(picture, 0, face);
     }
+    if (!picture) return showFace();
     if (face == Normal) setSize(picture->boxSize());
     for (const Ref<Node>& other : m_faces) {
         if (!other) continue;
