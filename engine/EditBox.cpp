@@ -10,7 +10,8 @@
 
 namespace {
 constexpr float Margin = 8;
-}
+constexpr double Blink = 0.3;
+}  // namespace
 
 EditBox::EditBox(Size size, Ref<NineSlice> ground)
     : m_ground(ground),
@@ -30,6 +31,8 @@ EditBox::EditBox(Size size, Ref<NineSlice> ground)
     setSize(size);
 }
 
+EditBox::~EditBox() = default;
+
 void EditBox::setSize(Size size) {
     Node::setSize(size);
     if (!m_window) return;
@@ -43,7 +46,7 @@ void EditBox::setSize(Size size) {
 }
 
 void EditBox::setText(std::string_view text) {
-    m_text = m_longest > 0 ? firstCharacters(text, m_longest) : text;
+    m_text = text;
     m_composed.clear();
     show();
 }
@@ -57,6 +60,11 @@ void EditBox::setPlaceholder(std::string_view text, Color color) {
 void EditBox::setFont(std::string font, float size) {
     m_label->setStyle({.font = std::move(font), .size = size, .alignX = AlignX::Left});
     m_cursor->setSize({2, size});
+    show();
+}
+
+void EditBox::setAlign(AlignX align) {
+    m_align = align;
     show();
 }
 
@@ -84,9 +92,11 @@ void EditBox::show() {
     m_label->setColor(empty ? m_placeholderColor : m_textColor);
     // Of a text that is too long the end is seen while it is typed.
     const float room = m_window->size().width - m_cursor->size().width, width = m_label->size().width;
-    const float x = hasKeyboard() ? std::min(0.f, room - width) : 0;
+    const float share = m_align == AlignX::Left ? 0 : m_align == AlignX::Middle ? 0.5f : 1;
+    const float spare = room - width;
+    const float x = spare > 0 ? spare * share : hasKeyboard() ? spare : 0;
     m_label->setPosition(x, size().height / 2);
-    m_cursor->setPosition(empty ? 0 : x + width, (size().height - m_cursor->size().height) / 2);
+    m_cursor->setPosition(empty ? room * share : x + width, (size().height - m_cursor->size().height) / 2);
 }
 
 void EditBox::openKeyboard() {
@@ -95,7 +105,8 @@ void EditBox::openKeyboard() {
     Keyboard::instance().attach(*this, worldBox());
     m_cursor->setVisible(true);
     m_cursor->stopActions();
-    m_cursor->run(act::forever(act::sequence({act::show(), act::wait(0.5), act::hide(), act::wait(0.5)})));
+    m_cursor->run(
+        act::forever(act::sequence({act::show(), act::wait(Blink), act::hide(), act::wait(Blink)})));
     show();
     if (m_events.began) m_events.began();
 }

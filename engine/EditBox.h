@@ -10,6 +10,7 @@ class ClipRect;
 class ColorLayer;
 class Label;
 class NineSlice;
+enum class AlignX;
 
 // A line of text that the player types. Changing the text by code raises no event.
 class EditBox : public Node, public TextReceiver {
@@ -21,13 +22,16 @@ public:
     };
 
     explicit EditBox(Size size, Ref<NineSlice> ground = nullptr);
+    ~EditBox() override;
 
     const std::string& text() const { return m_text; }
     void setText(std::string_view text);
     void setPlaceholder(std::string_view text, Color color = {160, 160, 160});
     void setFont(std::string font, float size);
+    void setAlign(AlignX align);
     void setTextColor(Color color);
-    void setLongest(int characters) { m_longest = characters; }  // 0: any length.
+    // What can be typed; 0: any length. A text set by code is taken whole.
+    void setLongest(int characters) { m_longest = characters; }
     void setPassword(bool hidden);
     void setEnabled(bool enabled) { m_enabled = enabled; }
     bool isEnabled() const { return m_enabled; }
@@ -58,6 +62,7 @@ private:
     std::string m_placeholder;
     Color m_textColor;
     Color m_placeholderColor{160, 160, 160};
+    AlignX m_align{};  // Left.
     int m_longest = 0;
     bool m_password = false;
     bool m_enabled = true;
