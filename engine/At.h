@@ -2,14 +2,22 @@
 
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/Geometry.h"
 
+class Bar;
+class EditBox;
+class Label;
+class Menu;
+class MenuItem;
 class Node;
+class Sprite;
 
 // A node found by tags, or none. Every call on none does nothing, so that a chain needs no checks:
 //     at(cell, 1, 3).text(name).color(gold);
-// The first step that is missing is logged once, in the form that tools/scene adds to the scene file.
+// What was wanted of a node that is missing is logged once, in the form that tools/scene adds to the scene
+// file.
 class At {
 public:
     At() = default;
@@ -41,14 +49,36 @@ public:
 
     template <class T>
     T* as() const {
-        return dynamic_cast<T*>(m_node);
+        if (!m_node) lack(kindOf<T>());
+        return to<T>();
     }
-    Node* node() const { return m_node; }
+    Node* node() const {
+        if (!m_node) lack("node");
+        return m_node;
+    }
     explicit operator bool() const { return m_node; }
 
 private:
+    template <class T>
+    T* to() const {
+        return dynamic_cast<T*>(m_node);
+    }
+    template <class T>
+    static constexpr const char* kindOf() {
+        if constexpr (std::is_same_v<T, Label>) return "label";
+        if constexpr (std::is_same_v<T, Sprite>) return "sprite";
+        if constexpr (std::is_same_v<T, MenuItem>) return "item";
+        if constexpr (std::is_same_v<T, Menu>) return "menu";
+        if constexpr (std::is_same_v<T, Bar>) return "bar";
+        if constexpr (std::is_same_v<T, EditBox>) return "edit";
+        return "node";
+    }
     At step(int tag) const;
+    void lack(const char* kind) const;
+
     Node* m_node = nullptr;
+    Node* m_last = nullptr;  // Where the path ended early,
+    std::string m_rest;      // and what was still to go: "/3/0".
 };
 
 template <class... Tags>

@@ -159,6 +159,7 @@ private:
         m_path.resize(depth);
         SceneLine& line = depth == 0 ? m_scene.root : m_path[depth - 1]->children.emplace_back();
         line.kind = words.plain[0];
+        line.number = m_number;
         if (words.plain.size() > 1) line.member = words.plain[1];
         readProperties(words, line.properties, [&](const std::string& name, const std::string& value) {
             if (name == "tag")
@@ -194,14 +195,18 @@ std::shared_ptr<const ParsedScene> ParsedScene::find(std::string_view file) {
     if (const auto scene = known().find(name); scene != known().end()) return scene->second;
     logDebug("load ccb file:ccb/%s", name.c_str());
     const auto text = Files::read("ccb/" + name);
-    auto scene = std::make_shared<ParsedScene>();
-    scene->name = name;
-    if (text) Reader(*scene).read(*text);
+    auto scene = std::make_shared<ParsedScene>(read(name, text.value_or("")));
     if (scene->root.kind.empty()) {
         logOnce(LogLevel::Error, (text ? "Nothing stands in ccb/" : "No scene file ccb/") + name);
         return nullptr;
     }
     return known()[name] = scene;
+}
+
+ParsedScene ParsedScene::read(std::string name, std::string_view text) {
+    ParsedScene scene{.name = std::move(name)};
+    Reader(scene).read(text);
+    return scene;
 }
 
 void ParsedScene::forgetAll() { known().clear(); }

@@ -13,7 +13,7 @@
 
 class Node;
 
-// A scene file as it was read; what SceneFile builds trees from. Not for use outside this folder.
+// A scene file as it was read; what SceneFile builds trees from. For this folder and tools/scene only.
 
 // What stands behind "name=": a text, and its numbers when it has some.
 struct SceneValue {
@@ -58,6 +58,7 @@ struct SceneLine {
     std::string kind;
     std::string member;
     std::string handler;
+    int number = 0;  // Of the line in its file, from 1.
     int tag = -1;
     int z = 0;
     std::map<std::string, SceneValue> making;  // What creating the node needs.
@@ -81,5 +82,6 @@ struct ParsedScene {
 
     // Null when the file is missing or has no root; faulty lines are logged and left out.
     static std::shared_ptr<const ParsedScene> find(std::string_view file);
+    static ParsedScene read(std::string name, std::string_view text);
     static void forgetAll();
 };

@@ -147,7 +147,10 @@ Ref<Node> SceneFile::load(std::string_view file) {
 
 bool SceneFile::fill(Node& root, std::string_view file, SceneOwner& owner) {
     const auto scene = ParsedScene::find(file);
-    if (!scene) return false;
+    if (!scene) {
+        owner.reportMissing(std::string(file) + (file.ends_with(".ccbi") ? "" : ".ccbi"));
+        return false;
+    }
     Builder builder(scene, &owner);
     root.notes().className = scene->root.kind;
     builder.fill(root, scene->root);

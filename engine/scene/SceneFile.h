@@ -17,7 +17,8 @@ public:
     virtual bool assignMember(std::string_view name, Node& node) = 0;
     // False: no such handler. Asked once; the button or the timeline keeps the function.
     virtual bool findHandler(std::string_view name, std::function<void(Node&)>& handler) = 0;
-    // All members and handlers that the file has were offered: what is still missing is worth a line.
+    // All members and handlers that the file has, if there is one, were offered: what is still missing is
+    // worth a line.
     virtual void reportMissing(std::string_view) {}
     virtual void setTimelines(Ref<Timelines>) {}
 };
