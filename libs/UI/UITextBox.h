@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/EditBox.h"
+#include "engine/text/Label.h"
+
+// One line without a ground, for a name:
+//     UITextBox::textFieldWithPlaceHolder(hint, {.size = 30, .box = {390, 45}})
+// Takes what is pasted up to its first line break, then the keyboard closes. While a keyboard on the
+// screen covers it, the whole scene moves up.
+class UITextBox : public EditBox {
+public:
+    UITextBox(std::string_view placeholder, const Label::Style& style);
+    static Ref<UITextBox> textFieldWithPlaceHolder(std::string_view placeholder, const Label::Style& style) {
+        return make<UITextBox>(placeholder, style);
+    }
+
+    void setMaxLenth(int characters) { setLongest(characters); }
+    void setString(std::string_view text) { setText(text); }
+    void onClickTrackNode(bool open) { open ? openKeyboard() : closeKeyboard(); }
+    // How far the touched area lies to the right of the box, and how much higher it is.
+    void setAddTouchArea(Vec2 area) { m_addedArea = area; }
+    // Where the scene stands before it moves up.
+    void setMovePos(Vec2 place) { m_scenePlace = place; }
+
+    bool touchBegan(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void insertText(std::string_view text) override;
+    void keyboardCovers(Rect keyboard) override;
+    void keyboardLeft() override;
+
+private:
+    bool isTouched(const Touch& touch) const;
+
+    Vec2 m_addedArea;
+    Vec2 m_scenePlace;
+    Weak<Node> m_movedScene;
+};
