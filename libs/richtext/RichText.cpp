@@ -2,11 +2,11 @@
 
 #include <charconv>
 
-#include "engine/Menu.h"
 #include "engine/Sprite.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "engine/text/Label.h"
+#include "libs/UI/UIMenu.h"
 
 namespace {
 
@@ -222,7 +222,7 @@ Ref<Node> RichText::clickable(Ref<Node> face) {
     Ref<MenuItem> item = make<MenuItem>(face);
     item->setHandler([this](MenuItem&) { click(); });
     item->setAnchor({0, 0});
-    Ref<Menu> menu = make<Menu>();
+    Ref<UIMenu> menu = UIMenu::create();
     menu->setSize(item->size());
     menu->addChild(item);
     return menu;

@@ -143,10 +143,15 @@ private:
     ParsedScene m_scene;
 };
 
+// A root with a ground that sets it off from what lies behind.
 std::string newScene(const MissingNode& missing) {
     const bool isRoot = missing.member.empty() && missing.handler.empty() && missing.path.empty();
     const bool isRow = missing.file.find("cell") != std::string::npos;
-    return (isRoot ? missing.kind : isRow ? "node" : "layer") + (isRow ? " size=600,100\n" : "\n");
+    return (isRoot  ? missing.kind
+            : isRow ? "node"
+                    : "layer") +
+           (isRow ? " size=600,100\n  slice at=300,50 picture=ui/kit/row.png size=600,100\n"
+                  : "\n  slice at=640,360 picture=ui/kit/panel_blue.png size=1240,680\n");
 }
 
 }  // namespace
