@@ -17,6 +17,8 @@ public:
         m_stopped = false;
         begin();
     }
+    // Given to the node by itself, and not as a step of another action.
+    virtual void startAlone(Node& node) { start(node); }
     // From any callback, also its own: nothing more of it runs.
     virtual void stop() { m_stopped = true; }
     // Goes on by `seconds`. Answers the time that it did not need once it is finished, else a negative

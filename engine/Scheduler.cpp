@@ -210,7 +210,7 @@ void Scheduler::run(Node& node, Ref<Action> action) {
     if (!action) return;
     Ref<ActionTask> task = make<ActionTask>();
     task->action = action;
-    action->start(node);
+    action->startAlone(node);
     add(node, task);
 }
 
