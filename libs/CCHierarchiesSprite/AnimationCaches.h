@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/core/Ref.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSpriteAnimation.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSpriteSheet.h"
+
+// What many sprites show at once is made once for each file, and goes when the last of them lets go of it.
+template <class T>
+class AnimationCache {
+public:
+    // Makes it from the file when nobody holds it yet. Never null: a missing file gives an empty one.
+    static Ref<T> add(const std::string& path) {
+        if (T* known = get(path)) return known;
+        std::erase_if(entries(), [](const auto& entry) { return !entry.second; });
+        Ref<T> made = make<T>(path);
+        entries()[path] = made;
+        return made;
+    }
+    static T* get(const std::string& path) {
+        const auto entry = entries().find(path);
+        return entry == entries().end() ? nullptr : entry->second.get();
+    }
+
+private:
+    static std::unordered_map<std::string, Weak<T>>& entries() {
+        static std::unordered_map<std::string, Weak<T>> all;
+        return all;
+    }
+};
+
+// Where a frame's pictures stand. Worked out by the first sprite of an animation file that shows the frame,
+// and used by all others, whatever pictures and colours they have in the slots.
+class CCHierarchiesSpriteFrames : public Object {
+public:
+    struct Quad {
+        Vec2 corners[4];  // As the canvas wants them.
+        int symbol = 0;
+        bool isDye = false;
+        Color color;
+        std::uint8_t opacity = 255;
+    };
+    struct Frame {
+        std::vector<Quad> quads;
+        Rect box;
+    };
+
+    explicit CCHierarchiesSpriteFrames(const std::string&) {}
+
+    std::unordered_map<int, Frame> shown;
+};
+
+using CCHierarchiesSpriteSheetCache = AnimationCache<CCHierarchiesSpriteSheet>;
+using CCHierarchiesSpriteAnimationCache = AnimationCache<CCHierarchiesSpriteAnimation>;
+using CCHierarchiesSpriteRuntimeAnimationCache = AnimationCache<CCHierarchiesSpriteFrames>;
