@@ -34,6 +34,7 @@ Figures measureAnimations() {
     constexpr int frames = 120;
     return {{"cpu_ms_a_frame", shortestMs(10, [&] { play(frames); }) / frames},
             {"draw_calls", static_cast<double>(canvas.batches().size())},
+            {"quads", static_cast<double>(canvas.vertices().size()) / 4},
             {"read_file_ms",
              shortestMs(10, [] { CCHierarchiesSpriteAnimation("images/default/loading_p_f.hanims"); })},
             {"another_hero_ms", another / 99}};

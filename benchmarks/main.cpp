@@ -1,8 +1,10 @@
 #include <cstdio>
+#include <filesystem>
 #include <map>
 #include <string_view>
 
 #include "benchmarks/Bench.h"
+#include "engine/core/Files.h"
 #include "engine/core/JsonValue.h"
 
 namespace {
@@ -31,6 +33,8 @@ void run(const std::string& name, bool asJson) {
 Benchmark::Benchmark(const char* name, Figures (*measure)()) { cases()[name] = measure; }
 
 int main(int count, char** arguments) {
+    const auto program = std::filesystem::canonical("/proc/self/exe");
+    Files::setPackageRoots({program.parent_path() / "../resources"});
     bool asJson = false;
     std::vector<std::string> names;
     for (int i = 1; i < count; ++i) {

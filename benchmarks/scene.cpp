@@ -23,7 +23,6 @@ std::string makePage() {
 Figures measureScene() {
     Director director;
     const std::string folder = std::filesystem::temp_directory_path() / "client-bench";
-    Files::setPackageRoots({(std::filesystem::canonical("/proc/self/exe").parent_path() / "../resources").string()});
     Files::setSearchPaths({"general/images", "general", folder});
     if (!Files::writeSafely(folder + "/ccb/page.ccbi", makePage())) return {};
     const double first = shortestMs(1, [] { SceneFile::load("page"); });

@@ -2,7 +2,6 @@
 #include <SDL.h>
 
 #include <ctime>
-#include <filesystem>
 
 #include "benchmarks/Bench.h"
 #include "engine/Actions.h"
@@ -35,7 +34,6 @@ Ref<Picture> makePicture(int number) {
 
 struct Stage {
     Stage() {
-        Files::setPackageRoots({(std::filesystem::canonical("/proc/self/exe").parent_path() / "../resources").string()});
         Files::setSearchPaths({"general/images", "general"});
         scene = make<Node>();
         std::vector<Ref<Picture>> pictures;
