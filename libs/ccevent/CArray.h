@@ -29,8 +29,9 @@ private:
     // A list inside stands in a vector of one: the type is not complete yet.
     using Value = std::variant<int, short, float, std::string, std::vector<CArray>>;
 
-    CArray& append(Value value) {
-        m_values.push_back(std::move(value));
+    template <class T>
+    CArray& append(T value) {
+        m_values.emplace_back(std::in_place_type<T>, std::move(value));
         return *this;
     }
     template <class T>

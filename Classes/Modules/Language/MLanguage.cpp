@@ -5,9 +5,9 @@
 MLanguage* MLanguage::instance() { return Session::manager<MLanguage>(); }
 
 std::string MLanguage::getString(std::string_view text) {
-    const JsonValue& entry = instance()->m_texts[text];
-    if (entry.isNull()) return std::string(text);
-    return entry.isList() ? entry[0].asText() : entry.asText();
+    const auto& texts = instance()->m_texts;
+    const auto entry = texts.find(text);
+    return entry == texts.end() ? std::string(text) : entry->second;
 }
 
 std::string MLanguage::getString(std::string_view text, const std::vector<TextArgument>& arguments) {
@@ -22,7 +22,14 @@ std::string MLanguage::getStringTutorial(std::string_view key) {
     return instance()->m_tutorialTexts[key]["name"].toText();
 }
 
-void MLanguage::loadLanguageJson() { MUpdate::loadNativeJsonFile("language.json", instance()->m_texts); }
+void MLanguage::loadLanguageJson() {
+    JsonValue table;
+    if (!MUpdate::loadNativeJsonFile("language.json", table)) return;
+    auto& texts = instance()->m_texts;
+    texts.clear();
+    for (const auto& [text, shown] : table.members())
+        texts.emplace(text, shown.isList() ? shown[0].asText() : shown.asText());
+}
 
 void MLanguage::onUpdateFinished() {
     MUpdate::loadJsonFile("json/language.json", m_serverTexts);

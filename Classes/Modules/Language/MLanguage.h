@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "Classes/ModuleBase/Module.h"
@@ -26,7 +27,13 @@ public:
     void onUpdateFinished() override;
 
 private:
-    JsonValue m_texts;
+    struct Hash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+
+    // Asked for with every text that appears: no JsonValue, whose lookup takes four times as long.
+    std::unordered_map<std::string, std::string, Hash, std::equal_to<>> m_texts;
     JsonValue m_serverTexts;
     JsonValue m_tutorialTexts;
 };
