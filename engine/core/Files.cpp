@@ -48,6 +48,28 @@ bool isFolder(const std::string& path) {
     return stat(path.c_str(), &info) == 0 && S_ISDIR(info.st_mode);
 }
 
+enum class Lookup { Everywhere, PackagedOnly };
+
+std::string find(std::string_view name, Lookup lookup) {
+    if (name.empty() || name.find('\0') != std::string_view::npos) return {};
+    std::string path(name);
+    if (isAbsolute(name)) return isFile(path) ? path : std::string();
+
+    std::shared_lock lock(places().mutex);
+    for (const std::string& searchPath : places().searchPaths) {
+        if (isAbsolute(searchPath)) {
+            path.assign(searchPath).append(name);
+            if (lookup == Lookup::Everywhere && isFile(path)) return path;
+            continue;
+        }
+        for (const std::string& root : places().roots) {
+            path.assign(root).append(searchPath).append(name);
+            if (isFile(path)) return path;
+        }
+    }
+    return {};
+}
+
 std::string parentOf(const std::string& path) { return path.substr(0, path.rfind('/') + 1); }
 
 // Brings the new name itself to the disk; the content is there already.
@@ -104,25 +126,9 @@ std::string Files::writableDir() {
     return places().writableDir;
 }
 
-std::string Files::fullPath(std::string_view name) {
-    if (name.empty() || name.find('\0') != std::string_view::npos) return {};
-    std::string path(name);
-    if (isAbsolute(name)) return isFile(path) ? path : std::string();
+std::string Files::fullPath(std::string_view name) { return find(name, Lookup::Everywhere); }
 
-    std::shared_lock lock(places().mutex);
-    for (const std::string& searchPath : places().searchPaths) {
-        if (isAbsolute(searchPath)) {
-            path.assign(searchPath).append(name);
-            if (isFile(path)) return path;
-            continue;
-        }
-        for (const std::string& root : places().roots) {
-            path.assign(root).append(searchPath).append(name);
-            if (isFile(path)) return path;
-        }
-    }
-    return {};
-}
+std::string Files::packagedPath(std::string_view name) { return find(name, Lookup::PackagedOnly); }
 
 std::optional<std::string> Files::read(std::string_view name) {
     const std::string path = fullPath(name);

@@ -22,6 +22,9 @@ public:
     // Empty when no such file exists.
     static std::string fullPath(std::string_view name);
     static bool exists(std::string_view name) { return !fullPath(name).empty(); }
+    // The copy that came with the client, whatever was downloaded since: along the relative search paths
+    // only.
+    static std::string packagedPath(std::string_view name);
     // The whole file as bytes.
     static std::optional<std::string> read(std::string_view name);
 

@@ -16,6 +16,8 @@ public:
     // Goes over to another file; what was not flushed is forgotten.
     void open(std::string path);
 
+    // As it stands; null when absent. Valid until the next change.
+    const JsonValue& get(std::string_view name) const { return m_values[name]; }
     std::string getText(std::string_view name, std::string_view otherwise = "") const;
     int getInt(std::string_view name, int otherwise = 0) const;
     bool getBool(std::string_view name, bool otherwise = false) const;

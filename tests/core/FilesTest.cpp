@@ -32,6 +32,7 @@ TEST_F(FilesTest, firstMatchAlongTheSearchPathsWins) {
 
     EXPECT_EQ(Files::read("a.png"), "downloaded");
     EXPECT_EQ(Files::read("b.png"), "drawn");
+    EXPECT_EQ(Files::packagedPath("a.png"), dir / "made/general/a.png");
     EXPECT_EQ(Files::fullPath("Font.ttf"), dir / "drawn/jp/Font.ttf");
     EXPECT_EQ(Files::read(dir / "made/general/b.png"), "made");
     for (const char* name : {"font.ttf", "folder", "", "/Font.ttf", "c.png"})

@@ -1,0 +1,77 @@
+#include "Classes/ModuleBase/MSound.h"
+
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/Audio.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+
+namespace {
+
+constexpr const char* musicSwitch = "sound_bgm";
+constexpr const char* effectsSwitch = "sound_effects";
+
+const std::string musicFolder = "download/sounds/BGM/", effectsFolder = "download/sounds/effects/";
+
+// The music, or voice line, that started last.
+std::string& currentMusic() {
+    static std::string name;
+    return name;
+}
+
+// What is missing leaves the music that plays alone.
+void playMusic(const std::string& name, const std::string& path, Audio::Repeat repeat) {
+    if (MSound::isBackgroundMusicPlaying(name)) return;
+    if (!Files::exists(path)) return logOnce(LogLevel::Warning, "no music " + path);
+    currentMusic() = name;
+    Audio::playMusic(path, repeat);
+}
+
+}  // namespace
+
+void MSound::playBackgroundMusic(const std::string& name, bool loop) {
+    if (isBGMOn()) playMusic(name, musicFolder + name, loop ? Audio::Repeat::Forever : Audio::Repeat::Once);
+}
+
+void MSound::stopBackgroundMusic() { Audio::stopMusic(); }
+
+void MSound::resumeBackgroundMusic() {
+    if (isBGMOn()) Audio::resumeMusic();
+}
+
+bool MSound::isBackgroundMusicPlaying(const std::string& name) {
+    return name == currentMusic() && Audio::isMusicPlaying();
+}
+
+void MSound::playTalk(const std::string& name, bool inEffectsFolder) {
+    if (isEffectsOn()) playMusic(name, inEffectsFolder ? effectsFolder + name : name, Audio::Repeat::Once);
+}
+
+void MSound::playSound(const std::string& name, double delay, bool inEffectsFolder) {
+    if (isEffectsOn()) Audio::playEffect(inEffectsFolder || delay > 0 ? effectsFolder + name : name, delay);
+}
+
+void MSound::stopSound(const std::string& name) {
+    Audio::stopEffect(effectsFolder + name);
+    Audio::stopEffect(name);
+}
+
+void MSound::stopAllSounds(bool withMusic) {
+    Audio::stopEffects();
+    if (withMusic) Audio::stopMusic();
+}
+
+bool MSound::isBGMOn() { return MPlayerData::getBoolForKey(musicSwitch, true); }
+
+bool MSound::isEffectsOn() { return MPlayerData::getBoolForKey(effectsSwitch, true); }
+
+void MSound::setBGMOn(bool on) {
+    if (!on) stopBackgroundMusic();
+    MPlayerData::setBoolForKey(musicSwitch, on);
+}
+
+void MSound::setEffectsOn(bool on) {
+    if (!on) stopAllSounds(false);
+    MPlayerData::setBoolForKey(effectsSwitch, on);
+}
+
+double MSoundNative::durationOfSound(const std::string& path) { return Audio::length(path); }

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Classes/ModuleBase/Module.h"
+
+// A manager with tables of its own. They are read after the login, when an update has brought the newest.
+class MUpdateDependency {
+public:
+    virtual ~MUpdateDependency() = default;
+    virtual void onUpdateFinished() = 0;
+};
+
+// Hears how many managers have loaded their tables, and asks for the next one in a later frame, so that
+// its count is seen.
+class UpdateDelegateProtocol {
+public:
+    virtual ~UpdateDelegateProtocol() = default;
+    virtual void onProgress_update(int loaded) = 0;
+};
+
+// Has the managers read their tables, one a frame, and reads the files for them.
+class MUpdate : public Module {
+public:
+    // Null: the place of a manager that is not built yet.
+    using Dependency = MUpdateDependency* (*)();
+
+    static MUpdate* instance();
+
+    // Whose tables are read, in this order, and what follows once all are.
+    void registDependencies(std::vector<Dependency> dependencies, std::function<void()> whenLoaded);
+    int getUpdateNums() const { return static_cast<int>(m_dependencies.size()); }
+    void setDelegate(UpdateDelegateProtocol* delegate) { m_delegate = delegate; }
+
+    // One step: the first reports 0, each later one loads a manager and reports its number, the last goes on
+    // into the game. Once loaded, tables stay for the whole process, until setUpdateIndex().
+    void loadDependencies();
+    // After an update: the tables are read anew.
+    void setUpdateIndex() { m_index = notStarted; }
+
+    // The downloaded copy of a table, else the packaged one. False, and `table` as it was, when neither can
+    // be read.
+    static bool loadJsonFile(const std::string& path, JsonValue& table);
+    // A file of the package.
+    static bool loadNativeJsonFile(const std::string& path, JsonValue& table);
+
+private:
+    static constexpr int notStarted = -1;
+
+    std::vector<Dependency> m_dependencies;
+    std::function<void()> m_whenLoaded;
+    Weak<UpdateDelegateProtocol> m_delegate;
+    int m_index = notStarted;  // Of the next manager; beyond their number when all are loaded.
+};

@@ -1,0 +1,63 @@
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+
+#include "Classes/ModuleBase/Session.h"
+#include "engine/Notifications.h"
+#include "engine/core/Files.h"
+
+MPlayerData* MPlayerData::instance() { return Session::manager<MPlayerData>(); }
+
+std::string MPlayerData::UID() { return instance()->m_player.record["uid"].toText(); }
+
+int MPlayerData::level() { return instance()->m_player.record["level"].toInt(); }
+
+int MPlayerData::gold() { return instance()->m_player.record["gold"].toInt(); }
+
+void MPlayerData::enterGame() {
+    m_player.isInGame = true;
+    Settings::device().set("uid", UID());
+    Settings::device().flush();
+}
+
+void MPlayerData::updateData(const JsonValue& data) {
+    const int oldGold = gold(), oldLevel = level();
+    if (data["player"].isObject()) updateData(m_player.record, data["player"]);
+    if (data["userlist"].isObject()) updateData(m_player.others, data["userlist"]);
+    if (gold() != oldGold) Notifications::post("gold");
+    // The first record is no rise.
+    if (oldLevel != 0 && level() != oldLevel) Notifications::post("level_up");
+}
+
+void MPlayerData::onLogout() { m_player = {}; }
+
+bool MPlayerData::getBoolForKey(std::string_view key, bool otherwise) {
+    std::string uid = UID();
+    // Before the login what the last player set holds.
+    if (uid.empty()) uid = Settings::device().getText("uid");
+    const JsonValue& value = instance()->settings().get(uid)[key];
+    return value.isBool() ? value.asBool() : otherwise;
+}
+
+void MPlayerData::setBoolForKey(std::string_view key, bool value) {
+    Settings& settings = instance()->settings();
+    JsonValue mine = settings.get(UID());
+    mine.set(key, value);
+    settings.set(UID(), std::move(mine));
+    settings.flush();
+}
+
+Settings& MPlayerData::settings() {
+    if (!m_settings) m_settings.emplace(Files::writableDir() + "user_default.json");
+    return *m_settings;
+}
+
+std::string MPlayerData::errorOfId(int id) {
+    return instance()->m_errors[std::to_string(id)]["word"].asText();
+}
+
+void MPlayerData::loadErrorJson() { MUpdate::loadJsonFile("json/error.json", instance()->m_errors); }
+
+JsonValue MPlayerData::getHintJson() { return instance()->m_hints; }
+
+void MPlayerData::loadHintJson() { MUpdate::loadJsonFile("json/hint.json", instance()->m_hints); }
+
+void MPlayerData::onUpdateFinished() { loadErrorJson(); }

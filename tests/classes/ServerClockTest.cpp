@@ -1,0 +1,113 @@
+#include <climits>
+
+#include "Classes/Modules/Language/MLanguage.h"
+#include "tests/support/Managers.h"
+
+namespace {
+
+class ServerClock : public ManagerTest {};
+
+TEST_F(ServerClock, learnsTheOffsetFromTheMiddleOfTheRoundTrip) {
+    const JsonValue reply = JsonValue::object({{"gmt", 2000}, {"zone", 9}});
+    Clock::takeOver(1004.9);
+    MGameServer::instance()->updateGMT(1000, reply);
+    EXPECT_EQ(MGameServer::nowTime(), 1004 + 998);
+    EXPECT_EQ(MGameServer::timeZone(), 9);
+    EXPECT_EQ(MGameServer::durationBefore(2010), 8);
+    EXPECT_EQ(MGameServer::durationAfter(2000), 2);
+
+    Clock::takeOver(1003);
+    MGameServer::instance()->updateGMT(1000, reply);
+    EXPECT_EQ(MGameServer::nowTime(), 1003 + 999);
+    MGameServer::instance()->updateGMT(0, JsonValue::object({{"zone", 8}}));
+    EXPECT_EQ(MGameServer::nowTime(), 1003 + 999) << "a reply without a time changes none";
+}
+
+TEST_F(ServerClock, readsDatesInTheServersZone) {
+    constexpr long midnight = 1'767'456'000;  // 4 January 2026, 0:00 in zone 8.
+    struct Case {
+        const char* date;
+        int kind;
+        long time;
+    };
+    for (const auto& [date, kind, time] : {Case{"2026-1-4", 0, midnight},
+                                           {"2026-01-04", 0, midnight},
+                                           {"20260104", 1, midnight},
+                                           {"2026-1", 0, 0},
+                                           {"", 0, 0},
+                                           {"2026", 1, 0},
+                                           {"2026-1-4", 2, 0},
+                                           {"2099-1-1", 0, 0x7FFEAE7F},
+                                           {"2300-1-1", 0, 0x7FFEAE7F},
+                                           {"2038-1-19", 0, 0x7FFEAE7F},
+                                           {"0-1-1", 0, -86401},
+                                           {"1970-1-1", 0, -8 * 3600}})
+        EXPECT_EQ(MGameServer::dateToTime(date, kind), time) << date;
+    EXPECT_LE(MGameServer::dateToTime("2099-1-1") + 86400, INT_MAX);
+
+    EXPECT_EQ(MGameServer::dateTimeToTime("2026-1-4"), midnight);
+    EXPECT_EQ(MGameServer::dateTimeToTime("2026-1-4 10:30:00"), midnight + 37'800);
+    EXPECT_EQ(MGameServer::dateTimeToTime(""), 0);
+}
+
+TEST_F(ServerClock, knowsThePartOfTheDay) {
+    struct Case {
+        const char* clock;
+        int part;
+    };
+    for (const auto& [clock, part] : {Case{"4:59:59", 3},
+                                      {"5:00:00", 0},
+                                      {"7:59:59", 0},
+                                      {"8:00:00", 1},
+                                      {"15:00:00", 2},
+                                      {"17:59:59", 2},
+                                      {"18:00:00", 3},
+                                      {"0:00:00", 3}}) {
+        setNow(std::string("2026-1-4 ") + clock);
+        EXPECT_EQ(MGameServer::nowDayTime(), part) << clock;
+        EXPECT_EQ(MGameServer::nowWeek(), 7) << clock;
+        EXPECT_EQ(MGameServer::nowMonth(), 1) << clock;
+    }
+    EXPECT_EQ(MGameServer::weekOfTime(at("2026-1-5")), 1);
+    EXPECT_EQ(MGameServer::nowClock(at("2026-1-5 0:00:07")), 7);
+}
+
+TEST_F(ServerClock, countsToTheNextTimeTheClockShows) {
+    struct Case {
+        const char* now;
+        long seconds;
+    };
+    for (const auto& [now, seconds] : {Case{"11:59:00", 60}, {"12:00:00", 86400}, {"12:00:01", 86399}}) {
+        setNow(std::string("2026-1-4 ") + now);
+        EXPECT_EQ(MGameServer::getSecToTime("12:00:00"), seconds) << now;
+    }
+}
+
+// From midnight to 8:00 the day in UTC is still the one before.
+TEST_F(ServerClock, todayIsTheServersDay) {
+    for (const char* now : {"2026-1-4 3:00:00", "2026-1-4 23:00:00"}) {
+        setNow(now);
+        EXPECT_TRUE(MGameServer::isToday(at("2026-1-4 12:00:00"))) << now;
+        EXPECT_TRUE(MGameServer::isToday(at("2026-1-4"))) << now;
+        EXPECT_FALSE(MGameServer::isToday(at("2026-1-3 23:59:59"))) << now;
+        EXPECT_FALSE(MGameServer::isToday(at("2026-1-5"))) << now;
+    }
+    EXPECT_EQ(MGameServer::timeToTime_stamp("12:00:00"), at("2026-1-4 12:00:00"));
+    setNow("2026-1-4 3:00:00");
+    EXPECT_EQ(MGameServer::timeToTime_stamp("12:00:00"), at("2026-1-3 12:00:00"));
+}
+
+TEST_F(ServerClock, showsTimesInTheServersZone) {
+    const long morning = at("2026-1-2 9:05:00");
+    EXPECT_EQ(MGameServer::formatYearMonthDate(morning), "2026-01-02");
+    EXPECT_EQ(MGameServer::formatYearMonthDateTime(morning), "2026-01-02 09:05");
+    EXPECT_EQ(MGameServer::formatMonthDateTime(morning), "01/02 09:05");
+    EXPECT_EQ(MGameServer::formatYearMonthDateWord(morning), "2026年01月02日");
+    EXPECT_EQ(MGameServer::formatMonthDateHourWord(morning), "01月02日9点");
+
+    dir.write("language.json", R"({"%1%月%2%日%3%点": "%3% Uhr, %2%.%1%."})");
+    MLanguage::loadLanguageJson();
+    EXPECT_EQ(MGameServer::formatMonthDateHourWord(morning), "9 Uhr, 02.01.");
+}
+
+}  // namespace

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/core/Settings.h"
+#include "tests/support/TempDir.h"
+
+// Managers of their own for each test, with a writable folder and the server's clock in zone 8.
+class ManagerTest : public testing::Test {
+protected:
+    ManagerTest() {
+        Files::setWritableDir(dir.path());
+        Files::setPackageRoots({RESOURCES});
+        Files::setSearchPaths({dir.path(), "general/download", "general"});
+        Settings::device().open(dir / "settings.json");
+        MGameServer::instance()->updateData(JsonValue::object({{"zone", 8}}));
+    }
+    ~ManagerTest() override { Clock::giveBack(); }
+
+    // "2015-1-31 10:00:00"
+    static long at(const std::string& serverTime) { return MGameServer::dateTimeToTime(serverTime); }
+    static void setNow(const std::string& serverTime) {
+        Clock::takeOver(static_cast<double>(at(serverTime)));
+    }
+
+    TempDir dir;
+    Session session;
+};
