@@ -245,7 +245,11 @@ Transform Node::toWorld() const {
 }
 
 bool Node::isInside(Vec2 inWorld) const {
-    return Rect{0, 0, m_size.width, m_size.height}.contains(fromWorld(inWorld));
+    if (!Rect{0, 0, m_size.width, m_size.height}.contains(fromWorld(inWorld))) return false;
+    Rect box;
+    for (const Node* node = m_parent; node; node = node->m_parent)
+        if (const Rect* seen = node->clip(box); seen && !seen->contains(inWorld)) return false;
+    return true;
 }
 
 bool Node::isInside(const Touch& touch) const { return isInside(touch.place()); }

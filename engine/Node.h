@@ -124,6 +124,7 @@ public:
     Vec2 toWorld(Vec2 inNode) const { return toWorld() * inNode; }
     Vec2 fromWorld(Vec2 inWorld) const { return toWorld().inverse() * inWorld; }
     Rect worldBox() const { return toWorld() * Rect{0, 0, m_size.width, m_size.height}; }
+    // On the part of this node that no parent clips away.
     bool isInside(Vec2 inWorld) const;
     bool isInside(const Touch& touch) const;
 
