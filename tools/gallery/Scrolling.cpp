@@ -1,0 +1,196 @@
+#include "engine/At.h"
+#include "engine/Menu.h"
+#include "engine/Sprite.h"
+#include "engine/scene/SceneFile.h"
+#include "engine/text/Label.h"
+#include "libs/UI/UIChat.h"
+#include "libs/UI/UIPageView.h"
+#include "libs/UI/UIScroll.h"
+#include "libs/UI/UISelector.h"
+#include "libs/UI/UITable.h"
+#include "tools/gallery/Gallery.h"
+
+namespace {
+
+constexpr Vec2 Corner{0, 0};
+
+std::string head(int i) { return "ui/kit/head_" + std::to_string(i % 8 + 1) + ".png"; }
+
+template <class T>
+T* put(Node& page, Ref<T> widget, Vec2 place, Size ground) {
+    Ref<NineSlice> panel = NineSlice::create("ui/kit/panel_blue.png");
+    panel->setAnchor(Corner);
+    panel->setSize({ground.width + 30, ground.height + 30});
+    panel->setPosition(place - Vec2{15, 15});
+    page.addChild(panel);
+    widget->setAnchor(Corner);
+    widget->setPosition(place);
+    page.addChild(widget);
+    return widget;
+}
+
+// A long list, a grid whose cells come in one after the other, and a strip with arrows.
+Ref<Node> makeTables() {
+    Ref<Node> page = make<Node>();
+    const Size list{460, 560}, grid{520, 390}, strip{520, 130};
+    const auto card = [](At cell, int i) {
+        cell.child(1).picture("ui/kit/cell_" + std::to_string(i % 6 + 1) + ".png");
+        cell.child(2).picture(head(i));
+        cell.child(3).text(i + 1);
+    };
+    UITable* rows = put(*page,
+                        UITable::create({.size = list,
+                                         .cell = {460, 100},
+                                         .count = [] { return 200; },
+                                         .file = "gallery/row",
+                                         .fill =
+                                             [](At cell, int i) {
+                                                 cell.child(1).picture(head(i));
+                                                 cell.child(2).text("Hero " + std::to_string(i + 1));
+                                                 cell.child(3).text("Ready to travel");
+                                             }}),
+                        {60, 80}, list);
+    rows->setScrollBarY(NineSlice::create("ui/common/tdt.png"), 4);
+    put(*page,
+        UITable::create({.size = grid,
+                         .cell = {130, 130},
+                         .columns = 4,
+                         .count = [] { return 58; },
+                         .file = "gallery/card",
+                         .fill = card,
+                         .style = 1}),
+        {640, 250}, grid);
+    UITable* cards = put(*page,
+                         UITable::create({.size = strip,
+                                          .cell = {130, 130},
+                                          .columns = UITable::OneRow,
+                                          .count = [] { return 12; },
+                                          .file = "gallery/card",
+                                          .fill = card}),
+                         {640, 60}, strip);
+    cards->setLeft(Sprite::create("ui/kit/left.png"), -36, 0);
+    cards->setRight(Sprite::create("ui/kit/right.png"), 36, 0);
+    return page;
+}
+
+// Three layers that follow one finger at different speeds, as the town's do.
+Ref<Node> makeScroll() {
+    Ref<Node> page = make<Node>();
+    struct LayerOf {
+        const char* picture;
+        float width, factor, height;
+    };
+    for (const auto& [picture, width, factor, height] : {LayerOf{"ui/kit/moon.png", 1600, 0.25f, 560},
+                                                         {"ui/kit/star.png", 2000, 0.56f, 400},
+                                                         {"ui/kit/flower.png", 2560, 1, 200}}) {
+        Ref<UIScroll> scroll = UIScroll::create();
+        scroll->setAnchor(Corner);
+        scroll->enableScrollY(false);
+        scroll->setContainerSize({width, 720});
+        scroll->setScrollFactorX(factor);
+        for (int i = 0; i * 160 < width; ++i) {
+            Ref<Sprite> sprite = Sprite::create(picture);
+            sprite->setPosition(static_cast<float>(i) * 160 + 80, height);
+            sprite->setScale(2);
+            scroll->addNode(sprite);
+        }
+        page->addChild(scroll);
+    }
+    return page;
+}
+
+class Pages : public Node, public UIPageViewDelegate {
+public:
+    Pages() {
+        Ref<UIPageView> view = UIPageView::create(1, 0, 24);
+        view->setDelegate(this);
+        put(*this, view, {340, 160}, {600, 400});
+    }
+    int UIPageView_numberOfPage(UIPageView*) override { return 5; }
+    int UIPageView_numberOfRow(UIPageView*, int page) override { return page == 2 ? 3 : 1; }
+    Size UIPageView_sizeOfPage(UIPageView*) override { return {600, 400}; }
+    Ref<UIPage> UIPageView_pageOfRowOfPage(UIPageView*, int page, int row) override {
+        Ref<UIPage> made = UIPage::create();
+        Ref<Sprite> hero = Sprite::create(head(page + row * 3));
+        hero->setScale(2.5f);
+        hero->setPosition(300, 210);
+        made->addChild(hero);
+        return made;
+    }
+    void UIPageView_didSelect(UIPageView*, int, int) override {}
+};
+
+// One upright and one lying; what is near the line is larger and brighter.
+class Selectors : public Node, public UISelectorDelegate {
+public:
+    Selectors() {
+        m_upright = put(*this, UISelector::create(this, {240, 480}, 0.5f, UISelectorEnum::Vertical),
+                        {80, 120}, {240, 480});
+        put(*this, UISelector::create(this, {760, 200}, 0.5f, UISelectorEnum::Horizontal), {420, 260},
+            {760, 200})
+            ->select(3);
+    }
+    int UISelector_numberOfCells(UISelector*) override { return 9; }
+    float UISelector_heigthOfCell(UISelector*) override { return 160; }
+    Ref<UISelectorCell> UISelector_cellForRow(UISelector* selector, int row) override {
+        Ref<UISelectorCell> cell = UISelectorCell::create();
+        Ref<Sprite> hero = Sprite::create(head(row));
+        hero->setPosition(selector == m_upright ? Vec2{120, 80} : Vec2{80, 100});
+        cell->addChild(hero, 0, 0);
+        return cell;
+    }
+    void UISelector_selectingProgress(UISelector*, UISelectorCell* cell, float progress, bool) override {
+        at(cell, 0).scale(0.7f + 0.5f * progress).opacity(static_cast<int>(110 + 145 * progress));
+    }
+    void UISelector_didSelectCellAtRow(UISelector*, int) override {}
+
+private:
+    UISelector* m_upright = nullptr;
+};
+
+// Pulled at its top it fetches older messages for a second; its bottom has none.
+class Chat : public Node, public UIChatDelegate {
+public:
+    Chat() {
+        m_chat = put(*this, UIChat::create(this, {560, 560}), {360, 80}, {560, 560});
+        m_chat->setScrollBar(NineSlice::create("ui/common/gundongtiao.png"), 4);
+        for (int i = 0; i < 12; ++i) m_chat->push_back(message(i));
+        m_chat->scrollToBottom(false);
+    }
+    bool UIChat_refreshTop(UIChat*) override {
+        once(1, "older", [this] {
+            for (int i = 0; i < 3; ++i) m_chat->push_front(message(--m_oldest));
+            m_chat->finishRefreshingTop();
+        });
+        return true;
+    }
+
+private:
+    static Ref<UIChatCell> message(int number) {
+        std::string words = "Message " + std::to_string(number);
+        for (int i = 0; i < (number + 30) % 4; ++i) words += ", and more of what happened on the road today";
+        Ref<Label> label =
+            make<Label>(words, Label::Style{.size = 22, .box = {480, 0}, .alignX = AlignX::Left});
+        Ref<NineSlice> bubble = NineSlice::create(number % 2 == 0 ? "ui/kit/row.png" : "ui/kit/row_on.png");
+        const float height = label->size().height + 30;
+        Ref<UIChatCell> cell = UIChatCell::create();
+        cell->setSize({560, height + 12});
+        bubble->setSize({520, height});
+        for (Node* part : {static_cast<Node*>(bubble), static_cast<Node*>(label)}) {
+            part->setPosition(280, height / 2 + 6);
+            cell->addChild(part);
+        }
+        return cell;
+    }
+
+    UIChat* m_chat;
+    int m_oldest = 0;
+};
+
+const GalleryPage pages[] = {{"table", makeTables},
+                             {"scroll", makeScroll},
+                             {"pageview", [] { return make<Pages>(); }},
+                             {"selector", [] { return make<Selectors>(); }},
+                             {"chat", [] { return make<Chat>(); }}};
+
+}  // namespace
