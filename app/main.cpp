@@ -1,6 +1,8 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/ViewBase/Widgets.h"
 #include "app/Loop.h"
 #include "app/Options.h"
 #include "engine/Actions.h"
@@ -34,7 +36,7 @@ int main(int count, char** words) {
     if (options->fast) Clock::takeOver();
     const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
     Files::setPackageRoots({(here / "../resources").lexically_normal().string()});
-    Files::setSearchPaths({"general/images", "general", "jp", "40", ""});
+    Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
 
     Director director;
     const auto window = Window::open({.title = "Heroes", .size = options->size, .kind = options->window});
@@ -44,6 +46,9 @@ int main(int count, char** words) {
             stderr);
         return 1;
     }
+    Session session;
+    registerWidgets();
+    director.setOverlay(make<Node>());
     GalleryPage::addStep();
     director.run(firstScene());
     return Loop(*options, *window).run();

@@ -95,5 +95,5 @@ bool Touches::reaches(const Node& node, Vec2 place) const {
         if (handler.key == &node || node.isBelow(*handler.key)) return true;
         if (handler.node->stopsTouchAt(place)) return false;
     }
-    return false;
+    return true;
 }

@@ -54,7 +54,7 @@ public:
     void dispatch(const std::vector<FingerEvent>& events);
     void cancelAll();
 
-    // Would a touch at this place come to `node`, or to one above it, before another stops it?
+    // Does nobody stop a touch at this place before `node`, or one above it, is asked?
     bool reaches(const Node& node, Vec2 place) const;
     // Who said "mine" to the latest touch, the first asked first; for scripted runs.
     const std::vector<Weak<Node>>& lastTakers() const { return m_lastTakers; }

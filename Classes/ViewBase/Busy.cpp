@@ -1,9 +1,8 @@
 #include "Classes/ViewBase/Busy.h"
 
 #include "Classes/ModuleBase/Session.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
-#include "engine/Sprite.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
 namespace {
 
@@ -14,11 +13,14 @@ struct Overlays : Module {
 
 }  // namespace
 
-BusyOverlay::BusyOverlay(int priority) : m_animation(Sprite::create("ui/common/loading.png")) {
+BusyOverlay::BusyOverlay(int priority) : m_animation(make<Node>()) {
     setSize(Director::DesignSize);
-    m_animation->setPosition(size().middle());
-    m_animation->run(act::forever(act::rotateBy(0.5, 360)));
     addChild(m_animation);
+    if (const auto turning = CCHierarchiesSprite::create("download/animates/common/", "loding_1")) {
+        turning->setPosition(size().middle());
+        turning->play("run", {.loops = true});
+        m_animation->addChild(turning);
+    }
     setTouchPriority(priority);
     setSwallowsTouches(true);
     setTouchEnabled(true);

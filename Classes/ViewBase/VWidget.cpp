@@ -1,6 +1,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 #include "engine/Actions.h"
+#include "engine/Menu.h"
 #include "libs/UI/UITool.h"
 
 namespace {
@@ -51,6 +52,24 @@ void VWidget::appear() {
         UITool::setOpacityWith(this, 0);
         UITool::fadeInWith(this, FadeTime, m_delay);
     }
+}
+
+void VWidget::onExit() {
+    const Ref<VWidget> keep(this);
+    View::onExit();
+    if (const auto tell = std::exchange(m_tell, nullptr)) tell();
+}
+
+void VWidget::silence(Node& node) {
+    UITool::walk(node, [](Node& each) {
+        if (auto* widget = dynamic_cast<VWidget*>(&each)) widget->m_tell = nullptr;
+    });
+}
+
+void VWidget::liftMenus() {
+    UITool::walk(*this, [this](Node& each) {
+        if (dynamic_cast<Menu*>(&each)) each.setTouchPriority(touchPriority());
+    });
 }
 
 void VWidget::removeShade() {

@@ -30,11 +30,19 @@ public:
 
     bool touchBegan(Touch&) override { return true; }
     void onEnter() override;
+    void onExit() override;
+
+    // Every dialog below forgets whom it wanted to tell, and what: before all of them are thrown away.
+    static void silence(Node& node);
 
 protected:
     VWidget() : VWidget(Manner{}) {}
     explicit VWidget(const Manner& manner);
 
+    // Runs once when the widget has left, for whatever reason: how a dialog hands over its result.
+    void tellWhenLeft(std::function<void()> tell) { m_tell = std::move(tell); }
+    // The menus inside react at the dialog's own level, not below it.
+    void liftMenus();
     bool isLeaving() const { return m_exited; }
     // For widgets that go without their animation.
     void removeShade();
@@ -44,6 +52,7 @@ private:
     void appear();
 
     Manner m_manner;
+    std::function<void()> m_tell;
     double m_delay = 0;
     Weak<ColorLayer> m_shade;
     bool m_hadShade = false;

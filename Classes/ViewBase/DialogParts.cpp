@@ -1,0 +1,19 @@
+#include "Classes/ViewBase/DialogParts.h"
+
+#include "Classes/Modules/Language/MLanguage.h"
+#include "engine/At.h"
+#include "libs/richtext/RichText.h"
+
+void setCaption(Node* holder, const std::string& text) {
+    for (const int label : {0, 1, 2}) at(holder, label).text(text);
+}
+
+std::string captionOr(const std::string& text, const char* otherwise) {
+    return text.empty() ? MLanguage::getString(otherwise) : text;
+}
+
+Ref<RichText> makeBody(const std::string& text, float width, Vec2 place) {
+    Ref<RichText> body = RichText::createText(text, {.size = 30, .width = width});
+    body->setPosition(place);
+    return body;
+}

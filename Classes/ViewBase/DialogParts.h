@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Node.h"
+
+class RichText;
+
+// What the shared dialogs have in common.
+
+// A button's caption stands in three labels on each other: edge, shadow and text.
+void setCaption(Node* holder, const std::string& text);
+// The text, or the game's word for it when it is empty.
+std::string captionOr(const std::string& text, const char* otherwise);
+// The body of a dialog, wrapped at `width`, standing on its middle.
+Ref<RichText> makeBody(const std::string& text, float width, Vec2 place);

@@ -1,0 +1,15 @@
+#include "Classes/ViewBase/Widgets.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "engine/scene/Bindings.h"
+#include "libs/UI/UIMenu.h"
+#include "libs/UI/UITouchableItem.h"
+
+void registerWidgets() {
+    for (const char* name : {"menu", "UIMenu"})
+        SceneFile::registerClass(name, [] { return UIMenu::create(); });
+    for (const char* name : {"item", "UIMenuItemImage"})
+        SceneFile::registerClass(name, [] { return UIMenuItemImage::create(); });
+    SceneFile::registerClass("UITouchableItem", [] { return UITouchableItem::create(); });
+    Binding::onPress = [] { MSound::playSound("click.mp3"); };
+}

@@ -1,0 +1,75 @@
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/Sprite.h"
+#include "libs/UI/UIMenu.h"
+#include "tools/gallery/Gallery.h"
+
+namespace {
+
+// A button for each shared dialog; the last answer is shown below.
+Ref<Node> makePage() {
+    Ref<Node> page = make<Node>();
+    Ref<Label> said = make<Label>("-", 28);
+    said->setPosition(640, 60);
+    page->addChild(said);
+    const auto say = [said](std::string text) { said->setText(text); };
+    const auto heard = [say](bool yes) { say(yes ? "yes" : "no"); };
+
+    struct Opener {
+        const char* name;
+        std::function<void()> open;
+    };
+    const std::string body = "花费</Yel100钻石>强化这件装备吗？\r\n强化后不能还原。";
+    const Opener openers[] = {
+        {"toast", [] { toast("获得</Gre胜利>，奖励已发送到背包"); }},
+        {"confirm", [=] { ask({.body = body}, heard); }},
+        {"warning",
+         [=, page = page.get()] {
+             VWConfirmWarning::createFromCCB(
+                 heard,
+                 {.title = "解散公会", .body = "解散后所有成员都会离开。", .warning = "此操作不能撤销！"})
+                 ->addTo(page);
+         }},
+        {"ext",
+         [=, page = page.get()] {
+             VWConfirmExt::createFromCCB([say] { say("paid"); },
+                                         {.body = body,
+                                          .cancel = "算了",
+                                          .currency = "ui/kit/gem.png",
+                                          .amount = "100",
+                                          .check = [say](bool on) { say(on ? "checked" : "unchecked"); }})
+                 ->addTo(page);
+         }},
+        {"single",
+         [=, page = page.get()] {
+             VWConfirmExt::createFromCCB([say] { say("only"); }, {.body = "只有一个按钮"})->addTo(page);
+         }},
+        {"prompt", [=] { tell("网络连接失败，请检查网络后重试。", [say] { say("read"); }); }},
+        {"title",
+         [=] {
+             const auto dialog = VWPromptDialog::createFromCCB("公告", "服务器将于今晚维护。");
+             dialog->setConfirmCallback([say] { say("noted"); });
+             dialog->show();
+         }},
+        {"rule", [] { VWRule::showRule(0); }},
+    };
+    Ref<UIMenu> menu = UIMenu::create();
+    menu->setPosition(0, 0);
+    int index = 0;
+    for (const Opener& opener : openers) {
+        Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
+        item->setPosition(static_cast<float>(190 + index % 4 * 300),
+                          static_cast<float>(index < 4 ? 500 : 300));
+        item->setHandler([open = opener.open](MenuItem&) { open(); });
+        Ref<Label> caption = make<Label>(opener.name, 24);
+        caption->setPosition(item->size().middle());
+        item->addChild(caption, 1);
+        menu->addChild(item);
+        ++index;
+    }
+    page->addChild(menu);
+    return page;
+}
+
+const GalleryPage page("dialogs", makePage);
+
+}  // namespace
