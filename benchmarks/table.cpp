@@ -1,4 +1,3 @@
-#include <filesystem>
 
 #include "benchmarks/Bench.h"
 #include "engine/Director.h"
@@ -53,7 +52,6 @@ double scrollMs(int rows) {
 // graphics. The first time it reads the scene file, the pictures and the glyphs; the font itself is there.
 Figures measureTable() {
     Director director;
-    Files::setPackageRoots(
         {(std::filesystem::canonical("/proc/self/exe").parent_path() / "../resources").string()});
     Files::setSearchPaths({"general/images", "general"});
     const auto open = [&] {
