@@ -10,6 +10,9 @@ class BodyCipher {
 public:
     static std::optional<std::string> encrypt(std::string_view data, std::string_view key,
                                               std::string_view iv);
+    // Appends the cipher of `head` and `data` together, without a copy of either.
+    static bool encryptInto(std::string& result, std::string_view head, std::string_view data,
+                            std::string_view key, std::string_view iv);
     static std::optional<std::string> decrypt(std::string_view data, std::string_view key,
                                               std::string_view iv);
 };
