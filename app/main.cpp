@@ -1,10 +1,12 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "app/Loop.h"
 #include "app/Options.h"
+#include "app/Requests.h"
+#include "app/Servers.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/Layer.h"
@@ -38,6 +40,10 @@ int main(int count, char** words) {
     Files::setPackageRoots({(here / "../resources").lexically_normal().string()});
     Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
 
+    if (!options->data.empty()) Files::setWritableDir(options->data);
+    Servers servers;
+    if (!servers.open(*options)) return 1;
+
     Director director;
     const auto window = Window::open({.title = "Heroes", .size = options->size, .kind = options->window});
     if (!window) {
@@ -49,6 +55,7 @@ int main(int count, char** words) {
     Session session;
     registerWidgets();
     director.setOverlay(make<Node>());
+    MNetwork::instance()->setUp(servers.settings(), requestHost());
     GalleryPage::addStep();
     director.run(firstScene());
     return Loop(*options, *window).run();

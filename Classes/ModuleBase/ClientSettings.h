@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+// What this build must be told and its sources don't hold: one JSON file, made by whoever runs the
+// servers. Key and salt are secrets: they are handed to who needs them and never logged.
+struct ClientSettings {
+    static constexpr int PackNumber = 40;
+
+    std::string routerUrl;      // "router_url"; without one the client starts a server of its own.
+    std::string passwordUrl;    // "password_url": the web page where a player changes the password.
+    std::string cipherKey;      // "cipher_key": 16 characters.
+    std::string signatureSalt;  // "signature_salt": 9 letters.
+
+    // An absent file reads as empty settings. None, after a line in the log, when it is broken or lacks what
+    // its router needs.
+    static std::optional<ClientSettings> read(const std::string& path);
+    // For a server of one's own: a new key and salt. False without randomness.
+    bool makeSecrets();
+    // Readable by its owner only.
+    bool write(const std::string& path) const;
+};

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Http.h"
+#include "engine/core/JsonValue.h"
+
+// What the request client needs of the rooms around it. The start-up fills it in, a test with its doubles;
+// what is left out does nothing.
+struct RequestHost {
+    // --- The player
+    struct Prompt {
+        std::string title;
+        std::string text;  // Plain: it may come from a server.
+        std::string button;
+        std::function<void()> then;  // Once the player has confirmed; never when the prompt is taken away.
+    };
+    std::function<void(bool visible)> showBusy = [](bool) {};
+    std::function<void(const Prompt&)> prompt = [](const Prompt&) {};
+    // A question that the player may also leave with "no".
+    std::function<void(const std::string& text, std::function<void()> then)> confirm = [](auto&, auto) {};
+    std::function<void(const std::string& text)> toast = [](auto&) {};
+    std::function<std::string(const std::string& text)> translate = [](auto& text) { return text; };
+    // Empty when the table has none.
+    std::function<std::string(int errorId)> errorText = [](int) { return std::string(); };
+
+    // --- The session
+    struct Session {
+        std::string gameServer;   // Where commands go.
+        std::string loginServer;  // Where account commands go.
+        std::string sessionId;
+        std::string gameUid;   // Who the player is to the one,
+        std::string loginUid;  // and to the other.
+        std::string hotVersion;
+    };
+    std::function<Session()> session = [] { return Session{}; };
+    // Every good reply may tell the server's clock; `sentAt` is this device's, in seconds.
+    std::function<void(int sentAt, const JsonValue& data)> learnClock = [](int, auto&) {};
+    // Hands the data of a good reply to all managers.
+    std::function<void(const JsonValue& data)> merge = [](auto&) {};
+
+    // --- Ways on
+    std::function<void()> logInAgain = [] {};
+    std::function<void()> askRouter = [] {};
+    std::function<std::string()> newestVersion = [] { return std::string(); };
+    std::function<void()> openUpgradePage = [] {};
+    std::function<void()> letChooseAnotherName = [] {};
+
+    std::function<void(HttpRequest, Http::Handler)> send = [](HttpRequest request, Http::Handler handler) {
+        Http::send(std::move(request), std::move(handler));
+    };
+};

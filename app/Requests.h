@@ -1,0 +1,6 @@
+#pragma once
+
+#include "Classes/ModuleBase/RequestHost.h"
+
+// Ties the request client to the rooms around it.
+RequestHost requestHost();

@@ -1,0 +1,22 @@
+#include "app/Servers.h"
+
+#include "app/Options.h"
+#include "engine/core/Files.h"
+#include "tools/server/ServerStep.h"
+#include "tools/server/StandInServer.h"
+
+Servers::Servers() = default;
+Servers::~Servers() = default;
+
+bool Servers::open(const Options& options) {
+    const auto settings = ClientSettings::read(options.settings.empty() ? Files::writableDir() + "client.json"
+                                                                        : options.settings);
+    if (!settings) return false;
+    m_settings = *settings;
+    if (!m_settings.routerUrl.empty()) return true;
+    if (!m_settings.makeSecrets()) return false;
+    m_own =
+        std::make_unique<StandInServer>(StandInServer::Options{Files::writableDir() + "server"}, m_settings);
+    addServerStep(*m_own);
+    return m_own->isRunning();
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+#include "Classes/ModuleBase/ClientSettings.h"
+
+struct Options;
+class StandInServer;
+
+// The servers that this run plays on: those of the settings file, or one of its own where that names none.
+class Servers {
+public:
+    Servers();
+    ~Servers();
+
+    // False, after a line in the log, when the settings are broken or its own server can't start.
+    bool open(const Options& options);
+    const ClientSettings& settings() const { return m_settings; }
+
+private:
+    ClientSettings m_settings;
+    std::unique_ptr<StandInServer> m_own;
+};

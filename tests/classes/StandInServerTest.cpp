@@ -1,0 +1,166 @@
+#include "tools/server/StandInServer.h"
+
+#include <chrono>
+#include <thread>
+
+#include "Classes/ModuleBase/MNetwork.h"
+#include "engine/MainQueue.h"
+#include "engine/core/Clock.h"
+#include "tests/support/Game.h"
+#include "tests/support/TempDir.h"
+#include "tools/server/World.h"
+
+namespace {
+
+// The client's request client and the server, over real HTTP.
+class StandInServerTest : public GameTest {
+protected:
+    StandInServerTest() {
+        settings.makeSecrets();
+        open();
+    }
+    void open() {
+        server = nullptr;
+        server = std::make_unique<StandInServer>(StandInServer::Options{folder.path()}, settings);
+        RequestHost host;
+        host.prompt = [this](const RequestHost::Prompt& prompt) {
+            log += "[" + prompt.text + "]";
+            retry = prompt.then;
+        };
+        host.session = [this] { return session; };
+        MNetwork::instance()->setUp(settings, host);
+        session.loginServer = server->url() + "login.do";
+    }
+    void wait() {
+        while (MainQueue::isBusy()) {
+            director.step(1.0 / 60);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    JsonValue ask(const MNetwork::Command& command, bool isLogin = false) {
+        JsonValue answer;
+        const auto take = [&](const JsonValue& reply) { answer = reply; };
+        (isLogin ? MNetwork::requestLogin : MNetwork::request)(command, {.answered = take, .failed = take});
+        wait();
+        return answer;
+    }
+    // From an account to the first server of its list; gives the data of "game.load".
+    JsonValue enter(const MNetwork::Command& account) {
+        login = ask(account, true)["data"];
+        const JsonValue& first = login["game_server"][0];
+        session.gameServer = first["game_url"].asText() + "/server.do";
+        session.gameUid = first["uid"].asText();
+        return chooseServer("game.load");
+    }
+    JsonValue chooseServer(const char* command, const char* name = "") {
+        const JsonValue& first = login["game_server"][0];
+        const JsonValue reply =
+            ask({command, JsonValue::object({{"select_token", first["select_token"]},
+                                             {"player_data", JsonValue::object({
+                                                                 {"uid", first["uid"]},
+                                                                 {"salt", login["salt"]},
+                                                                 {"name", name},
+                                                                 {"samurai_key", "card_4101"},
+                                                             })}})});
+        session.sessionId = reply["data"]["sid"].asText();
+        return reply;
+    }
+
+    TempDir folder;
+    ClientSettings settings;
+    std::unique_ptr<StandInServer> server;
+    RequestHost::Session session;
+    JsonValue login;
+    std::function<void()> retry;
+};
+
+TEST_F(StandInServerTest, leadsFromAnAccountIntoTheGameAndRemembersIt) {
+    const JsonValue fresh = enter({"account.register", "zhao", "secret", "", 1});
+    EXPECT_EQ(fresh["data"]["sid"], JsonValue(""));
+    EXPECT_EQ(fresh["data"]["resources"]["hot_version"], JsonValue("1"));
+    EXPECT_EQ(ask({"Player.user_init"})["err_id"].asInt(), 100337);
+    EXPECT_EQ(chooseServer("game.create_player", "")["err_id"].asInt(), 100199);
+    chooseServer("game.create_player", "赵云");
+    EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
+
+    EXPECT_EQ(folder.read("server.json").find("secret"), std::string::npos);
+    folder.write("resources/check_file.json", R"({"9":{"w":""},"10":{"w":"p.zip"}})");
+    open();
+    EXPECT_EQ(ask({"account.login", "zhao", "wrong"}, true)["data"]["error"].asInt(), 100173);
+    EXPECT_EQ(ask({"account.login", "nobody", "secret"}, true)["data"]["error"].asInt(), 100330);
+    EXPECT_EQ(enter({"account.login", "zhao", "secret"})["data"]["resources"]["hot_version"],
+              JsonValue("10"));
+    EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
+}
+
+TEST_F(StandInServerTest, misbehavesAsItIsTold) {
+    enter({"account.register", "zhao", "secret", "", 1});
+    chooseServer("game.create_player", "赵云");
+    const auto heard = [&](std::vector<std::string> words) {
+        EXPECT_TRUE(server->behave({"normal"}) && server->behave(words)) << words[0];
+        const JsonValue reply = ask({"Player.user_init"});
+        return take() + (reply.isNull() ? "" : reply["data"].isObject() ? "good" : "bad");
+    };
+    EXPECT_EQ(heard({"error", "100179", "Player.user_init"}), "bad");
+    EXPECT_EQ(heard({"error", "100179", "Store.buy"}), "good");
+    EXPECT_EQ(heard({"status", "503"}), "[Response Code: 503]");
+    EXPECT_EQ(heard({"broken"}), "[网络连接失败！]");
+    MNetwork::instance()->onLogout();
+
+    Clock::takeOver();
+    const double before = Clock::steady();
+    EXPECT_EQ(heard({"late", "3"}), "good");
+    EXPECT_GE(Clock::steady(), before + 3);
+    Clock::giveBack();
+
+    Http::setTimeouts(10, 0.3);
+    EXPECT_EQ(heard({"silent"}), "[网络连接失败！]");
+    Http::setTimeouts(10, 20);
+    for (const auto& words :
+         {std::vector<std::string>{}, {"late"}, {"late", "x"}, {"broken", "a", "b"}, {"odd"}})
+        EXPECT_FALSE(server->behave(words));
+}
+
+TEST_F(StandInServerTest, refusesOtherKeysAndSalts) {
+    for (std::string ClientSettings::*secret : {&ClientSettings::cipherKey, &ClientSettings::signatureSalt}) {
+        ClientSettings others = settings;
+        (others.*secret)[0] ^= 1;
+        RequestHost host;
+        host.prompt = [this](const RequestHost::Prompt& prompt) { log += prompt.text; };
+        host.session = [this] { return session; };
+        MNetwork::instance()->setUp(others, host);
+        ask({"account.login", "zhao", "secret"}, true);
+        EXPECT_EQ(take(), "Response Code: 400");
+    }
+}
+
+// A room adds its commands as data: what changes, and what is told beside the changes.
+TEST(World, answersFromDataAndDoesNothingTwice) {
+    TempDir folder;
+    folder.write("answers/login.json", R"({"servers":[{"server_id":"1"}]})");
+    folder.write("answers/store.json", R"({
+        "new player": {"player": {"gold": 100}, "bag": {"i1": 1}},
+        "Store.buy": {"add": {"player": {"gold": -10}, "bag": {"$1": "$2"}}},
+        "Player.sign": {"set": {"player": {"sign": "$1"}}, "data": {"all": ["$player.player.gold", "$1"]}}})");
+    World world(folder / "server.json", folder / "answers", "http://x/");
+    const JsonValue login =
+        world.answerLogin({JsonValue::list({"account.register", "zhao", "secret"})})["data"];
+    const JsonValue parameters =
+        JsonValue::object({{"select_token", login["game_server"][0]["select_token"]},
+                           {"player_data", JsonValue::object({{"uid", login["game_server"][0]["uid"]},
+                                                              {"salt", login["salt"]},
+                                                              {"name", "赵云"}})}});
+    const std::string sid =
+        world.answerGame({JsonValue::list({"game.create_player", parameters})})["data"]["sid"].asText();
+    const auto ask = [&](JsonValue command, int serial) {
+        JsonValue reply = world.answerGame({std::move(command), sid, serial});
+        reply.edit("data").remove("gmt");
+        return reply["data"].write();
+    };
+    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i1", 2}), 5), R"({"bag":{"i1":3},"player":{"gold":90}})");
+    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i1", 2}), 5), R"({"bag":{"i1":3},"player":{"gold":90}})");
+    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i2", 1}), 6), R"({"bag":{"i2":1},"player":{"gold":80}})");
+    EXPECT_EQ(ask(JsonValue::list({"Player.sign", "hi"}), 7), R"({"all":[80,"hi"],"player":{"sign":"hi"}})");
+}
+
+}  // namespace

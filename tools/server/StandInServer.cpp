@@ -1,0 +1,190 @@
+#include "tools/server/StandInServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <filesystem>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "tools/server/Envelopes.h"
+#include "tools/server/World.h"
+
+namespace {
+
+using httplib::Request;
+using httplib::Response;
+
+constexpr int Threads = 32;  // Silent answers hold one each.
+constexpr double LongerThanAnybodyWaits = 600;
+constexpr const char* DefaultCheckFile = R"({"1":{"w":""}})";
+
+enum class Kind { Late, Error, Status, Silent, Broken };
+
+const struct {
+    const char* word;
+    Kind kind;
+    bool hasNumber;
+} kinds[] = {
+    {"late", Kind::Late, true},      {"error", Kind::Error, true},    {"status", Kind::Status, true},
+    {"silent", Kind::Silent, false}, {"broken", Kind::Broken, false},
+};
+
+struct Fault {
+    Kind kind;
+    double number;
+    std::string about;  // Empty: everything.
+};
+
+}  // namespace
+
+struct StandInServer::Parts {
+    Parts(const Options& options, const ClientSettings& settings)
+        : folder(std::filesystem::absolute(options.folder + "/").lexically_normal().string()),
+          envelopes(settings.cipherKey, settings.signatureSalt) {}
+
+    void addRoutes() {
+        http.Post("/router.php", [this](const Request&, Response& response) {
+            const JsonValue data =
+                JsonValue::object({{"url", url}, {"ver", ""}, {"login_server", url + "login.do"}});
+            answer("router", JsonValue::object({{"result", 1}, {"data", data}}).write(), response);
+        });
+        http.Post("/login.do", [this](const Request& request, Response& response) {
+            answerCommand(request, response, &World::answerLogin);
+        });
+        http.Post(R"(/s\d+/server.do)", [this](const Request& request, Response& response) {
+            answerCommand(request, response, &World::answerGame);
+        });
+        http.Get("/resources/(.+)", [this](const Request& request, Response& response) {
+            const std::string name = request.matches[1];
+            const auto path = Files::safePath(folder + "resources", name);
+            auto bytes = path ? Files::read(*path) : std::nullopt;
+            if (!bytes && name == "check_file.json") bytes = DefaultCheckFile;
+            response.status = bytes ? 200 : 404;
+            answer(std::filesystem::path(name).filename().string(), bytes.value_or(""), response);
+        });
+    }
+
+    void answerCommand(const Request& request, Response& response,
+                       JsonValue (World::*ask)(const World::Call&)) {
+        std::string name, body;
+        {
+            const std::lock_guard lock(mutex);  // Values of one thread may end up in the world of all.
+            World::Call call;
+            const std::string wrong = envelopes.open(request.body, ask == &World::answerLogin, call);
+            if (!wrong.empty()) {
+                logWarning("Server: refused a request: %s", wrong.c_str());
+                response.status = 400;
+                return response.set_content(wrong, "text/plain");
+            }
+            name = call.command[0].asText();
+            const Fault* const error = find(Kind::Error, name);
+            const JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number)}})
+                                          : (world.get()->*ask)(call);
+            body = envelopes.seal(reply.write());
+        }
+        answer(name, std::move(body), response);
+    }
+
+    // As it was told to: late, broken, or not at all.
+    void answer(const std::string& name, std::string body, Response& response) {
+        double wait = 0;
+        {
+            const std::lock_guard lock(mutex);
+            if (const Fault* fault = find(Kind::Status, name))
+                response.status = static_cast<int>(fault->number);
+            if (const Fault* fault = find(Kind::Late, name)) wait = fault->number;
+            if (find(Kind::Silent, name)) wait = LongerThanAnybodyWaits;
+            if (find(Kind::Broken, name)) body.resize(body.size() / 2);
+        }
+        const double until = Clock::steady() + wait;
+        while (Clock::steady() < until && !isStopping)
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        response.set_content(body, "application/octet-stream");
+    }
+
+    // That of the resources it hands out: the greatest key of their check file.
+    std::string hotVersion() const {
+        const auto text = Files::read(folder + "resources/check_file.json");
+        int newest = 1;
+        const JsonValue checkFile = JsonValue::parse(text.value_or(DefaultCheckFile));
+        for (const auto& [version, package] : checkFile.members())
+            newest = std::max(newest, leadingInt(version));
+        return std::to_string(newest);
+    }
+
+    const Fault* find(Kind kind, const std::string& name) const {
+        const auto found = std::find_if(faults.begin(), faults.end(), [&](const Fault& fault) {
+            return fault.kind == kind && (fault.about.empty() || fault.about == name);
+        });
+        return found == faults.end() ? nullptr : &*found;
+    }
+
+    std::string folder;
+    std::string url;
+    Envelopes envelopes;
+    std::mutex mutex;  // For all that answers are made of.
+    std::unique_ptr<World> world;
+    std::vector<Fault> faults;
+    std::atomic<bool> isStopping = false;
+    httplib::Server http;
+    std::thread thread;
+};
+
+StandInServer::StandInServer(const Options& options, ClientSettings& settings)
+    : m(std::make_unique<Parts>(options, settings)) {
+    m->http.new_task_queue = [] { return new httplib::ThreadPool(Threads); };
+    m->http.set_keep_alive_max_count(1);  // A kept connection would hold up the end.
+    m->http.set_payload_max_length(64 << 20);
+    m->http.set_tcp_nodelay(true);
+    const int port = options.port == 0 ? m->http.bind_to_any_port(options.address.c_str())
+                     : m->http.bind_to_port(options.address.c_str(), options.port) ? options.port
+                                                                                   : -1;
+    if (port < 0) {
+        logError("Server: can't listen at %s, port %d", options.address.c_str(), options.port);
+        return;
+    }
+    m->url = "http://" + options.address + ":" + std::to_string(port) + "/";
+    m->world = std::make_unique<World>(m->folder + "server.json", SERVER_ANSWERS, m->url);
+    m->world->setHotVersion(m->hotVersion());
+    settings.routerUrl = m->url + "router.php";
+    settings.passwordUrl = m->url + "basic/web/";
+    m->addRoutes();
+    m->thread = std::thread([parts = m.get()] { parts->http.listen_after_bind(); });
+    while (!m->http.is_running()) std::this_thread::yield();
+    logInfo("Server: %s", m->url.c_str());
+}
+
+StandInServer::~StandInServer() {
+    m->isStopping = true;
+    m->http.stop();
+    if (m->thread.joinable()) m->thread.join();
+}
+
+bool StandInServer::isRunning() const { return m->thread.joinable(); }
+
+std::string StandInServer::url() const { return m->url; }
+
+bool StandInServer::behave(const std::vector<std::string>& words) {
+    const std::lock_guard lock(m->mutex);
+    if (words.size() == 1 && words[0] == "normal") return m->faults.clear(), true;
+    for (const auto& [word, kind, hasNumber] : kinds) {
+        const std::size_t about = hasNumber ? 2 : 1;
+        if (words.empty() || words[0] != word || words.size() < about || words.size() > about + 1) continue;
+        const double number = hasNumber ? std::strtod(words[1].c_str(), nullptr) : 0;
+        if (hasNumber && number <= 0) return false;
+        m->faults.insert(m->faults.begin(), {kind, number, words.size() > about ? words[about] : ""});
+        return true;
+    }
+    return false;
+}
+
+const char* StandInServer::behaviours() {
+    return "late SECONDS, error ID, status CODE, silent or broken, then a command (none: all); or normal";
+}

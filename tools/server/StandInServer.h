@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/ModuleBase/ClientSettings.h"
+
+// A game server small enough to live inside the client: router, login server, game servers and resource
+// files, over HTTP. It speaks the real protocol and follows made-up time. One who plays alone, a test or a
+// scripted run may also tell it to misbehave.
+class StandInServer {
+public:
+    struct Options {
+        std::string folder;  // Keeps accounts and players; files below "resources" are handed out.
+        std::string address = "127.0.0.1";
+        int port = 0;  // 0: any that is free.
+    };
+    // Takes key and salt from the settings, and writes its own addresses there.
+    StandInServer(const Options& options, ClientSettings& settings);
+    ~StandInServer();
+
+    bool isRunning() const;
+    std::string url() const;
+
+    // "late 3", "error 100179", "status 500", "silent" or "broken", then the command or file that it is
+    // about, or nothing for all; "normal" ends all of it. False when it isn't understood. Any thread.
+    bool behave(const std::vector<std::string>& words);
+    static const char* behaviours();
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> m;
+};

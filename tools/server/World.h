@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/core/JsonValue.h"
+
+// What the stand-in server knows and answers: accounts with their passwords hashed, the state of every
+// player, and the answers to all commands, most of them data; docs/requests.md shows how to add one.
+// Accounts and players are kept in one file. One thread at a time.
+class World {
+public:
+    // `url` is the server's own address, ending in a separator.
+    World(std::string file, const std::string& answersFolder, std::string url);
+
+    struct Call {
+        JsonValue command;  // The dotted name, then its arguments.
+        std::string sessionId;
+        int serial = 0;
+    };
+    // The whole reply: {"err_id": 0, "data": {…}}, or an error id with a reason.
+    JsonValue answerLogin(const Call& call);
+    JsonValue answerGame(const Call& call);
+
+    // What the resources are up to: the greatest key of the check file.
+    void setHotVersion(std::string version) { m_hotVersion = std::move(version); }
+
+private:
+    struct Login {
+        std::string uid;  // The player's on that server.
+        std::string salt;
+    };
+    struct Session {
+        std::string uid;  // Of the player.
+        int lastSerial = 0;
+        std::string lastReply;
+    };
+
+    JsonValue logIn(const JsonValue& command);
+    JsonValue enroll(const JsonValue& command);
+    JsonValue loginResult(const std::string& accountUid);
+    JsonValue load(const JsonValue& command);
+    JsonValue createPlayer(const JsonValue& command);
+    JsonValue openSession(const std::string& uid);
+    // The uid that a token was given for, on one of the servers; empty when it is no one's.
+    std::string uidOf(const JsonValue& parameters) const;
+    JsonValue answerCommand(const Call& call);
+    JsonValue answerFromData(const JsonValue& command, const std::string& uid);
+    void save();
+
+    std::string m_file;
+    std::string m_url;
+    std::string m_hotVersion = "1";
+    JsonValue m_answers;
+    JsonValue m_accounts;                       // By name: uid, salt, hash, mail.
+    JsonValue m_players;                        // By uid.
+    std::map<std::string, Login> m_logins;      // By select token.
+    std::map<std::string, Session> m_sessions;  // By session id.
+};
