@@ -84,8 +84,8 @@ TEST_F(StandInServerTest, leadsFromAnAccountIntoTheGameAndRemembersIt) {
     EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
 
     EXPECT_EQ(folder.read("server.json").find("secret"), std::string::npos);
-    folder.write("resources/check_file.json", R"({"9":{"w":""},"10":{"w":"p.zip"}})");
     open();
+    folder.write("resources/check_file.json", R"({"9":{"w":""},"10":{"w":"p.zip"}})");
     EXPECT_EQ(ask({"account.login", "zhao", "wrong"}, true)["data"]["error"].asInt(), 100173);
     EXPECT_EQ(ask({"account.login", "nobody", "secret"}, true)["data"]["error"].asInt(), 100330);
     EXPECT_EQ(enter({"account.login", "zhao", "secret"})["data"]["resources"]["hot_version"],
@@ -142,7 +142,7 @@ TEST(World, answersFromDataAndDoesNothingTwice) {
         "new player": {"player": {"gold": 100}, "bag": {"i1": 1}},
         "Store.buy": {"add": {"player": {"gold": -10}, "bag": {"$1": "$2"}}},
         "Player.sign": {"set": {"player": {"sign": "$1"}}, "data": {"all": ["$player.player.gold", "$1"]}}})");
-    World world(folder / "server.json", folder / "answers", "http://x/");
+    World world(folder.path(), folder / "answers", "http://x/");
     const JsonValue login =
         world.answerLogin({JsonValue::list({"account.register", "zhao", "secret"})})["data"];
     const JsonValue parameters =
@@ -158,8 +158,8 @@ TEST(World, answersFromDataAndDoesNothingTwice) {
         return reply["data"].write();
     };
     EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i1", 2}), 5), R"({"bag":{"i1":3},"player":{"gold":90}})");
-    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i1", 2}), 5), R"({"bag":{"i1":3},"player":{"gold":90}})");
     EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i2", 1}), 6), R"({"bag":{"i2":1},"player":{"gold":80}})");
+    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i1", 2}), 5), R"({"bag":{"i1":3},"player":{"gold":90}})");
     EXPECT_EQ(ask(JsonValue::list({"Player.sign", "hi"}), 7), R"({"all":[80,"hi"],"player":{"sign":"hi"}})");
 }
 

@@ -23,7 +23,6 @@ using httplib::Response;
 
 constexpr int Threads = 32;  // Silent answers hold one each.
 constexpr double LongerThanAnybodyWaits = 600;
-constexpr const char* DefaultCheckFile = R"({"1":{"w":""}})";
 
 enum class Kind { Late, Error, Status, Silent, Broken };
 
@@ -65,7 +64,7 @@ struct StandInServer::Parts {
             const std::string name = request.matches[1];
             const auto path = Files::safePath(folder + "resources", name);
             auto bytes = path ? Files::read(*path) : std::nullopt;
-            if (!bytes && name == "check_file.json") bytes = DefaultCheckFile;
+            if (!bytes && name == "check_file.json") bytes = World::DefaultCheckFile;
             response.status = bytes ? 200 : 404;
             answer(std::filesystem::path(name).filename().string(), bytes.value_or(""), response);
         });
@@ -109,16 +108,6 @@ struct StandInServer::Parts {
         response.set_content(body, "application/octet-stream");
     }
 
-    // That of the resources it hands out: the greatest key of their check file.
-    std::string hotVersion() const {
-        const auto text = Files::read(folder + "resources/check_file.json");
-        int newest = 1;
-        const JsonValue checkFile = JsonValue::parse(text.value_or(DefaultCheckFile));
-        for (const auto& [version, package] : checkFile.members())
-            newest = std::max(newest, leadingInt(version));
-        return std::to_string(newest);
-    }
-
     const Fault* find(Kind kind, const std::string& name) const {
         const auto found = std::find_if(faults.begin(), faults.end(), [&](const Fault& fault) {
             return fault.kind == kind && (fault.about.empty() || fault.about == name);
@@ -151,8 +140,7 @@ StandInServer::StandInServer(const Options& options, ClientSettings& settings)
         return;
     }
     m->url = "http://" + options.address + ":" + std::to_string(port) + "/";
-    m->world = std::make_unique<World>(m->folder + "server.json", SERVER_ANSWERS, m->url);
-    m->world->setHotVersion(m->hotVersion());
+    m->world = std::make_unique<World>(m->folder, SERVER_ANSWERS, m->url);
     settings.routerUrl = m->url + "router.php";
     settings.passwordUrl = m->url + "basic/web/";
     m->addRoutes();

@@ -3,6 +3,7 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "Classes/ModuleBase/Module.h"
@@ -22,6 +23,8 @@ enum ErrorId {
     LoggedInElsewhere = 100337,
     UnknownAccount = 100330,
 };
+
+constexpr std::size_t KeptReplies = 16;
 
 std::string hex(std::string_view bytes) {
     std::string text;
@@ -91,8 +94,10 @@ JsonValue changed(const JsonValue& state, const JsonValue& change) {
 
 }  // namespace
 
-World::World(std::string file, const std::string& answersFolder, std::string url)
-    : m_file(std::move(file)), m_url(std::move(url)) {
+World::World(const std::string& folder, const std::string& answersFolder, std::string url)
+    : m_file(folder + "server.json"),
+      m_checkFile(folder + "resources/check_file.json"),
+      m_url(std::move(url)) {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(answersFolder, error)) {
         std::string reason;
@@ -102,7 +107,12 @@ World::World(std::string file, const std::string& answersFolder, std::string url
         Module::updateData(m_answers, answers);
     }
     if (error) logError("Server: no answers in %s", answersFolder.c_str());
-    const JsonValue kept = JsonValue::parse(Files::read(m_file).value_or("{}"));
+    std::string reason;
+    const JsonValue kept = JsonValue::parse(Files::read(m_file).value_or("{}"), &reason);
+    if (!reason.empty()) {
+        logError("Server: %s has %s; starting anew beside it", m_file.c_str(), reason.c_str());
+        std::filesystem::rename(m_file, m_file + ".broken", error);
+    }
     m_accounts = kept["accounts"];
     m_players = kept["players"];
 }
@@ -179,7 +189,7 @@ JsonValue World::openSession(const std::string& uid) {
         JsonValue::object({{"uid", uid},
                            {"sid", ""},
                            {"zone", 8},
-                           {"resources", JsonValue::object({{"hot_version", m_hotVersion},
+                           {"resources", JsonValue::object({{"hot_version", hotVersion()},
                                                             {"url_new", m_url + "resources/check_file.json"},
                                                             {"url_sound", m_url + "resources/"}})},
                            {"samurai_list_leader", m_answers["leaders"]}});
@@ -191,6 +201,13 @@ JsonValue World::openSession(const std::string& uid) {
     return good(data);
 }
 
+std::string World::hotVersion() const {
+    int newest = 0;
+    const JsonValue checkFile = JsonValue::parse(Files::read(m_checkFile).value_or(DefaultCheckFile));
+    for (const auto& [version, package] : checkFile.members()) newest = std::max(newest, leadingInt(version));
+    return std::to_string(newest);
+}
+
 JsonValue World::load(const JsonValue& command) {
     const std::string uid = uidOf(command[1]);
     return uid.empty() ? bad(LoggedInElsewhere, "") : openSession(uid);
@@ -199,21 +216,20 @@ JsonValue World::load(const JsonValue& command) {
 JsonValue World::createPlayer(const JsonValue& command) {
     const std::string uid = uidOf(command[1]);
     if (uid.empty()) return bad(LoggedInElsewhere, "");
+    if (m_players.has(uid)) return openSession(uid);  // Asked again: the answer got lost.
     const JsonValue& wanted = command[1]["player_data"];
     const std::string name = wanted["name"].asText();
     if (name.empty()) return bad(NameTaken, "");
     for (const auto& [other, player] : m_players.members())
         if (player["player"]["name"].asText() == name) return bad(NameTaken, "");
-    if (!m_players.has(uid)) {
-        JsonValue player = m_answers["new player"];
-        Module::updateData(
-            player, JsonValue::object({{"player", JsonValue::object({{"uid", uid},
-                                                                     {"name", name},
-                                                                     {"leader_card", wanted["samurai_key"]},
-                                                                     {"create_time", now()}})}}));
-        m_players.set(uid, player);
-        save();
-    }
+    JsonValue player = m_answers["new player"];
+    Module::updateData(
+        player, JsonValue::object({{"player", JsonValue::object({{"uid", uid},
+                                                                 {"name", name},
+                                                                 {"leader_card", wanted["samurai_key"]},
+                                                                 {"create_time", now()}})}}));
+    m_players.set(uid, player);
+    save();
     return openSession(uid);
 }
 
@@ -229,12 +245,13 @@ JsonValue World::answerCommand(const Call& call) {
     if (name == "game.create_player") return createPlayer(call.command);
     const auto found = m_sessions.find(call.sessionId);
     if (found == m_sessions.end()) return bad(LoggedInElsewhere, "");
+    auto& replies = found->second.replies;
     // A retry: the answer got lost, not the command.
-    Session& session = found->second;
-    if (call.serial == session.lastSerial) return JsonValue::parse(session.lastReply);
-    const JsonValue reply = answerFromData(call.command, session.uid);
-    session.lastSerial = call.serial;
-    session.lastReply = reply.write();
+    if (const auto known = replies.find(call.serial); known != replies.end())
+        return JsonValue::parse(known->second);
+    const JsonValue reply = answerFromData(call.command, found->second.uid);
+    replies[call.serial] = reply.write();
+    if (replies.size() > KeptReplies) replies.erase(replies.begin());
     return reply;
 }
 

@@ -7,11 +7,14 @@
 
 // What the stand-in server knows and answers: accounts with their passwords hashed, the state of every
 // player, and the answers to all commands, most of them data; docs/requests.md shows how to add one.
-// Accounts and players are kept in one file. One thread at a time.
+// Accounts and players are kept in "server.json" of its folder. One thread at a time.
 class World {
 public:
+    // While no resources lie in the folder: those of the package are the newest.
+    static constexpr const char* DefaultCheckFile = R"({"1":{"w":""}})";
+
     // `url` is the server's own address, ending in a separator.
-    World(std::string file, const std::string& answersFolder, std::string url);
+    World(const std::string& folder, const std::string& answersFolder, std::string url);
 
     struct Call {
         JsonValue command;  // The dotted name, then its arguments.
@@ -22,18 +25,14 @@ public:
     JsonValue answerLogin(const Call& call);
     JsonValue answerGame(const Call& call);
 
-    // What the resources are up to: the greatest key of the check file.
-    void setHotVersion(std::string version) { m_hotVersion = std::move(version); }
-
 private:
     struct Login {
         std::string uid;  // The player's on that server.
         std::string salt;
     };
     struct Session {
-        std::string uid;  // Of the player.
-        int lastSerial = 0;
-        std::string lastReply;
+        std::string uid;                     // Of the player.
+        std::map<int, std::string> replies;  // The latest, by serial.
     };
 
     JsonValue logIn(const JsonValue& command);
@@ -42,6 +41,8 @@ private:
     JsonValue load(const JsonValue& command);
     JsonValue createPlayer(const JsonValue& command);
     JsonValue openSession(const std::string& uid);
+    // Of the resources that are handed out: the greatest key of their check file.
+    std::string hotVersion() const;
     // The uid that a token was given for, on one of the servers; empty when it is no one's.
     std::string uidOf(const JsonValue& parameters) const;
     JsonValue answerCommand(const Call& call);
@@ -49,8 +50,8 @@ private:
     void save();
 
     std::string m_file;
+    std::string m_checkFile;
     std::string m_url;
-    std::string m_hotVersion = "1";
     JsonValue m_answers;
     JsonValue m_accounts;                       // By name: uid, salt, hash, mail.
     JsonValue m_players;                        // By uid.
