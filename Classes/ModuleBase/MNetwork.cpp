@@ -82,9 +82,6 @@ struct MNetwork::Request {
     bool isBusy = false;
 };
 
-MNetwork::MNetwork() = default;
-MNetwork::~MNetwork() = default;
-
 void MNetwork::setUp(ClientSettings settings, RequestHost host) {
     m_cryptor = HCCryptor(std::move(settings.cipherKey));
     m_signatureSalt = std::move(settings.signatureSalt);

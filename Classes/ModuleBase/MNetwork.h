@@ -30,8 +30,6 @@ struct RequestOutcome {
 class MNetwork : public Module {
 public:
     static MNetwork* instance() { return Session::manager<MNetwork>(); }
-    MNetwork();
-    ~MNetwork() override;
     void setUp(ClientSettings settings, RequestHost host);
 
     // The dotted name, then the arguments: {"Store.buy", id, 3}.
