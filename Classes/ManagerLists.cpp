@@ -5,20 +5,33 @@
 #include <set>
 #include <span>
 #include <string_view>
+#include <type_traits>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/core/Log.h"
 
 namespace {
 
+struct Built {
+    Module* (*manager)();
+    MUpdate::Dependency tables;  // Null for those without.
+};
+
 template <class Manager>
-Module* the() {
-    return Manager::instance();
+Built the() {
+    Built built{[]() -> Module* { return Manager::instance(); }, nullptr};
+    if constexpr (std::is_base_of_v<MUpdateDependency, Manager>)
+        built.tables = []() -> MUpdateDependency* { return Manager::instance(); };
+    return built;
 }
 
 // Every manager that is built and has a place below.
-const std::map<std::string_view, Module* (*)()> built = {
-    {"MNetwork", the<MNetwork>},
+const std::map<std::string_view, Built> allBuilt = {
+    {"MLanguage", the<MLanguage>()},
+    {"MNetwork", the<MNetwork>()},
+    {"MPlayerData", the<MPlayerData>()},
 };
 
 // MDrift takes its points here, no more: its updateData() is updateDP().
@@ -49,22 +62,31 @@ bool areAllPlaced() {
     std::set<std::string_view> placed(std::begin(mergeOrder), std::end(mergeOrder));
     placed.insert(std::begin(loadOrder), std::end(loadOrder));
     placed.insert(std::begin(logoutOrder), std::end(logoutOrder));
-    return std::ranges::all_of(built, [&](const auto& manager) { return placed.contains(manager.first); });
+    return std::ranges::all_of(allBuilt, [&](const auto& manager) { return placed.contains(manager.first); });
 }
 
-std::vector<Module*> find(std::span<const char* const> names) {
+Built find(const char* name) {
     static const bool isSpeltRight = areAllPlaced();
     CHECK(isSpeltRight);
-    std::vector<Module*> managers;
-    for (const char* name : names) {
-        const auto found = built.find(name);
-        managers.push_back(found == built.end() ? nullptr : found->second());
-    }
-    return managers;
+    const auto found = allBuilt.find(name);
+    return found == allBuilt.end() ? Built{} : found->second;
+}
+
+std::vector<Module*> managers(std::span<const char* const> names) {
+    std::vector<Module*> found;
+    for (const char* name : names)
+        if (const Built built = find(name); built.manager) found.push_back(built.manager());
+    return found;
 }
 
 }  // namespace
 
-std::vector<Module*> ManagerLists::merging() { return find(mergeOrder); }
-std::vector<Module*> ManagerLists::loading() { return find(loadOrder); }
-std::vector<Module*> ManagerLists::loggingOut() { return find(logoutOrder); }
+std::vector<Module*> ManagerLists::merging() { return managers(mergeOrder); }
+
+std::vector<Module*> ManagerLists::loggingOut() { return managers(logoutOrder); }
+
+std::vector<MUpdate::Dependency> ManagerLists::loading() {
+    std::vector<MUpdate::Dependency> tables;
+    for (const char* name : loadOrder) tables.push_back(find(name).tables);
+    return tables;
+}

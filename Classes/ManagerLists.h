@@ -2,12 +2,12 @@
 
 #include <vector>
 
-class Module;
+#include "Classes/Modules/GameServer/MUpdate.h"
 
-// The one place that knows every manager, and the three orders in which they are asked. One that isn't built
-// yet keeps its place, as null. The start-up hands the lists to those who walk them.
+// The one place that knows every manager, and the three orders in which they are asked. The start-up hands
+// the lists to those who walk them. Building a manager means one line here.
 struct ManagerLists {
-    static std::vector<Module*> merging();     // Who takes their part of a reply.
-    static std::vector<Module*> loading();     // Who reads tables; MTitle twice.
-    static std::vector<Module*> loggingOut();  // Who forgets the player.
+    static std::vector<Module*> merging();              // Who takes their part of a reply.
+    static std::vector<Module*> loggingOut();           // Who forgets the player.
+    static std::vector<MUpdate::Dependency> loading();  // Who reads tables; null for those not built yet.
 };

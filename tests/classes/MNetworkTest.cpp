@@ -135,8 +135,7 @@ TEST_F(MNetworkTest, nothingOfOnePlayerReachesTheNext) {
     MNetwork::request({"a.poll"}, stubborn);
     requests.loseConnection();
     take();
-    for (Module* manager : ManagerLists::loggingOut())
-        if (manager) manager->onLogout();
+    for (Module* manager : ManagerLists::loggingOut()) manager->onLogout();
     EXPECT_EQ(take(), "ended ended free again ");
     requests.confirmPrompt();
     while (!requests.sent.empty()) requests.answer(R"({"data":{"gold":5}})");
