@@ -5,10 +5,32 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Busy.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/Director.h"
+
+namespace {
+
+// Above all pages, and of all that takes touches the first.
+void showAboveAll(const Ref<VWidget>& dialog) {
+    constexpr int Front = 10000;
+    if (!dialog) return;
+    dialog->setTouchPriority(-Front);
+    dialog->addTo(Director::instance().overlay(), View::JSON_NULL, {.zOrder = Front});
+}
+
+}  // namespace
 
 RequestHost requestHost() {
     RequestHost host;
     host.showBusy = &Connecting::show;
+    host.prompt = [](const RequestHost::Prompt& prompt) {
+        showAboveAll(VWPrompt::createFromCCB(
+            prompt.then, {.body = prompt.text, .ok = prompt.button, .richText = !prompt.isPlain}));
+    };
+    host.confirm = [](const std::string& text, std::function<void()> then) {
+        showAboveAll(VWConfirmExt::createFromCCB(std::move(then), {.body = text}));
+    };
+    host.toast = [](const std::string& text) { toast(text); };
     host.merge = [](const JsonValue& data) {
         for (Module* manager : ManagerLists::merging()) manager->updateData(data);
     };

@@ -38,7 +38,8 @@ int main(int count, char** words) {
     if (options->fast) Clock::takeOver();
     const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
     Files::setPackageRoots({(here / "../resources").lexically_normal().string()});
-    Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
+    Files::setSearchPaths(
+        {"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
 
     if (!options->data.empty()) Files::setWritableDir(options->data);
     Servers servers;

@@ -38,11 +38,11 @@ void offerVersion(const RequestHost& host, const std::string&) {
 void offerLogin(const RequestHost& host, const std::string& text) { host.confirm(text, host.logInAgain); }
 
 void demandLogin(const RequestHost& host, const std::string& text) {
-    host.prompt({"", text, host.translate("确定"), host.logInAgain});
+    host.prompt({text, host.translate("确定"), host.logInAgain});
 }
 
 void showText(const RequestHost& host, const std::string& text) {
-    host.prompt({"", text, host.translate("确定"), nullptr});
+    host.prompt({text, host.translate("确定")});
 }
 
 // What the player sees of a refusal. All others are shown.
@@ -187,7 +187,9 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
     if (!reply.isObject()) {
         if (!isReadable(text)) return askToRetry(request);
-        showText(m_host, std::string(firstCharacters(text, LongestForeignText)));
+        m_host.prompt({.text = std::string(firstCharacters(text, LongestForeignText)),
+                       .button = m_host.translate("确定"),
+                       .isPlain = true});
         return end(request);
     }
     const JsonValue data = reply["data"];
@@ -219,19 +221,18 @@ void MNetwork::readFile(Request& request, const HttpAnswer& answer) {
     if (!isRight) {
         if (++request.failures < DownloadAttempts) return send(request);
         if (!answer.ok()) return end(request, request.outcome.failed);
-        return askToRetry(request, "文件校验失败！", "提示");
+        return askToRetry(request, "文件校验失败！");
     }
     const auto path = Files::safePath(Files::writableDir(), request.file);
-    if (!path || !Files::writeSafely(*path, answer.body))
-        return askToRetry(request, "写入文件失败！", "提示");
+    if (!path || !Files::writeSafely(*path, answer.body)) return askToRetry(request, "写入文件失败！");
     end(request, request.outcome.answered, true);
 }
 
 // --- The player
 
-void MNetwork::askToRetry(Request& request, std::string text, const std::string& title) {
+void MNetwork::askToRetry(Request& request, std::string text) {
     if (text.empty()) text = m_host.translate("网络连接失败！");
-    m_host.prompt({title, text, m_host.translate("重试"), [self = Weak<MNetwork>(this), id = request.id] {
+    m_host.prompt({text, m_host.translate("重试"), [self = Weak<MNetwork>(this), id = request.id] {
                        if (!self) return;
                        const auto found = self->m_running.find(id);
                        if (found == self->m_running.end()) return;  // The player has logged out meanwhile.

@@ -70,7 +70,7 @@ private:
     void refuse(Request& request, const JsonValue& reply);
 
     // Without a text the network is to blame.
-    void askToRetry(Request& request, std::string text = {}, const std::string& title = {});
+    void askToRetry(Request& request, std::string text = {});
     void showBusy(Request& request, bool busy);
     // The handler, then `ended`; nothing when the player logged out while the reply went round.
     void end(Request& request, const std::function<void(const JsonValue&)>& handler = nullptr,

@@ -11,10 +11,10 @@
 struct RequestHost {
     // --- The player
     struct Prompt {
-        std::string title;
-        std::string text;  // Plain: it may come from a server.
+        std::string text;
         std::string button;
-        std::function<void()> then;  // Once the player has confirmed; never when the prompt is taken away.
+        std::function<void()> then = nullptr;  // Once the player has confirmed.
+        bool isPlain = false;                  // Nobody knows what the text holds: no markup.
     };
     std::function<void(bool visible)> showBusy = [](bool) {};
     std::function<void(const Prompt&)> prompt = [](const Prompt&) {};

@@ -212,7 +212,7 @@ TEST_F(MNetworkTest, aFileIsInItsPlaceOnlyWhenItIsTheRightOne) {
     };
     download("a/pack.zip");
     for (int i = 0; i < 4; ++i) requests.answer("wrong");
-    EXPECT_EQ(take(), "[提示文件校验失败！|重试] ");
+    EXPECT_EQ(take(), "[文件校验失败！|重试] ");
     EXPECT_EQ(folder.count(), 0);
     requests.confirmPrompt();
     requests.answer("right");
@@ -224,7 +224,7 @@ TEST_F(MNetworkTest, aFileIsInItsPlaceOnlyWhenItIsTheRightOne) {
     EXPECT_EQ(take(), "failed ");
     download("../b.zip");
     requests.answer("right");
-    EXPECT_EQ(take(), "[提示写入文件失败！|重试] ");
+    EXPECT_EQ(take(), "[写入文件失败！|重试] ");
     EXPECT_FALSE(folder.has("b.zip"));
 }
 
