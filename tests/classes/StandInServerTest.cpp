@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/MNetwork.h"
 #include "engine/MainQueue.h"
 #include "engine/core/Clock.h"
+#include "platform/Device.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
 #include "tools/server/World.h"
@@ -16,9 +17,11 @@ namespace {
 class StandInServerTest : public GameTest {
 protected:
     StandInServerTest() {
+        Device::pretend({.macAddress = "02:00:00:00:00:00"});
         settings.makeSecrets();
         open();
     }
+    ~StandInServerTest() override { Device::pretend({}); }
     void open() {
         server = nullptr;
         server = std::make_unique<StandInServer>(StandInServer::Options{folder.path()}, settings);

@@ -5,12 +5,14 @@
 #include <vector>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "platform/Device.h"
 
 // The rooms around the request client, as doubles. What the player and the managers would notice is written
 // down in words; what the client sends waits here until the test answers it.
 class Requests {
 public:
     explicit Requests(std::string& log) : m_log(log) {
+        Device::pretend({.macAddress = "02:00:00:00:00:00"});  // Else it is kept in the settings.
         RequestHost host;
         host.showBusy = [this](bool visible) { note(visible ? "busy" : "free"); };
         host.prompt = [this](const RequestHost::Prompt& prompt) {
@@ -38,6 +40,8 @@ public:
         };
         MNetwork::instance()->setUp({.cipherKey = Key, .signatureSalt = Salt}, std::move(host));
     }
+
+    ~Requests() { Device::pretend({}); }
 
     void note(const std::string& word) { m_log += word + " "; }
 
