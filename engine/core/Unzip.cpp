@@ -35,7 +35,9 @@ public:
 
     UnzipResult run() {
         m_zip.reset(unzOpen64(m_zipPath.c_str()));
-        if (!m_zip) return looksLikeZip() ? broken("no directory of entries") : UnzipResult::NoZip;
+        if (!m_zip)
+            return looksLikeZip() ? broken(UnzipResult::BadList, "no directory of entries")
+                                  : UnzipResult::NoZip;
         if (const UnzipResult listed = list(); listed != UnzipResult::Done) return listed;
         report();
         for (const Entry& entry : m_entries) {
@@ -51,15 +53,17 @@ public:
 private:
     UnzipResult list() {
         unz_global_info64 all;
-        if (unzGetGlobalInfo64(m_zip.get(), &all) != UNZ_OK) return broken("no count of entries");
-        if (all.number_entry > maxEntries) return broken("too many entries");
+        if (unzGetGlobalInfo64(m_zip.get(), &all) != UNZ_OK)
+            return broken(UnzipResult::BadList, "no count of entries");
+        if (all.number_entry > maxEntries) return broken(UnzipResult::BadList, "too many entries");
         int step = all.number_entry == 0 ? UNZ_END_OF_LIST_OF_FILE : unzGoToFirstFile(m_zip.get());
         for (; step == UNZ_OK; step = unzGoToNextFile(m_zip.get())) {
-            if (!add()) return UnzipResult::Broken;
+            if (!add()) return UnzipResult::BadEntry;
             if (isCancelled()) return UnzipResult::Cancelled;
         }
-        if (step != UNZ_END_OF_LIST_OF_FILE) return broken("damaged directory of entries");
-        if (m_entries.size() < all.number_entry) return broken("entries are missing");
+        if (step != UNZ_END_OF_LIST_OF_FILE)
+            return broken(UnzipResult::BadList, "damaged directory of entries");
+        if (m_entries.size() < all.number_entry) return broken(UnzipResult::BadList, "entries are missing");
         m_progress.entriesAll = static_cast<int>(m_entries.size());
         return UnzipResult::Done;
     }
@@ -73,7 +77,8 @@ private:
             UNZ_OK)
             return refuse("damaged entry");
 
-        const auto path = Files::safePath(m_folder, name);
+        auto path = Files::safePath(m_folder, name);
+        if (path && m_options.place) path = Files::safePath(m_folder, m_options.place(name));
         if (!path) return refuse("entry outside its folder");
         // The upper half holds the Unix mode, where the zip was made by such a tool.
         const auto kind = (info.external_fa >> 16) & S_IFMT;
@@ -92,10 +97,10 @@ private:
 
     UnzipResult unpack(const Entry& entry) {
         if (entry.isFolder)
-            return Files::makeFolders(entry.path) ? UnzipResult::Done : UnzipResult::CannotWrite;
+            return Files::makeFolders(entry.path) ? UnzipResult::Done : UnzipResult::CannotMakeFolder;
         if (unzGoToFilePos64(m_zip.get(), &entry.position) != UNZ_OK ||
             unzOpenCurrentFile(m_zip.get()) != UNZ_OK)
-            return broken("can't open an entry");
+            return broken(UnzipResult::BadContent, "can't open an entry");
 
         SafeFile file(entry.path);
         std::uint64_t size = 0;
@@ -103,7 +108,7 @@ private:
         while ((got = unzReadCurrentFile(m_zip.get(), m_buffer.data(),
                                          static_cast<unsigned>(m_buffer.size()))) > 0) {
             size += static_cast<std::uint64_t>(got);
-            if (size > entry.size) return broken("entry larger than announced");
+            if (size > entry.size) return broken(UnzipResult::BadContent, "entry larger than announced");
             if (!file.write({m_buffer.data(), static_cast<std::size_t>(got)}))
                 return UnzipResult::CannotWrite;
             m_progress.bytesDone += static_cast<std::uint64_t>(got);
@@ -112,7 +117,7 @@ private:
         }
         // Closing compares the check sum.
         if (got < 0 || unzCloseCurrentFile(m_zip.get()) != UNZ_OK || size != entry.size)
-            return broken("damaged content");
+            return broken(UnzipResult::BadContent, "damaged content");
         return file.finish(SafeFile::Sync::Later) ? UnzipResult::Done : UnzipResult::CannotWrite;
     }
 
@@ -143,10 +148,10 @@ private:
         logWarning("zip %s: %s (entry %zu)", m_zipPath.c_str(), why, m_entries.size() + 1);
         return false;
     }
-    UnzipResult broken(const char* why) const {
+    UnzipResult broken(UnzipResult result, const char* why) const {
         logWarning("zip %s: %s (%d of %d entries done)", m_zipPath.c_str(), why, m_progress.entriesDone,
                    m_progress.entriesAll);
-        return UnzipResult::Broken;
+        return result;
     }
 
     const std::string m_zipPath;

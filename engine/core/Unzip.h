@@ -7,8 +7,11 @@
 
 enum class UnzipResult {
     Done,
-    NoZip,        // Not there, or something else: a server's error page, for instance.
-    Broken,       // Damaged or cut short, or with an entry that must not be unpacked.
+    NoZip,       // Not there, or something else: a server's error page, for instance.
+    BadList,     // Cut short, or the list of its entries is damaged.
+    BadEntry,    // One of the entries must not be unpacked.
+    BadContent,  // Damaged.
+    CannotMakeFolder,
     CannotWrite,  // Disk full, no right to write.
     Cancelled,
 };
@@ -21,6 +24,8 @@ struct UnzipProgress {
 };
 
 struct UnzipOptions {
+    // Where an entry goes in the folder; without it as it lies in the zip.
+    std::function<std::string(const std::string& name)> place;
     // Called on the unpacking thread: at the start, after each entry, and within large ones.
     std::function<void(const UnzipProgress&)> progress;
     const std::atomic<bool>* cancel = nullptr;

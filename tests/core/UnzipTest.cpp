@@ -128,14 +128,14 @@ TEST_F(UnzipTest, refusesAndSaysWhy) {
     for (const auto& [what, zip, result] : {
              Case{"error page", "<html>404 Not Found</html>", UnzipResult::NoZip},
              {"empty", "", UnzipResult::NoZip},
-             {"cut short", whole.substr(0, whole.size() / 2), UnzipResult::Broken},
-             {"out of the folder", rawZip({good, {.name = "../evil"}}), UnzipResult::Broken},
-             {"absolute", rawZip({good, {.name = "/tmp/evil"}}), UnzipResult::Broken},
+             {"cut short", whole.substr(0, whole.size() / 2), UnzipResult::BadList},
+             {"out of the folder", rawZip({good, {.name = "../evil"}}), UnzipResult::BadEntry},
+             {"absolute", rawZip({good, {.name = "/tmp/evil"}}), UnzipResult::BadEntry},
              {"link", rawZip({good, {.name = "evil", .content = "/etc", .mode = 0120777}}),
-              UnzipResult::Broken},
-             {"enciphered", rawZip({good, {.name = "evil", .flags = 1}}), UnzipResult::Broken},
+              UnzipResult::BadEntry},
+             {"enciphered", rawZip({good, {.name = "evil", .flags = 1}}), UnzipResult::BadEntry},
              {"absurd size", rawZip({good, {.name = "evil", .claimedSize = 0x7fffffff}}),
-              UnzipResult::Broken},
+              UnzipResult::BadEntry},
          }) {
         EXPECT_EQ(unpack(zip), result) << what;
         EXPECT_FALSE(dir.has("out")) << what << ": nothing may be written";
@@ -148,7 +148,7 @@ TEST_F(UnzipTest, damagedEntryLeavesTheOldFile) {
     for (const RawEntry& entry : {RawEntry{.name = "file", .wrongSum = true},
                                   {.name = "file", .claimedSize = 3},
                                   {.name = "file", .claimedSize = 30}}) {
-        EXPECT_EQ(unpack(rawZip({entry})), UnzipResult::Broken);
+        EXPECT_EQ(unpack(rawZip({entry})), UnzipResult::BadContent);
         EXPECT_EQ(dir.read("out/file"), "old");
         EXPECT_EQ(dir.count("out"), 1);
     }
