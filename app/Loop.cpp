@@ -66,7 +66,10 @@ double Loop::nextStep() {
 }
 
 int Loop::run() {
-    if (m_driver && !m_driver->play(m_options.script)) return 1;
+    if (m_driver && !m_driver->play(m_options.script)) {
+        logError("there is no script %s", m_options.script.c_str());
+        return 1;
+    }
     m_last = Clock::steady();
     while (m_window.readInput()) {
         const double seconds = nextStep();

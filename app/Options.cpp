@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <functional>
 
 namespace {
@@ -24,7 +25,7 @@ const Option All[] = {
                 o.size.height >= 1;
      }},
     {"--drive", "FILE", "play a script of steps, then end (docs/driver.md)",
-     [](Options& o, const char* value) { return o.script = value, true; }},
+     [](Options& o, const char* value) { return o.script = std::filesystem::absolute(value), true; }},
     {"--fast", nullptr, "made-up time: as fast as the machine allows",
      [](Options& o, const char*) { return o.fast = true; }},
     {"--settings", "FILE", "another settings file",
