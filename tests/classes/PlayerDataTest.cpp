@@ -64,7 +64,7 @@ TEST_F(PlayerData, tablesGiveTheWordsForErrorsAndHints) {
     MPlayerData::loadHintJson();
     EXPECT_EQ(MPlayerData::errorOfId(100179), "次数不足");
     EXPECT_EQ(MPlayerData::errorOfId(1), "");
-    EXPECT_FALSE(MPlayerData::getHintJson()["hint_00"]["hint"].asText().empty()) << "the packaged table";
+    EXPECT_FALSE(MPlayerData::getHintJson()["hint_01"]["hint"].asText().empty()) << "the packaged table";
 }
 
 TEST_F(PlayerData, textsComeFromTheTableOrStayAsWritten) {

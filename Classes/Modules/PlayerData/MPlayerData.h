@@ -33,7 +33,7 @@ public:
     // What the server's error id says to the player; empty when the table has no word for it.
     static std::string errorOfId(int id);
     static void loadErrorJson();
-    // What to read while an update comes: {"hint_00": {"hint": "…"}, …}.
+    // What to read while an update comes: {"hint_01": {"hint": "…"}, …}.
     static JsonValue getHintJson();
     static void loadHintJson();
     void onUpdateFinished() override;
