@@ -2,6 +2,8 @@
 #include <filesystem>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/GameServer/ResConfig.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "app/Loop.h"
 #include "app/Options.h"
@@ -42,6 +44,7 @@ int main(int count, char** words) {
         {"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
 
     if (!options->data.empty()) Files::setWritableDir(options->data);
+    MUpdate::finishInterrupted();
     Servers servers;
     if (!servers.open(*options)) return 1;
 
@@ -54,6 +57,7 @@ int main(int count, char** words) {
         return 1;
     }
     Session session;
+    ResConfig::sharedResConfig()->fetchWhatIsMissing();
     registerWidgets();
     director.setOverlay(make<Node>());
     MNetwork::instance()->setUp(servers.settings(), requestHost());

@@ -3,8 +3,13 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/GameServer/ResConfig.h"
+#include "Classes/Modules/GameServer/VUpdateLayer.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/SafeFolder.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -25,9 +30,56 @@ bool read(const std::string& path, JsonValue& table) {
 
 MUpdate* MUpdate::instance() { return Session::manager<MUpdate>(); }
 
+void MUpdate::finishInterrupted() {
+    for (const std::string& folder : {Files::writableDir() + "download", Files::writableDir()})
+        if (!SafeFolder::finishInterrupted(folder)) logError("resources in %s are mixed", folder.c_str());
+}
+
+void MUpdate::setResources(const JsonValue& resources) {
+    m_serverHotVersion = resources["hot_version"].toText();
+    m_checkFileUrl = resources["url_new"].asText();
+    ResConfig::sharedResConfig()->setDownloadUrl(resources["url_sound"].asText());
+}
+
+const std::string& MUpdate::getHotversion() {
+    if (m_hotVersion) return *m_hotVersion;
+    JsonValue checkFile;
+    loadJsonFile("check_file.json", checkFile);
+    m_hotVersion = greatestVersion(checkFile);
+    if (m_hotVersion->empty() && loadNativeJsonFile("download/check_file.json", checkFile)) {
+        logInfo("writeable version is not exit");
+        m_hotVersion = greatestVersion(checkFile);
+    }
+    return *m_hotVersion;
+}
+
+bool MUpdate::checkUpdate() {
+    m_hotVersion.reset();
+    Settings& settings = Settings::device();
+    settings.set("current_version", getHotversion());
+    settings.set("hot_version", m_serverHotVersion);
+    return leadingInt(getHotversion()) != leadingInt(m_serverHotVersion);
+}
+
+void MUpdate::showView(const JsonValue&, View* owner) {
+    if (const auto page = VUpdateLayer::createFromCCB()) page->addTo(owner);
+}
+
+std::string MUpdate::greatestVersion(const JsonValue& checkFile) {
+    std::string_view greatest;
+    for (const auto& [version, package] : checkFile.members())
+        if (greatest.empty() || leadingInt(version) > leadingInt(greatest)) greatest = version;
+    return std::string(greatest);
+}
+
 void MUpdate::registDependencies(std::vector<Dependency> dependencies, std::function<void()> whenLoaded) {
     m_dependencies = std::move(dependencies);
     m_whenLoaded = std::move(whenLoaded);
+}
+
+void MUpdate::setUpdateIndex() {
+    m_index = notStarted;
+    m_hotVersion.reset();
 }
 
 void MUpdate::loadDependencies() {

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/ModuleBase/Module.h"
+
+class SafeFolder;
+
+// Much of the art is fetched from the resource server when it is first needed. This class knows which
+// package a file belongs to, where packages lie on the server and here, what is shown until one has come,
+// and which of those here are out of date. A package is known by its tag: "card_1012".
+class ResConfig : public Module {
+public:
+    static ResConfig* sharedResConfig();
+    ResConfig() = default;
+    ~ResConfig() override;
+
+    // From now on pictures and animations that are missing are fetched, and shown once they have come.
+    void fetchWhatIsMissing();
+
+    // The address below which all packages lie. Without one nothing is fetched.
+    void setDownloadUrl(std::string url) { m_downloadUrl = std::move(url); }
+    const std::string& getDownloadUrl() const { return m_downloadUrl; }
+    static std::string urlSubPath() { return "design"; }
+    static std::string getSkillResPath() { return "/skill_effect/"; }
+    static std::string getCardResPath() { return "/character/"; }
+
+    // Fetches the package of a file; nothing happens for a file that belongs to none.
+    void addResDownload(const std::string& file);
+    static std::string obtainTag(const std::string& file);
+    static bool isBackgroundExist(const std::string& name);
+    // The picture to show in place of a missing one.
+    static std::string loadDefaultTexture(const std::string& file);
+    // The folder for a file out of a package, below the writable one.
+    static std::string folderOf(const std::string& name);
+
+    // Deletes the files of all packages that have a newer version. They are fetched again when needed.
+    void detectResource();
+    int readNewResVer(const std::string& tag);
+    // Brings the files of a package into place and notes its version, both or neither. Any thread.
+    static bool install(SafeFolder& files, const std::string& tag, int version);
+
+private:
+    std::string m_downloadUrl;
+    JsonValue m_versions;  // What the server has: {"card_1012": {"ver": 3}}
+};

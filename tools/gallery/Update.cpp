@@ -1,0 +1,56 @@
+#include "Classes/Modules/GameServer/VUpdateLayer.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/Sprite.h"
+#include "libs/UI/UIMenu.h"
+#include "platform/Device.h"
+#include "tools/gallery/Gallery.h"
+
+namespace {
+
+using ErrorCode = AssetsManager::ErrorCode;
+
+// The update as the player sees it. It asks first; once declined, a button for each state stands in for a
+// server.
+Ref<Node> makePage() {
+    Device::pretend({.wiFiActive = false});
+    MPlayerData::loadHintJson();
+    Ref<Node> page = make<Node>();
+    const Ref<VUpdateLayer> update = VUpdateLayer::createFromCCB();
+    update->addTo(page);
+
+    struct State {
+        const char* name;
+        std::function<void(VUpdateLayer&)> show;
+    };
+    const State states[] = {
+        {"download", [](VUpdateLayer& view) { view.onProgress(42); }},
+        {"stalled", [](VUpdateLayer& view) { view.onError(ErrorCode::Stalled, ""); }},
+        {"page",
+         [](VUpdateLayer& view) {
+             view.onError(ErrorCode::NoZip, "<html><head><title>502 Bad Gateway</title></head></html>");
+         }},
+        {"unpack", [](VUpdateLayer& view) { view.onProgress_uncompress(30, 61); }},
+        {"tables", [](VUpdateLayer& view) { view.onProgress_update(12); }},
+    };
+    Ref<UIMenu> menu = UIMenu::create();
+    menu->setPosition(0, 0);
+    menu->setTouchPriority(-200);
+    menu->setSwallowsTouches(true);
+    float x = 200;
+    for (const State& state : states) {
+        Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
+        item->setPosition(x, 660);
+        item->setHandler([show = state.show, view = update.get()](MenuItem&) { show(*view); });
+        Ref<Label> caption = make<Label>(state.name, 24);
+        caption->setPosition(item->size().middle());
+        item->addChild(caption, 1);
+        menu->addChild(item);
+        x += 220;
+    }
+    page->addChild(menu, 200);
+    return page;
+}
+
+const GalleryPage page("update", makePage);
+
+}  // namespace
