@@ -117,6 +117,8 @@ void Files::addSearchPathInFront(std::string path) {
 }
 
 void Files::setWritableDir(std::string path) {
+    // Search paths and deletions need it absolute.
+    path = fs::absolute(path.empty() ? "." : path).lexically_normal();
     std::unique_lock lock(places().mutex);
     places().writableDir = asFolder(std::move(path));
 }

@@ -1,4 +1,3 @@
-#include "Classes/ModuleBase/MDevice.h"
 #include "Classes/Modules/GameServer/AssetsManager.h"
 #include "Classes/Modules/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"

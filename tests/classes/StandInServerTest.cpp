@@ -4,11 +4,17 @@
 #include <thread>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/GameServer/AssetsManager.h"
+#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/GameServer/ResConfig.h"
 #include "engine/MainQueue.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Settings.h"
+#include "libs/mymd5/CMD5Checksum.h"
 #include "platform/Device.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
+#include "tests/support/Zip.h"
 #include "tools/server/World.h"
 
 namespace {
@@ -94,6 +100,26 @@ TEST_F(StandInServerTest, leadsFromAnAccountIntoTheGameAndRemembersIt) {
     EXPECT_EQ(enter({"account.login", "zhao", "secret"})["data"]["resources"]["hot_version"],
               JsonValue("10"));
     EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
+}
+
+TEST_F(StandInServerTest, handsOutUpdatesAndPackages) {
+    const TempDir here;
+    Files::setWritableDir(here.path());
+    Settings::device().open(here / "settings.json");
+    const std::string package = zipOf({{"a.txt", "new"}}), sum = CMD5Checksum::GetMD5OfString(package);
+    folder.write("resources/p1.zip", package);
+    folder.write("resources/check_file.json", R"({"1":{"w":"p1.zip","m":")" + sum + R"("},"2":{"w":""}})");
+    folder.write("resources/design/character/card_1.zip", zipOf({{"card_1.png", "card"}}));
+
+    MUpdate& update = *MUpdate::instance();
+    update.setResources(enter({"account.register", "zhao", "secret", "", 1})["data"]["resources"]);
+    EXPECT_TRUE(update.checkUpdate());
+    const auto manager = make<AssetsManager>(update.checkFileUrl(), here / "download/");
+    manager->update();
+    ResConfig::sharedResConfig()->addResDownload("card_1.png");
+    wait();
+    EXPECT_FALSE(update.checkUpdate());
+    EXPECT_EQ(here.read("download/a.txt") + here.read("download/images/hero/card_1.png"), "newcard");
 }
 
 TEST_F(StandInServerTest, misbehavesAsItIsTold) {

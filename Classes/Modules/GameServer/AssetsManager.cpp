@@ -207,8 +207,8 @@ void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
 }
 
 void AssetsManager::install() {
-    const Installation installation{std::exchange(m_folder, nullptr), m_packageMD5, m_checkFile};
-    m_job.start([this, installation](const Job::Worker& worker) {
+    m_job.start([this, installation = Installation{std::exchange(m_folder, nullptr), m_packageMD5,
+                                                   m_checkFile}](const Job::Worker& worker) {
         // The main thread takes one piece of news a frame: the end must not wait for hundreds of them.
         const auto onTheWay = std::make_shared<std::atomic<int>>(0);
         const auto tell = [&](int done, int all) {

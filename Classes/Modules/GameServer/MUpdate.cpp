@@ -1,6 +1,7 @@
 #include "Classes/Modules/GameServer/MUpdate.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
@@ -54,7 +55,9 @@ const std::string& MUpdate::getHotversion() {
 }
 
 bool MUpdate::checkUpdate() {
-    m_hotVersion.reset();
+    // An update may have come to its end after its page had gone.
+    if (const auto known = std::exchange(m_hotVersion, std::nullopt); known && *known != getHotversion())
+        setUpdateIndex();
     Settings& settings = Settings::device();
     settings.set("current_version", getHotversion());
     settings.set("hot_version", m_serverHotVersion);

@@ -147,9 +147,12 @@ std::string ResConfig::folderOf(const std::string& name) {
     return isSound && (has(name, "dungeon") || has(name, "area_special")) ? "sound/" : std::string(Effects);
 }
 
+void ResConfig::readVerJson() {
+    m_versions = readJson(Files::writableDir() + "download/json/resource_version.json");
+}
+
 int ResConfig::readNewResVer(const std::string& tag) {
-    if (m_versions.isNull())
-        m_versions = readJson(Files::writableDir() + "download/json/resource_version.json");
+    if (m_versions.isNull()) readVerJson();
     return m_versions[tag]["ver"].toInt();
 }
 
@@ -163,8 +166,7 @@ bool ResConfig::install(SafeFolder& files, const std::string& tag, int version) 
 
 void ResConfig::detectResource() {
     ResUpdater::instance()->forgetDownloaded();
-    m_versions = nullptr;
-    readNewResVer("");
+    readVerJson();
 
     const std::string folder = Files::writableDir();
     const std::lock_guard lock(recordMutex);

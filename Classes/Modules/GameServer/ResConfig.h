@@ -37,11 +37,14 @@ public:
 
     // Deletes the files of all packages that have a newer version. They are fetched again when needed.
     void detectResource();
+    // Of the package on the server; 0 when it isn't known.
     int readNewResVer(const std::string& tag);
     // Brings the files of a package into place and notes its version, both or neither. Any thread.
     static bool install(SafeFolder& files, const std::string& tag, int version);
 
 private:
+    void readVerJson();
+
     std::string m_downloadUrl;
     JsonValue m_versions;  // What the server has: {"card_1012": {"ver": 3}}
 };

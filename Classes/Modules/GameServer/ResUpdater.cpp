@@ -96,8 +96,9 @@ private:
 
     void finish(bool isComplete) {
         m_folder = nullptr;
+        // Free for the next one, which it may start.
         const auto done = std::exchange(m_done, nullptr);
-        done(ResItem(m_item), isComplete);
+        done(std::exchange(m_item, {}), isComplete);
     }
 
     ResItem m_item;

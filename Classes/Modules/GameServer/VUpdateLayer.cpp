@@ -85,6 +85,7 @@ void VUpdateLayer::onExit() {
 }
 
 void VUpdateLayer::begin() {
+    if (!isOnStage()) return;  // Its page went while the dialog did.
     if (!m_manager) {
         m_manager =
             make<AssetsManager>(MUpdate::instance()->checkFileUrl(), Files::writableDir() + "download/");
