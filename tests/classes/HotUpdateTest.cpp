@@ -139,22 +139,25 @@ TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
     const std::string good = zipOf({{"a.txt", "new"}}), bad = zipOf({{"a.txt", "new"}, {"../b.txt", "out"}});
     const std::string page = "<html>\r\n" + std::string(300, 'x');
     struct Case {
-        std::string package, md5;
-        FileServer::File served;
+        std::string package, md5, body;
+        int status;
+        bool isCut;
         std::string heard;
     };
     dir.write("download/a.txt", "old");
     const Ref<AssetsManager> updating = manager();
-    for (const auto& [package, md5, served, heard] : {
-             Case{good, "", {good, 200, true}, "error 6, "},
-             Case{good, "", {good.substr(0, good.size() / 2)}, "error 7, "},
-             Case{good, "00", {good}, "error 7, "},
-             Case{good, "", {page}, "error 8 <html>" + std::string(195, 'x') + ", "},
-             Case{good, "", {page, 503}, "error 8 <html>" + std::string(195, 'x') + ", "},
-             Case{bad, "", {bad}, "error 10, "},
-         }) {
+    const std::string shown = "error 8 <html>" + std::string(195, 'x') + ", ";
+    const std::vector<Case> cases = {
+        {good, "", good, 200, true, "error 6, "},
+        {good, "", good.substr(0, good.size() / 2), 200, false, "error 7, "},
+        {good, "00", good, 200, false, "error 7, "},
+        {good, "", page, 200, false, shown},
+        {good, "", page, 503, false, shown},
+        {bad, "", bad, 200, false, "error 10, "},
+    };
+    for (const auto& [package, md5, body, status, isCut, heard] : cases) {
         offer(package, md5);
-        server.put("/new/p12.zip", served);
+        server.put("/new/p12.zip", {body, status, isCut});
         EXPECT_EQ(update(*updating), heard);
         EXPECT_EQ(dir.read("download/a.txt"), "old") << heard;
         EXPECT_FALSE(dir.has("b.txt") || dir.has("download/b.txt"));
