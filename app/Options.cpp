@@ -1,6 +1,7 @@
 #include "app/Options.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <functional>
@@ -31,8 +32,19 @@ const Option All[] = {
     {"--settings", "FILE", "another settings file",
      [](Options& o, const char* value) { return o.settings = value, true; }},
     {"--data", "DIR", "another folder for what the game stores",
-     [](Options& o, const char* value) { return o.data = value, true; }},
+     [](Options& o, const char* value) {
+         return o.data = std::filesystem::absolute(value).string() + "/", true;
+     }},
 };
+
+// Where a player's programs keep their files.
+std::string defaultData() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
+        return std::string(data) + "/heroes/";
+    if (const char* home = std::getenv("HOME"); home && *home == '/')
+        return std::string(home) + "/.local/share/heroes/";
+    return std::filesystem::current_path().string() + "/";
+}
 
 void showHelp(std::FILE* out) {
     std::fputs("Usage: ./run [options]\n", out);
@@ -61,5 +73,6 @@ std::optional<Options> Options::read(int count, char** words, int& status) {
             return std::nullopt;
         }
     }
+    if (options.data.empty()) options.data = defaultData();
     return options;
 }

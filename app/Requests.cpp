@@ -1,8 +1,11 @@
 #include "app/Requests.h"
 
 #include "Classes/ManagerLists.h"
+#include "Classes/ModuleBase/MDevice.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/GameServer/MUpdate.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -37,6 +40,18 @@ RequestHost requestHost() {
     host.learnClock = [](int sentAt, const JsonValue& data) {
         MGameServer::instance()->updateGMT(sentAt, data);
     };
+    host.session = [] {
+        return RequestHost::Session{.gameServer = MGameServer::gameServerGateway(),
+                                    .loginServer = MLoginServer::getNewLoginUrl(),
+                                    .sessionId = MGameServer::sessionId(),
+                                    .gameUid = MGameServer::playerUid(),
+                                    .loginUid = MLoginServer::playerUid(),
+                                    .hotVersion = MUpdate::instance()->getHotversion()};
+    };
+    host.logInAgain = &MLoginServer::relogin;
+    host.askRouter = [] { MLoginServer::rout(); };
+    host.newestVersion = &MLoginServer::getVersion;
+    host.openUpgradePage = [] { MDevice::openURL(MGameServer::get_upgrade_url()); };
     host.translate = [](const std::string& text) { return MLanguage::getString(text); };
     host.errorText = &MPlayerData::errorOfId;
     return host;

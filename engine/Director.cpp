@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Audio.h"
 #include "engine/MainQueue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
@@ -131,6 +132,7 @@ void Director::step(double seconds) {
     if (!m_looping) return;
     Clock::advance(seconds);
     MainQueue::runOne();
+    Audio::update(seconds);
     m_scheduler.step(seconds);
     if (m_transition) {
         m_transition->elapsed += seconds;

@@ -30,6 +30,7 @@ public:
     void setFont(std::string font, float size);
     void setAlign(AlignX align);
     void setTextColor(Color color);
+    void setColor(Color color) override { setTextColor(color); }
     // What can be typed; 0: any length. A text set by code is taken whole.
     void setLongest(int characters) { m_longest = characters; }
     void setPassword(bool hidden);

@@ -1,8 +1,13 @@
 #pragma once
 
 #include "Classes/ViewBase/View.h"
+#include "engine/At.h"
 #include "engine/scene/Bindings.h"
 #include "engine/scene/Timelines.h"
+#include "libs/UI/UIMenu.h"
+#include "libs/UI/UITable.h"
+
+// Brings along what nearly every view holds: buttons, tables, texts, pictures.
 
 // Makes a view and fills it from its scene file by the class's table of bindings; docs/views.md shows one.
 // What follows once all members are bound stands in the view's onLoaded(). Null when there is no such file.

@@ -7,7 +7,6 @@
 #include "Classes/ViewBase/VWidget.h"
 
 class RichText;
-class UIMenuItemImage;
 
 // Asks yes or no. The answer comes once, when the dialog has left the stage; a dialog that leaves because
 // its page did has not been agreed to.

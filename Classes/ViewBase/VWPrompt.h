@@ -6,8 +6,6 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-class UIMenuItemImage;
-
 // Tells the player something that has to be acknowledged. `done` runs once, when the prompt has left for
 // whatever reason.
 class VWPrompt : public VWidget {

@@ -168,7 +168,8 @@ private:
                 line.z = leadingInt(value);
             else if (name == "on")
                 line.handler = value;
-            else if (name == "from" || name == "to" || name == "direction" || name == "file")
+            else if (name == "from" || name == "to" || name == "direction" || name == "file" ||
+                     name == "ground")
                 line.making[name] = SceneValue::read(value);
             else
                 return false;

@@ -50,8 +50,9 @@ const Kind Kinds[] = {
     {"item", [](const SceneLine&) -> Ref<Node> { return make<MenuItem>(); }},
     {"button", [](const SceneLine&) -> Ref<Node> { return make<ControlButton>(); }},
     {"edit",
-     [](const SceneLine&) -> Ref<Node> {
-         return make<EditBox>(Size{200, 40});
+     [](const SceneLine& line) -> Ref<Node> {
+         const std::string& ground = making(line, "ground").text;
+         return make<EditBox>(Size{200, 40}, ground.empty() ? nullptr : NineSlice::create(ground));
      }},
 };
 

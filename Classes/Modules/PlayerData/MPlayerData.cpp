@@ -1,12 +1,15 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 
-#include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/PlayerData/VPlayerArrived.h"
 #include "engine/Notifications.h"
 #include "engine/core/Files.h"
 
 MPlayerData* MPlayerData::instance() { return Session::manager<MPlayerData>(); }
 
 std::string MPlayerData::UID() { return instance()->m_player.record["uid"].toText(); }
+
+std::string MPlayerData::name() { return instance()->m_player.record["name"].asText(); }
 
 int MPlayerData::level() { return instance()->m_player.record["level"].toInt(); }
 
@@ -16,6 +19,23 @@ void MPlayerData::enterGame() {
     m_player.isInGame = true;
     Settings::device().set("uid", UID());
     Settings::device().flush();
+}
+
+void MPlayerData::init() {
+    MNetwork::request({"Player.user_init"}, {.answered = [this](const JsonValue&) {
+                          enterGame();
+                          showCheckInOrVcity();
+                      }});
+}
+
+void MPlayerData::sync() {
+    if (std::exchange(m_isSyncing, true)) return;
+    MNetwork::request({"player.sleep_reload"}, {.ended = [this] { m_isSyncing = false; }});
+}
+
+// The city and the check-in page are not built yet: a page that says who is in the game takes their place.
+void MPlayerData::showCheckInOrVcity() {
+    if (const auto page = VPlayerArrived::create()) page->runSceneSurely();
 }
 
 void MPlayerData::updateData(const JsonValue& data) {

@@ -14,12 +14,17 @@ public:
     static MPlayerData* instance();
 
     static std::string UID();  // Empty before the login.
+    static std::string name();
     static int level();
     static int gold();
 
     // True from the moment the player's record has come until the logout.
     bool isInGame() const { return m_player.isInGame; }
     void enterGame();
+    // Asks for the player's record; the first page of the game follows.
+    void init();
+    // The same after an absence. Once at a time.
+    void sync();
 
     // Posts "gold" and "level_up" when these have changed.
     void updateData(const JsonValue& data) override;
@@ -47,7 +52,10 @@ private:
 
     Settings& settings();
 
+    void showCheckInOrVcity();
+
     Player m_player;
+    bool m_isSyncing = false;
     JsonValue m_errors;
     JsonValue m_hints;
     std::optional<Settings> m_settings;  // Read at the first use.

@@ -1,0 +1,171 @@
+#include "Classes/Modules/GameServer/VGameServer.h"
+
+#include "Classes/ModuleBase/MDevice.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
+#include "Classes/Modules/LoginServer/MLoginAccount.h"
+#include "engine/Actions.h"
+#include "engine/core/Text.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+
+constexpr int FirstBadge = 3, LastBadge = 7;  // Tags of the badges, by the server's state.
+constexpr double FadeTime = 0.1;
+
+void showBadge(At holder, const JsonValue& server) {
+    const int badge = server["server_status"].toInt() + FirstBadge;
+    for (int tag = FirstBadge; tag <= LastBadge; ++tag) holder.child(tag).visible(tag == badge);
+}
+
+std::string numberOf(const JsonValue& server) {
+    return server["server_id"].toText() + MLanguage::getString("区");
+}
+
+}  // namespace
+
+const ViewBindings<VGameServer> VGameServer::bindings = {
+    {"m_pLabelVersion", &VGameServer::m_pLabelVersion},
+    {"m_pLabelLoading", &VGameServer::m_pLabelLoading},
+    {"m_pMenuItemServ", &VGameServer::m_pMenuItemServ},
+    {"m_pUIMenuItemLast", &VGameServer::m_pUIMenuItemLast},
+    {"m_pMenuItemStart", &VGameServer::m_pMenuItemStart},
+    {"m_pLabelServer", &VGameServer::m_pLabelServer},
+    {"m_pLabelServerNum", &VGameServer::m_pLabelServerNum},
+    {"m_pLabelServerName", &VGameServer::m_pLabelServerName},
+    {"m_pNodeMovie", &VGameServer::m_pNodeMovie, optional},
+    {"m_pNodeAni", &VGameServer::m_pNodeAni, optional},
+    {"m_pSpriteBg", &VGameServer::m_pSpriteBg},
+    {"m_pSpriteLogo", &VGameServer::m_pSpriteLogo},
+    {"onButtonServ", &VGameServer::onButtonServ, optional},
+    {"onButtonCh", &VGameServer::onButtonCh},
+    {"onButtonStart", &VGameServer::onButtonStart},
+    {"onMenuServer", &VGameServer::onMenuServer},
+    {"onMenuLastServer", &VGameServer::onMenuLastServer},
+};
+
+void VGameServer::onLoaded() {
+    at(m_pLabelLoading).text(MLanguage::getString("加载中...")).visible(false);
+    at(this, 0).visible(false);
+}
+
+void VGameServer::onEnter() {
+    VScene::onEnter();
+    removeUnusedCache();
+    m_servers = MGameServer::getLoginResultArray()["game_server"];
+    const std::string hot = MUpdate::instance()->getHotversion();
+    at(m_pLabelVersion).text(MDevice::getAppVersion() + "." + (std::atoi(hot.c_str()) == 10000 ? "0" : hot));
+    showServer(m_servers[MGameServer::get_gameServerId()]);
+
+    m_table = UITable::create({.size = {1090, 360},
+                               .cell = {540, 90},
+                               .columns = 2,
+                               .count = [this] { return m_servers.size(); },
+                               .file = "login_change_new_cell",
+                               .fill = [this](At cell, int index) { fillRow(cell, index); },
+                               .style = 1});
+    m_table->enableScrollX(false);
+    m_table->setPosition(663, 255);
+    if (Node* panel = child(0)) panel->addChild(m_table);
+    setMenuEnable(true);
+    MUpdate::instance()->setDelegate(this);
+}
+
+void VGameServer::onExit() {
+    MUpdate::instance()->setDelegate(nullptr);
+    VScene::onExit();
+}
+
+// --- Choosing
+
+void VGameServer::showServer(const JsonValue& server) {
+    at(m_pLabelServer)
+        .text(formatPrintf(MLanguage::getString("%s区  %s"),
+                           {server["server_id"].toText(), server["server_name"].asText()}));
+    at(m_pLabelServerNum).text(numberOf(server));
+    at(m_pLabelServerName).text(server["server_name"].asText());
+    showBadge(at(this, 0, 0), server);
+}
+
+void VGameServer::fillRow(At cell, int index) {
+    const JsonValue& server = m_servers[index];
+    const At content = cell.child(0);
+    showBadge(content, server);
+    content.child(1).text(numberOf(server));
+    content.child(2).text(server["server_name"].asText());
+    if (auto* button = content.child(0, 1).as<MenuItem>())
+        button->setHandler([this, index](MenuItem&) { choose(index); });
+}
+
+void VGameServer::choose(int index) {
+    MGameServer::instance()->newSelectServer(index);
+    if (Node* panel = child(0)) {
+        UITool::fadeOutWith(panel, FadeTime);
+        panel->run(act::sequence({act::wait(FadeTime), act::hide()}));
+    }
+    setMenuEnable(true);
+    showServer(m_servers[index]);
+}
+
+void VGameServer::onMenuServer() {
+    if (Node* panel = child(0)) {
+        panel->setVisible(true);
+        UITool::setOpacityWith(panel, 0);
+        UITool::fadeInWith(panel, FadeTime);
+    }
+    setMenuEnable(false);
+}
+
+void VGameServer::onMenuLastServer() {
+    at(this, 0).visible(false);
+    setMenuEnable(true);
+}
+
+void VGameServer::setMenuEnable(bool enabled) {
+    m_table->enableScrollY(!enabled);
+    m_table->setVisible(!enabled);
+    for (const int menu : {0, 1, 2})
+        if (Node* node = child({1, menu})) node->setTouchEnabled(enabled);
+}
+
+// --- Going on
+
+void VGameServer::onButtonCh() {
+    if (const auto page = VLoginAccountNew::create(false)) page->runScene();
+}
+
+void VGameServer::onButtonStart() {
+    // Back from choosing a name and hero: the session stands, unless another server was chosen since.
+    const bool isBack = value()["lastScene"].asText() == "CreatePlyer";
+    if (isBack && MGameServer::instance()->isSessionOfChosenServer())
+        return MLoginAccount::instance()->showCreatePlayer();
+    MGameServer::instance()->newChLogin(
+        {this, [](VGameServer& page, bool isUpdateDue) { page.onSession(isUpdateDue); }});
+}
+
+void VGameServer::onSession(bool isUpdateDue) {
+    if (isUpdateDue) {
+        at(this, 1).visible(false);
+        return MUpdate::instance()->showView(JSON_NULL, this);
+    }
+    setLoading(true);
+    MUpdate::instance()->loadDependencies();
+}
+
+void VGameServer::setLoading(bool loading) {
+    at(m_pLabelLoading).visible(loading);
+    at(m_pMenuItemStart).visible(!loading);
+    for (const int group : {0, 2, 3}) at(this, 1, group).visible(!loading);
+    setMenuEnable(false);
+    m_table->setVisible(!loading);
+}
+
+void VGameServer::onProgress_update(int loaded) {
+    at(m_pMenuItemStart).visible(false);
+    at(m_pLabelLoading)
+        .text(loaded == 0 ? MLanguage::getString("加载中...")
+                          : formatPrintf(MLanguage::getString("加载中: %d/%d"),
+                                         {loaded, MUpdate::instance()->getUpdateNums()}));
+    nextFrame("load", [] { MUpdate::instance()->loadDependencies(); });
+}

@@ -1,0 +1,68 @@
+#include "Classes/Modules/LoginServer/MLoginAccount.h"
+
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/GameServer/VGameServer.h"
+#include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
+#include "Classes/Modules/LoginServer/MLoginServer.h"
+#include "Classes/Modules/PlayerData/VPlayerDataCreate.h"
+#include "Classes/ViewBase/Toolbox.h"
+
+namespace {
+constexpr int WrongPassword = 100173, UnknownName = 100330;
+}
+
+MLoginAccount* MLoginAccount::instance() { return Session::manager<MLoginAccount>(); }
+
+void MLoginAccount::newLogin(const std::string& name, const std::string& password,
+                             ForView<Verdict> answered) {
+    MNetwork::requestLogin({"account.login", name, password},
+                           {.answered =
+                                [=, this](const JsonValue& reply) {
+                                    if (reply["err_id"].asInt() != 0) return showRefusal(reply);
+                                    const int error = reply["data"]["error"].toInt();
+                                    const Verdict verdict = error == WrongPassword ? Verdict::WrongPassword
+                                                            : error == UnknownName ? Verdict::UnknownName
+                                                                                   : Verdict::Accepted;
+                                    // Who was turned away isn't logged in.
+                                    if (verdict == Verdict::Accepted) remainNative(reply["data"], "NewLogin");
+                                    answered(verdict);
+                                },
+                            .takesErrors = true});
+}
+
+void MLoginAccount::newRegister(const Registration& account, ForView<> registered) {
+    MNetwork::requestLogin(
+        {"account.register", account.name, account.password, account.mail, account.isNew ? 1 : 0},
+        {.answered =
+             [=, this](const JsonValue& reply) {
+                 if (reply["err_id"].asInt() != 0) return showRefusal(reply);
+                 remainNative(reply["data"], "NewRegister");
+                 registered();
+             },
+         .takesErrors = true});
+}
+
+void MLoginAccount::showRefusal(const JsonValue& reply) {
+    ask({.body = reply["data"]["msg"].asText()}, nullptr);
+}
+
+void MLoginAccount::remainNative(JsonValue result, const char* kind) {
+    result.set("type", kind);
+    MLoginServer::setLoginResult(result);
+    MGameServer::instance()->showView(result, nullptr);
+}
+
+void MLoginAccount::showView(const JsonValue& parameters, View*) {
+    const bool isAfterLogout = parameters["logout"].asText() == "true";
+    if (const auto page = VLoginAccountNew::create(isAfterLogout)) page->runScene(parameters);
+}
+
+void MLoginAccount::showGameServer(const JsonValue& parameters) {
+    if (const auto page = VGameServer::create()) page->runScene(parameters);
+}
+
+void MLoginAccount::showCreatePlayer() {
+    if (const auto page = VPlayerDataCreate::create())
+        page->runScene(JsonValue::object({{"loginType", "loginCh"}, {"registType", "fastLogin"}}));
+}

@@ -1,0 +1,23 @@
+#include "Classes/Modules/Logo/VLogo.h"
+
+#include "Classes/ModuleBase/ClientSettings.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/LoginServer/MLoginServer.h"
+
+const ViewBindings<VLogo> VLogo::bindings = {
+    {"m_pSpriteBg", &VLogo::m_pSpriteBg},
+};
+
+void VLogo::onEnter() {
+    VScene::onEnter();
+    MSound::playSound("open.mp3");
+    // Each pack brings its own picture.
+    const std::string picture = std::to_string(ClientSettings::PackNumber) + "/dlq.png";
+    if (m_pSpriteBg && Picture::exists(picture)) m_pSpriteBg->setPicture(picture);
+    every(3, "intoGame", [] { MLoginServer::login(); });
+}
+
+void VLogo::onEnterFinished() {
+    VScene::onEnterFinished();
+    MSound::playBackgroundMusic("open.mp3", true);
+}

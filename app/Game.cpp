@@ -1,0 +1,113 @@
+#include "app/Game.h"
+
+#include "Classes/ManagerLists.h"
+#include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/GameServer/ResConfig.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/LoginServer/MLoginServer.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Widgets.h"
+#include "app/Requests.h"
+#include "engine/Audio.h"
+#include "engine/Director.h"
+#include "engine/Http.h"
+#include "engine/Notifications.h"
+#include "engine/Sprite.h"
+#include "engine/core/Files.h"
+#include "engine/core/Settings.h"
+
+namespace {
+
+constexpr int ShortAbsence = 5, LongAbsence = 1800;  // Seconds.
+
+// What calls the player back, if they allow it. Rooms with something to announce add their rows.
+struct Reminder {
+    const char* setting;
+    long (*seconds)();  // 0: nothing to say.
+    void (*schedule)(int seconds, const std::string& text);
+    const char* text;
+};
+const Reminder Reminders[] = {
+    {"noon_push", [] { return MGameServer::getSecToTime("12:00:00"); }, &MDevice::schedulePushVerify,
+     "体力领取时间到了"},
+    {"noon_push", [] { return MGameServer::getSecToTime("18:00:00"); }, &MDevice::schedulePushReward,
+     "体力领取时间到了"},
+};
+
+}  // namespace
+
+void Game::setSearchPaths() {
+    const std::string own = Files::writableDir();
+    Files::setSearchPaths({own, own + "download/images", own + "download/images/jp", own + "download/formula",
+                           own + "download", "general/download/images", "general/download/images/jp",
+                           "general/download/formula", "general/download", "general/images", "general", "jp",
+                           std::to_string(ClientSettings::PackNumber)});
+}
+
+Game::Game(const ClientSettings& settings) {
+    Http::setTimeouts(10, 20);
+    registerWidgets();
+    MNetwork::instance()->setUp(settings, requestHost());
+    MLoginServer::instance()->setUp(settings.routerUrl, settings.passwordUrl);
+    MUpdate::instance()->registDependencies(ManagerLists::loading(), [] { MGameServer::instance()->go(); });
+}
+
+void Game::start() {
+    addEdges();
+    Director::instance().setOverlay(make<Node>());
+    MLoginServer::initNotificationNode();
+    ResConfig::sharedResConfig()->fetchWhatIsMissing();
+    MPlayerData::loadHintJson();
+    wipeOldDownloads();
+    MLoginServer::enterLogo();
+}
+
+void Game::addEdges() {
+    const Size frame = Director::instance().frameSize();
+    const std::string folder = frame.width / frame.height < 1.5f ? "edge/iPad/" : "edge/iPhone/";
+    Director::instance().setEdges(Sprite::create(folder + "up.png"), Sprite::create(folder + "down.png"));
+}
+
+// Resources of another version of the app don't fit this one.
+void Game::wipeOldDownloads() {
+    Settings& settings = Settings::device();
+    const std::string version = MDevice::getAppVersion();
+    const bool isFirst = !settings.getBool("hot_big_version_once");
+    if (!isFirst && settings.getText("hot_big_version") == version) return;
+    if (!isFirst) Files::removeFilesBelow(Files::writableDir() + "download");
+    settings.set("hot_big_version_once", true);
+    settings.set("hot_big_version", version);
+    settings.flush();
+}
+
+void Game::toBackground() {
+    if (MPlayerData::instance()->isInGame()) {
+        for (const Reminder& reminder : Reminders) {
+            const long seconds = reminder.seconds();
+            if (seconds != 0 && Settings::device().getBool(reminder.setting, true))
+                reminder.schedule(static_cast<int>(seconds), MLanguage::getString(reminder.text));
+        }
+        m_leftAt = MGameServer::nowTime();
+    }
+    Notifications::post("enter_background");
+    Director::instance().touches().cancelAll();
+    Director::instance().stopLoop();
+    Audio::pauseMusic();
+    Audio::pauseEffects();
+}
+
+void Game::toForeground() {
+    Director::instance().restartLoop();
+    MDevice::cancelAllLocalNotifications();
+    MSound::resumeBackgroundMusic();
+    if (!MPlayerData::instance()->isInGame()) return;
+    const long away = MGameServer::durationAfter(m_leftAt);
+    if (away > LongAbsence)
+        MLoginServer::relogin();
+    else if (away > ShortAbsence)
+        MPlayerData::instance()->sync();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Classes/ModuleBase/ClientSettings.h"
+
+// The game from its icon on: sets the engine up, ties the rooms together, shows the logo, and sees to what
+// has to be done when the player leaves for a while and comes back.
+class Game {
+public:
+    // Needs the director, the window and the managers' session.
+    explicit Game(const ClientSettings& settings);
+
+    void start();
+    void toBackground();
+    void toForeground();
+
+    // Where the game's files are looked up: what was downloaded goes before what was shipped.
+    static void setSearchPaths();
+
+private:
+    void addEdges();
+    void wipeOldDownloads();
+
+    long m_leftAt = 0;  // Server time; only with a player in the game.
+};
