@@ -90,10 +90,14 @@ void Touches::cancelAll() {
 }
 
 bool Touches::reaches(const Node& node, Vec2 place) const {
+    const auto isAtOrAbove = [&](const Handler& handler) {
+        return handler.key == &node || node.isBelow(*handler.key);
+    };
+    // What takes no touches, a notice say, needs no way to it.
+    if (std::none_of(m_handlers.begin(), m_handlers.end(), isAtOrAbove)) return true;
     for (const Handler& handler : m_handlers) {
-        if (!handler.node) continue;
-        if (handler.key == &node || node.isBelow(*handler.key)) return true;
-        if (handler.node->stopsTouchAt(place)) return false;
+        if (isAtOrAbove(handler)) return true;
+        if (handler.node && handler.node->stopsTouchAt(place)) return false;
     }
     return true;
 }

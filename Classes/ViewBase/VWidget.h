@@ -28,7 +28,9 @@ public:
     // Leaves, once, with its animation. Until it has gone nothing below it can be touched, if it swallows.
     virtual void exit();
 
+    // Wherever it is, and however small while it comes and goes.
     bool touchBegan(Touch&) override { return true; }
+    bool stopsTouchAt(Vec2) const override { return isTouchEnabled() && swallowsTouches(); }
     void onEnter() override;
     void onExit() override;
 

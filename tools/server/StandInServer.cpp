@@ -24,7 +24,7 @@ using httplib::Response;
 constexpr int Threads = 32;  // Silent answers hold one each.
 constexpr double LongerThanAnybodyWaits = 600;
 
-enum class Kind { Late, Error, Status, Silent, Broken };
+enum class Kind { Late, Error, Status, Silent, Broken, Cut };
 
 const struct {
     const char* word;
@@ -32,7 +32,7 @@ const struct {
     bool hasNumber;
 } kinds[] = {
     {"late", Kind::Late, true},      {"error", Kind::Error, true},    {"status", Kind::Status, true},
-    {"silent", Kind::Silent, false}, {"broken", Kind::Broken, false},
+    {"silent", Kind::Silent, false}, {"broken", Kind::Broken, false}, {"cut", Kind::Cut, false},
 };
 
 struct Fault {
@@ -94,18 +94,25 @@ struct StandInServer::Parts {
     // As it was told to: late, broken, or not at all.
     void answer(const std::string& name, std::string body, Response& response) {
         double wait = 0;
+        bool isCut = false;
         {
             const std::lock_guard lock(mutex);
             if (const Fault* fault = find(Kind::Status, name))
                 response.status = static_cast<int>(fault->number);
             if (const Fault* fault = find(Kind::Late, name)) wait = fault->number;
             if (find(Kind::Silent, name)) wait = LongerThanAnybodyWaits;
+            isCut = find(Kind::Cut, name) != nullptr;
             if (find(Kind::Broken, name)) body.resize(body.size() / 2);
         }
         const double until = Clock::steady() + wait;
         while (Clock::steady() < until && !isStopping)
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        response.set_content(body, "application/octet-stream");
+        constexpr const char* type = "application/octet-stream";
+        if (isCut)
+            response.set_content_provider(body.size() + 1, type,
+                                          [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
+        else
+            response.set_content(body, type);
     }
 
     const Fault* find(Kind kind, const std::string& name) const {
@@ -174,5 +181,6 @@ bool StandInServer::behave(const std::vector<std::string>& words) {
 }
 
 const char* StandInServer::behaviours() {
-    return "late SECONDS, error ID, status CODE, silent or broken, then a command (none: all); or normal";
+    return "late SECONDS, error ID, status CODE, silent, broken or cut, then a command (none: all); or "
+           "normal";
 }
