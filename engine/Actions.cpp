@@ -370,4 +370,15 @@ Step together(std::vector<Step> steps) { return make<Together>(std::move(steps))
 Step repeat(int times, Step step) { return make<Repeat>(std::vector<Step>{step}, std::max(0, times)); }
 Step forever(Step step) { return make<Repeat>(std::vector<Step>{step}); }
 
+Step blink(double seconds, int low, int high) {
+    return forever(sequence({fadeTo(seconds, low), fadeTo(seconds, high)}));
+}
+Step pulse(double seconds, float scale) {
+    return forever(sequence({scaleBy(seconds, scale), scaleBy(seconds, 1 / scale)}));
+}
+Step bob(double seconds, Vec2 way) {
+    return forever(sequence({moveBy(seconds, way), moveBy(seconds, way * -1)}));
+}
+Step spin(double seconds) { return forever(rotateBy(seconds, 360)); }
+
 }  // namespace act

@@ -52,4 +52,10 @@ Step together(std::vector<Step> steps);
 Step repeat(int times, Step step);
 Step forever(Step step);
 
+// What goes on for ever to draw the eye. `seconds` is the way there, or back, or round.
+Step blink(double seconds = 0.5, int low = 128, int high = 255);
+Step pulse(double seconds = 0.5, float scale = 1.1f);
+Step bob(double seconds, Vec2 way);
+Step spin(double seconds);
+
 }  // namespace act

@@ -49,6 +49,13 @@ void Sprite::setPicture(std::string_view path) {
     waiting().push_back(this);
 }
 
+void Sprite::setPictureOf(const Sprite& other) {
+    if (other.isWaiting())
+        setPicture(std::string(other.m_missing));
+    else
+        setPicture(other.m_picture);
+}
+
 void Sprite::reloadMissing(std::string_view text) {
     const std::vector<Weak<Sprite>> sprites = std::exchange(waiting(), {});
     for (const Weak<Sprite>& sprite : sprites) {

@@ -21,6 +21,8 @@ public:
     void setPicture(Ref<Picture> picture);
     // As create() does it. The size follows the picture.
     void setPicture(std::string_view path);
+    // What the other one shows, or waits for.
+    void setPictureOf(const Sprite& other);
     bool isWaiting() const { return !m_missing.empty(); }
 
     void setFlipX(bool flipped) { m_paint.flipX = flipped; }
