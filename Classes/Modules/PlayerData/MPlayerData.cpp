@@ -14,6 +14,11 @@ std::string MPlayerData::name() { return instance()->m_player.record["name"].asT
 int MPlayerData::level() { return instance()->m_player.record["level"].toInt(); }
 
 int MPlayerData::gold() { return instance()->m_player.record["gold"].toInt(); }
+int MPlayerData::coin() { return instance()->m_player.record["coin"].toInt(); }
+int MPlayerData::fetter() { return instance()->m_player.record["fetter"].toInt(); }
+int MPlayerData::friendship() { return instance()->m_player.record["friendship"].toInt(); }
+int MPlayerData::farmPoint() { return instance()->m_player.record["farmpoint"].toInt(); }
+int MPlayerData::guildPoint() { return instance()->m_player.record["guild_point"].toInt(); }
 
 void MPlayerData::enterGame() {
     m_player.isInGame = true;
@@ -49,21 +54,33 @@ void MPlayerData::updateData(const JsonValue& data) {
 
 void MPlayerData::onLogout() { m_player = {}; }
 
-bool MPlayerData::getBoolForKey(std::string_view key, bool otherwise) {
+const JsonValue& MPlayerData::setting(std::string_view key) {
     std::string uid = UID();
     // Before the login what the last player set holds.
     if (uid.empty()) uid = Settings::device().getText("uid");
-    const JsonValue& value = instance()->settings().get(uid)[key];
-    return value.isBool() ? value.asBool() : otherwise;
+    return instance()->settings().get(uid)[key];
 }
 
-void MPlayerData::setBoolForKey(std::string_view key, bool value) {
+void MPlayerData::setSetting(std::string_view key, const JsonValue& value) {
     Settings& settings = instance()->settings();
     JsonValue mine = settings.get(UID());
+    if (mine[key] == value) return;
     mine.set(key, value);
     settings.set(UID(), std::move(mine));
     settings.flush();
 }
+
+bool MPlayerData::getBoolForKey(std::string_view key, bool otherwise) {
+    const JsonValue& value = setting(key);
+    return value.isBool() ? value.asBool() : otherwise;
+}
+void MPlayerData::setBoolForKey(std::string_view key, bool value) { setSetting(key, value); }
+
+int MPlayerData::getIntegerForKey(std::string_view key, int otherwise) {
+    const JsonValue& value = setting(key);
+    return value.isInt() ? value.asInt() : otherwise;
+}
+void MPlayerData::setIntegerForKey(std::string_view key, int value) { setSetting(key, value); }
 
 Settings& MPlayerData::settings() {
     if (!m_settings) m_settings.emplace(Files::writableDir() + "user_default.json");

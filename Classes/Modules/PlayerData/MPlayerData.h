@@ -17,6 +17,11 @@ public:
     static std::string name();
     static int level();
     static int gold();
+    static int coin();
+    static int fetter();
+    static int friendship();
+    static int farmPoint();
+    static int guildPoint();
 
     // True from the moment the player's record has come until the logout.
     bool isInGame() const { return m_player.isInGame; }
@@ -34,6 +39,8 @@ public:
     // Settings of the player, kept in one file for all players of the device.
     static bool getBoolForKey(std::string_view key, bool otherwise);
     static void setBoolForKey(std::string_view key, bool value);
+    static int getIntegerForKey(std::string_view key, int otherwise);
+    static void setIntegerForKey(std::string_view key, int value);
 
     // What the server's error id says to the player; empty when the table has no word for it.
     static std::string errorOfId(int id);
@@ -51,6 +58,8 @@ private:
     };
 
     Settings& settings();
+    static const JsonValue& setting(std::string_view key);
+    static void setSetting(std::string_view key, const JsonValue& value);
 
     void showCheckInOrVcity();
 
