@@ -1,13 +1,7 @@
 #include "libs/UI/UITouchableItem.h"
 
-#include "engine/Director.h"
 #include "engine/Touch.h"
 #include "libs/UI/UIMenu.h"
-#include "libs/UI/UITool.h"
-
-namespace {
-constexpr double TipsFade = 0.2;
-}
 
 UITouchableItem::UITouchableItem(Ref<Node> normal, Ref<Node> touching, Events events)
     : m_events(std::move(events)) {
@@ -16,6 +10,14 @@ UITouchableItem::UITouchableItem(Ref<Node> normal, Ref<Node> touching, Events ev
     setTouchEnabled(true);
     setNormalItem(normal);
     setTouchingItem(touching);
+}
+
+Ref<UITouchableItem> UITouchableItem::createArea(Size size, Events events) {
+    Ref<Node> area = make<Node>();
+    area->setSize(size);
+    Ref<UITouchableItem> item = create(area, nullptr, std::move(events));
+    item->ignoreDragging(false);
+    return item;
 }
 
 void UITouchableItem::put(Ref<Node>& slot, Ref<Node> node) {
@@ -94,17 +96,14 @@ void UITouchableItem::onExit() {
 }
 
 UITouchTips::UITouchTips(Ref<Node> node, Ref<Node> tips)
-    : m_item(UITouchableItem::create(
-          node, nullptr,
-          {.began = [this](UITouchableItem&) { show(); }, .ended = [this](UITouchableItem&) { hide(); }})),
-      m_tips(tips),
-      m_place(tips->position()) {
+    : m_item(UITouchableItem::create(node, nullptr,
+                                     {.began = [this](UITouchableItem&) { m_tips.show(); },
+                                      .ended = [this](UITouchableItem&) { m_tips.hide(); }})) {
     m_item->setAnchor({0, 0});
     addChild(m_item);
     setSize(m_item->size());
-    tips->setVisible(false);
-    UITool::setOpacityWith(tips, 0);
     addChild(tips);
+    m_tips.set(tips);
 }
 
 void UITouchTips::setTouchPriority(int priority) {
@@ -112,35 +111,7 @@ void UITouchTips::setTouchPriority(int priority) {
     m_item->setTouchPriority(priority);
 }
 
-void UITouchTips::show() {
-    stopTimer("restore");
-    Node* scene = Director::instance().runningScene();
-    if (!scene) return;
-    if (m_tips->parent() == this) {
-        m_tips->setPosition(scene->fromWorld(toWorld(m_place)));
-        scene->addChild(m_tips);
-    }
-    m_tips->setVisible(true);
-    UITool::stopAllActionsWith(m_tips);
-    UITool::fadeInWith(m_tips, TipsFade);
-}
-
-void UITouchTips::hide() {
-    UITool::stopAllActionsWith(m_tips);
-    UITool::fadeOutWith(m_tips, TipsFade);
-    once(TipsFade, "restore", [this] { restore(); });
-}
-
-void UITouchTips::restore() {
-    m_tips->setPosition(m_place);
-    m_tips->setVisible(false);
-    addChild(m_tips);
-}
-
 void UITouchTips::onExit() {
     Node::onExit();
-    if (m_tips->parent() == this) return;
-    // The panel lies in the scene: it must not stay there alone.
-    stopTimer("restore");
-    restore();
+    m_tips.restore();
 }

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/Node.h"
+#include "libs/UI/UITips.h"
 
 // A picture that can be pressed. It stands on its middle, shows another picture while it is held, and by
 // default keeps the press however far the finger goes.
@@ -19,6 +20,9 @@ public:
                                        Events events = {}) {
         return make<UITouchableItem>(normal, touching, std::move(events));
     }
+
+    // Nothing to see: an area over something else. A finger that goes on to scroll presses it no more.
+    static Ref<UITouchableItem> createArea(Size size, Events events);
 
     void setEvents(Events events) { m_events = std::move(events); }
     void setNormalItem(Ref<Node> node);
@@ -58,11 +62,6 @@ public:
     void onExit() override;
 
 private:
-    void show();
-    void hide();
-    void restore();
-
     Ref<UITouchableItem> m_item;
-    Ref<Node> m_tips;
-    Vec2 m_place;
+    UITips m_tips;
 };

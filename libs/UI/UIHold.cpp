@@ -1,0 +1,88 @@
+#include "libs/UI/UIHold.h"
+
+#include <algorithm>
+
+#include "engine/Director.h"
+#include "libs/UI/UITouchableItem.h"
+
+namespace {
+
+constexpr double LongPress = 0.5, Tick = 0.05;
+constexpr int TicksOfRest = 10;     // Before a held finger counts.
+constexpr double WholeRange = 200;  // The step grows by this part of the range with every tick.
+constexpr const char* HoldTimer = "hold";
+
+UITouchableItem* cover(Node* node, UITouchableItem::Events events) {
+    if (!node) return nullptr;
+    const Ref<UITouchableItem> area = UITouchableItem::createArea(node->size(), std::move(events));
+    area->setPosition(node->size().middle());
+    node->addChild(area, 1);
+    return area;
+}
+
+}  // namespace
+
+UITouchableItem* onLongPress(Node* node, std::function<void()> held) {
+    return cover(node, {.began =
+                            [held = std::move(held)](UITouchableItem& area) {
+                                area.once(LongPress, HoldTimer, [held] {
+                                    Director::instance().touches().cancelAll();
+                                    held();
+                                });
+                            },
+                        .ended = [](UITouchableItem& area) { area.stopTimer(HoldTimer); }});
+}
+
+Ref<UIStepper> UIStepper::create(Node* less, Node* more, Range range, std::function<void(int)> changed) {
+    Ref<UIStepper> stepper = make<UIStepper>(range, std::move(changed));
+    stepper->lay(less, -1);
+    stepper->lay(more, 1);
+    if (stepper->m_changed) stepper->m_changed(stepper->count());
+    return stepper;
+}
+
+void UIStepper::lay(Node* button, int direction) {
+    const Ref<UIStepper> self(this);
+    m_areas[direction > 0] =
+        cover(button, {.began =
+                           [self, direction](UITouchableItem& area) {
+                               self->m_ticks = -TicksOfRest;
+                               area.every(Tick, HoldTimer, [self, direction] { self->tick(direction); });
+                           },
+                       .ended =
+                           [self, direction](UITouchableItem& area) {
+                               area.stopTimer(HoldTimer);
+                               if (self->m_ticks <= 0) self->tap(direction);
+                           },
+                       .cancelled = [](UITouchableItem& area) { area.stopTimer(HoldTimer); }});
+}
+
+void UIStepper::setRange(Range range) {
+    m_range = range;
+    move(0);
+}
+
+void UIStepper::setTouchPriority(int priority) {
+    for (const auto& area : m_areas)
+        if (area) area->setTouchPriority(priority);
+}
+
+void UIStepper::tick(int direction) {
+    if (m_ticks > 0) move(direction * m_ticks * m_range.highest / WholeRange);
+    ++m_ticks;
+}
+
+void UIStepper::tap(int direction) {
+    const int end = direction > 0 ? m_range.highest : m_range.lowest;
+    if (m_range.wraps && count() == end)
+        setCount(direction > 0 ? m_range.lowest : m_range.highest);
+    else
+        setCount(count() + direction);
+}
+
+void UIStepper::move(double way) {
+    const int before = count();
+    m_count = std::clamp(m_count + way, static_cast<double>(m_range.lowest),
+                         static_cast<double>(std::max(m_range.lowest, m_range.highest)));
+    if (count() != before && m_changed) m_changed(count());
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Node.h"
+
+class UITouchableItem;
+
+// Runs `held` once a finger has stayed on the node for half a second. A button there still hears of a tap,
+// but not of this press. The area over the node is its child.
+UITouchableItem* onLongPress(Node* node, std::function<void()> held);
+
+// A count between a button for less and one for more: a tap moves it by one, a held finger ever faster.
+// It lives as long as the buttons do. `changed` hears of every count, the first included.
+class UIStepper : public Object {
+public:
+    struct Range {
+        int lowest = 1;
+        int highest = 1;
+        bool wraps = false;  // A tap at one end leads to the other.
+    };
+
+    static Ref<UIStepper> create(Node* less, Node* more, Range range, std::function<void(int count)> changed);
+
+    int count() const { return static_cast<int>(m_count); }
+    int highest() const { return m_range.highest; }
+    void setCount(int count) { move(count - m_count); }
+    void setRange(Range range);
+    void setTouchPriority(int priority);
+
+private:
+    template <class T, class... Args>
+    friend Ref<T> make(Args&&... args);
+    UIStepper(Range range, std::function<void(int)> changed)
+        : m_range(range), m_count(range.lowest), m_changed(std::move(changed)) {}
+
+    void lay(Node* button, int direction);
+    void tick(int direction);
+    void tap(int direction);
+    void move(double way);
+
+    Range m_range;
+    double m_count;  // Grows by parts while it is held.
+    int m_ticks = 0;
+    std::function<void(int)> m_changed;
+    Weak<UITouchableItem> m_areas[2];
+};

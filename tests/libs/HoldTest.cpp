@@ -1,0 +1,92 @@
+#include "libs/UI/UIHold.h"
+
+#include "engine/Sprite.h"
+#include "libs/UI/UIBar.h"
+#include "libs/UI/UIMenu.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+using Kind = FingerEvent::Kind;
+
+struct HoldTest : StageTest {
+    HoldTest() { director.run(page); }
+    Ref<UIMenuItemImage> button(Vec2 place, const char* word) {
+        Ref<Node> face = make<Node>();
+        face->setSize({60, 60});
+        const Ref<UIMenuItemImage> item = UIMenuItemImage::create(face);
+        item->setHandler([this, word](MenuItem&) { log += word; });
+        const Ref<UIMenu> menu = UIMenu::createWithItem(item);
+        menu->setPosition(place);
+        page->addChild(menu);
+        return item;
+    }
+    void hold(Vec2 place, double seconds) {
+        touch(Kind::Began, place);
+        pass(seconds);
+        touch(Kind::Ended, place);
+    }
+
+    Ref<Node> page = make<Layer>();
+};
+
+TEST_F(HoldTest, aLongPressIsNoTap) {
+    onLongPress(button({300, 300}, "tap "), [this] { log += "held "; });
+    hold({300, 300}, 0.4);
+    EXPECT_EQ(take(), "tap ");
+    hold({300, 300}, 0.6);
+    EXPECT_EQ(take(), "held ");
+    touch(Kind::Began, {300, 300});
+    touch(Kind::Moved, {300, 325});  // The list scrolls.
+    pass(0.6);
+    EXPECT_EQ(take(), "");
+}
+
+TEST_F(HoldTest, countsByOneAndThenEverFaster) {
+    const Vec2 less{200, 300}, more{400, 300};
+    const Ref<UIStepper> stepper = UIStepper::create(button(less, ""), button(more, ""), {.highest = 200},
+                                                     [this](int count) { log = std::to_string(count); });
+    EXPECT_EQ(take(), "1");
+    hold(more, 0.1);
+    hold(more, 0.5);
+    EXPECT_EQ(take(), "3") << "a tap each";
+    hold(less, 0.1);
+    hold(less, 0.1);
+    hold(less, 0.1);
+    EXPECT_EQ(take(), "1");
+    hold(more, 0.8);
+    const int some = stepper->count();
+    hold(more, 1);
+    EXPECT_GT(some, 5);
+    EXPECT_GT(stepper->count() - some, 2 * some);
+    hold(more, 2);
+    EXPECT_EQ(take(), "200");
+    stepper->setRange({.highest = 20});
+    EXPECT_EQ(take(), "20") << "there is less than before";
+    stepper->setRange({.highest = 20, .wraps = true});
+    hold(more, 0.1);
+    EXPECT_EQ(take(), "1");
+    hold(less, 0.1);
+    EXPECT_EQ(take(), "20");
+}
+
+TEST_F(HoldTest, aBarTakesThePlaceOfItsPicture) {
+    const Ref<Sprite> picture = make<Sprite>();
+    EXPECT_EQ(makeBar(picture), nullptr) << "it stands nowhere";
+    picture->setPosition(100, 50);
+    page->addChild(picture);
+    const Ref<Bar> bar = makeBar(picture);
+    EXPECT_FALSE(picture->isVisible());
+    EXPECT_EQ(bar->position(), Vec2(100, 50));
+    fillBar(bar, 30, 60);
+    EXPECT_EQ(bar->percent(), 50);
+    fillBar(bar, 60, 60, 1);
+    pass(0.5);
+    EXPECT_NEAR(bar->percent(), 75, 2);
+    fillBar(bar, 5, 0);
+    pass(1);
+    EXPECT_EQ(bar->percent(), 0);
+    fillBar(nullptr, 1, 2);
+}
+
+}  // namespace
