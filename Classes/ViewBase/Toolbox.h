@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "Classes/ViewBase/VWConfirm.h"
 #include "Classes/ViewBase/VWPopup.h"
@@ -19,3 +20,11 @@ void confirm(const std::string& body, std::function<void()> yes);
 void ask(const VWConfirm::Texts& texts, VWConfirm::Answer answer);
 // Tells; `done` runs once it was read.
 void tell(const std::string& body, std::function<void()> done = nullptr);
+
+// The player picks one of the names; `chosen` hears of any but the present one. Over `page`, or else over the
+// running one.
+void select(const std::vector<std::string>& names, int current, std::function<void(int row)> chosen,
+            Node* page = nullptr);
+
+// Now, and then every second while the node is on the stage: countdowns, red dots.
+void everySecond(Node& node, std::function<void()> show);

@@ -3,9 +3,11 @@
 #include "engine/Actions.h"
 #include "engine/Menu.h"
 #include "libs/UI/UITool.h"
+#include "libs/UI/UITouchableItem.h"
 
 namespace {
-constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1;
+constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1, SlideTime = 0.2;
+constexpr Vec2 OffStage{1280, 0};
 constexpr int LeavingPriority = -10000;  // Before everybody else.
 }  // namespace
 
@@ -51,6 +53,10 @@ void VWidget::appear() {
     } else if (m_manner.show == Animation::Fade) {
         UITool::setOpacityWith(this, 0);
         UITool::fadeInWith(this, FadeTime, m_delay);
+    } else if (m_manner.show == Animation::Slide) {
+        const Vec2 place = position();
+        setPosition(place - OffStage);
+        run(act::sequence({m_delay > 0 ? act::wait(m_delay) : nullptr, act::moveTo(SlideTime, place)}));
     }
 }
 
@@ -68,7 +74,8 @@ void VWidget::silence(Node& node) {
 
 void VWidget::liftMenus() {
     UITool::walk(*this, [this](Node& each) {
-        if (dynamic_cast<Menu*>(&each)) each.setTouchPriority(touchPriority());
+        if (dynamic_cast<Menu*>(&each) || dynamic_cast<UITouchableItem*>(&each))
+            each.setTouchPriority(touchPriority());
     });
 }
 
@@ -86,6 +93,8 @@ void VWidget::exit() {
     } else if (m_manner.hide == Animation::Fade) {
         UITool::fadeOutWith(this, FadeTime);
         run(act::sequence({act::wait(FadeTime), act::remove()}));
+    } else if (m_manner.hide == Animation::Slide) {
+        run(act::sequence({act::moveBy(SlideTime, OffStage * -1), act::remove()}));
     } else {
         nextFrame("exit", [this] { removeFromParent(); });
     }

@@ -14,7 +14,7 @@ struct VWidgetParam {
 // derives from it.
 class VWidget : public View {
 public:
-    enum class Animation { None, Scale, Fade };
+    enum class Animation { None, Scale, Fade, Slide };  // Slide: in from the left, and back.
     struct Manner {
         bool swallow = false;  // Takes every touch away from what lies below.
         Animation show = Animation::None;
@@ -43,9 +43,10 @@ protected:
 
     // Runs once when the widget has left, for whatever reason: how a dialog hands over its result.
     void tellWhenLeft(std::function<void()> tell) { m_tell = std::move(tell); }
-    // The menus inside react at the dialog's own level, not below it.
+    // The menus and touch areas inside react at the dialog's own level, not below it.
     void liftMenus();
     bool isLeaving() const { return m_exited; }
+    double delay() const { return m_delay; }
     // For widgets that go without their animation.
     void removeShade();
 

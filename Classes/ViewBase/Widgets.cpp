@@ -1,6 +1,9 @@
 #include "Classes/ViewBase/Widgets.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/VWElementSmall.h"
+#include "Classes/ViewBase/VWHead.h"
 #include "engine/scene/Bindings.h"
 #include "libs/UI/UIMenu.h"
 #include "libs/UI/UITouchableItem.h"
@@ -11,5 +14,8 @@ void registerWidgets() {
     for (const char* name : {"item", "UIMenuItemImage"})
         SceneFile::registerClass(name, [] { return UIMenuItemImage::create(); });
     SceneFile::registerClass("UITouchableItem", [] { return UITouchableItem::create(); });
+    SceneFile::registerClass("VWElement", [] { return VWElement::createFromCCB(); });
+    SceneFile::registerClass("VWElementSmall", [] { return VWElementSmall::createFromCCB(); });
+    SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
     Binding::onPress = [] { MSound::playSound("click.mp3"); };
 }

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Widgets.h"
+#include "engine/At.h"
 #include "tests/support/Stage.h"
 
 // A stage with managers of its own, and the overlay that carries what lies above all pages.
@@ -17,6 +18,17 @@ protected:
         Connecting::show(false);
         Loading::show(false, true);
     }
+
+    // What a scene file calls by this name; rather here than inside a widget further down.
+    static At member(Node& root, std::string_view name) {
+        for (const Ref<Node>& child : root.children())
+            if (child->notes().member == name) return child.get();
+        for (const Ref<Node>& child : root.children())
+            if (const At found = member(*child, name)) return found;
+        return {};
+    }
+    void tap(Node* node) { StageTest::tap(node->worldBox().middle()); }
+    using StageTest::tap;
 
     Session session;
 };

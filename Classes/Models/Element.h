@@ -1,0 +1,95 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/core/Ref.h"
+
+class JsonValue;
+class Sprite;
+
+// Anything that can be awarded, dropped, priced or paid: so much of a currency, a hero card, an item …
+struct Element {
+    // In the order in which lists show them.
+    enum Type {
+        Gold,
+        Money,  // Of the super bosses.
+        Light,  // Of the dice board.
+        BP,
+        DriftEnergy,
+        Energy,
+        Seal,
+        Friendship,
+        Card,
+        Spirit,
+        Equip,
+        Item,
+        Fetter,
+        Exp,
+        Coin,
+        FarmPoint,
+        GuildPoint,
+        ArenaScore,
+        Prestige,
+        ClanExp,
+        Title,
+        None
+    };
+    // What a cell that shows it does when it is pressed.
+    enum TouchAction { ToHeroBag, ToEquipBag, ToDropSources, ToTips };
+
+    int type = None;
+    std::string id;  // Of the hero, spirit, equipment, item or title.
+    int count = 0;
+    int level = 0;  // Of a hero card.
+    int awake = 0;
+    int touchAction = ToTips;
+    std::string from;  // Handed on to the drop sources.
+
+    std::string name() const;
+    std::string desc() const;
+    Color fontColorOfName() const;
+    int quality() const;
+    int starNum() const;  // Of a hero card.
+    int owned() const;    // -1 for what is not counted.
+    Ref<Sprite> icon() const;
+    Ref<Sprite> iconSmall() const;  // At most 65 points wide.
+    Ref<Sprite> tag() const;        // Says what kind of thing it is.
+
+    // {"coin": 500, "card": {"1001": 1, "1002": {"num": 1, "level": 5}}, "item": {"7": 3}}, sorted by kind,
+    // then the best first.
+    static std::vector<Element> elementsOfData(const JsonValue& award);
+    static std::string_view stringOfType(int type);
+    static int typeOfString(std::string_view key);
+};
+
+// What the game knows of one kind. The table in Element.cpp has a row for each.
+//
+// Heroes, spirits, equipment, items and titles have ids, and a manager that knows what these mean: its
+// functions stand in the row of its kind. While they don't, an id speaks for itself and nothing is owned.
+struct ElementKind {
+    const char* key = "";        // In award objects.
+    const char* words = "";      // Its name and description in the server's texts,
+    const char* name = nullptr;  // or else these.
+    const char* desc = "";
+    const char* picture = "";  // None: it has ids.
+    const char* smallPicture = nullptr;
+    const char* tagPicture = "text/bq_jbzy.png";
+    int (*owned)(const std::string& id) = nullptr;
+
+    std::string (*nameOf)(const std::string& id) = nullptr;
+    std::string (*descOf)(const std::string& id) = nullptr;
+    std::string (*storyOf)(const std::string& id) = nullptr;  // Who a hero is.
+    Ref<Sprite> (*iconOf)(const std::string& id) = nullptr;
+    Ref<Sprite> (*smallIconOf)(const std::string& id) = nullptr;  // Null: the same as the large one.
+    std::string (*tagPictureOf)(const std::string& id) = nullptr;
+    Color (*colorOf)(const std::string& id) = nullptr;
+    int (*qualityOf)(const std::string& id) = nullptr;
+    int (*idle)(const std::string& id) = nullptr;                   // Owned and not in use.
+    bool (*usableBy)(const std::string& id, int career) = nullptr;  // Careers are 1 to 4.
+
+    bool hasIds() const { return !*picture; }
+    static ElementKind& of(int type);
+};

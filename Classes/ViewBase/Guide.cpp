@@ -1,0 +1,45 @@
+#include "Classes/ViewBase/Guide.h"
+
+#include "engine/Sprite.h"
+#include "libs/UI/UITutorial.h"
+
+namespace {
+
+constexpr double FadeTime = 0.2;
+constexpr const char* Lights[] = {nullptr, "tutorial/circle.png", "tutorial/square.png",
+                                  "tutorial/squareThin.png"};
+constexpr const char* Pointers[] = {nullptr, "ui/common/hand.png", "tutorial/indicator_up.png",
+                                    "tutorial/indicator_right.png", "tutorial/indicator_down.png"};
+
+}  // namespace
+
+void Guide::start(std::vector<GuideStep> steps) {
+    stop();
+    m_steps = std::move(steps);
+    m_step = 0;
+    show();
+}
+
+void Guide::next() {
+    if (!isRunning()) return;
+    ++m_step;
+    show();
+}
+
+void Guide::stop() {
+    m_step = m_steps.size();
+    show();
+}
+
+void Guide::show() {
+    if (m_overlay) m_overlay->destroy(FadeTime);
+    m_overlay = nullptr;
+    if (!isRunning()) return;
+    const GuideStep& step = m_steps[m_step];
+    UITutorialTarget target = UITutorialTarget::create(step.lit, step.clickable);
+    if (const char* light = Lights[step.light]) target.setSpotlight(Sprite::create(light));
+    if (const char* pointer = Pointers[step.pointer]) target.setIndicator(Sprite::create(pointer), step.seat);
+    m_overlay = UITutorial::instance();
+    m_overlay->setTarget(std::move(target));
+    m_overlay->show(step.delay);
+}

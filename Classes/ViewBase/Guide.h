@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Node.h"
+
+class UITutorial;
+
+// One step of a lesson: what is lit and where the pointer stands.
+struct GuideStep {
+    enum Light { Dark, Round, Square, Thin };
+    enum Pointer { None, Hand, Up, Right, Down };
+
+    Weak<Node> lit;
+    bool clickable = false;  // The player is to touch it; everything else is blocked either way.
+    Light light = Square;
+    Pointer pointer = None;
+    int seat = 0;  // Of the pointer at what is lit, as UITutorialTarget counts them.
+    double delay = 0.3;
+};
+
+// A lesson as rows of data, kept by the page that gives it:
+//     m_guide.start({{.lit = m_pNodeTeam}, {.lit = m_pMenuItemBack, .clickable = true, .pointer =
+//     GuideStep::Up}});
+// Whatever the player was to do calls next(). The end of the page is also the end of its lesson.
+class Guide {
+public:
+    Guide() = default;
+    Guide(const Guide&) = delete;
+    ~Guide() { stop(); }
+
+    void start(std::vector<GuideStep> steps);
+    void next();
+    void stop();
+    bool isRunning() const { return m_step < m_steps.size(); }
+
+private:
+    void show();
+
+    std::vector<GuideStep> m_steps;
+    std::size_t m_step = 0;
+    Weak<UITutorial> m_overlay;
+};

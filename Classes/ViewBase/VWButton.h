@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ViewBase/VWidget.h"
+
+class CCHierarchiesSprite;
+
+// The look of a button that glows: two animations of download/animates/button/ on each other.
+class VWButton : public VWidget {
+public:
+    // Null when the picture of one can't be read.
+    static Ref<VWButton> create(const std::string& front, const std::string& back);
+
+    // Lights up once, from the start again if it still does.
+    void highLight();
+
+private:
+    Ref<CCHierarchiesSprite> m_front;
+};

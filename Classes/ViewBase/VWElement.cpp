@@ -1,0 +1,148 @@
+#include "Classes/ViewBase/VWElement.h"
+
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
+#include "libs/UI/UITool.h"
+#include "libs/UI/UITouchableItem.h"
+
+namespace {
+
+constexpr float IconWidth = 119;
+constexpr double TipsFade = 0.1;
+constexpr const char* Careers[] = {"防御型", "攻击型", "速度型", "回复型"};
+
+// Who can use a piece of equipment.
+std::string careersOf(const std::string& id) {
+    const auto usableBy = ElementKind::of(Element::Equip).usableBy;
+    std::string names;
+    bool all = true;
+    for (int i = 0; i < static_cast<int>(std::size(Careers)); ++i) {
+        if (usableBy && usableBy(id, i + 1))
+            names += (names.empty() ? "" : " ") + MLanguage::getString(Careers[i]);
+        else
+            all = false;
+    }
+    return all ? MLanguage::getString("所有职业") : names;
+}
+
+}  // namespace
+
+const ViewBindings<VWElement> VWElement::bindings = {
+    {"m_pSpriteIcon", &VWElement::m_pSpriteIcon},   {"m_pSpriteBg", &VWElement::m_pSpriteBg},
+    {"m_pSpriteBox", &VWElement::m_pSpriteBox},     {"m_pLabelName", &VWElement::m_pLabelName},
+    {"m_pLabelCareer", &VWElement::m_pLabelCareer}, {"m_pLabelCount", &VWElement::m_pLabelCount},
+    {"m_pLabelDesc", &VWElement::m_pLabelDesc},     {"m_pNodeTips", &VWElement::m_pNodeTips},
+    {"m_pStarBack", &VWElement::m_pStarBack},
+};
+
+Ref<VWElement> VWElement::createFromCCB(const Element& element, View* owner) {
+    Ref<VWElement> cell = loadView<VWElement>("element.ccbi");
+    if (!cell) return nullptr;
+    cell->setElement(element);
+    cell->setOwner(owner);
+    return cell;
+}
+
+void VWElement::onLoaded() {
+    setTouchEnabled(false);  // Its area takes the touches.
+    m_touchItem = UITouchableItem::createArea({IconWidth, IconWidth},
+                                              {.began =
+                                                   [this](UITouchableItem&) {
+                                                       if (m_showTips && hasTips()) m_tips.show();
+                                                   },
+                                               .ended = [this](UITouchableItem&) { press(); },
+                                               .cancelled = [this](UITouchableItem&) { m_tips.hide(); }});
+    if (m_pSpriteIcon) m_touchItem->setPosition(m_pSpriteIcon->position());
+    m_touchItem->setTouchPriority(touchPriority());
+    addChild(m_touchItem);
+    m_tips.set(m_pNodeTips,
+               {.fade = TipsFade, .z = 1000, .place = [this](Vec2 place) { return placeOfTips(place); }});
+}
+
+void VWElement::onExit() {
+    m_tips.restore();
+    VWidget::onExit();
+}
+
+void VWElement::setTouchPriority(int priority) {
+    VWidget::setTouchPriority(priority);
+    if (m_touchItem) m_touchItem->setTouchPriority(priority);
+}
+
+void VWElement::setElement(const Element& element) {
+    m_element = element;
+    refresh();
+    at(m_pStarBack).visible(element.type == Element::Card).firstChildren(element.starNum());
+    if (element.type == Element::None) return;
+    if (const Ref<Sprite> icon = element.icon(); icon && m_pSpriteIcon) {
+        m_pSpriteIcon->setPictureOf(*icon);
+        if (icon->size().width > 0) m_pSpriteIcon->setScale(IconWidth / icon->size().width);
+    }
+    const Color color = element.fontColorOfName();
+    const bool isEquip = element.type == Element::Equip;
+    at(m_pLabelName).text(element.name()).color(color);
+    at(m_pLabelCareer).text(isEquip ? careersOf(element.id) : "").color(color).visible(isEquip);
+    at(m_pLabelDesc).text(element.desc());
+}
+
+void VWElement::refresh() {
+    at(m_pSpriteBg).visible(m_showBox);
+    at(m_pSpriteBox).visible(m_showBox);
+    at(m_pLabelCount).visible(m_showCount);
+    if (m_element.type != Element::None) at(m_pLabelCount).text(countText());
+}
+
+std::string VWElement::countText() const {
+    const std::string count = std::to_string(m_element.count);
+    if (m_showOwn) return std::to_string(m_element.owned()) + '/' + count;
+    return m_element.count > 1 || m_oneShow ? count : "";
+}
+
+void VWElement::setSpriteIconVisible(bool visible) {
+    at(m_pSpriteIcon).visible(visible);
+    if (m_element.type == Element::Card)
+        at(m_pStarBack).visible(visible).firstChildren(visible ? m_element.starNum() : 0);
+}
+
+void VWElement::setGray() { UITool::addGray(m_pSpriteIcon); }
+
+// Heroes have a page of their own, and some cells lead elsewhere.
+bool VWElement::hasTips() const {
+    return m_element.type != Element::Card && m_element.touchAction != Element::ToHeroBag &&
+           m_element.touchAction != Element::ToEquipBag && m_element.touchAction != Element::ToDropSources;
+}
+
+// Above the cell; below it where the page ends, and never beyond its sides.
+Vec2 VWElement::placeOfTips(Vec2 place) const {
+    constexpr float Leftmost = 181, Rightmost = 1140, Height = 280;
+    if (place.y + Height > 720) place.y = toWorld(Vec2{0, -360}).y - (1 - scaleY()) * Height;
+    return {std::clamp(place.x, Leftmost, Rightmost), place.y};
+}
+
+void VWElement::press() {
+    if (!m_showTips) return;
+    switch (m_element.touchAction) {
+        case Element::ToHeroBag:
+            return openBag(Door::HeroBag, "您没有所需要的空闲的武将");
+        case Element::ToEquipBag:
+            return openBag(Door::EquipBag, "您没有所需要的空闲的装备");
+        case Element::ToDropSources: {
+            const JsonValue to = JsonValue::object({{"itemId", m_element.id}, {"from", m_element.from}});
+            const Weak<VWidget> dialog = dynamic_cast<VWidget*>(owner());
+            if (openDoor(Door::DropSources, to, this) && dialog) dialog->exit();
+            return;
+        }
+        default:
+            if (m_element.type != Element::Card) return m_tips.hide();
+            openDoor(Door::HeroDetail,
+                     JsonValue::object(
+                         {{"id", m_element.id}, {"combination", m_showCombination}, {"only_back", true}}));
+    }
+}
+
+void VWElement::openBag(Door door, const char* noneIsFree) {
+    const auto idle = ElementKind::of(door == Door::HeroBag ? Element::Card : Element::Equip).idle;
+    if (!idle || idle(m_element.id) == 0) return toast(MLanguage::getString(noneIsFree));
+    openDoor(door, JsonValue::object({{"from", "element"}, {"eid", m_element.id}}));
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "Classes/Models/Element.h"
+#include "Classes/ViewBase/Doors.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+#include "libs/UI/UITips.h"
+
+class UITouchableItem;
+
+// The square cell of an award, a price or a material. Held it tells what it shows, or it leads to where that
+// can be seen, chosen or won. Scene files hold empty ones, that setElement() fills.
+class VWElement : public VWidget {
+public:
+    static Ref<VWElement> createFromCCB(const Element& element = {}, View* owner = nullptr);
+
+    void setElement(const Element& element);
+    const Element& element() const { return m_element; }
+
+    void setShowTips(bool shown) { m_showTips = shown; }  // False: it can't be pressed at all.
+    void setShowCombination(bool shown) { m_showCombination = shown; }
+    // The count is only written above 1, unless told so:
+    void setOneShow() { m_oneShow = true, refresh(); }
+    void setShowOwn(bool shown) { m_showOwn = shown, refresh(); }  // "owned/count"
+    void setShowCount(bool shown) { m_showCount = shown, refresh(); }
+    void setShowBox(bool shown) { m_showBox = shown, refresh(); }
+    void setSpriteIconVisible(bool visible);
+    void setGray();
+    void setTouchPriority(int priority) override;
+
+    void onLoaded();
+    void onExit() override;
+
+    static const ViewBindings<VWElement> bindings;
+
+private:
+    void refresh();
+    std::string countText() const;
+    bool hasTips() const;
+    Vec2 placeOfTips(Vec2 place) const;
+    void press();
+    void openBag(Door door, const char* noneIsFree);
+
+    Ref<Sprite> m_pSpriteIcon;
+    Ref<Sprite> m_pSpriteBg;
+    Ref<Sprite> m_pSpriteBox;
+    Ref<Label> m_pLabelName;
+    Ref<Label> m_pLabelCareer;
+    Ref<BitmapLabel> m_pLabelCount;
+    Ref<Label> m_pLabelDesc;
+    Ref<Node> m_pNodeTips;
+    Ref<Node> m_pStarBack;
+    Ref<UITouchableItem> m_touchItem;
+    UITips m_tips;
+    Element m_element;
+    bool m_showTips = true;
+    bool m_showCombination = false;
+    bool m_oneShow = false;
+    bool m_showOwn = false;
+    bool m_showCount = true;
+    bool m_showBox = true;
+};

@@ -1,0 +1,160 @@
+#include "Classes/ViewBase/VWGain.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ViewBase/DialogParts.h"
+#include "Classes/ViewBase/Doors.h"
+#include "Classes/ViewBase/VWElement.h"
+#include "libs/UI/UIMenu.h"
+#include "libs/UI/UITable.h"
+#include "libs/UI/UITutorial.h"
+
+namespace {
+
+struct Look {
+    const char* title = "text/z_hdwp.png";
+    const char* onward = "OK";
+};
+constexpr Look Looks[] = {
+    {},
+    {.title = "text/z_bx.png"},
+    {.onward = "继续漂流"},
+    {"text/z_jl.png", "继续漂流"},
+    {"text/z_bx.png", "继续漂流"},
+    {"text/z_qywc.png", "继续漂流"},
+    {"text/z_plwc.png", "选择任务"},
+    {.onward = "继续漂流"},
+    {.title = "text/txt_jxj.png"},
+    {.title = "text/txt_awj.png"},
+    {.title = "text/txt_tgjl.png"},
+    {},
+};
+static_assert(std::size(Looks) == VWGain::MoneyTree + 1);
+
+template <class Answer, class... Arguments>
+Answer ask(Answer (*question)(Arguments...), std::type_identity_t<Arguments>... arguments) {
+    return question ? question(arguments...) : Answer();
+}
+
+}  // namespace
+
+VWGain::News VWGain::news;
+
+const ViewBindings<VWGain> VWGain::bindings = {
+    {"m_pMenuItemContinue", &VWGain::m_pMenuItemContinue},
+    {"m_pSpriteTitle", &VWGain::m_pSpriteTitle},
+    {"m_pNodeOK", &VWGain::m_pNodeOK},
+    {"m_pNodeSPAppear", &VWGain::m_pNodeSPAppear},
+    {"m_pNodeSPRequest", &VWGain::m_pNodeSPRequest},
+    {"m_pMenuItemSPAppear", &VWGain::m_pMenuItemSPAppear},
+    {"m_pMenuItemSPRequest", &VWGain::m_pMenuItemSPRequest},
+    {"onMenuContinue", &VWGain::onMenuContinue},
+    {"onMenuSPAppear", &VWGain::onMenuSPAppear},
+    {"onMenuSPRequest", &VWGain::onMenuSPRequest},
+};
+
+// Before the ordinary widgets and lists.
+VWGain::VWGain() : VWidget({.swallow = true, .modal = true, .priority = -138}) {}
+
+Ref<VWGain> VWGain::createFromCCB(int type) {
+    Ref<VWGain> dialog = loadView<VWGain>("gain.ccbi");
+    if (dialog) dialog->m_type = type >= Award && type <= MoneyTree ? type : static_cast<int>(Award);
+    return dialog;
+}
+
+void VWGain::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+    MSound::playSound("dialogue.mp3", delay());
+    updateData(JsonValue::object({{"view", "gain"}, {"type", m_type}}));
+    setVisible(delay() <= 0);
+    if (isVisible())
+        appear();
+    else
+        once(delay(), "appear", [this] { appear(); });
+
+    at(m_pSpriteTitle).picture(Looks[m_type].title);
+    setCaption(m_pNodeOK, MLanguage::getString(Looks[m_type].onward));
+    if (m_type == DriftMap) {
+        at(this, 3).visible(false);
+        at(this, 4).visible(true);
+    }
+    if (m_spRequest) showBossButtons();
+    listItems();
+    liftMenus();
+}
+
+void VWGain::appear() {
+    setVisible(true);
+    if (m_timelines) m_timelines->run("Default");
+}
+
+void VWGain::showBossButtons() {
+    const int requests = ask(news.bossRequests);
+    const bool hasBoss = ask(news.hasBoss);
+    if (requests == 0 && !hasBoss) return;
+    const bool ownFirst = hasBoss && requests < 2 && (ask(news.isBossShared) || requests == 0);
+    at(ownFirst ? m_pNodeSPAppear : m_pNodeSPRequest).visible(true);
+    at(m_pNodeOK).place({190, 87});
+}
+
+void VWGain::listItems() {
+    m_items = Element::elementsOfData(value());
+    const int quickAward = m_type == DiceBoard ? ask(news.quickAward, value()["chess_id"].toText()) : 0;
+    m_wasQuick = quickAward > 0;
+    if (m_wasQuick) m_items.insert(m_items.begin(), {.type = Element::Light, .count = quickAward});
+
+    Node* frame = at(this, 2, 5).node();
+    if (!frame) return;
+    const Ref<UITable> table = UITable::create({.size = {600, 380},
+                                                .cell = {610, 160},
+                                                .count = [this] { return static_cast<int>(m_items.size()); },
+                                                .file = "gain_cell",
+                                                .fill = [this](At row, int index) { fill(row, index); },
+                                                .style = 1});
+    table->setTouchPriority(touchPriority());
+    table->setAnchor({0, 0});
+    table->setScrollBarY(NineSlice::create("ui/common/tdt.png"), 10);
+    frame->addChild(table);
+}
+
+void VWGain::fill(At row, int index) {
+    const Element& item = m_items[index];
+    if (auto* cell = row.child(0).as<VWElement>()) {
+        cell->setShowTips(false);
+        cell->setElement(item);
+    }
+    const bool isExtra = m_wasQuick && index == 0;
+    row.child(1).text(item.name() + (isExtra ? MLanguage::getString("(迅速讨伐奖励)") : ""));
+    row.child(2).text(item.desc());
+    if (auto* tag = row.child(3).as<Sprite>()) tag->setPictureOf(*item.tag());
+    row.child(4).visible(item.type == Element::Money && m_spDouble && ask(news.isCoinDoubled));
+}
+
+void VWGain::onMenuSPRequest() {
+    updateData(JsonValue::object({{"tab", 2}}));
+    openDoor(Door::BossRequests, value(), this);
+}
+
+void VWGain::onMenuSPAppear() { openDoor(Door::MyBoss, value(), this); }
+
+void VWGain::onMenuContinue() {
+    // A lesson that pointed here is over; only hidden, it would go on blocking the page.
+    UITutorial::instance()->destroy(0.2);
+    if (!goOn()) exit();
+}
+
+// To the page that the award belongs to, which takes the dialog's place.
+bool VWGain::goOn() {
+    switch (m_type) {
+        case QuickDrift:
+            return openDoor(Door::Drift,
+                            JsonValue::object({{"area", value()["area"]}, {"subArea", value()["subArea"]}}));
+        case DiceBoard:
+            return openDoor(Door::DiceBoard, JsonValue::object({{"chess", value()["chess_id"]}}));
+        case MoneyTree:
+            return openDoor(Door::MoneyTree) || openDoor(Door::City);
+        default:
+            return false;
+    }
+}

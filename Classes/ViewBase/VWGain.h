@@ -1,0 +1,77 @@
+#pragma once
+
+#include <vector>
+
+#include "Classes/Models/Element.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+
+class At;
+class UIMenuItemImage;
+
+// Tells what the player has just received. Its parameters are the award, as Element::elementsOfData() reads
+// it, with what the way on needs: "area" and "subArea" of a quick drift, "chess_id" of the dice board.
+class VWGain : public VWidget {
+public:
+    // Where the award comes from: decides on title, button and what follows.
+    enum Type {
+        Award,
+        Chest,
+        DriftEncounter,
+        DriftFever,
+        DriftChest,
+        DriftArea,
+        DriftMap,
+        QuickDrift,
+        ArenaWon,
+        ArenaLost,
+        DiceBoard,
+        MoneyTree
+    };
+    // What other rooms know and this dialog shows. Each sets its own when the game starts; null: there is
+    // none of it.
+    struct News {
+        int (*bossRequests)() = nullptr;   // Others who want help with their super boss.
+        bool (*hasBoss)() = nullptr;       // The player has one,
+        bool (*isBossShared)() = nullptr;  // and asks others for help.
+        bool (*isCoinDoubled)() = nullptr;
+        int (*quickAward)(const std::string& board) = nullptr;  // Light for a boss that fell fast.
+    };
+    static News news;
+
+    static Ref<VWGain> createFromCCB(int type);
+
+    // Before it is shown, after a drift:
+    void showSPDouble(bool shown) { m_spDouble = shown; }
+    void showSPRequest(bool shown) { m_spRequest = shown; }
+
+    void onEnter() override;
+    void setTimelines(Ref<Timelines> timelines) { m_timelines = timelines; }
+
+    VWGain();
+    static const ViewBindings<VWGain> bindings;
+
+private:
+    void appear();
+    void showBossButtons();
+    void listItems();
+    void fill(At row, int index);
+    bool goOn();
+    void onMenuContinue();
+    void onMenuSPAppear();
+    void onMenuSPRequest();
+
+    Ref<UIMenuItemImage> m_pMenuItemContinue;
+    Ref<Sprite> m_pSpriteTitle;
+    Ref<Node> m_pNodeOK;
+    Ref<Node> m_pNodeSPAppear;
+    Ref<Node> m_pNodeSPRequest;
+    Ref<UIMenuItemImage> m_pMenuItemSPAppear;
+    Ref<UIMenuItemImage> m_pMenuItemSPRequest;
+    Ref<Timelines> m_timelines;
+    std::vector<Element> m_items;
+    int m_type = Award;
+    bool m_wasQuick = false;
+    bool m_spDouble = false;
+    bool m_spRequest = false;
+};

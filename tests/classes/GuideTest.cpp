@@ -1,0 +1,57 @@
+#include "Classes/ViewBase/Guide.h"
+
+#include "engine/Layer.h"
+#include "tests/support/Game.h"
+
+namespace {
+
+struct GuideTest : GameTest {
+    GuideTest() {
+        director.run(page);
+        for (Node* each : {first.get(), second.get()}) {
+            each->setSize({100, 50});
+            page->addChild(each);
+        }
+        second->setPosition(600, 300);
+    }
+    bool isFree(Vec2 place) {
+        for (const auto& child : director.overlay()->children())
+            if (child->stopsTouchAt(place)) return false;
+        return true;
+    }
+    std::string free() {
+        return std::string(isFree({50, 25}) ? "first " : "") + (isFree({650, 325}) ? "second " : "") +
+               (isFree({900, 600}) ? "rest" : "");
+    }
+
+    Ref<Node> page = make<Layer>();
+    Ref<Node> first = make<Node>(), second = make<Node>();
+};
+
+TEST_F(GuideTest, leadsFromStepToStepAndFreesThePageAtItsEnd) {
+    const std::vector<GuideStep> lesson = {
+        {.lit = first, .clickable = true, .pointer = GuideStep::Hand, .seat = 6},
+        {.lit = second},
+        {.lit = second, .clickable = true, .light = GuideStep::Round, .delay = 0}};
+    Guide guide;
+    guide.start(lesson);
+    for (const char* expected : {"first ", "", "second "}) {
+        pass(0.6);
+        EXPECT_EQ(free(), expected);
+        guide.next();
+    }
+    pass(0.6);
+    EXPECT_EQ(free(), "first second rest");
+    EXPECT_FALSE(guide.isRunning());
+    guide.next();
+
+    {
+        Guide leavesEarly;
+        leavesEarly.start(lesson);
+        pass(0.6);
+    }
+    pass(0.6);
+    EXPECT_EQ(free(), "first second rest") << "its page has gone";
+}
+
+}  // namespace
