@@ -1,6 +1,5 @@
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Sprite.h"
-#include "libs/UI/UIMenu.h"
+#include "engine/text/Label.h"
 #include "tools/gallery/Gallery.h"
 
 namespace {
@@ -14,12 +13,8 @@ Ref<Node> makePage() {
     const auto say = [said](std::string text) { said->setText(text); };
     const auto heard = [say](bool yes) { say(yes ? "yes" : "no"); };
 
-    struct Opener {
-        const char* name;
-        std::function<void()> open;
-    };
     const std::string body = "花费</Yel100钻石>强化这件装备吗？\r\n强化后不能还原。";
-    const Opener openers[] = {
+    const std::vector<GalleryPage::Opener> openers = {
         {"toast", [] { toast("获得</Gre胜利>，奖励已发送到背包"); }},
         {"confirm", [=] { ask({.body = body}, heard); }},
         {"warning",
@@ -52,21 +47,7 @@ Ref<Node> makePage() {
          }},
         {"rule", [] { VWRule::showRule(0); }},
     };
-    Ref<UIMenu> menu = UIMenu::create();
-    menu->setPosition(0, 0);
-    int index = 0;
-    for (const Opener& opener : openers) {
-        Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
-        item->setPosition(static_cast<float>(190 + index % 4 * 300),
-                          static_cast<float>(index < 4 ? 500 : 300));
-        item->setHandler([open = opener.open](MenuItem&) { open(); });
-        Ref<Label> caption = make<Label>(opener.name, 24);
-        caption->setPosition(item->size().middle());
-        item->addChild(caption, 1);
-        menu->addChild(item);
-        ++index;
-    }
-    page->addChild(menu);
+    page->addChild(GalleryPage::makeOpeners(openers));
     return page;
 }
 

@@ -4,6 +4,9 @@
 
 #include "engine/Director.h"
 #include "engine/Layer.h"
+#include "engine/Sprite.h"
+#include "engine/text/Label.h"
+#include "libs/UI/UIMenu.h"
 #include "tools/driver/Driver.h"
 
 namespace {
@@ -33,6 +36,24 @@ bool GalleryPage::open(const std::string& name) {
     Director::instance().run(scene);
     scene->addChild(page->second());
     return true;
+}
+
+Ref<Node> GalleryPage::makeOpeners(const std::vector<Opener>& openers) {
+    Ref<UIMenu> menu = UIMenu::create();
+    menu->setPosition(0, 0);
+    int index = 0;
+    for (const Opener& opener : openers) {
+        Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
+        item->setPosition(static_cast<float>(190 + index % 4 * 300),
+                          static_cast<float>(560 - index / 4 * 150));
+        item->setHandler([open = opener.open](MenuItem&) { open(); });
+        Ref<Label> caption = make<Label>(opener.name, 24);
+        caption->setPosition(item->size().middle());
+        item->addChild(caption, 1);
+        menu->addChild(item);
+        ++index;
+    }
+    return menu;
 }
 
 void GalleryPage::addStep() {

@@ -16,6 +16,13 @@ public:
     static std::vector<std::string> names();
     // False when there is no such page.
     static bool open(const std::string& name);
+    // A button for each of `open`, for pages of dialogs.
+    struct Opener {
+        const char* name;
+        std::function<void()> open;
+    };
+    static Ref<Node> makeOpeners(const std::vector<Opener>& openers);
+
     // Adds the step to the driver.
     static void addStep();
 };

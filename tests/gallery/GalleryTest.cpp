@@ -1,0 +1,93 @@
+#include "tools/gallery/Gallery.h"
+
+#include <mutex>
+#include <random>
+
+#include "engine/Menu.h"
+#include "engine/core/Log.h"
+#include "libs/UI/UITool.h"
+#include "tests/support/Game.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+struct GalleryTest : GameTest {
+    GalleryTest() {
+        Files::setWritableDir(dir.path());
+        setLogSink([this](LogLevel level, std::string_view line) {
+            const std::lock_guard lock(mutex);
+            const bool isOfSceneFile = line.starts_with("missing ") || line.starts_with("ccb/");
+            if (level >= LogLevel::Warning && isOfSceneFile) warnings += std::string(line) + '\n';
+        });
+    }
+    ~GalleryTest() override { setLogSink(nullptr); }
+
+    std::vector<Ref<MenuItem>> buttons() {
+        std::vector<Ref<MenuItem>> all;
+        UITool::walk(*director.runningScene(), [&](Node& node) {
+            if (auto* item = dynamic_cast<MenuItem*>(&node)) all.emplace_back(item);
+        });
+        return all;
+    }
+    // Of the page and of what lies above it.
+    int countNodes() {
+        int nodes = 0;
+        for (Node* root : {director.runningScene(), director.overlay()})
+            UITool::walk(*root, [&](Node&) { ++nodes; });
+        return nodes;
+    }
+
+    TempDir dir;
+    std::mutex mutex;
+    std::string warnings;
+};
+
+// Members, handlers and tag paths that a scene file lacks are logged. Whatever a button opens looks for its
+// own.
+TEST_F(GalleryTest, everyPageFindsWhatItLooksFor) {
+    for (const std::string& name : GalleryPage::names()) {
+        GalleryPage::open(name);
+        for (const Ref<MenuItem>& button : buttons()) {
+            button->activate();
+            pass(0.6);
+        }
+        EXPECT_EQ(std::exchange(warnings, ""), "") << name;
+    }
+}
+
+TEST_F(GalleryTest, dialogsThatComeAndGoLeaveNothingBehind) {
+    std::mt19937 random(5);
+    for (const char* name : {"dialogs", "gains", "toolbox"}) {
+        GalleryPage::open(name);
+        const int nodes = countNodes();
+        for (int i = 0; i < 2000; ++i) {
+            const std::vector<Ref<MenuItem>> all = buttons();
+            if (const auto place = random(); place % 4 > 0)
+                tap(all[place % all.size()].get());
+            else
+                tap({static_cast<float>(random() % 1280), static_cast<float>(random() % 720)});
+            pass(0.1, 20);
+        }
+        GalleryPage::open(name);
+        pass(5);
+        EXPECT_EQ(countNodes(), nodes) << name;
+    }
+}
+
+// The view of docs/views.md.
+TEST_F(GalleryTest, thePurchaseCounts) {
+    GalleryPage::open("purchase");
+    pass(0.5);
+    Node& page = *director.runningScene();
+    const auto text = [&](const char* label) { return member(page, label).node()->shownText(); };
+    EXPECT_EQ(text("m_pLabelCount") + ' ' + text("m_pLabelPrice"), "1 250");
+    tap(member(page, "m_pMenuItemMore").node());
+    EXPECT_EQ(text("m_pLabelCount") + ' ' + text("m_pLabelPrice"), "2 500");
+    tap(member(page, "m_pMenuItemMost").node());
+    EXPECT_EQ(text("m_pLabelCount"), "80");
+    EXPECT_EQ(text("m_pLabelTime"), "01:02:05");
+    pass(2);
+    EXPECT_EQ(text("m_pLabelTime"), "01:02:03");
+}
+
+}  // namespace

@@ -1,0 +1,98 @@
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWCost.h"
+#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/VWElementSmall.h"
+#include "Classes/ViewBase/VWGain.h"
+#include "Classes/ViewBase/VWSelector.h"
+#include "Classes/ViewBase/VWSubmitItem.h"
+#include "engine/Director.h"
+#include "tools/gallery/Gallery.h"
+
+namespace {
+
+constexpr const char* SomeAward = R"({"gold": 100, "coin": 52000, "exp": 30, "friendship": 5,
+    "card": {"1001": 1}, "equip": {"2001": 1}, "item": {"3001": 12}, "title": {"4001": 1}, "arena_score": 80,
+    "money": 40})";
+
+std::vector<Element> someElements() { return Element::elementsOfData(JsonValue::parse(SomeAward)); }
+
+// Cells in their states; pressed they tell what they are.
+Ref<Node> makeCells() {
+    MLanguage::instance()->onUpdateFinished();
+    Ref<Node> page = make<Node>();
+    int place = 0;
+    for (const Element& element : someElements()) {
+        const Ref<VWElement> cell = VWElement::createFromCCB(element);
+        cell->setPosition(static_cast<float>(40 + place % 8 * 150),
+                          static_cast<float>(540 - place / 8 * 170));
+        if (place == 1) cell->setShowOwn(true);
+        if (place == 2) cell->setShowBox(false);
+        if (place == 3) cell->setGray();
+        page->addChild(cell);
+        ++place;
+    }
+    place = 0;
+    for (const Element& element : someElements()) {
+        const Ref<VWElementSmall> line = VWElementSmall::createFromCCB(element);
+        line->setPosition(static_cast<float>(60 + place % 5 * 240),
+                          static_cast<float>(190 - place / 5 * 100));
+        line->setShowOwn(place % 2 == 0);
+        page->addChild(line);
+        ++place;
+    }
+    return page;
+}
+
+// What tells of them and asks for them; the last answer is shown below.
+Ref<Node> makeDialogs() {
+    MLanguage::instance()->onUpdateFinished();
+    Ref<Node> page = make<Node>();
+    const Ref<Label> said = make<Label>("-", 28);
+    said->setPosition(640, 60);
+    page->addChild(said);
+    const auto say = [said](const std::string& text) { said->setText(text); };
+    const auto heard = [say](bool yes) { say(yes ? "yes" : "no"); };
+    const auto gain = [page = page.get()](int type, double delay = 0) {
+        VWGain::createFromCCB(type)->addTo(page, JsonValue::parse(SomeAward), {.delay = delay});
+    };
+    const Element price{.type = Element::Coin, .count = 50};
+    page->addChild(GalleryPage::makeOpeners({
+        {"gain", [=] { gain(VWGain::Award); }},
+        {"gain later", [=] { gain(VWGain::DriftMap, 0.5); }},
+        {"gain boss",
+         [=, page = page.get()] {
+             VWGain::news = {.bossRequests = [] { return 2; }, .isCoinDoubled = [] { return true; }};
+             const Ref<VWGain> dialog = VWGain::createFromCCB(VWGain::DriftFever);
+             dialog->showSPDouble(true);
+             dialog->showSPRequest(true);
+             dialog->addTo(page, JsonValue::parse(SomeAward));
+             VWGain::news = {};
+         }},
+        {"exchange",
+         [=, page = page.get()] {
+             VWElementExchange::createFromCCB(heard, {.type = Element::GuildPoint, .count = 3}, price)
+                 ->addTo(page);
+         }},
+        {"hero",
+         [=, page = page.get()] {
+             VWElementExchange::createFromCCB(heard, {.type = Element::Card, .id = "1001", .count = 1}, price)
+                 ->addTo(page);
+         }},
+        {"currency", [=, page = page.get()] { VWSubmitCurrency::createFromCCB(heard, price)->addTo(page); }},
+        {"items",
+         [=, page = page.get()] { VWSubmitItem::createFromCCB(heard, someElements())->addTo(page); }},
+        {"select",
+         [=] {
+             const std::vector<std::string> names{"全部",   "火属性", "水属性", "木属性", "光属性",
+                                                  "暗属性", "防御型", "攻击型", "速度型", "回复型"};
+             select(names, 3, [=](int row) { say(names[row]); });
+         }},
+    }));
+    return page;
+}
+
+const GalleryPage cells("elements", makeCells);
+const GalleryPage dialogs("gains", makeDialogs);
+
+}  // namespace
