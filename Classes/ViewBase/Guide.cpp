@@ -1,6 +1,7 @@
 #include "Classes/ViewBase/Guide.h"
 
 #include "engine/Sprite.h"
+#include "engine/core/Log.h"
 #include "libs/UI/UITutorial.h"
 
 namespace {
@@ -36,6 +37,10 @@ void Guide::show() {
     m_overlay = nullptr;
     if (!isRunning()) return;
     const GuideStep& step = m_steps[m_step];
+    if (!step.lit) {  // The page would be blocked, with nothing to touch.
+        logWarning("Step %zu of a lesson has nothing to light", m_step + 1);
+        return stop();
+    }
     UITutorialTarget target = UITutorialTarget::create(step.lit, step.clickable);
     if (const char* light = Lights[step.light]) target.setSpotlight(Sprite::create(light));
     if (const char* pointer = Pointers[step.pointer]) target.setIndicator(Sprite::create(pointer), step.seat);

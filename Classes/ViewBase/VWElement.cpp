@@ -3,7 +3,6 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
-#include "libs/UI/UITool.h"
 #include "libs/UI/UITouchableItem.h"
 
 namespace {
@@ -105,7 +104,9 @@ void VWElement::setSpriteIconVisible(bool visible) {
         at(m_pStarBack).visible(visible).firstChildren(visible ? m_element.starNum() : 0);
 }
 
-void VWElement::setGray() { UITool::addGray(m_pSpriteIcon); }
+void VWElement::setGray(bool gray) {
+    if (m_pSpriteIcon) m_pSpriteIcon->setShade(gray ? Shade::Grey : Shade::Normal);
+}
 
 // Heroes have a page of their own, and some cells lead elsewhere.
 bool VWElement::hasTips() const {

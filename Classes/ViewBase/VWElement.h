@@ -20,12 +20,12 @@ public:
     void setShowTips(bool shown) { m_showTips = shown; }  // False: it can't be pressed at all.
     void setShowCombination(bool shown) { m_showCombination = shown; }
     // The count is only written above 1, unless told so:
-    void setOneShow() { m_oneShow = true, refresh(); }
+    void setOneShow(bool shown = true) { m_oneShow = shown, refresh(); }
     void setShowOwn(bool shown) { m_showOwn = shown, refresh(); }  // "owned/count"
     void setShowCount(bool shown) { m_showCount = shown, refresh(); }
     void setShowBox(bool shown) { m_showBox = shown, refresh(); }
     void setSpriteIconVisible(bool visible);
-    void setGray();
+    void setGray(bool gray = true);
     void setTouchPriority(int priority) override;
 
     void onLoaded();

@@ -45,6 +45,9 @@ TEST_F(GuideTest, leadsFromStepToStepAndFreesThePageAtItsEnd) {
     EXPECT_FALSE(guide.isRunning());
     guide.next();
 
+    guide.start({{.lit = nullptr}, {.lit = first}});
+    pass(0.6);
+    EXPECT_EQ(free(), "first second rest") << "what it wanted to show is not there";
     {
         Guide leavesEarly;
         leavesEarly.start(lesson);
