@@ -3,6 +3,7 @@
 #include <mutex>
 #include <random>
 
+#include "Classes/Modules/GameServer/MUpdate.h"
 #include "engine/Menu.h"
 #include "engine/core/Log.h"
 #include "libs/UI/UITool.h"
@@ -14,6 +15,7 @@ namespace {
 struct GalleryTest : GameTest {
     GalleryTest() {
         Files::setWritableDir(dir.path());
+        MUpdate::instance()->registDependencies({}, [] {});
         setLogSink([this](LogLevel level, std::string_view line) {
             const std::lock_guard lock(mutex);
             const bool isOfSceneFile = line.starts_with("missing ") || line.starts_with("ccb/");
