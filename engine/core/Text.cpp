@@ -1,5 +1,10 @@
 #include "engine/core/Text.h"
 
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -264,3 +269,10 @@ std::string_view trim(std::string_view text) {
 }
 
 int leadingInt(std::string_view text) { return leadingInteger<int>(text); }
+
+std::string classNameOf(const std::type_info& type) {
+    int status = 0;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    return status == 0 ? name.get() : type.name();
+}

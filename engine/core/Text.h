@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <variant>
 #include <vector>
 
@@ -46,3 +47,6 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
 std::string_view trim(std::string_view text);
 // "12 hours" reads as 12, "hours" as 0; what is too large as the nearest integer.
 int leadingInt(std::string_view text);
+
+// The name of a class as it stands in the sources.
+std::string classNameOf(const std::type_info& type);

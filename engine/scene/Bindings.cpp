@@ -5,6 +5,11 @@
 
 std::function<void()> Binding::onPress;
 
+std::vector<RegisteredView>& RegisteredView::all() {
+    static std::vector<RegisteredView> views;
+    return views;
+}
+
 namespace {
 
 class BoundOwner : public SceneOwner {
@@ -24,7 +29,8 @@ public:
     bool findHandler(std::string_view name, std::function<void(Node&)>& handler) override {
         const int row = find(name, true);
         if (row < 0) return false;
-        handler = [view = Weak<Node>(&m_view), handle = m_rows[row].handle, isSilent = m_rows[row].isSilent](Node& sender) {
+        handler = [view = Weak<Node>(&m_view), handle = m_rows[row].handle,
+                   isSilent = m_rows[row].isSilent](Node& sender) {
             const Ref<Node> keep = view.get();
             if (!keep) return;
             if (!isSilent && Binding::onPress) Binding::onPress();

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/EditBox.h"
@@ -24,6 +25,15 @@ struct Binding {
 
     // What every button does when it is pressed, unless its row says `silent`: a click, say.
     static std::function<void()> onPress;
+};
+
+// A view's table, known to the test that opens every one of them.
+struct RegisteredView {
+    const std::type_info* type;
+    std::function<Ref<Node>()> make;  // Null when the view needs arguments.
+    const std::vector<Binding>* rows;
+
+    static std::vector<RegisteredView>& all();
 };
 
 // Lets a missing name pass in silence: views that share a class don't all have every member.
@@ -71,17 +81,26 @@ public:
         }
     };
 
-    ViewBindings(std::initializer_list<Row> rows) : m_rows(rows.begin(), rows.end()) {}
+    ViewBindings(std::initializer_list<Row> rows) : m_rows(rows.begin(), rows.end()) { enlist(); }
     // With all that the parent class binds.
     template <class Parent>
     ViewBindings(const ViewBindings<Parent>& parent, std::initializer_list<Row> rows)
         : m_rows(parent.rows()) {
         m_rows.insert(m_rows.end(), rows.begin(), rows.end());
+        enlist();
     }
+    ViewBindings(const ViewBindings&) = delete;
 
     const std::vector<Binding>& rows() const { return m_rows; }
 
 private:
+    void enlist() {
+        RegisteredView view{&typeid(Page), nullptr, &m_rows};
+        if constexpr (std::is_default_constructible_v<Page>)
+            view.make = []() -> Ref<Node> { return ::make<Page>(); };
+        RegisteredView::all().push_back(std::move(view));
+    }
+
     template <class T>
     static constexpr const char* kindOf() {
         if constexpr (std::is_base_of_v<MenuItem, T>)

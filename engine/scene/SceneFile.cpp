@@ -164,5 +164,10 @@ void SceneFile::registerClass(std::string name, std::function<Ref<Node>()> creat
     gameClasses()[std::move(name)] = std::move(create);
 }
 
+std::string SceneFile::rootClass(std::string_view file) {
+    const auto scene = ParsedScene::find(file);
+    return scene ? scene->root.kind : std::string();
+}
+
 bool SceneFile::isRegistered(std::string_view name) { return gameClasses().contains(name); }
 void SceneFile::forgetAll() { ParsedScene::forgetAll(); }

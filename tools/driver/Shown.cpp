@@ -1,7 +1,5 @@
 #include "tools/driver/Shown.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -31,13 +29,6 @@ bool isNamed(const Node& node, std::string_view name) {
     const Node::Notes& notes = node.notes();
     return notes.member == name || notes.className == name || notes.file == name ||
            (notes.file.size() > 5 && notes.file.substr(0, notes.file.size() - 5) == name);
-}
-
-std::string kindOf(const Node& node) {
-    int status = 0;
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status), std::free);
-    return status == 0 ? name.get() : "?";
 }
 
 void describeTree(const Node& node, int depth, std::string& out) {
@@ -106,7 +97,7 @@ std::optional<ShownNode> findShown(std::string_view name, std::string_view by) {
 }
 
 std::string describe(const Node& node) {
-    std::string line = kindOf(node);
+    std::string line = classNameOf(typeid(node));
     const Node::Notes& notes = node.notes();
     if (!notes.className.empty() && notes.className != line) line += " " + notes.className;
     if (!notes.member.empty()) line += " " + notes.member;

@@ -1,0 +1,62 @@
+#include <filesystem>
+#include <map>
+#include <mutex>
+
+#include "Classes/Modules/GameServer/MUpdate.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Bindings.h"
+#include "tests/support/Game.h"
+#include "tests/support/Requests.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+// Every view of the game with the scene file that names its class: what the one wants and the other lacks is
+// a fault, and so is a view without a file.
+struct RegisteredViewsTest : GameTest {
+    RegisteredViewsTest() {
+        Files::setWritableDir(dir.path());
+        MUpdate::instance()->registDependencies({}, [] {});
+        setLogSink([this](LogLevel level, std::string_view line) {
+            const std::lock_guard lock(mutex);
+            const auto has = [&](const char* words) { return line.find(words) != line.npos; };
+            // Widgets of rooms that are not built yet can't be made.
+            const bool isOfSceneFile =
+                (line.starts_with("missing ") || line.starts_with("ccb/") || has("the member")) &&
+                !has("can be made");
+            if (level >= LogLevel::Warning && isOfSceneFile) faults += "  " + std::string(line) + '\n';
+        });
+        const std::string folder = std::string(RESOURCES) + "/general/ccb/";
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            if (!entry.is_regular_file()) continue;
+            const std::string file = std::filesystem::relative(entry.path(), folder).string();
+            files[SceneFile::rootClass(file)] = file;
+        }
+    }
+    ~RegisteredViewsTest() override { setLogSink(nullptr); }
+
+    TempDir dir;
+    Requests requests{log};
+    std::mutex mutex;
+    std::string faults;
+    std::map<std::string, std::string> files;  // By the class that the first line names.
+};
+
+TEST_F(RegisteredViewsTest, everyViewFindsWhatItLooksFor) {
+    EXPECT_GT(RegisteredView::all().size(), 20u);
+    for (const RegisteredView& registered : RegisteredView::all()) {
+        const std::string name = classNameOf(*registered.type);
+        const auto file = files.find(name);
+        if (!registered.make) continue;  // Others derive from it, or it needs arguments.
+        if (file == files.end()) {
+            ADD_FAILURE() << name << " has no scene file";
+            continue;
+        }
+        const Ref<Node> view = registered.make();
+        bindView(*view, file->second, *registered.rows);
+        EXPECT_EQ(std::exchange(faults, ""), "") << name << " in " << file->second;
+    }
+}
+
+}  // namespace
