@@ -94,6 +94,17 @@ At At::enabled(bool enabled) const {
     return *this;
 }
 
+At At::pressed(std::function<void()> act) const {
+    if (auto* item = to<MenuItem>())
+        item->setHandler([act = std::move(act)](MenuItem&) {
+            if (Binding::onPress) Binding::onPress();
+            act();
+        });
+    else
+        lack("item");
+    return *this;
+}
+
 At At::onlyChild(int tag) const {
     if (!node()) return *this;
     for (const auto& child : m_node->children()) child->setVisible(child->tag() == tag);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -43,7 +44,8 @@ public:
     At scale(float scale) const;
     At percent(float percent) const;              // Of a bar.
     At percent(double part, double whole) const;  // 0 where the whole is 0.
-    At enabled(bool enabled) const;               // Of a button.
+    At enabled(bool enabled) const;               // Of a button,
+    At pressed(std::function<void()> act) const;  // which clicks like all others.
     At onlyChild(int tag) const;                  // Shows this child and hides the others.
     At firstChildren(int count) const;            // Shows so many, from the first, and hides the rest.
 

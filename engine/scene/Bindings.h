@@ -11,6 +11,7 @@
 #include "engine/Menu.h"
 #include "engine/Sprite.h"
 #include "engine/scene/SceneFile.h"
+#include "engine/scene/Timelines.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 
@@ -30,8 +31,7 @@ struct Binding {
 // A view's table, known to the test that opens every one of them.
 struct RegisteredView {
     const std::type_info* type;
-    std::function<Ref<Node>()> make;  // Null when the view needs arguments.
-    const std::vector<Binding>* rows;
+    std::function<Ref<Node>(std::string_view file)> load;  // Null when the view needs arguments.
 
     static std::vector<RegisteredView>& all();
 };
@@ -41,6 +41,11 @@ inline constexpr struct Optional {
 } optional;
 inline constexpr struct Silent {
 } silent;
+
+// Makes a view and fills it from its scene file by its class's table, T::bindings. What follows once all
+// members are bound stands in the view's onLoaded(). Null when there is no such file.
+template <class T, class... Arguments>
+Ref<T> loadView(std::string_view file, Arguments&&... arguments);
 
 // Ties a view's fields and handlers to its scene file:
 //     const ViewBindings<VStore> VStore::bindings = {
@@ -95,9 +100,9 @@ public:
 
 private:
     void enlist() {
-        RegisteredView view{&typeid(Page), nullptr, &m_rows};
+        RegisteredView view{&typeid(Page), nullptr};
         if constexpr (std::is_default_constructible_v<Page>)
-            view.make = []() -> Ref<Node> { return ::make<Page>(); };
+            view.load = [](std::string_view file) -> Ref<Node> { return loadView<Page>(file); };
         RegisteredView::all().push_back(std::move(view));
     }
 
@@ -129,6 +134,16 @@ private:
 // Builds `view` from its scene file by a table of bindings. False when there is no such file.
 bool bindView(Node& view, std::string_view file, const std::vector<Binding>& rows,
               Ref<Timelines>* timelines = nullptr);
+
+template <class T, class... Arguments>
+Ref<T> loadView(std::string_view file, Arguments&&... arguments) {
+    Ref<T> view = make<T>(std::forward<Arguments>(arguments)...);
+    Ref<Timelines> timelines;
+    if (!bindView(*view, file, T::bindings.rows(), &timelines)) return nullptr;
+    if constexpr (requires { view->setTimelines(timelines); }) view->setTimelines(timelines);
+    if constexpr (requires { view->onLoaded(); }) view->onLoaded();
+    return view;
+}
 
 // Writes down, in the form that tools/scene adds to a file, what a view looked for in vain.
 void reportMissingNode(std::string_view file, std::string_view kind, std::string_view member,

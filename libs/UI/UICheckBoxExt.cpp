@@ -1,16 +1,16 @@
 #include "libs/UI/UICheckBoxExt.h"
 
 #include "engine/At.h"
-#include "engine/scene/Bindings.h"
+
+const ViewBindings<UICheckBoxExt> UICheckBoxExt::bindings = {
+    {"m_pLabelDesc", &UICheckBoxExt::m_pLabelDesc},
+    {"m_pSpriteBg", &UICheckBoxExt::m_pSpriteBg},
+    {"m_pSpriteCheck", &UICheckBoxExt::m_pSpriteCheck},
+};
 
 Ref<UICheckBoxExt> UICheckBoxExt::createFromCCB(Toggled toggled, const Look& look) {
-    static const ViewBindings<UICheckBoxExt> bindings = {
-        {"m_pLabelDesc", &UICheckBoxExt::m_pLabelDesc},
-        {"m_pSpriteBg", &UICheckBoxExt::m_pSpriteBg},
-        {"m_pSpriteCheck", &UICheckBoxExt::m_pSpriteCheck},
-    };
-    Ref<UICheckBoxExt> box = make<UICheckBoxExt>();
-    if (!bindView(*box, "checkBox.ccbi", bindings.rows())) return nullptr;
+    Ref<UICheckBoxExt> box = loadView<UICheckBoxExt>("checkBox.ccbi");
+    if (!box) return nullptr;
     box->m_toggled = std::move(toggled);
     box->initAllData(look);
     box->setTouchPriority(-128);

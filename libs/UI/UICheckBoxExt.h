@@ -3,10 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Layer.h"
-
-class Label;
-class Sprite;
+#include "engine/scene/Bindings.h"
 
 // A box to tick, with a text beside it:
 //     UICheckBoxExt::createFromCCB([](UICheckBoxExt&, bool checked) { … }, {.text = "不再提示"})
@@ -29,6 +26,8 @@ public:
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
     void touchCancelled(Touch&) override {}
+
+    static const ViewBindings<UICheckBoxExt> bindings;
 
 private:
     Ref<Label> m_pLabelDesc;

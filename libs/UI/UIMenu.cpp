@@ -1,7 +1,6 @@
 #include "libs/UI/UIMenu.h"
 
 #include "engine/Touch.h"
-#include "libs/UI/UITool.h"
 
 namespace {
 long pressedSerial = -1;  // Of the last touch-down that a menu took.
@@ -41,10 +40,15 @@ void UIMenu::touchEnded(Touch& touch) {
 }
 
 void UIMenuItemImage::setSelectedScale(float scale) {
-    const Node* normal = face(Normal);
-    if (!normal) return;
-    Ref<Node> larger = UITool::copyNode(normal);
-    larger->setVisible(true);
-    larger->setScale(normal->scaleX() * scale, normal->scaleY() * scale);
-    setSelectedImage(larger);
+    setSelectedImage(nullptr);
+    m_selectedScale = scale;
+}
+
+void UIMenuItemImage::setSelected(bool selected) {
+    MenuItem::setSelected(selected);
+    if (m_enlarged) m_enlarged->setScale(m_scaleBefore.x, m_scaleBefore.y);
+    m_enlarged = selected && !face(Selected) ? face(Normal) : nullptr;
+    if (!m_enlarged) return;
+    m_scaleBefore = {m_enlarged->scaleX(), m_enlarged->scaleY()};
+    m_enlarged->setScale(m_scaleBefore.x * m_selectedScale, m_scaleBefore.y * m_selectedScale);
 }

@@ -27,7 +27,7 @@ private:
     bool m_dragged = false;
 };
 
-// The game's picture button; pressed it usually shows itself a little larger.
+// The game's picture button. Pressed it grows a little, unless it has a pressed picture of its own.
 class UIMenuItemImage : public MenuItem {
 public:
     using MenuItem::MenuItem;
@@ -36,6 +36,12 @@ public:
     void setNormalImage(Ref<Node> node) { setFace(Normal, node); }
     void setSelectedImage(Ref<Node> node) { setFace(Selected, node); }
     void setDisabledImage(Ref<Node> node) { setFace(Disabled, node); }
-    // The selected picture becomes a copy of the normal one, so much larger.
+    // In place of a picture of its own.
     void setSelectedScale(float scale);
+    void setSelected(bool selected) override;
+
+private:
+    float m_selectedScale = 1.1f;
+    Weak<Node> m_enlarged;
+    Vec2 m_scaleBefore;
 };

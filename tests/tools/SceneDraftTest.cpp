@@ -54,10 +54,18 @@ TEST(SceneDraftTest, addsWhatAFileLacksAndLeavesTheRest) {
 }
 
 struct Page : Layer {
+    static const ViewBindings<Page> bindings;
     void onMenuBack() {}
     Ref<Label> m_pLabelTitle;
     Ref<Node> m_pNodeList;
     Ref<Sprite> m_pSpriteHead;
+};
+
+const ViewBindings<Page> Page::bindings = {
+    {"m_pLabelTitle", &Page::m_pLabelTitle},
+    {"m_pNodeList", &Page::m_pNodeList},
+    {"m_pSpriteHead", &Page::m_pSpriteHead},
+    {"onMenuBack", &Page::onMenuBack},
 };
 
 // A view without a file, its log, the command, and the view again.
@@ -65,13 +73,7 @@ TEST_F(StageTest, aNewViewCanBeUsedAfterOneDraft) {
     TempDir folder;
     Files::addSearchPathInFront(folder.path());
     setLogSink([this](LogLevel, std::string_view line) { log += std::string(line) + "\n"; });
-    const ViewBindings<Page> bindings = {
-        {"m_pLabelTitle", &Page::m_pLabelTitle},
-        {"m_pNodeList", &Page::m_pNodeList},
-        {"m_pSpriteHead", &Page::m_pSpriteHead},
-        {"onMenuBack", &Page::onMenuBack},
-    };
-    EXPECT_FALSE(bindView(*make<Page>(), "drafted", bindings.rows()));
+    EXPECT_FALSE(loadView<Page>("drafted"));
     const auto write = [&](const std::string& list) {
         const std::string path = folder / "ccb/drafted.ccbi";
         ASSERT_TRUE(Files::writeSafely(path, draft(Files::read(path).value_or(""), list)));
@@ -79,16 +81,16 @@ TEST_F(StageTest, aNewViewCanBeUsedAfterOneDraft) {
     };
     write(take());
 
-    const Ref<Page> page = make<Page>();
-    ASSERT_TRUE(bindView(*page, "drafted", bindings.rows()));
+    const Ref<Page> page = loadView<Page>("drafted");
+    ASSERT_TRUE(page);
     EXPECT_EQ(take(), "");
     EXPECT_EQ(page->m_pLabelTitle->text(), "Title");
     at(page, 4).visible(true).child(2).text("Hero");
     at(page, 4, 1).enabled(false);
     write(take());
 
-    const Ref<Page> again = make<Page>();
-    ASSERT_TRUE(bindView(*again, "drafted", bindings.rows()));
+    const Ref<Page> again = loadView<Page>("drafted");
+    ASSERT_TRUE(again);
     at(again, 4, 2).text("Hero");
     EXPECT_TRUE(at(again, 4, 1).as<MenuItem>());
     EXPECT_EQ(take(), "");

@@ -48,13 +48,13 @@ TEST_F(RegisteredViewsTest, everyViewFindsWhatItLooksFor) {
     for (const RegisteredView& registered : RegisteredView::all()) {
         const std::string name = classNameOf(*registered.type);
         const auto file = files.find(name);
-        if (!registered.make) continue;  // Others derive from it, or it needs arguments.
+        if (!registered.load) continue;  // Others derive from it, or it needs arguments.
         if (file == files.end()) {
             ADD_FAILURE() << name << " has no scene file";
             continue;
         }
-        const Ref<Node> view = registered.make();
-        bindView(*view, file->second, *registered.rows);
+        director.run(registered.load(file->second));
+        pass(1);
         EXPECT_EQ(std::exchange(faults, ""), "") << name << " in " << file->second;
     }
 }
