@@ -9,6 +9,8 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWConfirmExt.h"
+#include "Classes/ViewBase/VWPrompt.h"
 #include "engine/Director.h"
 
 namespace {

@@ -73,7 +73,7 @@ void Director::pop() {
 void Director::popToRoot() {
     while (m_scenes.size() > 2) {
         const Ref<Node> below = m_scenes[m_scenes.size() - 2];
-        below->endAllBelow();
+        below->end(nullptr);
         keepUntilFrameEnds(below);
         m_scenes.erase(m_scenes.end() - 2);
     }
@@ -98,7 +98,7 @@ void Director::finishTransition() {
     const Ref<Node> scene = runningScene();
     if (done->old) {
         done->old->exit();
-        if (!done->keepOld) done->old->endAllBelow();
+        if (!done->keepOld) done->old->end(nullptr);
         keepUntilFrameEnds(done->old);
     }
     if (scene) scene->finishEntering();
@@ -108,7 +108,7 @@ void Director::setOverlay(Ref<Node> overlay) {
     if (m_overlay) {
         const Ref<Node> old = std::exchange(m_overlay, nullptr);
         old->exit();
-        old->endAllBelow();
+        old->end(nullptr);
         keepUntilFrameEnds(old);
     }
     m_overlay = overlay;

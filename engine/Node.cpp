@@ -60,8 +60,8 @@ Ref<Node> Node::detach() {
 }
 
 void Node::removeFromParent() {
-    const Ref<Node> self = detach();
-    endAllBelow();
+    const Ref<Node> parent(m_parent), self = detach();
+    end(parent);
 }
 
 void Node::removeChild(Node* child) {
@@ -73,12 +73,13 @@ void Node::removeAllChildren() {
     for (const auto& child : children) removeChild(child);
 }
 
-void Node::endAllBelow() {
+void Node::end(Node* parent) {
     Scheduler& scheduler = Director::instance().scheduler();
     scheduler.stopActions(*this);
     scheduler.stopTimers(*this);
     const std::vector<Ref<Node>> children = m_children;
-    for (const auto& child : children) child->endAllBelow();
+    for (const auto& child : children) child->end(nullptr);
+    if (std::exchange(m_isPresent, false)) onGone(parent);
 }
 
 void Node::sortChildren() const {
@@ -172,7 +173,7 @@ void Node::updateActive(bool parentActive) {
 void Node::enter() {
     if (m_onStage) return;
     const Ref<Node> self(this);
-    m_onStage = m_wasShown = true;
+    m_onStage = m_wasShown = m_isPresent = true;
     updateActive(m_parent ? m_parent->m_active : true);
     if (m_touchEnabled) Director::instance().touches().add(*this);
     if (m_laysOut) Director::instance().m_layouts.push_back(this);
@@ -268,7 +269,21 @@ void Node::setTouchEnabled(bool enabled) {
 
 void Node::setTouchPriority(int priority) {
     m_touchPriority = priority;
-    if (m_onStage && m_touchEnabled) Director::instance().touches().renew(*this);
+    if (m_onStage) renewTouches(liftsTouches());
+}
+
+void Node::renewTouches(bool withAllBelow) {
+    if (m_touchEnabled) Director::instance().touches().renew(*this);
+    if (!withAllBelow) return;
+    const std::vector<Ref<Node>> children = this->children();
+    for (const auto& child : children) child->renewTouches(true);
+}
+
+int Node::touchLevel() const {
+    int level = m_touchPriority;
+    for (const Node* node = m_parent; node; node = node->m_parent)
+        if (node->liftsTouches()) level = std::min(level, node->m_touchPriority);
+    return level;
 }
 
 bool Node::stopsTouchAt(Vec2 inWorld) const {

@@ -128,11 +128,15 @@ public:
     bool isInside(Vec2 inWorld) const;
     bool isInside(const Touch& touch) const;
 
-    // --- Touch. Lower priorities are asked first; of equal ones the latest registered.
+    // --- Touch. Lower priorities are asked first; of equal ones the latest registered. What stands on a
+    // node that lifts touches is asked no later than that node, or a dialog would bury its own buttons.
     bool isTouchEnabled() const { return m_touchEnabled; }
     virtual void setTouchEnabled(bool enabled);
     int touchPriority() const { return m_touchPriority; }
-    virtual void setTouchPriority(int priority);
+    void setTouchPriority(int priority);
+    // The priority that counts, with all that it stands on.
+    int touchLevel() const;
+    virtual bool liftsTouches() const { return false; }
     bool swallowsTouches() const { return m_swallowsTouches; }
     void setSwallowsTouches(bool swallows) { m_swallowsTouches = swallows; }
     // "Is this touch mine?" What follows goes to whoever said yes.
@@ -156,7 +160,9 @@ public:
     // Called by the stage; an override calls its parent class.
     virtual void onEnter() {}          // Before the children enter.
     virtual void onEnterFinished() {}  // The entry transition is over, or there was none.
-    virtual void onExit() {}
+    virtual void onExit() {}           // Also when another scene is pushed over it.
+    // It has left for good, and no longer stands in `parent`; null: that has gone as well.
+    virtual void onGone(Node* /*parent*/) {}
     virtual void layOut() {}             // Before each drawing, for those that asked for it.
     virtual void draw(Canvas&) const {}  // This node's own picture, in its own space.
     // Draws this node and its children; clips and the like wrap it.
@@ -176,7 +182,8 @@ private:
     void enter();
     void finishEntering();
     void exit();
-    void endAllBelow();
+    void end(Node* parent);
+    void renewTouches(bool withAllBelow);
     void updateActive(bool parentActive);
     void sortChildren() const;
 
@@ -195,8 +202,9 @@ private:
     mutable bool m_moved = true;
 
     bool m_onStage = false;
-    bool m_entered = false;   // Its entry was finished.
+    bool m_entered = false;  // Its entry was finished.
     bool m_wasShown = false;
+    bool m_isPresent = false;  // It entered, and has not gone since.
     bool m_paused = false;
     bool m_active = false;
     bool m_touchEnabled = false;

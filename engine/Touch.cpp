@@ -5,7 +5,7 @@
 #include "engine/Node.h"
 
 void Touches::add(Node& node) {
-    const Handler handler{&node, &node, node.touchPriority(), ++m_serial};
+    const Handler handler{&node, &node, node.touchLevel(), ++m_serial};
     const auto place = std::find_if(m_handlers.begin(), m_handlers.end(),
                                     [&](const Handler& other) { return other.priority >= handler.priority; });
     m_handlers.insert(place, handler);

@@ -12,8 +12,8 @@ std::string captionOr(const std::string& text, const char* otherwise) {
     return text.empty() ? MLanguage::getString(otherwise) : text;
 }
 
-Ref<RichText> makeBody(const std::string& text, float width, Vec2 place) {
-    Ref<RichText> body = RichText::createText(text, {.size = 30, .width = width});
+Ref<RichText> makeBody(const std::string& text, Vec2 place) {
+    Ref<RichText> body = RichText::createText(text, {.size = 30, .width = 480});
     body->setPosition(place);
     return body;
 }

@@ -8,9 +8,11 @@ class RichText;
 
 // What the shared dialogs have in common.
 
+constexpr int QuestionPriority = -9000;  // Before all that belongs to a page.
+
 // A button's caption stands in three labels on each other: edge, shadow and text.
 void setCaption(Node* holder, const std::string& text);
 // The text, or the game's word for it when it is empty.
 std::string captionOr(const std::string& text, const char* otherwise);
-// The body of a dialog, wrapped at `width`, standing on its middle.
-Ref<RichText> makeBody(const std::string& text, float width, Vec2 place);
+// The body of a dialog, standing on its middle.
+Ref<RichText> makeBody(const std::string& text, Vec2 place);

@@ -37,14 +37,19 @@ void Guide::show() {
     m_overlay = nullptr;
     if (!isRunning()) return;
     const GuideStep& step = m_steps[m_step];
-    if (!step.lit) {  // The page would be blocked, with nothing to touch.
+    if (!step.lit && (step.clickable || !step.speech)) {  // The page would be blocked for good.
         logWarning("Step %zu of a lesson has nothing to light", m_step + 1);
         return stop();
     }
-    UITutorialTarget target = UITutorialTarget::create(step.lit, step.clickable);
-    if (const char* light = Lights[step.light]) target.setSpotlight(Sprite::create(light));
-    if (const char* pointer = Pointers[step.pointer]) target.setIndicator(Sprite::create(pointer), step.seat);
     m_overlay = UITutorial::instance();
-    m_overlay->setTarget(std::move(target));
+    if (step.lit) {
+        UITutorialTarget target = UITutorialTarget::create(step.lit, step.clickable);
+        if (const char* light = Lights[step.light]) target.setSpotlight(Sprite::create(light));
+        if (const char* pointer = Pointers[step.pointer])
+            target.setIndicator(Sprite::create(pointer), step.seat);
+        m_overlay->setTarget(std::move(target));
+    }
+    m_overlay->setShade(!step.lit);
+    if (step.speech) m_overlay->addChild(step.speech);
     m_overlay->show(step.delay);
 }

@@ -6,7 +6,7 @@
 
 class UITutorial;
 
-// One step of a lesson: what is lit and where the pointer stands.
+// One step of a lesson: what is lit, where the pointer stands, who speaks.
 struct GuideStep {
     enum Light { Dark, Round, Square, Thin };
     enum Pointer { None, Hand, Up, Right, Down };
@@ -17,6 +17,7 @@ struct GuideStep {
     Pointer pointer = None;
     int seat = 0;  // Of the pointer at what is lit, as UITutorialTarget counts them.
     double delay = 0.3;
+    Ref<Node> speech;  // Above the shade. Alone it needs a button that leads on.
 };
 
 // A lesson as rows of data, kept by the page that gives it:

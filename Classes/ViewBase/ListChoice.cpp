@@ -1,10 +1,12 @@
 #include "Classes/ViewBase/ListChoice.h"
 
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 ListChoice::ListChoice(Form form) : m_form(std::move(form)) {
+    for (std::string& name : m_form.names) name = MLanguage::getString(name);
     m_form.values.resize(m_form.values.empty() ? 0 : m_form.names.size());
     // What was stored by another version of the list may not be there any more: then the first.
     const int stored = MPlayerData::getIntegerForKey(m_form.key, valueOf(0));

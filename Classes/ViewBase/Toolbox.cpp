@@ -1,30 +1,49 @@
 #include "Classes/ViewBase/Toolbox.h"
 
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/VWConfirmExt.h"
+#include "Classes/ViewBase/VWPopup.h"
+#include "Classes/ViewBase/VWPrompt.h"
 #include "Classes/ViewBase/VWSelector.h"
 #include "engine/Director.h"
 
+void toast(const std::string& text, Color color) { VWPopup::showPopup(MLanguage::getString(text), color); }
+
 void ask(const VWConfirm::Texts& texts, VWConfirm::Answer answer) {
-    if (const auto dialog = VWConfirm::createFromCCB(std::move(answer), texts))
-        dialog->addTo(Director::instance().runningScene());
+    VWConfirm::Texts shown = texts;
+    for (std::string* text : {&shown.body, &shown.cancel, &shown.ok}) *text = MLanguage::getString(*text);
+    if (const auto dialog = VWConfirm::createFromCCB(std::move(answer), shown)) dialog->show();
 }
 
 void confirm(const std::string& body, std::function<void()> yes) {
-    ask({.body = body}, [yes = std::move(yes)](bool confirmed) {
-        if (confirmed) yes();
+    ask({.body = body}, [yes = std::move(yes)](bool agreed) {
+        if (agreed) yes();
     });
 }
 
-void tell(const std::string& body, std::function<void()> done) {
-    if (const auto prompt = VWPrompt::createFromCCB(std::move(done), {.body = body}))
-        prompt->addTo(Director::instance().runningScene());
+void confirmSpending(const std::string& body, std::function<void()> yes) {
+    const auto dialog = VWConfirmExt::createFromCCB(
+        std::move(yes), {.body = MLanguage::getString(body),
+                         .cancel = MLanguage::getString("取消"),
+                         .currency = "ui/common/hb_zs.png",
+                         .amount = formatPrintf(MLanguage::getString("所持钻石%d"), {MPlayerData::gold()})});
+    if (dialog) dialog->show();
 }
 
-void select(const std::vector<std::string>& names, int current, std::function<void(int)> chosen, Node* page) {
-    const auto tell = [current, count = static_cast<int>(names.size()), chosen = std::move(chosen)](int row) {
+void tell(const std::string& body, std::function<void()> done) {
+    const auto prompt = VWPrompt::createFromCCB(std::move(done), {.body = MLanguage::getString(body)});
+    if (prompt) prompt->show();
+}
+
+void select(std::vector<std::string> names, int current, std::function<void(int)> chosen, Node* page) {
+    for (std::string& name : names) name = MLanguage::getString(name);
+    const auto hear = [current, count = static_cast<int>(names.size()), chosen = std::move(chosen)](int row) {
         if (row != current && row < count) chosen(row);
     };
-    if (const auto selector = VWSelector::createFromCCB({.names = names, .current = current, .chosen = tell}))
-        selector->addTo(page ? page : Director::instance().runningScene());
+    const auto selector =
+        VWSelector::createFromCCB({.names = std::move(names), .current = current, .chosen = hear});
+    if (selector) selector->addTo(page ? page : Director::instance().runningScene());
 }
 
 void everySecond(Node& node, std::function<void()> show) {

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float IconWidth = 119;
+constexpr float IconWidth = 119, CountWidth = 106;
 constexpr double TipsFade = 0.1;
 constexpr const char* Careers[] = {"防御型", "攻击型", "速度型", "回复型"};
 
@@ -45,16 +45,15 @@ Ref<VWElement> VWElement::createFromCCB(const Element& element, View* owner) {
 
 void VWElement::onLoaded() {
     setTouchEnabled(false);  // Its area takes the touches.
-    m_touchItem = UITouchableItem::createArea({IconWidth, IconWidth},
-                                              {.began =
-                                                   [this](UITouchableItem&) {
-                                                       if (m_showTips && hasTips()) m_tips.show();
-                                                   },
-                                               .ended = [this](UITouchableItem&) { press(); },
-                                               .cancelled = [this](UITouchableItem&) { m_tips.hide(); }});
-    if (m_pSpriteIcon) m_touchItem->setPosition(m_pSpriteIcon->position());
-    m_touchItem->setTouchPriority(touchPriority());
-    addChild(m_touchItem);
+    const auto began = [this](UITouchableItem&) {
+        if (m_showTips && hasTips()) m_tips.show();
+    };
+    const auto tapped = [this](UITouchableItem&) { press(); };
+    const auto ended = [this](UITouchableItem&) { m_tips.hide(); };
+    const Ref<UITouchableItem> area =
+        UITouchableItem::createArea({IconWidth, IconWidth}, {began, tapped, ended});
+    if (m_pSpriteIcon) area->setPosition(m_pSpriteIcon->position());
+    addChild(area);
     m_tips.set(m_pNodeTips,
                {.fade = TipsFade, .z = 1000, .place = [this](Vec2 place) { return placeOfTips(place); }});
 }
@@ -64,19 +63,14 @@ void VWElement::onExit() {
     VWidget::onExit();
 }
 
-void VWElement::setTouchPriority(int priority) {
-    VWidget::setTouchPriority(priority);
-    if (m_touchItem) m_touchItem->setTouchPriority(priority);
-}
-
 void VWElement::setElement(const Element& element) {
     m_element = element;
     refresh();
     at(m_pStarBack).visible(element.type == Element::Card).firstChildren(element.starNum());
-    if (element.type == Element::None) return;
-    if (const Ref<Sprite> icon = element.icon(); icon && m_pSpriteIcon) {
-        m_pSpriteIcon->setPictureOf(*icon);
-        if (icon->size().width > 0) m_pSpriteIcon->setScale(IconWidth / icon->size().width);
+    if (m_pSpriteIcon) {
+        m_pSpriteIcon->setPictureOf(element.type == Element::None ? *make<Sprite>() : *element.icon());
+        const float width = m_pSpriteIcon->size().width;
+        if (width > 0) m_pSpriteIcon->setScale(IconWidth / width);
     }
     const Color color = element.fontColorOfName();
     const bool isEquip = element.type == Element::Equip;
@@ -89,10 +83,13 @@ void VWElement::refresh() {
     at(m_pSpriteBg).visible(m_showBox);
     at(m_pSpriteBox).visible(m_showBox);
     at(m_pLabelCount).visible(m_showCount);
-    if (m_element.type != Element::None) at(m_pLabelCount).text(countText());
+    at(m_pLabelCount).text(countText());
+    if (m_pLabelCount)
+        m_pLabelCount->setScale(std::min(1.f, CountWidth / std::max(1.f, m_pLabelCount->size().width)));
 }
 
 std::string VWElement::countText() const {
+    if (m_element.type == Element::None) return "";
     const std::string count = std::to_string(m_element.count);
     if (m_showOwn) return std::to_string(m_element.owned()) + '/' + count;
     return m_element.count > 1 || m_oneShow ? count : "";
@@ -135,10 +132,10 @@ void VWElement::press() {
             return;
         }
         default:
-            if (m_element.type != Element::Card) return m_tips.hide();
-            openDoor(Door::HeroDetail,
-                     JsonValue::object(
-                         {{"id", m_element.id}, {"combination", m_showCombination}, {"only_back", true}}));
+            if (m_element.type == Element::Card)
+                openDoor(Door::HeroDetail, JsonValue::object({{"id", m_element.id},
+                                                              {"combination", m_showCombination},
+                                                              {"only_back", true}}));
     }
 }
 
@@ -146,4 +143,26 @@ void VWElement::openBag(Door door, const char* noneIsFree) {
     const auto idle = ElementKind::of(door == Door::HeroBag ? Element::Card : Element::Equip).idle;
     if (!idle || idle(m_element.id) == 0) return toast(MLanguage::getString(noneIsFree));
     openDoor(door, JsonValue::object({{"from", "element"}, {"eid", m_element.id}}));
+}
+
+void showAward(At row, const Element& element) {
+    if (auto* cell = row.child(0).as<VWElement>()) {
+        cell->setShowTips(false);
+        cell->setElement(element);
+    }
+    row.child(1).text(element.name());
+    row.child(2).text(element.desc());
+    if (auto* tag = row.child(3).as<Sprite>()) tag->setPictureOf(*element.tag());
+}
+
+void addCells(Node* node, const std::vector<Element>& elements, const CellRow& row) {
+    Vec2 place = row.first;
+    for (const Element& element : elements) {
+        const Ref<VWElement> cell = VWElement::createFromCCB(element);
+        if (!node || !cell) return;
+        cell->setPosition(place);
+        cell->setScale(row.scale);
+        node->addChild(cell);
+        place.x += row.step;
+    }
 }

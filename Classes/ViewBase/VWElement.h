@@ -6,8 +6,6 @@
 #include "Classes/ViewBase/VWidget.h"
 #include "libs/UI/UITips.h"
 
-class UITouchableItem;
-
 // The square cell of an award, a price or a material. Held it tells what it shows, or it leads to where that
 // can be seen, chosen or won. Scene files hold empty ones, that setElement() fills.
 class VWElement : public VWidget {
@@ -26,7 +24,6 @@ public:
     void setShowBox(bool shown) { m_showBox = shown, refresh(); }
     void setSpriteIconVisible(bool visible);
     void setGray(bool gray = true);
-    void setTouchPriority(int priority) override;
 
     void onLoaded();
     void onExit() override;
@@ -50,7 +47,6 @@ private:
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTips;
     Ref<Node> m_pStarBack;
-    Ref<UITouchableItem> m_touchItem;
     UITips m_tips;
     Element m_element;
     bool m_showTips = true;
@@ -60,3 +56,15 @@ private:
     bool m_showCount = true;
     bool m_showBox = true;
 };
+
+// A row of an award list: the cell, its name, what it is, and the picture of its kind stand below it with
+// the tags 0 to 3.
+void showAward(At row, const Element& element);
+
+// Cells side by side on a node of the page.
+struct CellRow {
+    Vec2 first;
+    float step = 120;
+    float scale = 1;
+};
+void addCells(Node* node, const std::vector<Element>& elements, const CellRow& row);

@@ -21,15 +21,14 @@ Ref<VWElementSmall> VWElementSmall::createFromCCB(const Element& element) {
 
 void VWElementSmall::onLoaded() {
     setTouchEnabled(false);  // Its area takes the touches.
-    const auto release = [this](UITouchableItem&) { m_tips.hide(); };
-    m_touchItem = UITouchableItem::createArea({170, 50}, {.began =
-                                                              [this](UITouchableItem&) {
-                                                                  if (m_touchable) m_tips.show();
-                                                              },
-                                                          .ended = release,
-                                                          .cancelled = release});
-    m_touchItem->setAnchor({0, 0});
-    addChild(m_touchItem);
+    const auto began = [this](UITouchableItem&) {
+        if (m_touchable) m_tips.show();
+    };
+    const auto ended = [this](UITouchableItem&) { m_tips.hide(); };
+    const Ref<UITouchableItem> area =
+        UITouchableItem::createArea({170, 50}, {.began = began, .ended = ended});
+    area->setAnchor({0, 0});
+    addChild(area);
     m_tips.set(m_pNodeTips, {.fade = 0.1, .z = 100});
 }
 

@@ -6,7 +6,6 @@
 #include "libs/UI/UITips.h"
 
 class RichText;
-class UITouchableItem;
 
 // An award or a price in one line: small picture, name, and "x5" or "owned/needed".
 class VWElementSmall : public VWidget {
@@ -36,7 +35,6 @@ private:
     Ref<Label> m_pLabelCount;
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTips;
-    Ref<UITouchableItem> m_touchItem;
     Ref<RichText> m_shortage;
     UITips m_tips;
     Element m_element;

@@ -81,7 +81,6 @@ void VWGain::onEnter() {
     }
     if (m_spRequest) showBossButtons();
     listItems();
-    liftMenus();
 }
 
 void VWGain::appear() {
@@ -112,7 +111,6 @@ void VWGain::listItems() {
                                                 .file = "gain_cell",
                                                 .fill = [this](At row, int index) { fill(row, index); },
                                                 .style = 1});
-    table->setTouchPriority(touchPriority());
     table->setAnchor({0, 0});
     table->setScrollBarY(NineSlice::create("ui/common/tdt.png"), 10);
     frame->addChild(table);
@@ -120,14 +118,8 @@ void VWGain::listItems() {
 
 void VWGain::fill(At row, int index) {
     const Element& item = m_items[index];
-    if (auto* cell = row.child(0).as<VWElement>()) {
-        cell->setShowTips(false);
-        cell->setElement(item);
-    }
-    const bool isExtra = m_wasQuick && index == 0;
-    row.child(1).text(item.name() + (isExtra ? MLanguage::getString("(迅速讨伐奖励)") : ""));
-    row.child(2).text(item.desc());
-    if (auto* tag = row.child(3).as<Sprite>()) tag->setPictureOf(*item.tag());
+    showAward(row, item);
+    if (m_wasQuick && index == 0) row.child(1).text(item.name() + MLanguage::getString("(迅速讨伐奖励)"));
     row.child(4).visible(item.type == Element::Money && m_spDouble && ask(news.isCoinDoubled));
 }
 

@@ -35,7 +35,6 @@ void VWSelector::onEnter() {
     if (!isFirstEntry() || !m_pNodeSelector) return;
     const int current = m_choice.current;
     m_selector = UISelector::create(this, Panel, Line, UISelectorEnum::Vertical);
-    m_selector->setTouchPriority(touchPriority());
     m_pNodeSelector->addChild(m_selector);
     select(current);
     for (const int hint : {0, 1, 2}) {

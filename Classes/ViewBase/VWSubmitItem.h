@@ -1,20 +1,15 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "Classes/Models/Element.h"
 #include "Classes/ViewBase/LoadView.h"
-#include "Classes/ViewBase/VWidget.h"
+#include "Classes/ViewBase/VWQuestion.h"
 
-class UIMenuItemImage;
-
-// Asks the player to hand in things, each shown with what is owned and needed. The answer comes once, when
-// the dialog has left.
-class VWSubmitItem : public VWidget {
+// Asks the player to hand in things, each shown with what is owned and needed.
+class VWSubmitItem : public VWQuestion {
 public:
-    static Ref<VWSubmitItem> createFromCCB(std::function<void(bool handedIn)> answer,
-                                           std::vector<Element> elements);
+    static Ref<VWSubmitItem> createFromCCB(Answer answer, std::vector<Element> elements);
 
     void onEnter() override;
 
@@ -22,12 +17,7 @@ public:
     static const ViewBindings<VWSubmitItem> bindings;
 
 private:
-    void onMenuDeliver();
-    void onMenuCancel() { exit(); }
-
     Ref<Node> m_pNodeTable;
     Ref<UIMenuItemImage> m_pMenuItemCancel;
     Ref<UIMenuItemImage> m_pMenuItemDeliver;
-    std::vector<Element> m_elements;
-    bool m_confirmed = false;
 };

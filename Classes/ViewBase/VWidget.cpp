@@ -1,9 +1,8 @@
 #include "Classes/ViewBase/VWidget.h"
 
 #include "engine/Actions.h"
-#include "engine/Menu.h"
+#include "engine/Director.h"
 #include "libs/UI/UITool.h"
-#include "libs/UI/UITouchableItem.h"
 
 namespace {
 constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1, SlideTime = 0.2;
@@ -36,6 +35,10 @@ void VWidget::addTo(Node* parent, const JsonValue& parameters, VWidgetParam plac
     parent->addChild(this, placement.zOrder, placement.tag);
 }
 
+void VWidget::show(const JsonValue& parameters, VWidgetParam placement) {
+    addTo(Director::instance().runningScene(), parameters, placement);
+}
+
 void VWidget::onEnter() {
     View::onEnter();
     if (!isFirstEntry()) return;
@@ -60,22 +63,14 @@ void VWidget::appear() {
     }
 }
 
-void VWidget::onExit() {
-    const Ref<VWidget> keep(this);
-    View::onExit();
+void VWidget::onGone(Node* parent) {
+    View::onGone(parent);
     if (const auto tell = std::exchange(m_tell, nullptr)) tell();
 }
 
 void VWidget::silence(Node& node) {
     UITool::walk(node, [](Node& each) {
         if (auto* widget = dynamic_cast<VWidget*>(&each)) widget->m_tell = nullptr;
-    });
-}
-
-void VWidget::liftMenus() {
-    UITool::walk(*this, [this](Node& each) {
-        if (dynamic_cast<Menu*>(&each) || dynamic_cast<UITouchableItem*>(&each))
-            each.setTouchPriority(touchPriority());
     });
 }
 

@@ -11,7 +11,7 @@ struct VWidgetParam {
 };
 
 // A dialog, panel or anything else on a page. How it comes, goes and treats touches is set once, by what
-// derives from it.
+// derives from it. Buttons, lists and cells on it react at its own level, whatever that is.
 class VWidget : public View {
 public:
     enum class Animation { None, Scale, Fade, Slide };  // Slide: in from the left, and back.
@@ -23,16 +23,27 @@ public:
         int priority = -128;
         int shadeOpacity = 192;
     };
+    // Most dialogs grow from the middle, over a shade, and let no touch through.
+    static constexpr Manner modalDialog(int priority = -128) {
+        return {.swallow = true,
+                .show = Animation::Scale,
+                .hide = Animation::Scale,
+                .modal = true,
+                .priority = priority};
+    }
 
     void addTo(Node* parent, const JsonValue& parameters = View::JSON_NULL, VWidgetParam placement = {});
+    // Over the running page.
+    void show(const JsonValue& parameters = View::JSON_NULL, VWidgetParam placement = {});
     // Leaves, once, with its animation. Until it has gone nothing below it can be touched, if it swallows.
     virtual void exit();
 
     // Wherever it is, and however small while it comes and goes.
     bool touchBegan(Touch&) override { return true; }
     bool stopsTouchAt(Vec2) const override { return isTouchEnabled() && swallowsTouches(); }
+    bool liftsTouches() const override { return !m_exited; }
     void onEnter() override;
-    void onExit() override;
+    void onGone(Node* parent) override;
 
     // Every dialog below forgets whom it wanted to tell, and what: before all of them are thrown away.
     static void silence(Node& node);
@@ -41,10 +52,8 @@ protected:
     VWidget() : VWidget(Manner{}) {}
     explicit VWidget(const Manner& manner);
 
-    // Runs once when the widget has left, for whatever reason: how a dialog hands over its result.
+    // Runs once when the widget has gone, for whatever reason: how a dialog hands over its result.
     void tellWhenLeft(std::function<void()> tell) { m_tell = std::move(tell); }
-    // The menus and touch areas inside react at the dialog's own level, not below it.
-    void liftMenus();
     bool isLeaving() const { return m_exited; }
     double delay() const { return m_delay; }
     // For widgets that go without their animation.

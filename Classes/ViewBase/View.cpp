@@ -13,7 +13,10 @@ void View::fadeIn(double seconds) { UITool::fadeInWith(this, seconds); }
 void View::fadeOut(double seconds) { UITool::fadeOutWith(this, seconds); }
 
 void View::onExit() {
-    if (auto* above = dynamic_cast<View*>(parent())) above->onChildExit(this, JsonValue(m_value));
     Layer::onExit();
     m_firstEntry = false;
+}
+
+void View::onGone(Node* parent) {
+    if (auto* above = dynamic_cast<View*>(parent)) above->onChildExit(this, JsonValue(m_value));
 }

@@ -15,7 +15,7 @@ public:
     // Merges into the parameters. Null only asks for a fresh look; overrides show what changed.
     virtual void updateData(const JsonValue& data);
 
-    // A view right below this one has left, with its parameters.
+    // A view right below this one has left for good, with its parameters.
     virtual void onChildExit(View* /*child*/, const JsonValue& /*value*/) {}
     // Who opened this view; null once they have gone.
     View* owner() const { return m_owner; }
@@ -25,6 +25,7 @@ public:
     void fadeOut(double seconds);
 
     void onExit() override;
+    void onGone(Node* parent) override;
 
 protected:
     void setValue(JsonValue value) { m_value = std::move(value); }

@@ -33,6 +33,15 @@ UITouchableItem* onLongPress(Node* node, std::function<void()> held) {
                         .ended = [](UITouchableItem& area) { area.stopTimer(HoldTimer); }});
 }
 
+void showWhileHeld(Node* node, Node* panel) {
+    if (!node || !panel) return;
+    const Ref<Node> area = make<Node>();
+    area->setSize(node->size());
+    const Ref<UITouchTips> tips = UITouchTips::create(area, panel);
+    tips->ignoreDragging(false);
+    node->addChild(tips, 1);
+}
+
 Ref<UIStepper> UIStepper::create(Node* less, Node* more, Range range, std::function<void(int)> changed) {
     Ref<UIStepper> stepper = make<UIStepper>(range, std::move(changed));
     stepper->lay(less, -1);
@@ -43,28 +52,20 @@ Ref<UIStepper> UIStepper::create(Node* less, Node* more, Range range, std::funct
 
 void UIStepper::lay(Node* button, int direction) {
     const Ref<UIStepper> self(this);
-    m_areas[direction > 0] =
-        cover(button, {.began =
-                           [self, direction](UITouchableItem& area) {
-                               self->m_ticks = -TicksOfRest;
-                               area.every(Tick, HoldTimer, [self, direction] { self->tick(direction); });
-                           },
-                       .ended =
-                           [self, direction](UITouchableItem& area) {
-                               area.stopTimer(HoldTimer);
-                               if (self->m_ticks <= 0) self->tap(direction);
-                           },
-                       .cancelled = [](UITouchableItem& area) { area.stopTimer(HoldTimer); }});
+    const auto began = [self, direction](UITouchableItem& area) {
+        self->m_ticks = -TicksOfRest;
+        area.every(Tick, HoldTimer, [self, direction] { self->tick(direction); });
+    };
+    const auto tapped = [self, direction](UITouchableItem&) {
+        if (self->m_ticks <= 0) self->tap(direction);
+    };
+    const auto ended = [](UITouchableItem& area) { area.stopTimer(HoldTimer); };
+    cover(button, {began, tapped, ended});
 }
 
 void UIStepper::setRange(Range range) {
     m_range = range;
     move(0);
-}
-
-void UIStepper::setTouchPriority(int priority) {
-    for (const auto& area : m_areas)
-        if (area) area->setTouchPriority(priority);
 }
 
 void UIStepper::tick(int direction) {

@@ -10,6 +10,9 @@ class UITouchableItem;
 // but not of this press. The area over the node is its child.
 UITouchableItem* onLongPress(Node* node, std::function<void()> held);
 
+// Shows a panel of the page above everything while a finger holds the node.
+void showWhileHeld(Node* node, Node* panel);
+
 // A count between a button for less and one for more: a tap moves it by one, a held finger ever faster.
 // It lives as long as the buttons do. `changed` hears of every count, the first included.
 class UIStepper : public Object {
@@ -23,10 +26,8 @@ public:
     static Ref<UIStepper> create(Node* less, Node* more, Range range, std::function<void(int count)> changed);
 
     int count() const { return static_cast<int>(m_count); }
-    int highest() const { return m_range.highest; }
     void setCount(int count) { move(count - m_count); }
     void setRange(Range range);
-    void setTouchPriority(int priority);
 
 private:
     template <class T, class... Args>
@@ -43,5 +44,4 @@ private:
     double m_count;  // Grows by parts while it is held.
     int m_ticks = 0;
     std::function<void(int)> m_changed;
-    Weak<UITouchableItem> m_areas[2];
 };

@@ -63,36 +63,32 @@ bool UITouchableItem::touchBegan(Touch& touch) {
 }
 
 void UITouchableItem::touchMoved(Touch& touch) {
-    if (!m_dragIgnored && touch.place().distance(touch.start()) > UIMenu::DragDistance) cancelPress();
-}
-
-void UITouchableItem::cancelPress() {
-    const bool wasPressed = std::exchange(m_pressed, false);
-    showTouching(false);
-    if (!wasPressed) return;
-    const Ref<Node> keep(this);
-    // Whoever counts while the finger is down has to hear of its end in any case.
-    const auto tell = m_events.cancelled ? m_events.cancelled : m_events.ended;
-    if (tell) tell(*this);
+    if (!m_dragIgnored && touch.place().distance(touch.start()) > UIMenu::DragDistance) endPress(false);
 }
 
 void UITouchableItem::touchEnded(Touch&) {
-    const bool wasPressed = std::exchange(m_pressed, false);
     m_touching = false;
-    showTouching(false);
-    const Ref<Node> keep(this);
-    if (wasPressed && m_events.ended) m_events.ended(*this);
+    endPress(true);
 }
 
 void UITouchableItem::touchCancelled(Touch&) {
     m_touching = false;
-    cancelPress();
+    endPress(false);
 }
 
 void UITouchableItem::onExit() {
     Node::onExit();
     m_touching = false;
-    cancelPress();
+    endPress(false);
+}
+
+void UITouchableItem::endPress(bool isTap) {
+    showTouching(false);
+    if (!std::exchange(m_pressed, false)) return;
+    const Ref<Node> keep(this);
+    const Events events = m_events;  // They may be replaced by what they do.
+    if (isTap && events.tapped) events.tapped(*this);
+    if (events.ended) events.ended(*this);
 }
 
 UITouchTips::UITouchTips(Ref<Node> node, Ref<Node> tips)
@@ -102,13 +98,8 @@ UITouchTips::UITouchTips(Ref<Node> node, Ref<Node> tips)
     m_item->setAnchor({0, 0});
     addChild(m_item);
     setSize(m_item->size());
-    addChild(tips);
+    if (tips && !tips->parent()) addChild(tips);
     m_tips.set(tips);
-}
-
-void UITouchTips::setTouchPriority(int priority) {
-    Node::setTouchPriority(priority);
-    m_item->setTouchPriority(priority);
 }
 
 void UITouchTips::onExit() {

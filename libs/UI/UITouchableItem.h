@@ -11,8 +11,8 @@ class UITouchableItem : public Node {
 public:
     struct Events {
         std::function<void(UITouchableItem&)> began;
-        std::function<void(UITouchableItem&)> ended;
-        std::function<void(UITouchableItem&)> cancelled;  // Without one a cancelled press just ends.
+        std::function<void(UITouchableItem&)> tapped;  // The finger was lifted, and had not gone too far.
+        std::function<void(UITouchableItem&)> ended;   // After every press, whatever became of it.
     };
 
     explicit UITouchableItem(Ref<Node> normal = nullptr, Ref<Node> touching = nullptr, Events events = {});
@@ -41,7 +41,7 @@ public:
 private:
     void put(Ref<Node>& slot, Ref<Node> node);
     void showTouching(bool touching);
-    void cancelPress();
+    void endPress(bool isTap);
 
     Ref<Node> m_normalItem;
     Ref<Node> m_touchingItem;
@@ -51,14 +51,16 @@ private:
     bool m_dragIgnored = true;
 };
 
-// Shows a panel above everything while its picture is held.
+// Shows a panel above everything while its picture is held. UIHold.h has the short way for what lies in a
+// scene file: showWhileHeld().
 class UITouchTips : public Node {
 public:
+    // A panel that has no place of its own yet lies in this node.
     UITouchTips(Ref<Node> node, Ref<Node> tips);
     static Ref<UITouchTips> create(Ref<Node> node, Ref<Node> tips) { return make<UITouchTips>(node, tips); }
 
-    void setTouchPriority(int priority) override;
     void ignoreDragging(bool ignored) { m_item->ignoreDragging(ignored); }
+    bool liftsTouches() const override { return true; }
     void onExit() override;
 
 private:

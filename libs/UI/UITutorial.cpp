@@ -102,7 +102,7 @@ void UITutorial::leave() { removeFromParent(); }
 bool UITutorial::takes(Vec2 place) const {
     if (m_shown)
         for (const UITutorialTarget& target : m_targets)
-            if (target.node && target.clickable && target.rect.contains(place)) return !m_block;
+            if (target.clickable && target.rect.width > 0 && target.rect.contains(place)) return !m_block;
     return m_block;
 }
 
@@ -114,8 +114,8 @@ void UITutorial::appear() {
     m_shown = true;
     lay();
     setVisible(true);
-    UITool::setOpacityWith(m_container, 0);
-    UITool::fadeInWith(m_container, FadeTime);
+    UITool::setOpacityWith(this, 0);
+    UITool::fadeInWith(this, FadeTime);
     if (!m_shadeLayer) return;
     m_shadeLayer->stopActions();
     m_shadeLayer->run(act::fadeTo(FadeTime, ShadeOpacity));

@@ -15,7 +15,7 @@ struct UITutorialTarget {
     Ref<Sprite> spotlight;   // A ring around it; its shape is the hole in the shade.
     Ref<Node> indicator;     // A finger or an arrow beside it.
     int direction = 0;       // Where the indicator sits, from 0 to 9.
-    Rect rect;               // In the world; known once the step is shown.
+    Rect rect;               // In the world, from the moment the step is shown; empty: it wasn't there.
 
     static UITutorialTarget create(Node* widget, bool clickable) {
         return {.node = widget, .clickable = clickable};
@@ -26,7 +26,8 @@ struct UITutorialTarget {
 
 // Leads the player through a step: darkens the stage, leaves holes over the targets and decides which
 // touches reach the game. One at a time stands on the director's overlay and survives changes of the page.
-// It knows no steps; whoever shows one destroys it when the player has done what was asked.
+// It knows no steps; whoever shows one destroys it when the player has done what was asked. What is added to
+// it, such as who speaks, stands above the shade.
 class UITutorial : public Layer {
 public:
     static UITutorial* instance();
@@ -50,6 +51,7 @@ public:
     bool touchBegan(Touch& touch) override { return takes(touch.place()); }
     void touchEnded(Touch&) override;
     bool stopsTouchAt(Vec2 inWorld) const override { return takes(inWorld); }
+    bool liftsTouches() const override { return true; }
 
     UITutorial();
 

@@ -1,5 +1,6 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/VWCost.h"
+#include "Classes/ViewBase/VWElementExchange.h"
+#include "Classes/ViewBase/VWSubmitCurrency.h"
 #include "Classes/ViewBase/VWSubmitItem.h"
 #include "engine/Menu.h"
 #include "libs/UI/UITable.h"

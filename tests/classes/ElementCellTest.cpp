@@ -44,6 +44,14 @@ TEST_F(ElementCellTest, writesTheCountWhereItMatters) {
     }
 }
 
+TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
+    const Ref<VWElement> cell = show({.type = Element::Coin, .count = 5});
+    EXPECT_TRUE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());
+    cell->setElement({});
+    EXPECT_EQ(text(*cell, "m_pLabelCount") + text(*cell, "m_pLabelName"), "");
+    EXPECT_FALSE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());
+}
+
 TEST_F(ElementCellTest, namesCareersAndShowsStars) {
     LentKind equip(Element::Equip), card(Element::Card);
     equip->usableBy = [](const std::string& id, int career) { return id == "all" || career % 2 == 1; };

@@ -45,6 +45,17 @@ TEST_F(GuideTest, leadsFromStepToStepAndFreesThePageAtItsEnd) {
     EXPECT_FALSE(guide.isRunning());
     guide.next();
 
+    const Ref<Node> speech = make<Node>();
+    guide.start({{.speech = speech}, {.lit = first, .clickable = true, .speech = speech}});
+    pass(0.6);
+    EXPECT_EQ(free(), "") << "until the button of whoever speaks leads on";
+    EXPECT_TRUE(speech->isOnStage());
+    guide.next();
+    pass(0.6);
+    EXPECT_EQ(free(), "first ");
+    guide.next();
+    pass(0.6);
+
     guide.start({{.lit = nullptr}, {.lit = first}});
     pass(0.6);
     EXPECT_EQ(free(), "first second rest") << "what it wanted to show is not there";

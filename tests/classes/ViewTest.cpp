@@ -1,5 +1,5 @@
 #include "Classes/ViewBase/VScene.h"
-#include "Classes/ViewBase/VWidget.h"
+#include "Classes/ViewBase/VWConfirm.h"
 #include "engine/Menu.h"
 #include "libs/UI/UIMenu.h"
 #include "tests/support/Game.h"
@@ -105,6 +105,46 @@ TEST_F(ViewTest, dialogBlocksWhatLiesBelowButNotItsOwnButtons) {
     EXPECT_EQ(below->childCount(), 1);
     tap(View::SCREEN_CENTER());
     EXPECT_EQ(take(), "below ");
+}
+
+TEST_F(ViewTest, aDialogWaitsUnderAPushedPageForItsAnswer) {
+    const auto ask = [this](Node& below) {
+        const auto answer = [this](bool agreed) { log += agreed ? "yes " : "no "; };
+        const Ref<VWConfirm> dialog = VWConfirm::createFromCCB(answer, {.body = "?"});
+        dialog->addTo(&below);
+        pass(0.3);
+        return dialog;
+    };
+    const Ref<Page> below = page("below");
+    below->runScene();
+    const Ref<VWConfirm> dialog = ask(*below);
+    const Ref<Page> above = page("above");
+    above->pushScene();
+    pass(0.1);
+    above->popScene();
+    EXPECT_EQ(take(), "above- ");
+    tap(member(*dialog, "m_pMenuItemOK").node());
+    pass(0.4);
+    EXPECT_EQ(take(), "below lost null yes ");
+
+    ask(*below);
+    page("next")->runScene();
+    pass(0.3);
+    EXPECT_EQ(take(), "below- no ") << "its page has gone";
+}
+
+TEST_F(ViewTest, aPressedButtonGrowsWhateverItShows) {
+    const Ref<Page> scene = page("page");
+    scene->runScene();
+    const Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/button_blue.png"));
+    scene->addChild(UIMenu::createWithItem(item));
+    at(item).picture("ui/kit/button_gold.png");
+    const Node& face = *item->face(MenuItem::Normal);
+    touch(Kind::Began, {640, 360});
+    EXPECT_TRUE(face.isVisible());
+    EXPECT_FLOAT_EQ(face.scaleX(), 1.1f);
+    touch(Kind::Ended, {640, 360});
+    EXPECT_EQ(face.scaleX(), 1);
 }
 
 TEST_F(ViewTest, aPressEndsWhereScrollingBegins) {

@@ -63,6 +63,29 @@ TEST_F(TouchTest, swallowedTouchGoesNoFurther) {
     EXPECT_EQ(take(), "below+ below- ");
 }
 
+TEST_F(TouchTest, aDialogDoesNotBuryWhatStandsOnIt) {
+    struct Dialog : Pad {
+        using Pad::Pad;
+        bool liftsTouches() const override { return lifts; }
+        bool lifts = true;
+    };
+    const Ref<Dialog> dialog = make<Dialog>(log, "dialog", -9000, true);
+    const Ref<Node> panel = make<Node>();
+    dialog->addChild(panel);
+    panel->addChild(make<Pad>(log, "button", -128, false));
+    scene->addChild(dialog);
+    tap({50, 50});
+    EXPECT_EQ(take(), "button+ dialog+ button- dialog- ");
+    panel->addChild(make<Pad>(log, "cell", -128, false));
+    dialog->setTouchPriority(-10000);
+    tap({50, 50});
+    EXPECT_EQ(take(), "cell+ button+ dialog+ cell- button- dialog- ");
+    dialog->lifts = false;
+    dialog->setTouchPriority(-10001);
+    tap({50, 50});
+    EXPECT_EQ(take(), "dialog+ dialog- ");
+}
+
 TEST_F(TouchTest, whoLeavesInTheMeantimeHearsNoMore) {
     const Ref<Pad> late = pad("late", 1);
     const Ref<Pad> first = pad("first", 0);

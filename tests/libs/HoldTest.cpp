@@ -3,6 +3,7 @@
 #include "engine/Sprite.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UIMenu.h"
+#include "libs/UI/UITouchableItem.h"
 #include "tests/support/Stage.h"
 
 namespace {
@@ -40,6 +41,48 @@ TEST_F(HoldTest, aLongPressIsNoTap) {
     touch(Kind::Moved, {300, 325});  // The list scrolls.
     pass(0.6);
     EXPECT_EQ(take(), "");
+}
+
+TEST_F(HoldTest, aPressAlwaysEndsButIsNotAlwaysATap) {
+    const auto write = [this](const char* word) { return [this, word](UITouchableItem&) { log += word; }; };
+    const Ref<UITouchableItem> area =
+        UITouchableItem::createArea({60, 60}, {write("began "), write("tapped "), write("ended ")});
+    page->addChild(area);
+    const auto press = [&](Vec2 way) {
+        touch(Kind::Began, {10, 10});
+        touch(Kind::Moved, Vec2{10, 10} + way);
+        touch(Kind::Ended, Vec2{10, 10} + way);
+    };
+    press({20, 0});
+    EXPECT_EQ(take(), "began tapped ended ");
+    press({21, 0});
+    EXPECT_EQ(take(), "began ended ");
+    area->ignoreDragging(true);
+    press({500, 0});
+    EXPECT_EQ(take(), "began tapped ended ");
+    touch(Kind::Began, {10, 10});
+    area->removeFromParent();
+    touch(Kind::Ended, {10, 10});
+    EXPECT_EQ(take(), "began ended ");
+}
+
+TEST_F(HoldTest, aPanelIsSeenAboveThePageWhileItsNodeIsHeld) {
+    const Ref<Node> home = make<Node>(), badge = make<Node>(), panel = make<Node>();
+    home->setPosition(100, 100);
+    page->addChild(home);
+    home->addChild(badge);
+    home->addChild(panel);
+    badge->setSize({50, 50});
+    panel->setPosition(20, 60);
+    showWhileHeld(badge, panel);
+    EXPECT_FALSE(panel->isVisible());
+    touch(Kind::Began, {110, 110});
+    EXPECT_EQ(panel->parent(), page.get());
+    EXPECT_EQ(panel->position(), Vec2(120, 160));
+    touch(Kind::Ended, {110, 110});
+    pass(0.3);
+    EXPECT_EQ(panel->parent(), home.get());
+    EXPECT_EQ(panel->position(), Vec2(20, 60));
 }
 
 TEST_F(HoldTest, countsByOneAndThenEverFaster) {

@@ -56,6 +56,15 @@ TEST_F(TutorialTest, aHiddenOneBlocksUntilItIsDestroyedAndANewOneTakesOver) {
     EXPECT_NE(UITutorial::instance(), old.get());
 }
 
+TEST_F(TutorialTest, aListThatIsRefreshedMeanwhileCanStillBeTouched) {
+    UITutorial::instance()->setTarget(UITutorialTarget::create(target, true));
+    UITutorial::instance()->show();
+    pass(0.1);
+    target->removeFromParent();
+    target = nullptr;
+    EXPECT_FALSE(blocks({250, 225}));
+}
+
 TEST_F(TutorialTest, targetsThatHaveGoneAreLeftOut) {
     UITutorial::instance()->addTarget(UITutorialTarget::create(target, true));
     UITutorial::instance()->show();

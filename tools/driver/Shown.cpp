@@ -110,7 +110,7 @@ std::string describe(const Node& node) {
                   std::round(box.width), std::round(box.height));
     line += place;
     if (!node.isVisible()) line += " hidden";
-    if (node.isTouchEnabled()) line += " touch=" + std::to_string(node.touchPriority());
+    if (node.isTouchEnabled()) line += " touch=" + std::to_string(node.touchLevel());
     return line;
 }
 

@@ -1,4 +1,8 @@
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWConfirmExt.h"
+#include "Classes/ViewBase/VWConfirmWarning.h"
+#include "Classes/ViewBase/VWPromptDialog.h"
+#include "Classes/ViewBase/VWRule.h"
 #include "engine/text/Label.h"
 #include "tools/gallery/Gallery.h"
 
@@ -46,6 +50,7 @@ Ref<Node> makePage() {
              dialog->show();
          }},
         {"rule", [] { VWRule::showRule(0); }},
+        {"spending", [=] { confirmSpending("确定要花费50钻石吗？", [say] { say("spent"); }); }},
     };
     page->addChild(GalleryPage::makeOpeners(openers));
     return page;

@@ -1,10 +1,11 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWCost.h"
 #include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/VWElementExchange.h"
 #include "Classes/ViewBase/VWElementSmall.h"
 #include "Classes/ViewBase/VWGain.h"
 #include "Classes/ViewBase/VWSelector.h"
+#include "Classes/ViewBase/VWSubmitCurrency.h"
 #include "Classes/ViewBase/VWSubmitItem.h"
 #include "engine/Director.h"
 #include "tools/gallery/Gallery.h"
@@ -13,7 +14,7 @@ namespace {
 
 constexpr const char* SomeAward = R"({"gold": 100, "coin": 52000, "exp": 30, "friendship": 5,
     "card": {"1001": 1}, "equip": {"2001": 1}, "item": {"3001": 12}, "title": {"4001": 1}, "arena_score": 80,
-    "money": 40})";
+    "money": 40, "prestige": 1234567890})";
 
 std::vector<Element> someElements() { return Element::elementsOfData(JsonValue::parse(SomeAward)); }
 
@@ -35,8 +36,7 @@ Ref<Node> makeCells() {
     place = 0;
     for (const Element& element : someElements()) {
         const Ref<VWElementSmall> line = VWElementSmall::createFromCCB(element);
-        line->setPosition(static_cast<float>(60 + place % 5 * 240),
-                          static_cast<float>(190 - place / 5 * 100));
+        line->setPosition(static_cast<float>(60 + place % 5 * 240), static_cast<float>(230 - place / 5 * 95));
         line->setShowOwn(place % 2 == 0);
         page->addChild(line);
         ++place;

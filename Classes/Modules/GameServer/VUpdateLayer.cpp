@@ -6,6 +6,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/VWConfirm.h"
+#include "Classes/ViewBase/VWConfirmExt.h"
 #include "engine/Actions.h"
 #include "engine/At.h"
 #include "engine/Director.h"

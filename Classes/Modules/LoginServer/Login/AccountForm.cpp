@@ -1,7 +1,7 @@
 #include "Classes/Modules/LoginServer/Login/AccountForm.h"
 
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/VWConfirm.h"
+#include "Classes/ViewBase/VWConfirmExt.h"
 #include "engine/At.h"
 #include "engine/EditBox.h"
 #include "engine/Sprite.h"
@@ -9,7 +9,6 @@
 
 Ref<EditBox> AccountForm::addField(const Field& field) {
     Ref<EditBox> box = make<EditBox>(Size{field.width, 50}, NineSlice::create("ui/common/9gg_1.png"));
-    box->setTouchPriority(touchPriority());
     box->setTextColor({0, 0, 0});
     box->setFont("Arial-BoldMT", 26);
     box->setPlaceholder(MLanguage::getString(field.placeholder), {207, 200, 190});

@@ -12,6 +12,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWConfirmExt.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
@@ -216,8 +217,7 @@ void VLoginAccountNew::fillRow(At cell, int row) {
         ground->setScale(1.7f, 1.5f);
         area->setNormalItem(ground);
         area->ignoreDragging(false);
-        area->setEvents(
-            {.ended = [this, row](UITouchableItem&) { choose(row); }, .cancelled = [](UITouchableItem&) {}});
+        area->setEvents({.tapped = [this, row](UITouchableItem&) { choose(row); }});
     }
     cell.child(10).visible(row == m_selected);
 }
