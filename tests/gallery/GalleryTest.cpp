@@ -4,6 +4,7 @@
 #include <random>
 
 #include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/ViewBase/VWidget.h"
 #include "engine/Menu.h"
 #include "engine/core/Log.h"
 #include "libs/UI/UITool.h"
@@ -57,18 +58,29 @@ TEST_F(GalleryTest, everyPageFindsWhatItLooksFor) {
     }
 }
 
-TEST_F(GalleryTest, dialogsThatComeAndGoLeaveNothingBehind) {
+// Every dialog comes and goes in any order, with taps in between that may hit anything.
+TEST_F(GalleryTest, fiveThousandRoundsOfDialogsLeaveNothingBehind) {
     std::mt19937 random(5);
+    const auto pickFrom = [&](const std::vector<Ref<MenuItem>>& all) { return all[random() % all.size()]; };
     for (const char* name : {"dialogs", "gains", "toolbox"}) {
         GalleryPage::open(name);
         const int nodes = countNodes();
-        for (int i = 0; i < 2000; ++i) {
-            const std::vector<Ref<MenuItem>> all = buttons();
-            if (const auto place = random(); place % 4 > 0)
-                tap(all[place % all.size()].get());
-            else
-                tap({static_cast<float>(random() % 1280), static_cast<float>(random() % 720)});
-            pass(0.1, 20);
+        const std::vector<Ref<MenuItem>> openers = buttons();
+        for (int round = 0; round < 5000 / 3 + 1; ++round) {
+            pickFrom(openers)->activate();
+            for (auto taps = random() % 4; taps > 0; --taps) {
+                pass(0.1, 20);
+                if (random() % 4 > 0)
+                    tap(pickFrom(buttons()).get());
+                else
+                    tap({static_cast<float>(random() % 1280), static_cast<float>(random() % 720)});
+            }
+            for (Node* root : {director.runningScene(), director.overlay()})
+                UITool::walk(*root, [](Node& node) {
+                    if (auto* dialog = dynamic_cast<VWidget*>(&node); dialog && dialog->swallowsTouches())
+                        dialog->exit();
+                });
+            pass(0.5, 20);
         }
         GalleryPage::open(name);
         pass(5);
