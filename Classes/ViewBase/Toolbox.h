@@ -4,24 +4,35 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ViewBase/VWConfirm.h"
 #include "engine/Geometry.h"
 
 // The short way to what pages need all the time. Each speaks over the running page and tells its answer by
-// a function. What is written here in Chinese is looked up in the player's language; a text with something
-// to fill in comes as MLanguage::getString(text, {…}).
+// a function. A page that may have gone by then names itself, as for requests:
+//     confirm("确定要购买吗？", {this, [](VStore& page) { page.buy(); }});
+// What is written here in Chinese is looked up in the player's language; a text with something to fill in
+// comes as MLanguage::getString(text, {…}).
 
 // A message that goes by itself.
 void toast(const std::string& text, Color color = {});
 
 // Asks; `yes` runs only when the player agreed.
 void confirm(const std::string& body, std::function<void()> yes);
+inline void confirm(const std::string& body, ForView<> yes) { confirm(body, std::function<void()>(yes)); }
 // The same where diamonds are spent: it also shows how many the player has.
 void confirmSpending(const std::string& body, std::function<void()> yes);
+inline void confirmSpending(const std::string& body, ForView<> yes) {
+    confirmSpending(body, std::function<void()>(yes));
+}
 // Asks; hears both answers.
 void ask(const VWConfirm::Texts& texts, VWConfirm::Answer answer);
+inline void ask(const VWConfirm::Texts& texts, ForView<bool> answer) {
+    ask(texts, VWConfirm::Answer(answer));
+}
 // Tells; `done` runs once it was read.
 void tell(const std::string& body, std::function<void()> done = nullptr);
+inline void tell(const std::string& body, ForView<> done) { tell(body, std::function<void()>(done)); }
 
 // The player picks one of the names; `chosen` hears of any but the present one. Over `page`, or else over the
 // running one.

@@ -67,10 +67,10 @@ void VWElement::setElement(const Element& element) {
     m_element = element;
     refresh();
     at(m_pStarBack).visible(element.type == Element::Card).firstChildren(element.starNum());
-    if (m_pSpriteIcon) {
-        m_pSpriteIcon->setPictureOf(element.type == Element::None ? *make<Sprite>() : *element.icon());
-        const float width = m_pSpriteIcon->size().width;
-        if (width > 0) m_pSpriteIcon->setScale(IconWidth / width);
+    const Ref<Sprite> icon = element.type == Element::None ? make<Sprite>() : element.icon();
+    if (icon && m_pSpriteIcon) {
+        m_pSpriteIcon->setPictureOf(*icon);
+        if (icon->size().width > 0) m_pSpriteIcon->setScale(IconWidth / icon->size().width);
     }
     const Color color = element.fontColorOfName();
     const bool isEquip = element.type == Element::Equip;
@@ -107,8 +107,9 @@ void VWElement::setGray(bool gray) {
 
 // Heroes have a page of their own, and some cells lead elsewhere.
 bool VWElement::hasTips() const {
-    return m_element.type != Element::Card && m_element.touchAction != Element::ToHeroBag &&
-           m_element.touchAction != Element::ToEquipBag && m_element.touchAction != Element::ToDropSources;
+    return m_element.type != Element::None && m_element.type != Element::Card &&
+           m_element.touchAction != Element::ToHeroBag && m_element.touchAction != Element::ToEquipBag &&
+           m_element.touchAction != Element::ToDropSources;
 }
 
 // Above the cell; below it where the page ends, and never beyond its sides.
@@ -141,7 +142,7 @@ void VWElement::press() {
 
 void VWElement::openBag(Door door, const char* noneIsFree) {
     const auto idle = ElementKind::of(door == Door::HeroBag ? Element::Card : Element::Equip).idle;
-    if (!idle || idle(m_element.id) == 0) return toast(MLanguage::getString(noneIsFree));
+    if (!idle || idle(m_element.id) == 0) return toast(noneIsFree);
     openDoor(door, JsonValue::object({{"from", "element"}, {"eid", m_element.id}}));
 }
 

@@ -28,6 +28,5 @@ void VWPromptDialog::show() {
 void VWPromptDialog::onMenuOK() {
     const Ref<Node> keep(this);
     if (m_confirmed) m_confirmed();
-    removeShade();
     removeFromParent();
 }

@@ -63,7 +63,7 @@ Ref<UISelectorCell> VWSelector::UISelector_cellForRow(UISelector*, int row) {
 
 void VWSelector::UISelector_selectingProgress(UISelector*, UISelectorCell* cell, float progress, bool) {
     at(cell, 0, 0).opacity(static_cast<int>(progress * 155) + 100);
-    if (auto* name = at(cell, 0, 1).as<Label>()) name->setFontSize(progress * 12 + 32);
+    at(cell, 0, 1).scale((progress * 12 + 32) / 44);  // A font size for each moment would fill the atlas.
 }
 
 void VWSelector::touchEnded(Touch& touch) {

@@ -64,6 +64,7 @@ void VWidget::appear() {
 }
 
 void VWidget::onGone(Node* parent) {
+    if (m_shade && !m_exited) m_shade->removeFromParent();
     View::onGone(parent);
     if (const auto tell = std::exchange(m_tell, nullptr)) tell();
 }
@@ -72,10 +73,6 @@ void VWidget::silence(Node& node) {
     UITool::walk(node, [](Node& each) {
         if (auto* widget = dynamic_cast<VWidget*>(&each)) widget->m_tell = nullptr;
     });
-}
-
-void VWidget::removeShade() {
-    if (m_shade) m_shade->removeFromParent();
 }
 
 void VWidget::exit() {

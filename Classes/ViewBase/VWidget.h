@@ -56,8 +56,6 @@ protected:
     void tellWhenLeft(std::function<void()> tell) { m_tell = std::move(tell); }
     bool isLeaving() const { return m_exited; }
     double delay() const { return m_delay; }
-    // For widgets that go without their animation.
-    void removeShade();
 
 private:
     void layShade(Node& parent, int z);

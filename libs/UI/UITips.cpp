@@ -20,7 +20,7 @@ void UITips::set(Node* panel, Manner manner) {
 void UITips::show() {
     Node* page = Director::instance().runningScene();
     if (!m_panel || !m_home || !page) return;
-    m_home->stopTimer(TipsTimer);
+    m_panel->stopTimer(TipsTimer);
     if (m_panel->parent() == m_home) {
         const Vec2 place = page->fromWorld(m_home->toWorld(m_place));
         m_panel->setPosition(m_manner.place ? m_manner.place(place) : place);
@@ -35,12 +35,12 @@ void UITips::hide() {
     if (!m_panel || !m_home || m_panel->parent() == m_home) return;
     UITool::stopAllActionsWith(m_panel);
     UITool::fadeOutWith(m_panel, m_manner.fade);
-    m_home->once(m_manner.fade, TipsTimer, [this] { restore(); });
+    m_panel->once(m_manner.fade, TipsTimer, [this] { restore(); });
 }
 
 void UITips::restore() {
     if (!m_panel || !m_home || m_panel->parent() == m_home) return;
-    m_home->stopTimer(TipsTimer);
+    m_panel->stopTimer(TipsTimer);
     m_panel->setPosition(m_place);
     m_panel->setVisible(false);
     m_home->addChild(m_panel);

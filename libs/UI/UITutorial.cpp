@@ -107,7 +107,7 @@ bool UITutorial::takes(Vec2 place) const {
 }
 
 void UITutorial::touchEnded(Touch&) {
-    if (m_blocked) m_blocked();
+    if (m_page && m_blocked) m_blocked();
 }
 
 void UITutorial::appear() {

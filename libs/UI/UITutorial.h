@@ -45,8 +45,11 @@ public:
     // True: only clickable targets can be touched. False: they alone can't.
     void setBlock(bool block) { m_block = block; }
     void setShade(bool shade) { m_shade = shade; }
-    // A touch was kept from the game.
-    void setBlocked(std::function<void()> blocked) { m_blocked = std::move(blocked); }
+    // A touch was kept from the game. Told as long as the page is there; the tutorial may outlive it.
+    void setBlocked(Node* page, std::function<void()> blocked) {
+        m_page = page;
+        m_blocked = std::move(blocked);
+    }
 
     bool touchBegan(Touch& touch) override { return takes(touch.place()); }
     void touchEnded(Touch&) override;
@@ -64,6 +67,7 @@ private:
     void leave();
 
     std::vector<UITutorialTarget> m_targets;
+    Weak<Node> m_page;
     std::function<void()> m_blocked;
     Ref<Node> m_container;
     Ref<ColorLayer> m_shadeLayer;

@@ -1,5 +1,5 @@
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
-#include "Classes/ViewBase/VWConfirm.h"
 #include "engine/Menu.h"
 #include "libs/UI/UIMenu.h"
 #include "tests/support/Game.h"
@@ -127,10 +127,30 @@ TEST_F(ViewTest, aDialogWaitsUnderAPushedPageForItsAnswer) {
     pass(0.4);
     EXPECT_EQ(take(), "below lost null yes ");
 
+    ask(*below)->removeFromParent();
+    EXPECT_EQ(take(), "below lost null no ") << "thrown away";
+    EXPECT_EQ(below->childCount(), 0) << "the shade, too";
+
     ask(*below);
     page("next")->runScene();
     pass(0.3);
     EXPECT_EQ(take(), "below- no ") << "its page has gone";
+}
+
+TEST_F(ViewTest, whoAskedAndHasGoneIsNotBothered) {
+    const Ref<Page> below = page("below");
+    below->runScene();
+    for (const bool isThere : {true, false}) {
+        const Ref<Dialog> asker = make<Dialog>(VWidget::Manner{});
+        asker->addTo(below);
+        confirm("?", {asker.get(), [this](Dialog&) { log += "yes "; }});
+        pass(0.3);
+        if (!isThere) asker->removeFromParent();
+        take();
+        tap(member(*director.runningScene(), "m_pMenuItemOK").node());
+        pass(0.4);
+        EXPECT_EQ(take(), isThere ? "yes " : "");
+    }
 }
 
 TEST_F(ViewTest, aPressedButtonGrowsWhateverItShows) {
