@@ -32,15 +32,16 @@ void UITips::show() {
 }
 
 void UITips::hide() {
-    if (!m_panel || !m_home || m_panel->parent() == m_home) return;
+    if (!m_panel || m_panel->parent() == m_home) return;
     UITool::stopAllActionsWith(m_panel);
     UITool::fadeOutWith(m_panel, m_manner.fade);
     m_panel->once(m_manner.fade, TipsTimer, [this] { restore(); });
 }
 
 void UITips::restore() {
-    if (!m_panel || !m_home || m_panel->parent() == m_home) return;
+    if (!m_panel || m_panel->parent() == m_home) return;
     m_panel->stopTimer(TipsTimer);
+    if (!m_home) return m_panel->removeFromParent();
     m_panel->setPosition(m_place);
     m_panel->setVisible(false);
     m_home->addChild(m_panel);

@@ -51,7 +51,7 @@ TEST_F(GalleryTest, everyPageFindsWhatItLooksFor) {
     for (const std::string& name : GalleryPage::names()) {
         GalleryPage::open(name);
         for (const Ref<MenuItem>& button : buttons()) {
-            button->activate();
+            if (button->isOnStage()) button->activate();
             pass(0.6);
         }
         EXPECT_EQ(std::exchange(warnings, ""), "") << name;
@@ -66,7 +66,7 @@ TEST_F(GalleryTest, fiveThousandRoundsOfDialogsLeaveNothingBehind) {
         GalleryPage::open(name);
         const int nodes = countNodes();
         const std::vector<Ref<MenuItem>> openers = buttons();
-        for (int round = 0; round < 5000 / 3 + 1; ++round) {
+        for (int round = 0; round < 2500; ++round) {
             pickFrom(openers)->activate();
             for (auto taps = random() % 4; taps > 0; --taps) {
                 pass(0.1, 20);
