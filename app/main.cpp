@@ -45,6 +45,7 @@ int main(int count, char** words) {
         game.start();
         status = Loop(*options, *window).run();
         Http::stop();
+        director.close();
     }
     Audio::close();
     return status;

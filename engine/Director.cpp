@@ -24,6 +24,11 @@ struct Director::Transition {
 Director::Director() { current = this; }
 
 Director::~Director() {
+    close();
+    current = nullptr;
+}
+
+void Director::close() {
     finishTransition();
     setOverlay(nullptr);
     while (!m_scenes.empty()) {
@@ -33,7 +38,6 @@ Director::~Director() {
     }
     m_leaving.clear();
     m_edges[0] = m_edges[1] = nullptr;
-    current = nullptr;
 }
 
 Director& Director::instance() {

@@ -19,6 +19,8 @@ public:
     Director();
     ~Director();
     static Director& instance();
+    // Everything leaves the stage. Before that go which pages still speak to as they leave.
+    void close();
 
     Scheduler& scheduler() { return m_scheduler; }
     Touches& touches() { return m_touches; }
