@@ -67,7 +67,7 @@ protected:
 
 TEST_F(HotUpdateTest, greatestVersionHereAgainstThatOfTheServer) {
     Files::setPackageRoots({dir / "package"});
-    Files::setSearchPaths({""});
+    Files::setSearchPaths({dir.path(), ""});
     struct Case {
         const char *downloaded, *packaged, *wanted, *here;
         bool isDue;

@@ -47,7 +47,7 @@ const std::string& MUpdate::getHotversion() {
     JsonValue checkFile;
     loadJsonFile("check_file.json", checkFile);
     m_hotVersion = greatestVersion(checkFile);
-    if (m_hotVersion->empty() && loadNativeJsonFile("download/check_file.json", checkFile)) {
+    if (m_hotVersion->empty() && read(Files::packagedPath("download/check_file.json"), checkFile)) {
         logInfo("writeable version is not exit");
         m_hotVersion = greatestVersion(checkFile);
     }

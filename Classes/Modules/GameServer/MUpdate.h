@@ -63,7 +63,7 @@ public:
     // The downloaded copy of a table, else the packaged one. False, and `table` as it was, when neither can
     // be read.
     static bool loadJsonFile(const std::string& path, JsonValue& table);
-    // A file of the package.
+    // A file by its place in the search paths.
     static bool loadNativeJsonFile(const std::string& path, JsonValue& table);
 
 private:
