@@ -43,10 +43,11 @@ RequestHost requestHost() {
         MGameServer::instance()->updateGMT(sentAt, data);
     };
     host.session = [] {
-        return RequestHost::Session{.gameServer = MGameServer::gameServerGateway(),
+        return RequestHost::Session{.isLoggedIn = MLoginServer::isLogin(),
+                                    .gameServer = MGameServer::gameServerGateway(),
                                     .loginServer = MLoginServer::getNewLoginUrl(),
                                     .sessionId = MGameServer::sessionId(),
-                                    .gameUid = MGameServer::playerUid(),
+                                    .gameUid = MGameServer::getUid(),
                                     .loginUid = MLoginServer::playerUid(),
                                     .hotVersion = MUpdate::instance()->getHotversion()};
     };

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/ModuleBase/Envelope.h"
+#include "engine/MainQueue.h"
 #include "engine/Notifications.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
@@ -22,7 +23,6 @@ constexpr int LongestForeignText = 200;  // Characters of a page that came in pl
 void leaveToAsker(const RequestHost&, const std::string&) {}
 
 void refuseName(const RequestHost& host, const std::string&) {
-    host.letChooseAnotherName();
     host.toast(host.translate("名字带有敏感字符或已被使用"));
 }
 
@@ -143,6 +143,13 @@ void MNetwork::send(Request& request) {
     if (request.kind == Kind::Game || request.kind == Kind::Login) {
         const bool toGame = request.kind == Kind::Game;
         const RequestHost::Session session = m_host.session();
+        if (toGame && !session.isLoggedIn) {
+            // A page that the logout sends away may still want to save something.
+            logInfo("Nobody is logged in to ask %s", request.command[0].asText().c_str());
+            return MainQueue::post([this, running = findLater(request)] {
+                if (const auto asked = running()) end(*asked);
+            });
+        }
         const Envelope envelope{.sessionId = session.sessionId,
                                 .uid = toGame ? session.gameUid : session.loginUid,
                                 .hotVersion = session.hotVersion,
@@ -158,13 +165,17 @@ void MNetwork::send(Request& request) {
         http.post = request.body;
     }
     showBusy(request, !request.isSilent);
-    m_host.send(std::move(http), [self = Weak<MNetwork>(this), id = request.id](const HttpAnswer& answer) {
-        if (!self) return;
-        const auto found = self->m_running.find(id);
-        if (found == self->m_running.end()) return;
-        const std::shared_ptr<Request> keep = found->second;
-        self->receive(*keep, answer);
+    m_host.send(std::move(http), [this, running = findLater(request)](const HttpAnswer& answer) {
+        if (const auto asked = running()) receive(*asked, answer);
     });
+}
+
+std::function<std::shared_ptr<MNetwork::Request>()> MNetwork::findLater(const Request& request) {
+    return [self = Weak<MNetwork>(this), id = request.id]() -> std::shared_ptr<Request> {
+        if (!self) return nullptr;
+        const auto found = self->m_running.find(id);
+        return found == self->m_running.end() ? nullptr : found->second;
+    };
 }
 
 void MNetwork::receive(Request& request, const HttpAnswer& answer) {
@@ -232,14 +243,13 @@ void MNetwork::readFile(Request& request, const HttpAnswer& answer) {
 
 void MNetwork::askToRetry(Request& request, std::string text) {
     if (text.empty()) text = m_host.translate("网络连接失败！");
-    m_host.prompt({text, m_host.translate("重试"), [self = Weak<MNetwork>(this), id = request.id] {
-                       if (!self) return;
-                       const auto found = self->m_running.find(id);
-                       if (found == self->m_running.end()) return;  // The player has logged out meanwhile.
-                       if (found->second->kind != Kind::Login) return self->send(*found->second);
+    m_host.prompt({text, m_host.translate("重试"), [this, running = findLater(request)] {
+                       const auto asked = running();
+                       if (!asked) return;
+                       if (asked->kind != Kind::Login) return send(*asked);
                        // The login server may have moved.
-                       self->end(*found->second);
-                       self->m_host.askRouter();
+                       end(*asked);
+                       m_host.askRouter();
                    }});
 }
 

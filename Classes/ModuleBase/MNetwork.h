@@ -64,6 +64,8 @@ private:
 
     static void start(Request request);
     void send(Request& request);
+    // Gives the request when it is called; null when it has ended meanwhile, as by a logout.
+    std::function<std::shared_ptr<Request>()> findLater(const Request& request);
     void receive(Request& request, const HttpAnswer& answer);
     void readReply(Request& request, const std::string& body);
     void readFile(Request& request, const HttpAnswer& answer);

@@ -27,11 +27,12 @@ struct RequestHost {
 
     // --- The session
     struct Session {
+        bool isLoggedIn = true;
         std::string gameServer;   // Where commands go.
         std::string loginServer;  // Where account commands go.
         std::string sessionId;
-        std::string gameUid;   // Who the player is to the one,
-        std::string loginUid;  // and to the other.
+        std::string gameUid;   // The account's on that server.
+        std::string loginUid;  // The player's; empty before the login.
         std::string hotVersion;
     };
     std::function<Session()> session = [] { return Session{}; };
@@ -45,7 +46,6 @@ struct RequestHost {
     std::function<void()> askRouter = [] {};
     std::function<std::string()> newestVersion = [] { return std::string(); };
     std::function<void()> openUpgradePage = [] {};
-    std::function<void()> letChooseAnotherName = [] {};
 
     std::function<void(HttpRequest, Http::Handler)> send = [](HttpRequest request, Http::Handler handler) {
         Http::send(std::move(request), std::move(handler));

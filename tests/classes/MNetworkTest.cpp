@@ -44,8 +44,8 @@ TEST_F(MNetworkTest, eachRefusalShowsWhatThePlayerCanDo) {
     } cases[] = {
         {100179, false, "failed", ""},
         {100438, true, "answered", ""},
-        {100199, true, "name (名字带有敏感字符或已被使用) failed", ""},
-        {100338, false, "name (名字带有敏感字符或已被使用) failed", ""},
+        {100199, true, "(名字带有敏感字符或已被使用) failed", ""},
+        {100338, false, "(名字带有敏感字符或已被使用) failed", ""},
         {100309, false, "[有新版本更新，游戏需要重新启动！?] failed", "relogin "},
         {100310, false, "[新版本3.1更新了，是否去下载??] failed", "upgrade "},
         {100311, false, "[reason?] failed", "relogin "},
@@ -140,6 +140,17 @@ TEST_F(MNetworkTest, nothingOfOnePlayerReachesTheNext) {
     requests.confirmPrompt();
     while (!requests.sent.empty()) requests.answer(R"({"data":{"gold":5}})");
     EXPECT_EQ(take(), "");
+}
+
+TEST_F(MNetworkTest, aPageThatALogoutSendsAwayAsksNobody) {
+    requests.isLoggedIn = false;
+    MNetwork::request({"Formation.save"}, outcome());
+    EXPECT_EQ(take(), "");
+    pass(0.1);
+    EXPECT_EQ(take(), "ended ");
+    EXPECT_TRUE(requests.sent.empty());
+    MNetwork::requestLogin({"account.login"});
+    EXPECT_EQ(requests.sent.size(), 1u);
 }
 
 TEST_F(MNetworkTest, anAnswerMayLogOut) {

@@ -179,10 +179,12 @@ TEST(World, answersFromDataAndDoesNothingTwice) {
                            {"player_data", JsonValue::object({{"uid", login["game_server"][0]["uid"]},
                                                               {"salt", login["salt"]},
                                                               {"name", "赵云"}})}});
-    const std::string sid =
-        world.answerGame({JsonValue::list({"game.create_player", parameters})})["data"]["sid"].asText();
+    const std::string uid = login["game_server"][0]["uid"].asText();
+    const JsonValue create = JsonValue::list({"game.create_player", parameters});
+    EXPECT_EQ(world.answerGame({create, "another"})["err_id"].asInt(), 100337);
+    const std::string sid = world.answerGame({create, uid})["data"]["sid"].asText();
     const auto ask = [&](JsonValue command, int serial) {
-        JsonValue reply = world.answerGame({std::move(command), sid, serial});
+        JsonValue reply = world.answerGame({std::move(command), uid, sid, serial});
         reply.edit("data").remove("gmt");
         return reply["data"].write();
     };

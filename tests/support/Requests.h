@@ -25,8 +25,9 @@ public:
         };
         host.toast = [this](const std::string& text) { note("(" + text + ")"); };
         host.errorText = [](int errorId) { return errorId == 5 ? "five" : ""; };
-        host.session = [] {
-            return RequestHost::Session{"http://game/s1/server.do", "http://login", "sid", "g7", "l7", "12"};
+        host.session = [this] {
+            return RequestHost::Session{
+                isLoggedIn, "http://game/s1/server.do", "http://login", "sid", "g7", "l7", "12"};
         };
         host.learnClock = [this](int, const JsonValue&) { note("clock"); };
         host.merge = [this](const JsonValue& data) { note("merge" + data.write()); };
@@ -34,7 +35,6 @@ public:
         host.askRouter = [this] { note("router"); };
         host.newestVersion = [] { return "3.1"; };
         host.openUpgradePage = [this] { note("upgrade"); };
-        host.letChooseAnotherName = [this] { note("name"); };
         host.send = [this](HttpRequest request, Http::Handler handler) {
             sent.push_back({std::move(request), std::move(handler)});
         };
@@ -74,6 +74,7 @@ public:
     };
     std::deque<Sent> sent;
     std::vector<std::function<void()>> prompts;
+    bool isLoggedIn = true;
 
 private:
     std::string& m_log;

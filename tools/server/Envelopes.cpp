@@ -59,7 +59,7 @@ std::string Envelopes::open(std::string_view body, bool toLoginServer, World::Ca
     if (!agree(stamp[1].asText(), stamp[2].asText())) return "the two times differ";
     if (toLoginServer ? stamp[3] != JsonValue("") : stamp[3].asInt() < 1) return "wrong serial";
     if (!parts[1][0].isText()) return "no command";
-    call = {parts[1], envelope["sid"].asText(), stamp[3].asInt()};
+    call = {parts[1], stamp[0].asText(), envelope["sid"].asText(), stamp[3].asInt()};
     return "";
 }
 

@@ -176,11 +176,12 @@ JsonValue World::loginResult(const std::string& accountUid) {
 
 // --- Players
 
-std::string World::uidOf(const JsonValue& parameters) const {
+std::string World::uidOf(const Call& call) const {
+    const JsonValue& parameters = call.command[1];
     const auto login = m_logins.find(parameters["select_token"].asText());
     const JsonValue& player = parameters["player_data"];
     const bool isRight = login != m_logins.end() && player["uid"].asText() == login->second.uid &&
-                         player["salt"].asText() == login->second.salt;
+                         player["salt"].asText() == login->second.salt && call.uid == login->second.uid;
     return isRight ? login->second.uid : "";
 }
 
@@ -208,16 +209,16 @@ std::string World::hotVersion() const {
     return std::to_string(newest);
 }
 
-JsonValue World::load(const JsonValue& command) {
-    const std::string uid = uidOf(command[1]);
+JsonValue World::load(const Call& call) {
+    const std::string uid = uidOf(call);
     return uid.empty() ? bad(LoggedInElsewhere, "") : openSession(uid);
 }
 
-JsonValue World::createPlayer(const JsonValue& command) {
-    const std::string uid = uidOf(command[1]);
+JsonValue World::createPlayer(const Call& call) {
+    const std::string uid = uidOf(call);
     if (uid.empty()) return bad(LoggedInElsewhere, "");
     if (m_players.has(uid)) return openSession(uid);  // Asked again: the answer got lost.
-    const JsonValue& wanted = command[1]["player_data"];
+    const JsonValue& wanted = call.command[1]["player_data"];
     const std::string name = wanted["name"].asText();
     if (name.empty()) return bad(NameTaken, "");
     for (const auto& [other, player] : m_players.members())
@@ -241,10 +242,10 @@ JsonValue World::answerGame(const Call& call) {
 
 JsonValue World::answerCommand(const Call& call) {
     const std::string name = call.command[0].asText();
-    if (name == "game.load") return load(call.command);
-    if (name == "game.create_player") return createPlayer(call.command);
+    if (name == "game.load") return load(call);
+    if (name == "game.create_player") return createPlayer(call);
     const auto found = m_sessions.find(call.sessionId);
-    if (found == m_sessions.end()) return bad(LoggedInElsewhere, "");
+    if (found == m_sessions.end() || found->second.uid != call.uid) return bad(LoggedInElsewhere, "");
     auto& replies = found->second.replies;
     // A retry: the answer got lost, not the command.
     if (const auto known = replies.find(call.serial); known != replies.end())

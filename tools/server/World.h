@@ -18,6 +18,7 @@ public:
 
     struct Call {
         JsonValue command;  // The dotted name, then its arguments.
+        std::string uid;    // Who asks.
         std::string sessionId;
         int serial = 0;
     };
@@ -38,13 +39,13 @@ private:
     JsonValue logIn(const JsonValue& command);
     JsonValue enroll(const JsonValue& command);
     JsonValue loginResult(const std::string& accountUid);
-    JsonValue load(const JsonValue& command);
-    JsonValue createPlayer(const JsonValue& command);
+    JsonValue load(const Call& call);
+    JsonValue createPlayer(const Call& call);
     JsonValue openSession(const std::string& uid);
     // Of the resources that are handed out: the greatest key of their check file.
     std::string hotVersion() const;
     // The uid that a token was given for, on one of the servers; empty when it is no one's.
-    std::string uidOf(const JsonValue& parameters) const;
+    std::string uidOf(const Call& call) const;
     JsonValue answerCommand(const Call& call);
     JsonValue answerFromData(const JsonValue& command, const std::string& uid);
     void save();

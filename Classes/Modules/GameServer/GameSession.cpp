@@ -3,6 +3,7 @@
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 #include "Classes/Modules/LoginServer/MLoginAccount.h"
+#include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/core/Settings.h"
 
@@ -103,7 +104,7 @@ JsonValue MGameServer::get_code_num() {
 
 std::string MGameServer::gameServerGateway() {
     const std::string url = instance()->chosenServer()["game_url"].asText();
-    return url.empty() ? url : url + "/server.do";
+    return url.empty() || !MLoginServer::isLogin() ? "" : url + "/server.do";
 }
 
 std::string MGameServer::get_current_version() {
