@@ -1,4 +1,3 @@
-
 #include "benchmarks/Bench.h"
 #include "engine/Director.h"
 #include "engine/core/Files.h"
@@ -52,7 +51,6 @@ double scrollMs(int rows) {
 // graphics. The first time it reads the scene file, the pictures and the glyphs; the font itself is there.
 Figures measureTable() {
     Director director;
-        {(std::filesystem::canonical("/proc/self/exe").parent_path() / "../resources").string()});
     Files::setSearchPaths({"general/images", "general"});
     const auto open = [&] {
         director.run(makeScene({1280, 720}, 10, 100));
