@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int DownloadAttempts = 4;
-constexpr int LongestForeignText = 200;  // Characters of a page that came in place of a reply.
+constexpr int LongestForeignText = 64;  // Characters of a page that came in place of a reply.
 
 void leaveToAsker(const RequestHost&, const std::string&) {}
 
@@ -195,6 +195,8 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     const bool isForm = request.kind == Kind::Form;
     const std::string text = isForm ? body : m_cryptor.decryptDataToString(body);
     JsonValue reply = JsonValue::parse(text);
+    // A name that the server cut in the middle of a character must not keep anyone out.
+    if (reply.isNull()) reply = JsonValue::parse(repairUtf8(text));
     if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
     if (!reply.isObject()) {
         if (!isReadable(text)) return askToRetry(request);

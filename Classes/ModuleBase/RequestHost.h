@@ -18,7 +18,7 @@ struct RequestHost {
     };
     std::function<void(bool visible)> showBusy = [](bool) {};
     std::function<void(const Prompt&)> prompt = [](const Prompt&) {};
-    // A question that the player may also leave with "no".
+    // What follows a "yes"; there is no other button.
     std::function<void(const std::string& text, std::function<void()> then)> confirm = [](auto&, auto) {};
     std::function<void(const std::string& text)> toast = [](auto&) {};
     std::function<std::string(const std::string& text)> translate = [](auto& text) { return text; };

@@ -35,6 +35,12 @@ TEST_F(MNetworkTest, managersTakeAGoodReplyBeforeTheAsker) {
     EXPECT_EQ(MNetwork::instance()->running(), 0);
 }
 
+TEST_F(MNetworkTest, aNameCutInTheMiddleOfACharacterKeepsNobodyOut) {
+    MNetwork::request({"a.b"}, outcome());
+    requests.answer("{\"data\":{\"name\":\"刘\xe5\xa4\"}}");
+    EXPECT_EQ(take(), R"(busy free clock merge{"name":"刘??"} answered["a.b"] ended )");
+}
+
 TEST_F(MNetworkTest, eachRefusalShowsWhatThePlayerCanDo) {
     const struct {
         int errorId;
