@@ -1,7 +1,10 @@
 #include "app/Servers.h"
 
+#include <filesystem>
+
 #include "app/Options.h"
 #include "engine/core/Files.h"
+#include "engine/core/Log.h"
 #include "tools/server/ServerStep.h"
 #include "tools/server/StandInServer.h"
 
@@ -9,6 +12,10 @@ Servers::Servers() = default;
 Servers::~Servers() = default;
 
 bool Servers::open(const Options& options) {
+    if (!options.settings.empty() && !std::filesystem::exists(options.settings)) {
+        logError("There is no settings file %s", options.settings.c_str());
+        return false;
+    }
     const auto settings = ClientSettings::read(options.settings.empty() ? Files::writableDir() + "client.json"
                                                                         : options.settings);
     if (!settings) return false;
