@@ -53,7 +53,10 @@ Game::Game(const ClientSettings& settings) {
     registerWidgets();
     MNetwork::instance()->setUp(settings, requestHost());
     MLoginServer::instance()->setUp(settings.routerUrl, settings.passwordUrl);
-    MUpdate::instance()->registDependencies(ManagerLists::loading(), [] { MGameServer::instance()->go(); });
+    MUpdate::instance()->registDependencies(ManagerLists::loading(), [] {
+        ResConfig::sharedResConfig()->detectResource();
+        MGameServer::instance()->go();
+    });
 }
 
 void Game::start() {
@@ -101,6 +104,7 @@ void Game::toBackground() {
 }
 
 void Game::toForeground() {
+    if (Director::instance().isLooping()) return;  // The window was maximized, not away.
     Director::instance().restartLoop();
     MDevice::cancelAllLocalNotifications();
     MSound::resumeBackgroundMusic();
