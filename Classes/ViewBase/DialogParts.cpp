@@ -15,5 +15,8 @@ std::string captionOr(const std::string& text, const char* otherwise) {
 Ref<RichText> makeBody(const std::string& text, Vec2 place) {
     Ref<RichText> body = RichText::createText(text, {.size = 30, .width = 480});
     body->setPosition(place);
+    // However much the server has to say, it stays above the buttons.
+    constexpr float Room = 270;
+    if (const float height = body->getSize().height; height > Room) body->setScale(Room / height);
     return body;
 }

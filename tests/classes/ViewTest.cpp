@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
+#include "Classes/ViewBase/VWPrompt.h"
 #include "engine/Menu.h"
 #include "libs/UI/UIMenu.h"
 #include "tests/support/Game.h"
@@ -184,6 +185,14 @@ TEST_F(ViewTest, aPressEndsWhereScrollingBegins) {
         touch(Kind::Ended, {640, 360});
         EXPECT_EQ(take(), way == 20.f ? "above " : "") << way;
     }
+}
+
+TEST_F(ViewTest, aLongMessageLeavesTheButtonFree) {
+    std::string message;
+    for (int i = 0; i < 30; ++i) message += "服务器正在维护，请稍后再试。";
+    const Ref<VWPrompt> prompt = VWPrompt::createFromCCB(nullptr, {.body = message});
+    const Rect button = member(*prompt, "m_pMenuItemOK").as<Node>()->worldBox();
+    EXPECT_GE(prompt->children().back()->worldBox().y, button.top());
 }
 
 TEST_F(ViewTest, busyOverlaysBlockAtOnceAndTurnAfterASecond) {
