@@ -350,12 +350,12 @@ Step hide() {
 }
 Step flipX(bool flipped) {
     return instant([flipped](Node& node) {
-        if (auto* sprite = dynamic_cast<Sprite*>(&node)) sprite->setFlipX(flipped);
+        if (auto* shown = dynamic_cast<PictureNode*>(&node)) shown->setFlipX(flipped);
     });
 }
 Step flipY(bool flipped) {
     return instant([flipped](Node& node) {
-        if (auto* sprite = dynamic_cast<Sprite*>(&node)) sprite->setFlipY(flipped);
+        if (auto* shown = dynamic_cast<PictureNode*>(&node)) shown->setFlipY(flipped);
     });
 }
 Step remove() {

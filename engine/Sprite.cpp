@@ -16,6 +16,13 @@ Paint paintOf(const Node& node) {
 
 }  // namespace
 
+Paint PictureNode::paint() const {
+    Paint paint = m_paint;
+    paint.color = color();
+    paint.opacity = static_cast<std::uint8_t>(opacity());
+    return paint;
+}
+
 std::function<std::string(const std::string&)> Sprite::onMissing;
 
 Sprite::Sprite(Ref<Picture> picture) {
@@ -69,11 +76,7 @@ void Sprite::reloadMissing(std::string_view text) {
 }
 
 void Sprite::draw(Canvas& canvas) const {
-    if (!m_picture) return;
-    Paint paint = m_paint;
-    paint.color = color();
-    paint.opacity = static_cast<std::uint8_t>(opacity());
-    canvas.picture(*m_picture, {0, 0, size().width, size().height}, paint);
+    if (m_picture) canvas.picture(*m_picture, {0, 0, size().width, size().height}, paint());
 }
 
 NineSlice::NineSlice(Ref<Picture> picture, Insets insets) {

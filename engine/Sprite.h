@@ -7,8 +7,28 @@
 #include "engine/Node.h"
 #include "engine/draw/Canvas.h"
 
+// What shows pictures and can be mirrored, greyed and lit as a whole: sprites, and animated figures.
+class PictureNode : public Node {
+public:
+    void setFlipX(bool flipped) { m_paint.flipX = flipped; }
+    void setFlipY(bool flipped) { m_paint.flipY = flipped; }
+    bool isFlippedX() const { return m_paint.flipX; }
+    bool isFlippedY() const { return m_paint.flipY; }
+    virtual void setBlend(Blend blend) { m_paint.blend = blend; }
+    Blend blend() const { return m_paint.blend; }
+    void setShade(Shade shade) { m_paint.shade = shade; }
+    Shade shade() const { return m_paint.shade; }
+
+protected:
+    // How it is to be drawn, with the node's own colour and opacity.
+    Paint paint() const;
+
+private:
+    Paint m_paint;
+};
+
 // Shows a picture in its own size, standing on its middle.
-class Sprite : public Node {
+class Sprite : public PictureNode {
 public:
     explicit Sprite(Ref<Picture> picture = nullptr);
 
@@ -25,15 +45,6 @@ public:
     void setPictureOf(const Sprite& other);
     bool isWaiting() const { return !m_missing.empty(); }
 
-    void setFlipX(bool flipped) { m_paint.flipX = flipped; }
-    void setFlipY(bool flipped) { m_paint.flipY = flipped; }
-    bool isFlippedX() const { return m_paint.flipX; }
-    bool isFlippedY() const { return m_paint.flipY; }
-    void setBlend(Blend blend) { m_paint.blend = blend; }
-    Blend blend() const { return m_paint.blend; }
-    void setShade(Shade shade) { m_paint.shade = shade; }
-    Shade shade() const { return m_paint.shade; }
-
     void draw(Canvas& canvas) const override;
 
     // Asked for a picture that isn't there: begins to fetch it, if it can, and names a picture to show
@@ -44,7 +55,6 @@ public:
 
 private:
     Ref<Picture> m_picture;
-    Paint m_paint;
     std::string m_missing;
 };
 

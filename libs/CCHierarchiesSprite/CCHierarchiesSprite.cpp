@@ -215,7 +215,7 @@ void CCHierarchiesSprite::updateUnCachedDataInFrame() {
         const std::uint32_t paint =
             Canvas::pack({.color = product(quad.color, quad.isDye ? avatar.dye : color()),
                           .opacity = product(quad.opacity, opacity()),
-                          .blend = m_blend});
+                          .blend = blend()});
         const Vec2* corners = quad.corners;
         m_vertices.push_back({corners[0].x, corners[0].y, piece.x, piece.top(), paint});
         m_vertices.push_back({corners[1].x, corners[1].y, piece.right(), piece.top(), paint});
@@ -228,9 +228,9 @@ void CCHierarchiesSprite::draw(Canvas& canvas) const {
     if (m_vertices.empty() || opacity() == 0) return;
     const Vec2 origin = size().at(anchor());
     const Transform outer =
-        canvas.enter({m_flipX ? -1.f : 1.f, 0, 0, m_flipY ? -1.f : 1.f, origin.x, origin.y});
+        canvas.enter({isFlippedX() ? -1.f : 1.f, 0, 0, isFlippedY() ? -1.f : 1.f, origin.x, origin.y});
     canvas.quads(*m_model.picture->patch().texture, m_vertices.data(),
-                 static_cast<int>(m_vertices.size() / 4), m_blend);
+                 static_cast<int>(m_vertices.size() / 4), blend(), shade());
     canvas.leave(outer);
 }
 
@@ -283,8 +283,8 @@ void CCHierarchiesSprite::setOpacity(int opacity) {
     freshCurrentFrame();
 }
 
-void CCHierarchiesSprite::setBlendFunc(Blend blend) {
-    m_blend = blend;
+void CCHierarchiesSprite::setBlend(Blend blend) {
+    PictureNode::setBlend(blend);
     updateUnCachedDataInFrame();
 }
 

@@ -7,8 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Node.h"
-#include "engine/draw/Canvas.h"
+#include "engine/Sprite.h"
 #include "libs/CCHierarchiesSprite/AnimationCaches.h"
 
 class CCHierarchiesSprite;
@@ -22,10 +21,10 @@ public:
 
 // Shows a cut-out animation: pictures from one image, stacked, moved and tinted frame by frame. Heroes,
 // effects, lit buttons and buildings are such sprites. Its position is the animation's own origin, whatever
-// the size of the frame; anchor and size follow the frame.
+// the size of the frame; anchor and size follow the frame. Flips mirror it around the position.
 //
 // While its files are missing it shows a figure in their place and waits until they have been fetched.
-class CCHierarchiesSprite : public Node {
+class CCHierarchiesSprite : public PictureNode {
 public:
     using Delegate = CCHierarchiesSpriteEventDelegate;
 
@@ -68,13 +67,8 @@ public:
     // Each also tells the event of the present frame once more.
     void setColor(Color color) override;
     void setOpacity(int opacity) override;
-    void setBlendFunc(Blend blend);
-    Blend getBlendFunc() const { return m_blend; }
-    // Mirrors around the position.
-    void setFlipX(bool flipped) { m_flipX = flipped; }
-    void setFlipY(bool flipped) { m_flipY = flipped; }
-    bool getFlipX() const { return m_flipX; }
-    bool getFlipY() const { return m_flipY; }
+    void setBlend(Blend blend) override;
+    void setBlendFunc(Blend blend) { setBlend(blend); }
 
     CCHierarchiesSpriteSheet* getSheet() const { return m_model.sheet; }
     CCHierarchiesSpriteAnimation* getAnimation() const { return m_model.animation; }
@@ -141,9 +135,6 @@ private:
     const Frames::Frame* m_shown = nullptr;
     std::vector<Vertex> m_vertices;
     int m_frame = NoFrame;
-    Blend m_blend;
-    bool m_flipX = false;
-    bool m_flipY = false;
     bool m_telling = false;
     Weak<Delegate> m_delegate;
     Weak<Action> m_playing;

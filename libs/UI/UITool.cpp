@@ -48,14 +48,14 @@ void UITool::stopAllActionsWith(Node* node) {
 }
 
 void UITool::addGray(Node* node) {
-    if (auto* sprite = dynamic_cast<Sprite*>(node)) sprite->setShade(Shade::Grey);
+    if (auto* shown = dynamic_cast<PictureNode*>(node)) shown->setShade(Shade::Grey);
 }
 
 void UITool::addWhite(Node* node) {
-    auto* sprite = dynamic_cast<Sprite*>(node);
-    if (!sprite) return;
-    sprite->setShade(Shade::White);
-    sprite->setBlend({770, 772});
+    auto* shown = dynamic_cast<PictureNode*>(node);
+    if (!shown) return;
+    shown->setShade(Shade::White);
+    shown->setBlend({770, 772});
 }
 
 Ref<ClipNode> UITool::clippingNode(Ref<Node> content, Ref<Node> stencil) {

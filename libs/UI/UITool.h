@@ -29,8 +29,9 @@ public:
     static void runActionWith(Node* node, Ref<Action> action);
     static void stopAllActionsWith(Node* node);
 
-    static void addGray(Node* node);   // Pictures lose their colours.
-    static void addWhite(Node* node);  // Pictures light up as white shapes.
+    // Of a picture or an animated figure; setShade(Shade::Normal) takes either back.
+    static void addGray(Node* node);   // It loses its colours.
+    static void addWhite(Node* node);  // It lights up as a white shape.
 
     // Shows of `content` what lies under `stencil`.
     static Ref<ClipNode> clippingNode(Ref<Node> content, Ref<Node> stencil);

@@ -3,6 +3,7 @@
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/UITool.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempDir.h"
 
@@ -93,8 +94,11 @@ TEST_F(HierarchiesSpriteTest, StandsOnItsOriginInEveryFrameAndMirrorsAroundIt) {
         EXPECT_NEAR(hero->box().x, 100 + std::min(1, 2 * frame), 0.01);
     }
     EXPECT_LT((hero->toWorld(hero->getShadowPoint())).distance({105, 100}), 0.01f);
-    hero->setFlipX(true);
+    hero->run(act::flipX(true));
+    director.step(0);
+    UITool::addGray(hero);
     EXPECT_NEAR(drawn()[4].x, 100 - 18, 0.01);
+    EXPECT_EQ(canvas.batches()[0].shade, Shade::Grey);
     EXPECT_FALSE(hero->displayFrameAtIndex(10));
     EXPECT_EQ(hero->currentFrame(), 9);
     EXPECT_EQ(hero->getZorder(), -3);

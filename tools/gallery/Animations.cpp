@@ -1,7 +1,9 @@
+#include "engine/Actions.h"
 #include "engine/Layer.h"
 #include "engine/text/Label.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/UITool.h"
 #include "tools/gallery/Gallery.h"
 
 namespace {
@@ -17,7 +19,11 @@ Ref<Node> makePage() {
     };
     const Sample samples[] = {
         {"idle", "idle"},
-        {"walk, flipped", "walk", [](CCHierarchiesSprite& s) { s.setFlipX(true); }},
+        {"flipped, greyed", "walk",
+         [](CCHierarchiesSprite& s) {
+             s.run(act::flipX(true));
+             UITool::addGray(&s);
+         }},
         {"run, tinted", "run",
          [](CCHierarchiesSprite& s) {
              s.setColor({255, 120, 90});
