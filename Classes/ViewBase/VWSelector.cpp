@@ -34,7 +34,18 @@ void VWSelector::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry() || !m_pNodeSelector) return;
     const int current = m_choice.current;
-    m_selector = UISelector::create(this, Panel, Line, UISelectorEnum::Vertical);
+    const auto light = [](At cell, int, float nearness, bool) {
+        cell.child(0).opacity(static_cast<int>(nearness * 155) + 100);
+        cell.child(1).scale((nearness * 12 + 32) / 44);  // A font size for each moment would fill the atlas.
+    };
+    m_selector = UISelector::create({.size = Panel,
+                                     .cell = CellHeight,
+                                     .line = Line,
+                                     .direction = UISelectorEnum::Vertical,
+                                     .count = [this] { return m_choice.names.size(); },
+                                     .make = [this](int row) { return makeRow(row); },
+                                     .moved = light,
+                                     .chosen = [this](int row) { m_choice.current = row; }});
     m_pNodeSelector->addChild(m_selector);
     select(current);
     for (const int hint : {0, 1, 2}) {
@@ -48,22 +59,12 @@ void VWSelector::select(int row) {
     if (m_selector) m_selector->select(row);
 }
 
-float VWSelector::UISelector_heigthOfCell(UISelector*) { return CellHeight; }
-
-Ref<UISelectorCell> VWSelector::UISelector_cellForRow(UISelector*, int row) {
-    Ref<UISelectorCell> cell = UISelectorCell::create();
+Ref<Node> VWSelector::makeRow(int row) {
     const Ref<Node> content = SceneFile::load("selector_cell");
-    if (!content) return cell;
     at(content, 1).text(m_choice.names[row]);
-    if (const Ref<Node> picture = m_choice.picture ? m_choice.picture(row) : nullptr)
-        if (Node* holder = at(content, 2).node()) holder->addChild(picture);
-    cell->addChild(content, 0, 0);
-    return cell;
-}
-
-void VWSelector::UISelector_selectingProgress(UISelector*, UISelectorCell* cell, float progress, bool) {
-    at(cell, 0, 0).opacity(static_cast<int>(progress * 155) + 100);
-    at(cell, 0, 1).scale((progress * 12 + 32) / 44);  // A font size for each moment would fill the atlas.
+    const Ref<Node> picture = m_choice.picture ? m_choice.picture(row) : nullptr;
+    if (Node* holder = picture ? at(content, 2).node() : nullptr) holder->addChild(picture);
+    return content;
 }
 
 void VWSelector::touchEnded(Touch& touch) {

@@ -10,7 +10,7 @@
 
 // A panel from the left with a wheel of names. A tap beside the panel takes the name on the line; the answer
 // comes as soon as the panel begins to leave. Toolbox.h has the short way: select().
-class VWSelector : public VWidget, public UISelectorDelegate {
+class VWSelector : public VWidget {
 public:
     struct Choice {
         std::vector<std::string> names;
@@ -32,11 +32,7 @@ public:
     static const ViewBindings<VWSelector> bindings;
 
 private:
-    int UISelector_numberOfCells(UISelector*) override { return static_cast<int>(m_choice.names.size()); }
-    float UISelector_heigthOfCell(UISelector*) override;
-    Ref<UISelectorCell> UISelector_cellForRow(UISelector*, int row) override;
-    void UISelector_selectingProgress(UISelector*, UISelectorCell* cell, float progress, bool) override;
-    void UISelector_didSelectCellAtRow(UISelector*, int row) override { m_choice.current = row; }
+    Ref<Node> makeRow(int row);
 
     Ref<Node> m_pNodeSelector;
     Ref<Node> m_pNodeOK;

@@ -16,6 +16,13 @@ ScrollPane::ScrollPane(Size size, ScrollAxis::Rules rules)
     setTouchEnabled(true);
 }
 
+void ScrollPane::addTo(Node* holder, Vec2 corner) {
+    setPlacedByAnchor(true);
+    setAnchor({0, 0});
+    setPosition(corner);
+    if (holder) holder->addChild(this);
+}
+
 void ScrollPane::setSize(Size size) {
     Layer::setSize(size);
     m_window->setSize(size);

@@ -11,6 +11,9 @@ class ScrollPane : public Layer {
 public:
     explicit ScrollPane(Size size = {}, ScrollAxis::Rules rules = {});
 
+    // With its lower left corner at this place. Without a holder, as when a scene file lacks it, it stays
+    // away.
+    void addTo(Node* holder, Vec2 corner = {});
     void setSize(Size size) override;
     void setBlockTouching(bool blocks) { setSwallowsTouches(blocks); }
     void enableScrollX(bool enabled) { m_scrollsX = enabled; }

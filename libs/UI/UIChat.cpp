@@ -7,9 +7,11 @@ namespace {
 constexpr float Gap = 30;  // So far an end is pulled to ask for more; and as high is the mark of waiting.
 }
 
-UIChat::UIChat(UIChatDelegate* delegate, Size size) : ScrollList(size), m_delegate(delegate) {
+UIChat::UIChat(Size size, More more) : ScrollList(size) {
     setPlacedByAnchor(true);
     enableScrollX(false);
+    m_top.ask = std::move(more.top);
+    m_bottom.ask = std::move(more.bottom);
     for (End* end : {&m_top, &m_bottom}) {
         end->spinner = Sprite::create("ui/common/loading.png");
         end->spinner->setScale(Gap / std::max(1.f, end->spinner->size().height));
@@ -21,32 +23,35 @@ UIChat::UIChat(UIChatDelegate* delegate, Size size) : ScrollList(size), m_delega
     place();
 }
 
-void UIChat::push_front(Ref<UIChatCell> cell) {
+void UIChat::push_front(Ref<Node> cell) {
     // The content grows upwards from where it stands: nothing in view moves.
     const float height = cell->boxSize().height;
     m_top.edge += height;
     if (!m_cells.empty()) m_y.shift(height);
-    cell->setAnchor({0, 1});
-    cell->setPosition(0, static_cast<float>(m_top.edge));
-    content().addChild(cell);
+    put(*cell, m_top.edge);
     m_cells.push_front(cell);
     measure();
     place();
 }
 
-void UIChat::push_back(Ref<UIChatCell> cell) {
-    cell->setAnchor({0, 1});
-    cell->setPosition(0, static_cast<float>(m_bottom.edge));
+void UIChat::push_back(Ref<Node> cell) {
+    put(*cell, m_bottom.edge);
     m_bottom.edge -= cell->boxSize().height;
-    content().addChild(cell);
     m_cells.push_back(cell);
     measure();
     place();
 }
 
+void UIChat::put(Node& cell, double top) {
+    cell.setPlacedByAnchor(true);
+    cell.setAnchor({0, 1});
+    cell.setPosition(0, static_cast<float>(top));
+    content().addChild(&cell);
+}
+
 void UIChat::clean() {
     stopScrolling();
-    for (const Ref<UIChatCell>& cell : std::exchange(m_cells, {})) cell->removeFromParent();
+    for (const Ref<Node>& cell : std::exchange(m_cells, {})) cell->removeFromParent();
     for (End* end : {&m_top, &m_bottom}) {
         end->edge = 0;
         end->state = State::Idle;
@@ -75,7 +80,7 @@ void UIChat::place() {
     // Where the window's borders are in the content.
     const double upper = m_top.edge - m_y.position(), lower = upper - Node::size().height;
     content().setPosition(0, static_cast<float>(-lower));
-    for (const Ref<UIChatCell>& cell : m_cells) {
+    for (const Ref<Node>& cell : m_cells) {
         const Rect box = cell->box();
         cell->setVisible(box.y <= upper && box.top() >= lower);
     }
@@ -92,14 +97,14 @@ bool UIChat::touchBegan(Touch& touch) {
 void UIChat::dragged() {
     ScrollList::dragged();
     const double above = -m_y.position(), below = m_y.position() - std::max(0.0, rest(m_y));
-    if (above > Gap) askForMore(m_top, &UIChatDelegate::UIChat_refreshTop);
-    if (below > Gap) askForMore(m_bottom, &UIChatDelegate::UIChat_refreshBottom);
+    if (above > Gap) askForMore(m_top);
+    if (below > Gap) askForMore(m_bottom);
 }
 
-void UIChat::askForMore(End& end, bool (UIChatDelegate::*ask)(UIChat*)) {
-    if (end.state != State::Armed || !m_delegate) return;
+void UIChat::askForMore(End& end) {
+    if (end.state != State::Armed || !end.ask) return;
     end.state = State::Refreshing;  // Already while asking: the answer may come at once.
-    if (!(m_delegate.get()->*ask)(this) && end.state == State::Refreshing) end.state = State::Armed;
+    if (!end.ask() && end.state == State::Refreshing) end.state = State::Armed;
     end.spinner->setVisible(end.state == State::Refreshing);
     measure();
 }

@@ -1,41 +1,34 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 
 #include "libs/UI/ScrollList.h"
 
 class Sprite;
-class UIChat;
-
-// Its size says how much room it takes; all else is the owner's.
-class UIChatCell : public Node {
-public:
-    static Ref<UIChatCell> create() { return make<UIChatCell>(); }
-};
-
-// Asked when the list is pulled beyond an end. True: more messages are on their way.
-class UIChatDelegate {
-public:
-    virtual ~UIChatDelegate() = default;
-    virtual bool UIChat_refreshTop(UIChat*) { return false; }
-    virtual bool UIChat_refreshBottom(UIChat*) { return false; }
-};
 
 // Messages of any height. The list grows at both ends, and what is in view stays where it is.
+//     m_chat = UIChat::create({740, 460}, {.top = [this] { return fetchOlder(); }});
+//     m_chat->addTo(m_pNodeTable);
+//     m_chat->push_front(rowOf(message));
 class UIChat : public ScrollList {
 public:
-    UIChat(UIChatDelegate* delegate, Size size);
-    // Null without a delegate.
-    static Ref<UIChat> create(UIChatDelegate* delegate, Size size) {
-        return delegate ? make<UIChat>(delegate, size) : nullptr;
-    }
+    // Asked when the list is pulled beyond an end. True: more messages are on their way. Each may be left
+    // out.
+    struct More {
+        std::function<bool()> top, bottom;
+    };
 
-    void push_front(Ref<UIChatCell> cell);
-    void push_back(Ref<UIChatCell> cell);
+    explicit UIChat(Size size, More more = {});
+    static Ref<UIChat> create(Size size, More more = {}) { return make<UIChat>(size, std::move(more)); }
+
+    // Whatever a message looks like: its size says how much room it takes.
+    void push_front(Ref<Node> cell);
+    void push_back(Ref<Node> cell);
     void clean();
     int size() const { return static_cast<int>(m_cells.size()); }  // Number of cells.
-    UIChatCell* topCell() const { return m_cells.empty() ? nullptr : m_cells.front().get(); }
-    UIChatCell* bottomCell() const { return m_cells.empty() ? nullptr : m_cells.back().get(); }
+    Node* topCell() const { return m_cells.empty() ? nullptr : m_cells.front().get(); }
+    Node* bottomCell() const { return m_cells.empty() ? nullptr : m_cells.back().get(); }
 
     void scrollToTop(bool animated) { scrollTo(m_y.first(), animated); }
     void scrollToBottom(bool animated) { scrollTo(m_y.last(), animated); }
@@ -63,6 +56,7 @@ private:
     struct End {
         double edge = 0;  // In the content's space.
         State state = State::Idle;
+        std::function<bool()> ask;
         Ref<Sprite> spinner;
     };
 
@@ -70,9 +64,9 @@ private:
     void scrollTo(double position, bool animated);
     void refresh(End& end);
     void finish(End& end);
-    void askForMore(End& end, bool (UIChatDelegate::*ask)(UIChat*));
+    void put(Node& cell, double top);
+    void askForMore(End& end);
 
-    Weak<UIChatDelegate> m_delegate;
-    std::deque<Ref<UIChatCell>> m_cells;  // From the top down.
+    std::deque<Ref<Node>> m_cells;  // From the top down.
     End m_top, m_bottom;
 };

@@ -1,5 +1,8 @@
 #include "libs/UI/UIPageView.h"
 
+#include <algorithm>
+
+#include "engine/At.h"
 #include "engine/text/Label.h"
 #include "libs/UI/UIMenu.h"
 
@@ -14,49 +17,51 @@ std::string countText(int index, int count) {
 
 }  // namespace
 
-UIPageView::UIPageView(int page, int row, float fontSize)
-    : ScrollPane({}, {.resistance = 4}), m_page(page), m_row(row), m_fontSize(fontSize) {
+UIPageView::UIPageView(Pages pages)
+    : ScrollPane(pages.size, {.resistance = 4}),
+      m_form(std::move(pages)),
+      m_page(m_form.page),
+      m_row(m_form.row) {
     setPlacedByAnchor(true);
+    m_x.rules().reach = size().width / 4;
+    m_y.rules().reach = size().height / 4;
 }
 
 void UIPageView::onEnter() {
     ScrollPane::onEnter();
-    if (m_pages.empty() && m_delegate) build();
+    if (m_pages.empty()) build();
 }
 
 void UIPageView::build() {
-    const int count = m_delegate->UIPageView_numberOfPage(this);
+    const int count = m_form.count();
     if (count <= 0) return;
     for (int page = 0; page < count; ++page)
-        m_rowsOfPage.push_back(std::max(1, m_delegate->UIPageView_numberOfRow(this, page)));
+        m_rowsOfPage.push_back(m_form.rows ? std::max(1, m_form.rows(page)) : 1);
     m_rowOfPage.assign(count, 0);
-    setSize(m_delegate->UIPageView_sizeOfPage(this));
-    m_x.rules().reach = size().width / 4;
-    m_y.rules().reach = size().height / 4;
-
     const int page = std::clamp(m_page, 0, count - 1);
     showAround(page, std::clamp(m_row, 0, m_rowsOfPage[page] - 1));
-    const int indexType = m_delegate->UIPageView_typeOfIndex(this);
-    if (indexType == 1) {
-        m_pageLabel = make<Label>("", m_fontSize);
-        m_pageLabel->setPosition(size().width / 2, m_fontSize);
-        m_rowLabel = make<Label>("", Label::Style{.size = m_fontSize, .box = {m_fontSize, 80}});
-        m_rowLabel->setPosition(size().width - m_fontSize, size().height / 2);
-        window().addChild(m_pageLabel, 2);
-        window().addChild(m_rowLabel, 2);
-    } else if (indexType == 2) {
-        makeLinks();
-    }
-    showIndexes();
-    m_delegate->UIPageView_didSelect(this, m_page, m_row);
+    if (m_form.links)
+        makeLinks(*m_form.links);
+    else
+        makeLabels();
+    arrive(m_page, m_row);
 }
 
-Ref<UIPage> UIPageView::createPage(int page, int row) {
-    Ref<UIPage> made = m_delegate ? m_delegate->UIPageView_pageOfRowOfPage(this, page, row) : nullptr;
-    if (!made) made = UIPage::create();
-    made->page = page;
-    made->row = row;
+void UIPageView::makeLabels() {
+    const float font = m_form.fontSize;
+    m_pageLabel = make<Label>("", font);
+    m_pageLabel->setPosition(size().width / 2, font);
+    m_rowLabel = make<Label>("", Label::Style{.size = font, .box = {font, 80}});
+    m_rowLabel->setPosition(size().width - font, size().height / 2);
+    window().addChild(m_pageLabel, 2);
+    window().addChild(m_rowLabel, 2);
+}
+
+Ref<Node> UIPageView::makePage(int page, int row) {
+    Ref<Node> made = make<Node>();
     made->setSize(size());
+    if (const Ref<Node> content = m_form.make(page, row)) made->addChild(content);
+    content().addChild(made, 1);
     return made;
 }
 
@@ -64,22 +69,21 @@ void UIPageView::showAround(int page, int row) {
     m_page = page;
     m_row = m_rowOfPage[page] = row;
     const int pages = static_cast<int>(m_rowsOfPage.size()), rows = m_rowsOfPage[page];
-    std::vector<Ref<UIPage>> old = std::exchange(m_pages, {});
+    std::vector<Page> old = std::exchange(m_pages, {});
     const auto put = [&](int itsPage, int itsRow, Vec2 place) {
-        const auto known = std::find_if(old.begin(), old.end(), [&](const Ref<UIPage>& other) {
-            return other && other->page == itsPage && other->row == itsRow;
-        });
-        m_pages.push_back(known != old.end() ? std::exchange(*known, nullptr) : createPage(itsPage, itsRow));
-        m_pages.back()->setPosition(size().at(place));
-        if (!m_pages.back()->parent()) content().addChild(m_pages.back(), 1);
+        const auto known = std::ranges::find_if(
+            old, [&](const Page& other) { return other.page == itsPage && other.row == itsRow; });
+        const Ref<Node> node = known != old.end() ? known->node : makePage(itsPage, itsRow);
+        if (known != old.end()) old.erase(known);
+        node->setPosition(size().at(place));
+        m_pages.push_back({itsPage, itsRow, node});
     };
     put(page, row, {0, 0});
     if (page > 0) put(page - 1, m_rowOfPage[page - 1], {-1, 0});
     if (page < pages - 1) put(page + 1, m_rowOfPage[page + 1], {1, 0});
     if (row > 0) put(page, row - 1, {0, 1});
     if (row < rows - 1) put(page, row + 1, {0, -1});
-    for (const Ref<UIPage>& left : old)
-        if (left) left->removeFromParent();
+    for (const Page& left : old) left.node->removeFromParent();
 
     m_x.setEnds(page > 0 ? -size().width : 0, page < pages - 1 ? size().width : 0);
     m_y.setEnds(row > 0 ? -size().height : 0, row < rows - 1 ? size().height : 0);
@@ -126,10 +130,21 @@ void UIPageView::settled(bool) {
     const int pages = static_cast<int>(std::lround(m_x.position() / size().width));
     const int rows = static_cast<int>(std::lround(m_y.position() / size().height));
     if (pages == 0 && rows == 0) return;
-    const int page = m_page + pages;
-    showAround(page, pages != 0 ? m_rowOfPage[page] : m_row + rows);
+    const int page = m_page + pages, row = pages != 0 ? m_rowOfPage[page] : m_row + rows;
+    showAround(page, row);
+    arrive(page, row);
+}
+
+void UIPageView::showPage(int page) {
+    if (isForced() || page == m_page || page < 0 || page >= static_cast<int>(m_rowsOfPage.size())) return;
+    stopScrolling();
+    showAround(page, m_rowOfPage[page]);
+    arrive(m_page, m_row);
+}
+
+void UIPageView::arrive(int page, int row) {
     showIndexes();
-    if (m_delegate) m_delegate->UIPageView_didSelect(this, m_page, m_row);
+    if (m_form.turned) m_form.turned(page, row);
 }
 
 void UIPageView::setIndexesInvisible(bool shown) {
@@ -138,7 +153,8 @@ void UIPageView::setIndexesInvisible(bool shown) {
 }
 
 void UIPageView::showIndexes() {
-    showLinks(m_page);
+    for (std::size_t i = 0; i < m_links.size(); ++i) at(m_links[i]).enabled(static_cast<int>(i) != m_page);
+    if (m_linkStrip) m_linkStrip->setVisible(m_indexesShown);
     if (!m_pageLabel) return;
     const int rows = m_rowsOfPage[m_page];
     m_pageLabel->setText(countText(m_page, static_cast<int>(m_rowsOfPage.size())));
@@ -148,44 +164,28 @@ void UIPageView::showIndexes() {
 }
 
 // First and previous to the left, next and last to the right, the pages evenly between.
-void UIPageView::makeLinks() {
+void UIPageView::makeLinks(const Links& links) {
     constexpr float Step = 1.2f;
-    Ref<UIMenu> menu = UIMenu::create();
-    menu->setPosition(0, 0);
-    const float width = m_delegate->UIPageView_widthOfLinks(this);
-    float left = 0, right = width;
-    const auto put = [&](const Ref<MenuItem>& link, Vec2 anchor, float x) {
+    const int pages = static_cast<int>(m_rowsOfPage.size()), count = std::min(pages, links.count);
+    m_linkStrip = UIMenu::create();
+    m_linkStrip->setPosition((size().width - links.width) / 2, 0);
+    const auto put = [&](const Ref<MenuItem>& link, Vec2 anchor, float x, std::function<void()> go) {
+        if (!link) return 0.f;
         link->setAnchor(anchor);
         link->setPosition(x, 0);
-        menu->addChild(link);
+        link->setHandler([go = std::move(go)](MenuItem&) { go(); });
+        m_linkStrip->addChild(link);
+        return link->size().width * Step;
     };
-    for (const Ref<MenuItem>& link :
-         {m_delegate->UIPageView_linkOfFirst(this), m_delegate->UIPageView_linkOfPrev(this)}) {
-        if (!link) continue;
-        put(link, {0, 0}, left);
-        left += link->size().width * Step;
+    float left = 0, right = links.width;
+    left += put(links.first, {0, 0}, left, [this] { showPage(0); });
+    left += put(links.previous, {0, 0}, left, [this] { toLastPage(); });
+    right -= put(links.last, {1, 0}, right, [this, pages] { showPage(pages - 1); });
+    right -= put(links.next, {1, 0}, right, [this] { toNextPage(); });
+    for (int page = 0; page < count; ++page) {
+        const float share = (static_cast<float>(page) + 0.5f) / static_cast<float>(count);
+        m_links.push_back(links.page(page));
+        put(m_links.back(), {0.5f, 0}, left + (right - left) * share, [this, page] { showPage(page); });
     }
-    for (const Ref<MenuItem>& link :
-         {m_delegate->UIPageView_linkOfLast(this), m_delegate->UIPageView_linkOfNext(this)}) {
-        if (!link) continue;
-        put(link, {1, 0}, right);
-        right -= link->size().width * Step;
-    }
-    const int count = std::max(3, m_delegate->UIPageView_numberOfShownIndex(this));
-    for (int i = 0; i < count; ++i) {
-        Ref<MenuItem> link = m_delegate->UIPageView_linkOfPage(this, i);
-        if (!link) continue;
-        link->notes().number = i;
-        put(link, {0.5f, 0},
-            left + (right - left) * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
-        m_links.push_back(link);
-    }
-    m_linkStrip = make<Node>();
-    m_linkStrip->setPosition((size().width - width) / 2, 0);
-    m_linkStrip->addChild(menu);
     window().addChild(m_linkStrip, 2);
-}
-
-void UIPageView::showLinks(int selected) {
-    for (const Ref<MenuItem>& link : m_links) link->setSelected(link->notes().number == selected);
 }

@@ -2,22 +2,17 @@
 
 #include "engine/Touch.h"
 
-UISelector::UISelector(UISelectorDelegate* delegate, Size size, float linePosition, UISelectorEnum direction,
-                       float maxPosition, float minPosition, bool keepCells)
-    : ScrollPane(size, {.fastestThrow = 800, .slowing = 45, .returning = 1600}),
-      m_delegate(delegate),
-      m_direction(direction),
-      m_line(linePosition),
-      m_maxPosition(maxPosition),
-      m_minPosition(minPosition),
-      m_keepCells(keepCells && direction == UISelectorEnum::Horizontal) {
+UISelector::UISelector(Strip strip)
+    : ScrollPane(strip.size, {.fastestThrow = 800, .slowing = 45, .returning = 1600}),
+      m_strip(std::move(strip)) {
+    m_strip.cell = std::max(1.f, m_strip.cell);
     m_slack = 5;
     m_sense = 1;
     enableScrollX(!isUpright());
     enableScrollY(isUpright());
     // The nearest cell; of two equally near ones the earlier.
     axis().rules().settle = [this](double position) {
-        return axis().within(std::ceil(position / m_extent - 0.5) * m_extent);
+        return axis().within(std::ceil(position / m_strip.cell - 0.5) * m_strip.cell);
     };
 }
 
@@ -27,46 +22,45 @@ void UISelector::onEnter() {
 }
 
 void UISelector::revalidate() {
-    if (!m_delegate) return;
     stopScrolling();
     content().removeAllChildren();
-    const int count = std::max(0, m_delegate->UISelector_numberOfCells(this));
-    m_extent = std::max(1.f, m_delegate->UISelector_heigthOfCell(this));
-    m_ruler = CellRuler(count, [this](int) { return m_extent; });
+    const int count = std::max(0, m_strip.count());
+    m_ruler = CellRuler(count, [this](int) { return m_strip.cell; });
     m_cells.assign(count, nullptr);
-    axis().setEnds(0, (count - 1) * m_extent);
+    axis().setEnds(0, (count - 1) * m_strip.cell);
     const float strip = static_cast<float>(m_ruler.length());
     content().setAnchor(isUpright() ? Vec2{0, 1} : Vec2{1, 0});
     content().setSize(isUpright() ? Size{size().width, strip} : Size{strip, size().height});
     select(std::clamp(m_selected, 0, std::max(0, count - 1)));
 }
 
-UISelectorCell* UISelector::cellAt(int row) const {
-    return row >= 0 && row < m_ruler.count() ? m_cells[row].get() : nullptr;
+At UISelector::contentAt(int row) const {
+    const Node* cell = row >= 0 && row < m_ruler.count() ? m_cells[row].get() : nullptr;
+    return cell && cell->childCount() > 0 ? cell->children()[0].get() : nullptr;
 }
 
 void UISelector::select(int row) {
     m_selected = row;
     if (row < 0 || row >= m_ruler.count()) return;
-    axis().setPosition(row * m_extent);
+    axis().setPosition(row * m_strip.cell);
     place();
 }
 
 void UISelector::scrollToCell(int row) {
     if (m_ruler.count() == 0) return;
     stopScrolling();
-    axis().moveTo(std::clamp(row, 0, m_ruler.count() - 1) * m_extent, m_forceSeconds);
+    axis().moveTo(std::clamp(row, 0, m_ruler.count() - 1) * m_strip.cell, m_forceSeconds);
     go(true);
 }
 
 void UISelector::scrollToCellAt(float place) {
-    scrollToCell(static_cast<int>(std::floor((edge() - place) / m_extent)));
+    scrollToCell(static_cast<int>(std::floor((edge() - place) / m_strip.cell)));
 }
 
 void UISelector::place() {
     if (m_ruler.count() == 0) return;
-    if (!isUpright() && m_maxPosition != -1) {
-        const double low = m_minPosition * length(), high = m_maxPosition * length(), at = edge();
+    if (!isUpright() && m_strip.maxPosition != -1) {
+        const double low = m_strip.minPosition * length(), high = m_strip.maxPosition * length(), at = edge();
         m_x.setPosition(m_x.position() + std::clamp(at, low, std::max(low, high)) - at);
     }
     const float at = static_cast<float>(edge());
@@ -77,16 +71,16 @@ void UISelector::place() {
 
 void UISelector::showCells() {
     const CellSpan shown = m_ruler.shown(edge() - length(), length());
+    const bool keeps = m_strip.keepsCells && !isUpright();
     for (int row = 0; row < m_ruler.count(); ++row) {
-        if (!shown.has(row) && m_cells[row] && !m_keepCells)
+        if (!shown.has(row) && m_cells[row] && !keeps)
             std::exchange(m_cells[row], nullptr)->removeFromParent();
-        if (!shown.has(row) || m_cells[row] || !m_delegate) continue;
-        Ref<UISelectorCell> cell = m_delegate->UISelector_cellForRow(this, row);
-        if (!cell) continue;
+        if (!shown.has(row) || m_cells[row]) continue;
+        Ref<Node> cell = ::make<Node>();
+        if (const Ref<Node> made = m_strip.make(row)) cell->addChild(made);
         const float from = static_cast<float>(m_ruler.length() - m_ruler.start(row));
-        cell->row = row;
         cell->setAnchor(content().anchor());
-        cell->setSize(isUpright() ? Size{size().width, m_extent} : Size{m_extent, size().height});
+        cell->setSize(isUpright() ? Size{size().width, m_strip.cell} : Size{m_strip.cell, size().height});
         cell->setPosition(isUpright() ? Vec2{0, from} : Vec2{from, 0});
         content().addChild(cell);
         m_cells[row] = cell;
@@ -95,15 +89,15 @@ void UISelector::showCells() {
 
 void UISelector::tellProgress() {
     // The owner may select or rebuild when it is told.
-    for (int row = 0; row < m_ruler.count() && m_delegate; ++row) {
-        const Ref<UISelectorCell> cell = m_cells[row];
+    for (int row = 0; row < m_ruler.count(); ++row) {
+        const Ref<Node> cell = m_cells[row];
         if (!cell) continue;
-        const double away = axis().position() - row * m_extent;  // Upwards, or to the right.
-        const float progress = static_cast<float>(std::max(0.0, 1 - std::abs(away) / m_extent));
-        m_delegate->UISelector_selectingProgress(this, cell, progress, isUpright() ? away >= 0 : away < 0);
-        if (progress <= 0.5f || row == m_selected) continue;
+        const double away = axis().position() - row * m_strip.cell;  // Upwards, or to the right.
+        const float nearness = static_cast<float>(std::max(0.0, 1 - std::abs(away) / m_strip.cell));
+        if (m_strip.moved) m_strip.moved(contentAt(row), row, nearness, isUpright() ? away >= 0 : away < 0);
+        if (nearness <= 0.5f || row == m_selected) continue;
         m_selected = row;
-        if (!isForced() && m_delegate) m_delegate->UISelector_didSelectCellAtRow(this, row);
+        if (!isForced() && m_strip.chosen) m_strip.chosen(row);
     }
 }
 
@@ -117,7 +111,7 @@ void UISelector::letGo() {
     const double at = axis().position(), speed = axis().speed();
     if (!m_album || isUpright() || at != axis().within(at) || speed == 0) return ScrollPane::letGo();
     // On to the next cell in the finger's direction.
-    scrollToCell(static_cast<int>(std::floor(at / m_extent)) + (speed > 0 ? 1 : 0));
+    scrollToCell(static_cast<int>(std::floor(at / m_strip.cell)) + (speed > 0 ? 1 : 0));
 }
 
 void UISelector::tapped(Touch& touch) {
@@ -126,5 +120,5 @@ void UISelector::tapped(Touch& touch) {
 }
 
 void UISelector::settled(bool byProgram) {
-    if (byProgram && m_delegate) m_delegate->UISelector_didSelectCellAtRow(this, m_selected);
+    if (byProgram && m_strip.chosen) m_strip.chosen(m_selected);
 }

@@ -1,48 +1,42 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
+#include "engine/At.h"
 #include "libs/UI/CellRuler.h"
 #include "libs/UI/ScrollPane.h"
 
-class UISelector;
-
 enum class UISelectorEnum { Vertical, Horizontal };
-
-class UISelectorCell : public Node {
-public:
-    static Ref<UISelectorCell> create() { return make<UISelectorCell>(); }
-
-    int row = 0;
-};
-
-class UISelectorDelegate {
-public:
-    virtual ~UISelectorDelegate() = default;
-    virtual int UISelector_numberOfCells(UISelector* selector) = 0;
-    // Along the strip: the width of a cell where it is horizontal.
-    virtual float UISelector_heigthOfCell(UISelector* selector) = 0;
-    virtual Ref<UISelectorCell> UISelector_cellForRow(UISelector* selector, int row) = 0;
-    // How near the cell is to the line, from 0 to 1, at every move. `side`: on or above it, or left of it.
-    virtual void UISelector_selectingProgress(UISelector* selector, UISelectorCell* cell, float progress,
-                                              bool side) = 0;
-    virtual void UISelector_didSelectCellAtRow(UISelector* selector, int row) = 0;
-};
 
 // A strip of equal cells under a line that stands still; the cell on the line is selected. It always comes to
 // rest with a cell on the line, and a tap brings a cell there. Row 0 is at the top, or at the right.
+//     m_selector = UISelector::create({
+//         .size = {632, 239}, .cell = 160, .count = [this] { return m_heroes.size(); },
+//         .make = [this](int row) { return headOf(m_heroes[row]); },
+//         .moved = [](At cell, int, float nearness, bool) { cell.scale(1 + 0.4f * nearness); },
+//         .chosen = [this](int row) { showHero(row); }});
 class UISelector : public ScrollPane {
 public:
-    // The line is a share of the view, from the bottom or from the left. Of a horizontal strip the bounds are
-    // the farthest places of its right end, as shares of the view's width, or -1; and cells once made may be
-    // kept.
-    UISelector(UISelectorDelegate* delegate, Size size, float linePosition, UISelectorEnum direction,
-               float maxPosition = -1, float minPosition = -1, bool keepCells = false);
-    static Ref<UISelector> create(UISelectorDelegate* delegate, Size size, float linePosition,
-                                  UISelectorEnum direction, float maxPosition = -1, float minPosition = -1,
-                                  bool keepCells = false) {
-        return make<UISelector>(delegate, size, linePosition, direction, maxPosition, minPosition, keepCells);
-    }
+    struct Strip {
+        Size size;
+        float cell = 100;   // Length of each, along the strip.
+        float line = 0.5f;  // Share of the view, from the bottom or from the left.
+        UISelectorEnum direction = UISelectorEnum::Horizontal;
+        std::function<int()> count;
+        std::function<Ref<Node>(int row)> make;
+        // At every move: how near the cell is to the line, from 0 to 1, and on which side of it: true for
+        // above and for left.
+        std::function<void(At cell, int row, float nearness, bool side)> moved;
+        std::function<void(int row)> chosen;
+        // Of a horizontal strip: the farthest places of its right end, as shares of the view's width, or -1;
+        // and whether cells once made are kept.
+        float maxPosition = -1, minPosition = -1;
+        bool keepsCells = false;
+    };
+
+    explicit UISelector(Strip strip);
+    static Ref<UISelector> create(Strip strip) { return make<UISelector>(std::move(strip)); }
 
     void setFactor(float factor) { m_factor = factor; }  // Of the finger's way.
     void setAlignDuration(double seconds) { axis().rules().settleSeconds = seconds; }
@@ -53,7 +47,8 @@ public:
     // After the data changed; also at every entry to the stage.
     void revalidate();
     int selectedRow() const { return m_selected; }
-    UISelectorCell* cellAt(int row) const;
+    // What `make` gave for it; none while it is out of sight.
+    At contentAt(int row) const;
     void select(int row);              // At once.
     void scrollToCell(int row);        // Gliding; told at the end.
     void scrollToCellAt(float place);  // What lies there along the view.
@@ -69,20 +64,17 @@ protected:
     void settled(bool byProgram) override;
 
 private:
-    bool isUpright() const { return m_direction == UISelectorEnum::Vertical; }
+    bool isUpright() const { return m_strip.direction == UISelectorEnum::Vertical; }
     ScrollAxis& axis() { return isUpright() ? m_y : m_x; }
     float length() const { return isUpright() ? size().height : size().width; }
-    double edge() { return length() * m_line + m_extent / 2 + axis().position(); }  // Where row 0 begins.
+    // Where row 0 begins.
+    double edge() { return length() * m_strip.line + m_strip.cell / 2 + axis().position(); }
     void showCells();
     void tellProgress();
 
-    Weak<UISelectorDelegate> m_delegate;
-    UISelectorEnum m_direction;
-    float m_line, m_maxPosition, m_minPosition;
-    bool m_keepCells;
-    std::vector<Ref<UISelectorCell>> m_cells;  // Null: not in sight.
+    Strip m_strip;
+    std::vector<Ref<Node>> m_cells;  // Null: not in sight.
     CellRuler m_ruler;
-    float m_extent = 0;  // Of a cell.
     int m_selected = 0;
     float m_factor = 1;
     double m_forceSeconds = 0.2;

@@ -34,7 +34,7 @@ Ref<UITable> UITable::create(Grid form) {
         Node* content = cell.childCount() > 0 ? cell.children()[0].get() : nullptr;
         if (!content) return;
         content->setVisible(index < grid->count());  // The last row may end early.
-        if (content->isVisible()) grid->fill(content, index);
+        if (content->isVisible() && grid->fill) grid->fill(content, index);
     };
     Ref<UITable> table = make<UITable>(
         Source{.rows = [=] { return oneRow ? 1 : (grid->count() + grid->columns - 1) / grid->columns; },
@@ -52,6 +52,7 @@ Ref<UITable> UITable::create(Grid form) {
         grid->size, grid->style);
     table->enableScrollX(oneRow);
     table->enableScrollY(!oneRow);
+    if (!grid->bar.empty()) table->setScrollBarY(NineSlice::create(grid->bar), grid->barOffset);
     return table;
 }
 
@@ -95,6 +96,19 @@ void UITable::revalidate(bool keepPosition) {
     place();
     go();  // Nothing moves: bars and edges fade.
     playEntrance();
+}
+
+void UITable::refresh() {
+    if (!m_source.refill || m_source.rows() != m_rows.count() || m_source.columns() != m_columns.count())
+        return revalidate(true);
+    for (const Ref<UITableCell>& cell : m_cells)
+        if (cell) m_source.refill(*cell, cell->row, cell->column);
+}
+
+At UITable::contentAt(int index) const {
+    const int columns = std::max(1, m_columns.count());
+    const UITableCell* cell = cellAt(index / columns, index % columns);
+    return cell && cell->childCount() > 0 ? cell->children()[0].get() : nullptr;
 }
 
 UITableCell* UITable::cellAt(int row, int column) const {

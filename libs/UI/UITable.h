@@ -30,9 +30,11 @@ public:
 
 // A list or a grid. Its cells are made as they come into sight, and it rests with a cell at its upper left
 // corner. Most tables are a Grid:
-//     UITable::create({.size = {680, 400}, .cell = {680, 120}, .count = [this] { return m_mails.size(); },
-//                      .file = "mail_cell", .fill = [this](At cell, int i) {
-//                      cell.child(1).text(m_mails[i].title); }});
+//     m_table = UITable::create({.size = {680, 400}, .cell = {680, 120},
+//                                .count = [this] { return m_mails.size(); }, .file = "mail_cell",
+//                                .fill = [this](At cell, int i) { cell.child(1).text(m_mails[i].title); },
+//                                .bar = "ui/common/tdt.png"});
+//     m_table->addTo(m_pNodeList);
 class UITable : public ScrollList {
 public:
     // How cells come in after a rebuild: 0 at once, 1 rising one after the other, 2 to 5 tilting in.
@@ -50,6 +52,8 @@ public:
         std::function<Ref<Node>()> make;  // or what makes a cell's content.
         std::function<void(At cell, int index)> fill;
         UITableStyle style = 0;
+        std::string bar;       // Picture of an upright scroll bar,
+        float barOffset = 10;  // and how far beyond the right border it stands.
     };
 
     // What every table is made of; asked anew at each rebuild.
@@ -69,8 +73,12 @@ public:
 
     // After the data changed.
     void revalidate(bool keepPosition);
+    // After only what the cells show changed: they neither move nor come in again.
+    void refresh();
     // Null when it isn't there, or was not made yet.
     UITableCell* cellAt(int row, int column) const;
+    // What `fill` was given for it; none while it is out of sight.
+    At contentAt(int index) const;
     // The rows and columns in sight.
     CellSpan shownRows() const { return m_shownRows; }
     CellSpan shownColumns() const { return m_shownColumns; }

@@ -7,23 +7,18 @@ namespace {
 
 constexpr Vec2 Middle{100, 150};
 
-struct Room : Object, UIChatDelegate {
-    bool UIChat_refreshTop(UIChat* chat) override {
-        ++top;
-        if (onTop) onTop(*chat);
-        return accepts;
-    }
-    bool UIChat_refreshBottom(UIChat*) override { return ++bottom, accepts; }
-
-    std::function<void(UIChat&)> onTop;
-    int top = 0, bottom = 0;
-    bool accepts = true;
-};
-
 struct ChatTest : ScrollTest {
-    ChatTest() { chat = show(UIChat::create(room, {200, 300})); }
-    static Ref<UIChatCell> cell(float height) {
-        Ref<UIChatCell> made = UIChatCell::create();
+    ChatTest() {
+        chat = show(UIChat::create({200, 300}, {.top =
+                                                    [this] {
+                                                        ++askedTop;
+                                                        if (onTop) onTop();
+                                                        return accepts;
+                                                    },
+                                                .bottom = [this] { return ++askedBottom, accepts; }}));
+    }
+    static Ref<Node> cell(float height) {
+        Ref<Node> made = make<Node>();
         made->setSize({200, height});
         return made;
     }
@@ -34,7 +29,9 @@ struct ChatTest : ScrollTest {
     float top() const { return chat->topCell()->worldBox().top(); }
     float bottom() const { return chat->bottomCell()->worldBox().y; }
 
-    Ref<Room> room = make<Room>();
+    std::function<void()> onTop;
+    int askedTop = 0, askedBottom = 0;
+    bool accepts = true;
     UIChat* chat = nullptr;
 };
 
@@ -67,31 +64,31 @@ TEST_F(ChatTest, GrowsAtBothEndsAroundWhatIsSeen) {
 
 TEST_F(ChatTest, AsksForMoreUntilSomeoneFetches) {
     fill(10);
-    room->accepts = false;
+    accepts = false;
     down(Middle);
     move({0, -150});  // 30 points, not more.
-    EXPECT_EQ(room->top, 0);
+    EXPECT_EQ(askedTop, 0);
     for (int i = 0; i < 3; ++i) move({0, -5});
-    EXPECT_EQ(room->top, 3);
-    room->accepts = true;
+    EXPECT_EQ(askedTop, 3);
+    accepts = true;
     for (int i = 0; i < 3; ++i) move({0, -5});
-    EXPECT_EQ(room->top, 4);
+    EXPECT_EQ(askedTop, 4);
     up();
     pass(0.5);
     EXPECT_NEAR(top(), 300, 0.01);
     put(Middle, {0, -200});
-    EXPECT_EQ(room->top, 5);
+    EXPECT_EQ(askedTop, 5);
 
     fill(2);  // Fewer than fill the list: both ends can be pulled.
     put(Middle, {0, 200});
-    EXPECT_EQ(room->bottom, 1);
+    EXPECT_EQ(askedBottom, 1);
     pass(0.5);
     EXPECT_NEAR(top(), 300, 0.01);
 
     // The messages were there already.
-    room->onTop = [&](UIChat& asked) {
-        asked.push_front(cell(50));
-        asked.finishRefreshingTop();
+    onTop = [&] {
+        chat->push_front(cell(50));
+        chat->finishRefreshingTop();
     };
     down(Middle);
     move({0, -200});

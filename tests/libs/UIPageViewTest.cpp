@@ -5,31 +5,30 @@
 
 namespace {
 
-struct Pages : Object, UIPageViewDelegate {
-    explicit Pages(std::vector<int> eachPage) : rows(std::move(eachPage)) {}
-    int UIPageView_numberOfPage(UIPageView*) override { return static_cast<int>(rows.size()); }
-    int UIPageView_numberOfRow(UIPageView*, int page) override { return rows[page]; }
-    Size UIPageView_sizeOfPage(UIPageView*) override { return {400, 300}; }
-    Ref<UIPage> UIPageView_pageOfRowOfPage(UIPageView*, int page, int row) override {
-        asked.push_back({page, row});
-        return latest = UIPage::create();
-    }
-    void UIPageView_didSelect(UIPageView*, int page, int row) override { selected.push_back({page, row}); }
-
-    using Places = std::vector<std::pair<int, int>>;
-    std::vector<int> rows;
-    Places asked, selected;
-    Ref<UIPage> latest;
-};
+using Places = std::vector<std::pair<int, int>>;
 
 struct PageViewTest : ScrollTest {
-    void open(std::vector<int> rows, int page) {
+    void open(std::vector<int> rows, int page, std::optional<UIPageView::Links> links = {}) {
         if (view) view->removeFromParent();
-        pages = make<Pages>(rows);
-        Ref<UIPageView> made = UIPageView::create(page, 0, 20);
-        made->setDelegate(pages);
-        view = show(made);
-        pages->selected.clear();
+        asked.clear();
+        told.clear();
+        view = show(UIPageView::create({.size = {400, 300},
+                                        .count = [=] { return rows.size(); },
+                                        .make =
+                                            [this](int itsPage, int row) {
+                                                asked.push_back({itsPage, row});
+                                                return nullptr;
+                                            },
+                                        .turned =
+                                            [this](int itsPage, int row) {
+                                                told.push_back({itsPage, row});
+                                            },
+                                        .page = page,
+                                        .fontSize = 20,
+                                        .rows = [=](int itsPage) { return rows[itsPage]; },
+                                        .links = std::move(links)}));
+        EXPECT_EQ(told, (Places{{page, 0}}));
+        told.clear();
     }
     // The first move only decides between sideways and upright.
     void drag(Vec2 way, int framesPerSecond = 60) {
@@ -40,7 +39,7 @@ struct PageViewTest : ScrollTest {
     // Of the current page, which is the first that was asked for.
     float shift() const { return view->children()[0]->children()[0]->position().x; }
 
-    Ref<Pages> pages;
+    Places asked, told;
     UIPageView* view = nullptr;
 };
 
@@ -64,8 +63,7 @@ TEST_F(PageViewTest, TurnsHalfwayOrWhenQuick) {
         up();
         pass(0.5);
         EXPECT_EQ(view->page(), page) << slowly << " then " << lastMove;
-        const Pages::Places told = page == 1 ? Pages::Places{} : Pages::Places{{page, 0}};
-        EXPECT_EQ(pages->selected, told);
+        EXPECT_EQ(told, page == 1 ? Places{} : (Places{{page, 0}}));
     }
 }
 
@@ -84,18 +82,18 @@ TEST_F(PageViewTest, GivesWayALittleAtItsEnds) {
     EXPECT_EQ(shift(), 0);
     up();
     pass(0.5);
-    EXPECT_TRUE(pages->selected.empty());
+    EXPECT_TRUE(told.empty());
 }
 
 TEST_F(PageViewTest, MakesOnlyThePagesThatAreMissing) {
     open({1, 3, 1, 1}, 1);
-    EXPECT_EQ(pages->asked, (Pages::Places{{1, 0}, {0, 0}, {2, 0}, {1, 1}}));
-    pages->asked.clear();
+    EXPECT_EQ(asked, (Places{{1, 0}, {0, 0}, {2, 0}, {1, 1}}));
+    asked.clear();
     view->toNextRow();
     view->toNextPage();  // Refused: a glide runs.
     pass(0.5);
-    EXPECT_EQ(pages->asked, (Pages::Places{{1, 2}}));
-    EXPECT_EQ(pages->selected, (Pages::Places{{1, 1}}));
+    EXPECT_EQ(asked, (Places{{1, 2}}));
+    EXPECT_EQ(told, (Places{{1, 1}}));
     view->toNextPage();
     pass(0.5);
     view->toNextPage();
@@ -106,7 +104,7 @@ TEST_F(PageViewTest, MakesOnlyThePagesThatAreMissing) {
     pass(0.5);
     view->toLastPage();
     pass(0.5);
-    EXPECT_EQ(pages->selected.back(), (std::pair{1, 1}));  // The row that the page had.
+    EXPECT_EQ(told.back(), (std::pair{1, 1}));  // The row that the page had.
     drag({0, 200});
     up();
     pass(0.5);
@@ -129,6 +127,36 @@ TEST_F(PageViewTest, LabelsTellWhereThePlayerIs) {
     view->toLastPage();
     pass(0.5);
     EXPECT_EQ(labels(), "[]");
+}
+
+TEST_F(PageViewTest, ButtonsLeadToThePages) {
+    const auto button = [](int) -> Ref<MenuItem> {
+        const Ref<Node> face = make<Node>();
+        face->setSize({20, 20});
+        return make<MenuItem>(face);
+    };
+    // 10 points aside of the view's left border; 24 points a step, then the pages in what is left.
+    open({1, 1, 1, 1, 1}, 0,
+         UIPageView::Links{.width = 380,
+                           .count = 4,
+                           .page = button,
+                           .first = button(0),
+                           .previous = button(0),
+                           .next = button(0),
+                           .last = button(0)});
+    struct Case {
+        float x;
+        int page;
+    };
+    // The last page has no button of its own; a tap on the present page's does nothing.
+    for (auto [x, page] : {Case{235, 2}, {235, 2}, {380, 4}, {45, 3}, {355, 4}, {20, 0}, {45, 0}, {165, 1}}) {
+        told.clear();
+        const int before = view->page();
+        tap({x, 10});
+        pass(0.5);
+        EXPECT_EQ(view->page(), page) << x;
+        EXPECT_EQ(told, page == before ? Places{} : (Places{{page, 0}})) << x;
+    }
 }
 
 }  // namespace

@@ -4,33 +4,33 @@
 
 namespace {
 
-struct Strip : Object, UISelectorDelegate {
-    explicit Strip(int cells) : count(cells) {}
-    int UISelector_numberOfCells(UISelector*) override { return count; }
-    float UISelector_heigthOfCell(UISelector*) override { return 100; }
-    Ref<UISelectorCell> UISelector_cellForRow(UISelector*, int) override { return UISelectorCell::create(); }
-    void UISelector_selectingProgress(UISelector*, UISelectorCell* cell, float progress, bool) override {
-        cell->setOpacity(static_cast<int>(progress * 255));
-    }
-    void UISelector_didSelectCellAtRow(UISelector*, int row) override { told.push_back(row); }
-
-    int count;
-    std::vector<int> told;
-};
+constexpr Vec2 Middle{150, 150};
 
 // 300 points long, the line in the middle.
 struct SelectorTest : ScrollTest {
     UISelector* open(int cells, UISelectorEnum direction = UISelectorEnum::Vertical, float most = -1,
-                     float least = -1, bool keep = false) {
-        strip = make<Strip>(cells);
-        return selector = show(UISelector::create(strip, {300, 300}, 0.5f, direction, most, least, keep));
+                     float least = -1, bool keeps = false) {
+        const Size cell = direction == UISelectorEnum::Vertical ? Size{300, 100} : Size{100, 300};
+        return selector = show(UISelector::create({.size = {300, 300},
+                                                   .direction = direction,
+                                                   .count = [=] { return cells; },
+                                                   .make =
+                                                       [=](int) {
+                                                           const Ref<Node> made = make<Node>();
+                                                           made->setSize(cell);
+                                                           return made;
+                                                       },
+                                                   .chosen = [this](int row) { told.push_back(row); },
+                                                   .maxPosition = most,
+                                                   .minPosition = least,
+                                                   .keepsCells = keeps}));
     }
     // Of the selected cell's middle, from the line.
     Vec2 away() const {
-        return selector->cellAt(selector->selectedRow())->worldBox().middle() - Vec2{150, 150};
+        return selector->contentAt(selector->selectedRow()).node()->worldBox().middle() - Middle;
     }
 
-    Ref<Strip> strip;
+    std::vector<int> told;
     UISelector* selector = nullptr;
 };
 
@@ -58,7 +58,7 @@ TEST_F(SelectorTest, AlwaysRestsWithACellOnTheLine) {
             EXPECT_NEAR(away().y, 0, 0.01) << row << " by " << way;
             EXPECT_FALSE(director.scheduler().hasTimer(*selector, "glide"));
         }
-    EXPECT_EQ(selector->cellAt(0), nullptr);
+    EXPECT_FALSE(selector->contentAt(0));
     selector->select(0);
     fling({150, 150}, {0, 50}, 5000);  // 800 at most, falling by 45 each 0.015 s.
     pass(2);
@@ -86,16 +86,16 @@ TEST_F(SelectorTest, TellsOnceWhereATapLeads) {
     tap({50, 150});  // Row 0 is at the right.
     pass(0.1);
     tap({50, 150});  // Refused while it glides.
-    EXPECT_TRUE(strip->told.empty());
+    EXPECT_TRUE(told.empty());
     pass(0.2);
-    EXPECT_EQ(strip->told, std::vector{5});
+    EXPECT_EQ(told, std::vector{5});
     EXPECT_EQ(away().x, 0);
     put({150, 150}, {160, 0});
-    EXPECT_EQ(strip->told, (std::vector{5, 7}));  // A finger is followed at once.
+    EXPECT_EQ(told, (std::vector{5, 7}));  // A finger is followed at once.
     selector->enableScroll(false);
     tap({50, 150});
     pass(0.5);
-    EXPECT_EQ(strip->told.size(), 2u);
+    EXPECT_EQ(told.size(), 2u);
 }
 
 TEST_F(SelectorTest, AnAlbumGoesOnByOneCell) {
@@ -115,7 +115,7 @@ TEST_F(SelectorTest, AnAlbumGoesOnByOneCell) {
         EXPECT_EQ(selector->selectedRow(), rest) << row << " by " << way;
         EXPECT_NEAR(away().x, 0, 0.01);
     }
-    for (int row = 0; row < 5; ++row) EXPECT_TRUE(selector->cellAt(row)) << row;  // Kept.
+    for (int row = 0; row < 5; ++row) EXPECT_TRUE(selector->contentAt(row)) << row;  // Kept.
 }
 
 TEST_F(SelectorTest, KeepsToItsBounds) {

@@ -80,8 +80,16 @@ TEST_F(TableTest, KeepsDropsOrReusesCellsThatLeaveTheView) {
     EXPECT_TRUE(body(2500, 0)->isVisible());
     EXPECT_FALSE(body(2500, 1)->isVisible());  // The last row ends early.
     EXPECT_EQ(body(2499, 3)->notes().number, 9999);
+    // The same cells, filled anew where they are.
+    grid->setScrollProgressY(0.5);
+    const Ref<Node> seen = grid->contentAt(5000).node();
+    seen->notes().number = -1;
+    grid->refresh();
+    EXPECT_EQ(grid->contentAt(5000).node(), seen);
+    EXPECT_EQ(seen->notes().number, 5000);
+    EXPECT_FALSE(grid->contentAt(0));
     count = 3;
-    grid->revalidate(true);
+    grid->refresh();  // Fewer than before: made anew.
     EXPECT_EQ(grid->shownRows(), (CellSpan{0, 0}));
     EXPECT_EQ(body(0, 2)->notes().number, 2);
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneFile.h"
 #include "engine/text/Label.h"
 #include "libs/UI/UIChat.h"
+#include "libs/UI/UIMenu.h"
 #include "libs/UI/UIPageView.h"
 #include "libs/UI/UIScroll.h"
 #include "libs/UI/UISelector.h"
@@ -23,9 +24,7 @@ T* put(Node& page, Ref<T> widget, Vec2 place, Size ground) {
     panel->setSize({ground.width + 30, ground.height + 30});
     panel->setPosition(place - Vec2{15, 15});
     page.addChild(panel);
-    widget->setAnchor(Corner);
-    widget->setPosition(place);
-    page.addChild(widget);
+    widget->addTo(&page, place);
     return widget;
 }
 
@@ -38,19 +37,20 @@ Ref<Node> makeTables() {
         cell.child(2).picture(head(i));
         cell.child(3).text(i + 1);
     };
-    UITable* rows = put(*page,
-                        UITable::create({.size = list,
-                                         .cell = {460, 100},
-                                         .count = [] { return 200; },
-                                         .file = "gallery/row",
-                                         .fill =
-                                             [](At cell, int i) {
-                                                 cell.child(1).picture(head(i));
-                                                 cell.child(2).text("Hero " + std::to_string(i + 1));
-                                                 cell.child(3).text("Ready to travel");
-                                             }}),
-                        {60, 80}, list);
-    rows->setScrollBarY(NineSlice::create("ui/common/tdt.png"), 4);
+    put(*page,
+        UITable::create({.size = list,
+                         .cell = {460, 100},
+                         .count = [] { return 200; },
+                         .file = "gallery/row",
+                         .fill =
+                             [](At cell, int i) {
+                                 cell.child(1).picture(head(i));
+                                 cell.child(2).text("Hero " + std::to_string(i + 1));
+                                 cell.child(3).text("Ready to travel");
+                             },
+                         .bar = "ui/common/tdt.png",
+                         .barOffset = 4}),
+        {60, 80}, list);
     put(*page,
         UITable::create({.size = grid,
                          .cell = {130, 130},
@@ -99,81 +99,95 @@ Ref<Node> makeScroll() {
     return page;
 }
 
-class Pages : public Node, public UIPageViewDelegate {
-public:
-    Pages() {
-        Ref<UIPageView> view = UIPageView::create(1, 0, 24);
-        view->setDelegate(this);
-        put(*this, view, {340, 160}, {600, 400});
-    }
-    int UIPageView_numberOfPage(UIPageView*) override { return 5; }
-    int UIPageView_numberOfRow(UIPageView*, int page) override { return page == 2 ? 3 : 1; }
-    Size UIPageView_sizeOfPage(UIPageView*) override { return {600, 400}; }
-    Ref<UIPage> UIPageView_pageOfRowOfPage(UIPageView*, int page, int row) override {
-        Ref<UIPage> made = UIPage::create();
-        Ref<Sprite> hero = Sprite::create(head(page + row * 3));
-        hero->setScale(2.5f);
-        hero->setPosition(300, 210);
-        made->addChild(hero);
-        return made;
-    }
-    void UIPageView_didSelect(UIPageView*, int, int) override {}
-};
+// Above, pages of which one has rows; below, pages that buttons lead to.
+Ref<Node> makePageViews() {
+    Ref<Node> page = make<Node>();
+    const auto hero = [](int index, int row) -> Ref<Node> {
+        Ref<Sprite> sprite = Sprite::create(head(index + row * 3));
+        sprite->setScale(1.6f);
+        sprite->setPosition(300, 150);
+        return sprite;
+    };
+    const Size size{600, 270};
+    put(*page,
+        UIPageView::create({.size = size,
+                            .count = [] { return 5; },
+                            .make = hero,
+                            .page = 1,
+                            .rows = [](int index) { return index == 2 ? 3 : 1; }}),
+        {340, 400}, size);
+    const auto button = [](const char* picture) -> Ref<MenuItem> {
+        Ref<MenuItem> item = UIMenuItemImage::create(Sprite::create(picture));
+        item->setFace(MenuItem::Disabled, Sprite::create("ui/kit/star.png"));
+        return item;
+    };
+    put(*page,
+        UIPageView::create(
+            {.size = size,
+             .count = [] { return 5; },
+             .make = hero,
+             .links = UIPageView::Links{.width = 560,
+                                        .count = 5,
+                                        .page = [=](int) { return button("ui/kit/star_off.png"); },
+                                        .previous = button("ui/kit/left.png"),
+                                        .next = button("ui/kit/right.png")}}),
+        {340, 60}, size);
+    return page;
+}
 
 // One upright and one lying; what is near the line is larger and brighter.
-class Selectors : public Node, public UISelectorDelegate {
-public:
-    Selectors() {
-        m_upright = put(*this, UISelector::create(this, {240, 480}, 0.5f, UISelectorEnum::Vertical),
-                        {80, 120}, {240, 480});
-        put(*this, UISelector::create(this, {760, 200}, 0.5f, UISelectorEnum::Horizontal), {420, 260},
-            {760, 200})
-            ->select(3);
-    }
-    int UISelector_numberOfCells(UISelector*) override { return 9; }
-    float UISelector_heigthOfCell(UISelector*) override { return 160; }
-    Ref<UISelectorCell> UISelector_cellForRow(UISelector* selector, int row) override {
-        Ref<UISelectorCell> cell = UISelectorCell::create();
-        Ref<Sprite> hero = Sprite::create(head(row));
-        hero->setPosition(selector == m_upright ? Vec2{120, 80} : Vec2{80, 100});
-        cell->addChild(hero, 0, 0);
-        return cell;
-    }
-    void UISelector_selectingProgress(UISelector*, UISelectorCell* cell, float progress, bool) override {
-        at(cell, 0).scale(0.7f + 0.5f * progress).opacity(static_cast<int>(110 + 145 * progress));
-    }
-    void UISelector_didSelectCellAtRow(UISelector*, int) override {}
-
-private:
-    UISelector* m_upright = nullptr;
-};
+Ref<Node> makeSelectors() {
+    Ref<Node> page = make<Node>();
+    const auto strip = [](Size size, UISelectorEnum direction) {
+        const Vec2 middle =
+            direction == UISelectorEnum::Vertical ? Vec2{size.width / 2, 80} : Vec2{80, size.height / 2};
+        return UISelector::create(
+            {.size = size,
+             .cell = 160,
+             .direction = direction,
+             .count = [] { return 9; },
+             .make = [middle](int row) -> Ref<Node> {
+                 Ref<Sprite> hero = Sprite::create(head(row));
+                 hero->setPosition(middle);
+                 return hero;
+             },
+             .moved =
+                 [](At cell, int, float nearness, bool) {
+                     cell.scale(0.7f + 0.5f * nearness).opacity(static_cast<int>(110 + 145 * nearness));
+                 }});
+    };
+    const Size upright{240, 480}, lying{760, 200};
+    put(*page, strip(upright, UISelectorEnum::Vertical), {80, 120}, upright);
+    put(*page, strip(lying, UISelectorEnum::Horizontal), {420, 260}, lying)->select(3);
+    return page;
+}
 
 // Pulled at its top it fetches older messages for a second; its bottom has none.
-class Chat : public Node, public UIChatDelegate {
+class Chat : public Node {
 public:
     Chat() {
-        m_chat = put(*this, UIChat::create(this, {560, 560}), {360, 80}, {560, 560});
+        const auto fetchOlder = [this] {
+            once(1, "older", [this] {
+                for (int i = 0; i < 3; ++i) m_chat->push_front(message(--m_oldest));
+                m_chat->finishRefreshingTop();
+            });
+            return true;
+        };
+        m_chat = put(*this, UIChat::create({560, 560}, {.top = fetchOlder}), {360, 80}, {560, 560});
         m_chat->setScrollBar(NineSlice::create("ui/common/gundongtiao.png"), 4);
         for (int i = 0; i < 12; ++i) m_chat->push_back(message(i));
         m_chat->scrollToBottom(false);
     }
-    bool UIChat_refreshTop(UIChat*) override {
-        once(1, "older", [this] {
-            for (int i = 0; i < 3; ++i) m_chat->push_front(message(--m_oldest));
-            m_chat->finishRefreshingTop();
-        });
-        return true;
-    }
 
 private:
-    static Ref<UIChatCell> message(int number) {
+    static Ref<Node> message(int number) {
         std::string words = "Message " + std::to_string(number);
         for (int i = 0; i < (number + 30) % 4; ++i) words += ", and more of what happened on the road today";
         Ref<Label> label =
             make<Label>(words, Label::Style{.size = 22, .box = {480, 0}, .alignX = AlignX::Left});
         Ref<NineSlice> bubble = NineSlice::create(number % 2 == 0 ? "ui/kit/row.png" : "ui/kit/row_on.png");
         const float height = label->size().height + 30;
-        Ref<UIChatCell> cell = UIChatCell::create();
+        Ref<Node> cell = make<Node>();
         cell->setSize({560, height + 12});
         bubble->setSize({520, height});
         for (Node* part : {static_cast<Node*>(bubble), static_cast<Node*>(label)}) {
@@ -189,8 +203,8 @@ private:
 
 const GalleryPage pages[] = {{"table", makeTables},
                              {"scroll", makeScroll},
-                             {"pageview", [] { return make<Pages>(); }},
-                             {"selector", [] { return make<Selectors>(); }},
+                             {"pageview", makePageViews},
+                             {"selector", makeSelectors},
                              {"chat", [] { return make<Chat>(); }}};
 
 }  // namespace
