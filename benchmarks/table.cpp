@@ -2,6 +2,7 @@
 #include "engine/Director.h"
 #include "engine/core/Files.h"
 #include "engine/draw/Canvas.h"
+#include "engine/scene/SceneFile.h"
 #include "engine/text/Label.h"
 #include "libs/UI/UITable.h"
 
@@ -9,18 +10,36 @@ namespace {
 
 constexpr int Frames = 600;
 
-Ref<Node> makeScene(Size size, int columns, int count) {
-    Ref<UITable> table = UITable::create({.size = size,
-                                          .cell = {128, 72},
-                                          .columns = columns,
-                                          .count = [count] { return count; },
-                                          .file = "gallery/row",
-                                          .fill = [](At cell, int i) { cell.child(2).text(i); }});
-    table->setAnchor({0, 0});
+Ref<Node> sceneOf(const Ref<UITable>& table) {
     Ref<Node> scene = make<Node>();
-    scene->addChild(table);
+    table->addTo(scene);
     return scene;
 }
+
+Ref<Node> makeScene(Size size, int columns, int count) {
+    return sceneOf(UITable::create({.size = size,
+                                    .cell = {128, 72},
+                                    .columns = columns,
+                                    .count = [count] { return count; },
+                                    .file = "gallery/row",
+                                    .fill = [](At cell, int i) { cell.child(2).text(i); }}));
+}
+
+// A table that keeps all cells it has made, each with a height of its own.
+struct Rows : Object, UITableDelegate {
+    explicit Rows(int rows) : count(rows) {}
+    int UITable_numberOfRows(UITable*) override { return count; }
+    int UITable_numberOfColumns(UITable*) override { return 1; }
+    float UITable_heightOfRow(UITable*, int row) override { return 70.f + static_cast<float>(row % 5); }
+    float UITable_widthOfColumn(UITable*, int) override { return 128; }
+    Ref<UITableCell> UITable_cellForRowAndColumn(UITable*, int row, int) override {
+        Ref<UITableCell> cell = UITableCell::create();
+        cell->addChild(SceneFile::load("gallery/row"));
+        at(cell->children()[0], 2).text(row);
+        return cell;
+    }
+    int count;
+};
 
 void showFrame() {
     static Canvas canvas;
@@ -29,9 +48,9 @@ void showFrame() {
 }
 
 // A frame of a list of five rows in view that a finger throws up and down.
-double scrollMs(int rows) {
+double scrollMs(const Ref<Node>& scene) {
     Director& director = Director::instance();
-    director.run(makeScene({128, 360}, 1, rows));
+    director.run(scene);
     const double all = shortestMs(10, [&] {
         for (int frame = 0; frame < Frames; ++frame) {
             const int moment = frame % 20;
@@ -59,10 +78,14 @@ Figures measureTable() {
     director.run(make<Label>("0"));
     showFrame();
     const double first = shortestMs(1, open), again = shortestMs(30, open);
+    constexpr Size list{128, 360};
+    const Ref<Rows> few = make<Rows>(10), many = make<Rows>(10000);
     return {{"open_100_cells_first_ms", first},
             {"open_100_cells_ms", again},
-            {"scroll_10_rows_ms", scrollMs(10)},
-            {"scroll_10000_rows_ms", scrollMs(10000)}};
+            {"scroll_10_rows_ms", scrollMs(makeScene(list, 1, 10))},
+            {"scroll_10000_rows_ms", scrollMs(makeScene(list, 1, 10000))},
+            {"scroll_10_delegate_rows_ms", scrollMs(sceneOf(UITable::create(few, list)))},
+            {"scroll_10000_delegate_rows_ms", scrollMs(sceneOf(UITable::create(many, list)))}};
 }
 
 const Benchmark table("table", measureTable);
