@@ -156,11 +156,36 @@ RichText::RichText(std::string_view text, Style style) : m_style(std::move(style
     setTouchPriority(-128);
     setSwallowsTouches(true);
     setClickEnable(m_style.onClick && m_style.clickIndex < 0);
+    setText(text);
+}
+
+void RichText::setText(std::string_view text) {
+    m_elements.clear();
     const std::vector<Segment> segments = textAnalysis(text);
     for (std::size_t i = 0; i < segments.size(); ++i)
         m_elements.push_back(
             elementOf(segments[i], m_style.onClick && static_cast<int>(i) == m_style.clickIndex));
     formatText();
+}
+
+RichText* RichText::inPlaceOf(Label* label, std::string_view text) {
+    if (!label || !label->parent()) return nullptr;
+    label->setVisible(false);
+    for (const Ref<Node>& sibling : label->parent()->children())
+        if (auto* known = dynamic_cast<RichText*>(sibling.get()); known && known->m_label.get() == label) {
+            known->setText(text);
+            return known;
+        }
+    const Label::Style& style = label->style();
+    const Ref<RichText> made = createText(
+        text, {.font = style.font, .size = style.size, .color = label->color(), .width = style.box.width});
+    made->m_label = label;
+    // It is smaller than the label's box: it lies in it as the label's text did.
+    const Vec2 place{static_cast<float>(style.alignX) / 2, 1 - static_cast<float>(style.alignY) / 2};
+    made->setAnchor(place);
+    made->setPosition(label->toParent() * label->size().at(place));
+    label->parent()->addChild(made, label->z());
+    return made;
 }
 
 std::string RichText::colored(std::string_view name, std::string_view text) {

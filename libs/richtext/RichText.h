@@ -15,6 +15,7 @@ struct RichElement {
     bool isBreak = false;  // In place of both: the line ends here.
 };
 
+class Label;
 class RichText;
 
 struct RichTextStyle {
@@ -55,6 +56,10 @@ public:
         return make<RichText>(text, std::move(style));
     }
 
+    // The text where a label stands, which hides: in its font, colour and width. Called again for the same
+    // label, as in a table's cells, it shows the new text. Null without a label.
+    static RichText* inPlaceOf(Label* label, std::string_view text);
+
     // Markup for others to put into their texts.
     static std::string colored(std::string_view name, std::string_view text);
     static std::string colored(Color color, std::string_view text);
@@ -65,6 +70,7 @@ public:
 
     // The width is where lines wrap; the size then is that of the text.
     void setSize(Size size) override;
+    void setText(std::string_view text);
     Size getSize() const { return size(); }
     Size realSize() const { return m_realSize; }  // Without the margin at the end of the lines.
     void setVerticalSpace(float points);
@@ -91,6 +97,7 @@ private:
 
     Style m_style;
     std::vector<RichElement> m_elements;
+    Weak<Label> m_label;  // Whose place it takes.
     Size m_realSize;
     float m_verticalSpace = 0;
 };

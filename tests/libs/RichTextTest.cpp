@@ -89,6 +89,21 @@ TEST_F(RichTextTest, isAsLargeAsItsText) {
     EXPECT_LE(uneven->realSize().width, 100);
 }
 
+TEST_F(RichTextTest, takesThePlaceOfALabel) {
+    const Ref<Node> cell = make<Node>();
+    const Ref<Label> label = make<Label>(
+        "", Label::Style{.size = 20, .box = {80, 100}, .alignX = AlignX::Left, .alignY = AlignY::Middle});
+    label->setPosition(200, 300);
+    cell->addChild(label);
+    const RichText* text = nullptr;
+    for (const char* words : {"</Red一>", "一二</Red三四五>"}) text = RichText::inPlaceOf(label, words);
+    EXPECT_EQ(cell->childCount(), 2);
+    EXPECT_FALSE(label->isVisible());
+    EXPECT_EQ(lines(*text), "一二三四/五");
+    EXPECT_EQ(text->box(), (Rect{160, 277, 85, 46}));
+    EXPECT_EQ(RichText::inPlaceOf(nullptr, "一"), nullptr);
+}
+
 TEST_F(RichTextTest, tellsOfTapsOnItsSegmentOrOnAllOfIt) {
     const Ref<Node> scene = make<Node>();
     director.run(scene);
