@@ -94,11 +94,11 @@ TEST_F(ResourcePackages, whatIsNoPackageLeavesNothingAndMayBeFetchedAgain) {
 
 TEST_F(ResourcePackages, aListTellsHowFarItIs) {
     server.put("/s/a.zip", {zipOf({{"dungeon_1.mp3", "1"}})});
-    server.put("/c.zip", {zipOf({{"card_1_f.png", "1"}})});
+    server.put("/design/character/card_1.zip", {zipOf({{"card_1_f.png", "1"}})});
     ResUpdater& updater = *ResUpdater::instance();
     updater.createDownloadThreadList({{server.url() + "s/a.zip", "", ResItem::StageSound},
                                       {server.url() + "gone.zip", "gone", ResItem::Skill},
-                                      {server.url() + "c.zip", "card_1", ResItem::Card}});
+                                      resources.itemOf("card_1_f.png").value()});
     untilIdle();
     EXPECT_EQ(take(), "SOUND_RECORD 1/3 2/3 3/3 card_1 success ");
     updater.createDownloadThreadList({});

@@ -109,16 +109,20 @@ void ResConfig::fetchWhatIsMissing() {
 }
 
 void ResConfig::addResDownload(const std::string& file) {
+    if (auto item = itemOf(file)) ResUpdater::instance()->createDownloadThread(std::move(*item));
+}
+
+std::optional<ResItem> ResConfig::itemOf(const std::string& file) const {
     const Kind* const kind = kindOf(file);
     const std::string tag = obtainTag(file);
     // Names come from tables and replies: none leads out of its folder.
-    if (!kind || m_downloadUrl.empty() || !Files::safePath("download", tag)) return;
+    if (!kind || m_downloadUrl.empty() || !Files::safePath("download", tag)) return std::nullopt;
     ResItem item{.url = m_downloadUrl + std::string(kind->onServer) + tag, .tag = tag, .kind = kind->item};
     if (kind->item == ResItem::Package)
         item.url += ".zip";
     else
         item.file = std::string(kind->files.front().folder) + tag;
-    ResUpdater::instance()->createDownloadThread(std::move(item));
+    return item;
 }
 
 std::string ResConfig::obtainTag(const std::string& file) {

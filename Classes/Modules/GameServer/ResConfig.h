@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "Classes/ModuleBase/Module.h"
 
 class SafeFolder;
+struct ResItem;
 
 // Much of the art is fetched from the resource server when it is first needed. This class knows which
 // package a file belongs to, where packages lie on the server and here, what is shown until one has come,
@@ -28,6 +30,8 @@ public:
 
     // Fetches the package of a file; nothing happens for a file that belongs to none.
     void addResDownload(const std::string& file);
+    // The same package for a list of ResUpdater; none for a file that belongs to none.
+    std::optional<ResItem> itemOf(const std::string& file) const;
     static std::string obtainTag(const std::string& file);
     static bool isBackgroundExist(const std::string& name);
     // The picture to show in place of a missing one.
