@@ -34,7 +34,7 @@ void UISelector::revalidate() {
     select(std::clamp(m_selected, 0, std::max(0, count - 1)));
 }
 
-At UISelector::contentAt(int row) const {
+At UISelector::cellAt(int row) const {
     const Node* cell = row >= 0 && row < m_ruler.count() ? m_cells[row].get() : nullptr;
     return cell && cell->childCount() > 0 ? cell->children()[0].get() : nullptr;
 }
@@ -94,7 +94,7 @@ void UISelector::tellProgress() {
         if (!cell) continue;
         const double away = axis().position() - row * m_strip.cell;  // Upwards, or to the right.
         const float nearness = static_cast<float>(std::max(0.0, 1 - std::abs(away) / m_strip.cell));
-        if (m_strip.moved) m_strip.moved(contentAt(row), row, nearness, isUpright() ? away >= 0 : away < 0);
+        if (m_strip.moved) m_strip.moved(cellAt(row), row, nearness, isUpright() ? away >= 0 : away < 0);
         if (nearness <= 0.5f || row == m_selected) continue;
         m_selected = row;
         if (!isForced() && m_strip.chosen) m_strip.chosen(row);

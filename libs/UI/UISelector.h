@@ -48,7 +48,7 @@ public:
     void revalidate();
     int selectedRow() const { return m_selected; }
     // What `make` gave for it; none while it is out of sight.
-    At contentAt(int row) const;
+    At cellAt(int row) const;
     void select(int row);              // At once.
     void scrollToCell(int row);        // Gliding; told at the end.
     void scrollToCellAt(float place);  // What lies there along the view.

@@ -27,7 +27,7 @@ struct SelectorTest : ScrollTest {
     }
     // Of the selected cell's middle, from the line.
     Vec2 away() const {
-        return selector->contentAt(selector->selectedRow()).node()->worldBox().middle() - Middle;
+        return selector->cellAt(selector->selectedRow()).node()->worldBox().middle() - Middle;
     }
 
     std::vector<int> told;
@@ -58,7 +58,7 @@ TEST_F(SelectorTest, AlwaysRestsWithACellOnTheLine) {
             EXPECT_NEAR(away().y, 0, 0.01) << row << " by " << way;
             EXPECT_FALSE(director.scheduler().hasTimer(*selector, "glide"));
         }
-    EXPECT_FALSE(selector->contentAt(0));
+    EXPECT_FALSE(selector->cellAt(0));
     selector->select(0);
     fling({150, 150}, {0, 50}, 5000);  // 800 at most, falling by 45 each 0.015 s.
     pass(2);
@@ -115,7 +115,7 @@ TEST_F(SelectorTest, AnAlbumGoesOnByOneCell) {
         EXPECT_EQ(selector->selectedRow(), rest) << row << " by " << way;
         EXPECT_NEAR(away().x, 0, 0.01);
     }
-    for (int row = 0; row < 5; ++row) EXPECT_TRUE(selector->contentAt(row)) << row;  // Kept.
+    for (int row = 0; row < 5; ++row) EXPECT_TRUE(selector->cellAt(row)) << row;  // Kept.
 }
 
 TEST_F(SelectorTest, KeepsToItsBounds) {
