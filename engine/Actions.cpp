@@ -5,8 +5,7 @@
 
 #include "engine/Director.h"
 #include "engine/Sprite.h"
-#include "engine/text/BitmapLabel.h"
-#include "engine/text/Label.h"
+#include "engine/core/Random.h"
 
 namespace act {
 
@@ -56,6 +55,38 @@ Vec2 jump(Vec2 way, float height, int jumps, float t) {
 }
 
 float mix(float from, float to, float t) { return from + (to - from) * t; }
+
+class Shake : public TimedAction {
+public:
+    Shake(double seconds, Vec2 strength) : TimedAction(seconds), m_strength(strength) {}
+    Ref<Action> copy() const override { return like(make<Shake>(length(), m_strength)); }
+    void stop() override {
+        TimedAction::stop();
+        end();
+    }
+
+private:
+    void begin() override {
+        TimedAction::begin();
+        m_shaken = &node();
+        m_start = node().position();
+    }
+    void step(float t) override {
+        const auto swing = [t](float strength) {
+            return static_cast<float>(randomUnit() * 2 - 1) * strength * t;
+        };
+        const float x = swing(m_strength.x);
+        node().setPosition(m_start + Vec2{x, swing(m_strength.y)});
+    }
+    void end() override {
+        if (Node* shaken = m_shaken) shaken->setPosition(m_start);
+        m_shaken = nullptr;
+    }
+
+    Vec2 m_strength;
+    Vec2 m_start;
+    Weak<Node> m_shaken;  // Only while it lasts: a sequence stops also what has ended.
+};
 
 class Instant : public Action {
 public:
@@ -315,23 +346,8 @@ Timed percent(double seconds, float from, float to) {
         };
     });
 }
-Timed count(double seconds, long long from, long long to) {
-    return change(seconds, [=](Node& node) {
-        return [label = dynamic_cast<Label*>(&node), bitmap = dynamic_cast<BitmapLabel*>(&node), from,
-                to](float t) {
-            const long long value =
-                t < 1 ? from + static_cast<long long>(static_cast<double>(to - from) * t) : to;
-            if (label) label->setText(std::to_string(value));
-            if (bitmap) bitmap->setText(std::to_string(value));
-        };
-    });
-}
 Timed shake(double seconds, float strengthX, float strengthY) {
-    // Two uneven swings look like chance and are the same every time.
-    return moveAlong(seconds, [=](float t) {
-        const float left = t < 1 ? 1 - t * t : 0, turn = t * static_cast<float>(seconds) * 75;
-        return Vec2{strengthX * std::sin(turn * 1.3f), strengthY * std::cos(turn)} * left;
-    });
+    return make<Shake>(seconds, Vec2{strengthX, strengthY});
 }
 Timed custom(double seconds, std::function<void(Node&, float)> step) {
     return change(seconds,

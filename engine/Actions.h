@@ -32,8 +32,7 @@ Timed jumpTo(double seconds, Vec2 place, float height, int jumps);
 Timed curveBy(double seconds, Vec2 control1, Vec2 control2, Vec2 way);
 Timed curveTo(double seconds, Vec2 control1, Vec2 control2, Vec2 place);
 Timed percent(double seconds, float from, float to);            // On a Bar.
-Timed count(double seconds, long long from, long long to);      // Whole numbers in a label.
-Timed shake(double seconds, float strengthX, float strengthY);  // Ends where it began.
+Timed shake(double seconds, float strengthX, float strengthY);  // More and more; ends where it began.
 Timed custom(double seconds, std::function<void(Node&, float t)> step);
 
 Step wait(double seconds);  // Of 0 s: until the next frame.
