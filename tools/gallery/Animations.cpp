@@ -34,7 +34,7 @@ Ref<Node> makePage() {
              s.setBlendFunc({770, 1});
          }},
         {"other front arm", "win", [](CCHierarchiesSprite& s) { s.setAvatarMap("1/arm_f", "1/leg_f"); }},
-        {"files missing", "walk", [](CCHierarchiesSprite&) {}, "download/animates/hero/", "not_there"},
+        {"files missing", "walk", [](CCHierarchiesSprite&) {}, "download/animates/hero/", "card_1012_f"},
     };
     Ref<Node> page = make<Node>();
     float x = 110;
