@@ -107,13 +107,12 @@ void VWGain::listItems() {
     if (!frame) return;
     const Ref<UITable> table = UITable::create({.size = {600, 380},
                                                 .cell = {610, 160},
-                                                .count = [this] { return static_cast<int>(m_items.size()); },
+                                                .count = [this] { return m_items.size(); },
                                                 .file = "gain_cell",
                                                 .fill = [this](At row, int index) { fill(row, index); },
-                                                .style = 1});
-    table->setAnchor({0, 0});
-    table->setScrollBarY(NineSlice::create("ui/common/tdt.png"), 10);
-    frame->addChild(table);
+                                                .style = 1,
+                                                .bar = "ui/common/tdt.png"});
+    table->addTo(frame);
 }
 
 void VWGain::fill(At row, int index) {

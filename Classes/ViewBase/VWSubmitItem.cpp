@@ -32,10 +32,10 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
                                                     [elements = std::move(elements)](At cell, int i) {
                                                         if (auto* element = cell.as<VWElement>())
                                                             element->setElement(elements[i]);
-                                                    }});
-    table->setAnchor({0, 0});
-    table->setScrollBarY(NineSlice::create("ui/common/tdt.png"), 5);
-    if (dialog->m_pNodeTable) dialog->m_pNodeTable->addChild(table);
+                                                    },
+                                                .bar = "ui/common/tdt.png",
+                                                .barOffset = 5});
+    table->addTo(dialog->m_pNodeTable);
     return dialog;
 }
 

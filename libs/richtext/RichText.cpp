@@ -170,22 +170,25 @@ void RichText::setText(std::string_view text) {
 
 RichText* RichText::inPlaceOf(Label* label, std::string_view text) {
     if (!label || !label->parent()) return nullptr;
-    label->setVisible(false);
-    for (const Ref<Node>& sibling : label->parent()->children())
-        if (auto* known = dynamic_cast<RichText*>(sibling.get()); known && known->m_label.get() == label) {
-            known->setText(text);
-            return known;
-        }
     const Label::Style& style = label->style();
-    const Ref<RichText> made = createText(
-        text, {.font = style.font, .size = style.size, .color = label->color(), .width = style.box.width});
-    made->m_label = label;
-    // It is smaller than the label's box: it lies in it as the label's text did.
-    const Vec2 place{static_cast<float>(style.alignX) / 2, 1 - static_cast<float>(style.alignY) / 2};
-    made->setAnchor(place);
-    made->setPosition(label->toParent() * label->size().at(place));
-    label->parent()->addChild(made, label->z());
-    return made;
+    Ref<RichText> shown;
+    for (const Ref<Node>& sibling : label->parent()->children())
+        if (auto* known = dynamic_cast<RichText*>(sibling.get()); known && known->m_label.get() == label)
+            shown = known;
+    if (!shown) {
+        shown = createText("", {.font = style.font, .size = style.size, .width = style.box.width});
+        shown->m_label = label;
+        label->parent()->addChild(shown, label->z());
+    }
+    shown->m_style.color = label->color();
+    shown->setText(text);
+    label->setVisible(false);
+    // It is as large as its text, and lies in the label's box as that label's text did.
+    const Vec2 place{style.box.width > 0 ? static_cast<float>(style.alignX) / 2 : label->anchor().x,
+                     style.box.height > 0 ? 1 - static_cast<float>(style.alignY) / 2 : label->anchor().y};
+    shown->setAnchor(place);
+    shown->setPosition(label->toParent() * label->size().at(place));
+    return shown;
 }
 
 std::string RichText::colored(std::string_view name, std::string_view text) {

@@ -89,18 +89,30 @@ TEST_F(RichTextTest, isAsLargeAsItsText) {
     EXPECT_LE(uneven->realSize().width, 100);
 }
 
+// In a box it lies as the label's text did; else it stands on the label's anchor.
 TEST_F(RichTextTest, takesThePlaceOfALabel) {
-    const Ref<Node> cell = make<Node>();
-    const Ref<Label> label = make<Label>(
-        "", Label::Style{.size = 20, .box = {80, 100}, .alignX = AlignX::Left, .alignY = AlignY::Middle});
-    label->setPosition(200, 300);
-    cell->addChild(label);
-    const RichText* text = nullptr;
-    for (const char* words : {"</Red一>", "一二</Red三四五>"}) text = RichText::inPlaceOf(label, words);
-    EXPECT_EQ(cell->childCount(), 2);
-    EXPECT_FALSE(label->isVisible());
-    EXPECT_EQ(lines(*text), "一二三四/五");
-    EXPECT_EQ(text->box(), (Rect{160, 277, 85, 46}));
+    struct Case {
+        Size box;
+        Vec2 anchor;
+        const char* lines;
+        Rect place;
+    };
+    for (const auto& [box, anchor, expected, place] :
+         {Case{{80, 100}, {0.5f, 0.5f}, "一二三四/五", {160, 277, 85, 46}},
+          {{0, 0}, {0, 0.5f}, "一二三四五", {200, 288.5f, 105, 23}}}) {
+        const Ref<Node> cell = make<Node>();
+        const Ref<Label> label = make<Label>(
+            "old", Label::Style{.size = 20, .box = box, .alignX = AlignX::Left, .alignY = AlignY::Middle});
+        label->setAnchor(anchor);
+        label->setPosition(200, 300);
+        cell->addChild(label);
+        const RichText* text = nullptr;
+        for (const char* words : {"</Red一>", "一二</Red三四五>"}) text = RichText::inPlaceOf(label, words);
+        EXPECT_EQ(cell->childCount(), 2);
+        EXPECT_FALSE(label->isVisible());
+        EXPECT_EQ(lines(*text), expected);
+        EXPECT_EQ(text->box(), place);
+    }
     EXPECT_EQ(RichText::inPlaceOf(nullptr, "一"), nullptr);
 }
 
