@@ -4,6 +4,7 @@
 #include <httplib.h>
 #include <openssl/evp.h>
 #include <openssl/x509.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -73,13 +74,27 @@ protected:
             if (!MainQueue::runOne()) std::this_thread::sleep_for(1ms);
     }
 
-    int filesLeft() const { return static_cast<int>(std::distance(fs::directory_iterator(m_folder), {})); }
+    // As soon as there are so many files, for a busy machine may take its time.
+    bool comesToFiles(int wanted) const {
+        for (int i = 0; i < 1000; ++i) {
+            std::error_code none;
+            if (std::distance(fs::directory_iterator(m_folder, none), {}) == wanted) return true;
+            std::this_thread::sleep_for(10ms);
+        }
+        return false;
+    }
+    // A process that a test starts works in the same folder.
+    static fs::path sharedFolder() {
+        static const std::string own = testing::TempDir() + "http_test_" + std::to_string(getpid());
+        setenv("HTTP_TEST_FOLDER", own.c_str(), 0);
+        return std::getenv("HTTP_TEST_FOLDER");
+    }
 
     httplib::Server m_server;
     std::thread m_thread;
     std::atomic<bool> m_leaving = false;
     std::string m_url;
-    fs::path m_folder = fs::path(testing::TempDir()) / "http_test";
+    fs::path m_folder = sharedFolder();
 };
 
 TEST_F(HttpTest, answersSayWhatTheServerSaid) {
@@ -157,7 +172,7 @@ TEST_F(HttpTest, answersComeOnTheMainThreadAndNeverAfterCancelling) {
         note("last"));
     runUntilIdle();
     EXPECT_EQ(heard, "progress last");
-    EXPECT_EQ(filesLeft(), 0);
+    EXPECT_TRUE(comesToFiles(0));
 }
 
 TEST_F(HttpTest, aCertificateThatNobodySignedIsRefused) {
@@ -195,11 +210,10 @@ TEST_F(HttpTest, theProcessEndsCleanlyWithTransfersInFlight) {
         {
             Http::send({.url = m_url + "/slow", .file = m_folder / "slow"}, [](const HttpAnswer&) {});
             std::thread([url = m_url + "/slow"] { Http::fetch({.url = url}); }).detach();
-            std::this_thread::sleep_for(200ms);
-            std::exit(filesLeft() == 1 ? 0 : 1);
+            std::exit(comesToFiles(1) ? 0 : 1);
         },
         testing::ExitedWithCode(0), "");
-    EXPECT_EQ(filesLeft(), 0);
+    EXPECT_TRUE(comesToFiles(0));
 }
 
 }  // namespace
