@@ -5,6 +5,7 @@
 #include "Classes/Modules/GameServer/VGameServer.h"
 #include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
+#include "Classes/Modules/LoginServer/SavedAccounts.h"
 #include "Classes/Modules/PlayerData/VPlayerDataCreate.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -13,6 +14,10 @@ constexpr int WrongPassword = 100173, UnknownName = 100330;
 }
 
 MLoginAccount* MLoginAccount::instance() { return Session::manager<MLoginAccount>(); }
+
+void MLoginAccount::addAccount(const std::string& name, const std::string& password) {
+    SavedAccounts::add(name, password);
+}
 
 void MLoginAccount::newLogin(const std::string& name, const std::string& password,
                              ForView<Verdict> answered) {

@@ -40,6 +40,7 @@ private:
     void choose(int row);
     void askToForget(int row);
     void forget(int row);
+    void showAccount();
     void showWaysOn();  // Who has no password yet may bind the account, everybody else register another.
 
     Ref<Sprite> m_pSpriteBg0;
