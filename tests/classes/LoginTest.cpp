@@ -225,6 +225,14 @@ TEST_F(LoginTest, theFormSaysWhatWasWrongAndRemembersWhoGotIn) {
         EXPECT_FALSE(MLoginServer::isLogin());
         EXPECT_EQ(saved(), "aa - aa");
     }
+    for (const char* reply : {R"({"err_id": 100179, "data": {"msg": "maintenance"}})",
+                              R"({"err_id": 100179, "err_msg": "maintenance"})"}) {
+        press("m_pUIMenuItemLogin");
+        requests.answer(reply);
+        pass(0.5);
+        EXPECT_TRUE(seen("maintenance")) << reply;
+        press("m_pMenuItemOK");
+    }
     press("m_pUIMenuItemLogin");
     requests.answer(Accepted);
     pass(0.5);

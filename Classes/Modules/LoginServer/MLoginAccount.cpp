@@ -6,6 +6,7 @@
 #include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/LoginServer/SavedAccounts.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/PlayerData/VPlayerDataCreate.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -49,7 +50,10 @@ void MLoginAccount::newRegister(const Registration& account, ForView<> registere
 }
 
 void MLoginAccount::showRefusal(const JsonValue& reply) {
-    ask({.body = reply["data"]["msg"].asText()}, nullptr);
+    std::string why = reply["data"]["msg"].asText();
+    if (why.empty()) why = MPlayerData::errorOfId(reply["err_id"].asInt());
+    if (why.empty()) why = reply["err_msg"].asText();
+    ask({.body = why}, nullptr);
 }
 
 void MLoginAccount::remainNative(JsonValue result, const char* kind) {
