@@ -183,11 +183,11 @@ void VLoginAccountNew::openRegistration(const char* type) {
         form->addTo(this, JsonValue::object({{"type", type}}), {.tag = FormTag});
 }
 
-void VLoginAccountNew::openLogin(int account) {
+void VLoginAccountNew::openLogin(const std::string& name, const std::string& password) {
     if (child(FormTag)) return;
     const auto form = VLoginAccountLogin::create();
     if (!form) return;
-    if (account != OtherAccount) form->fill(SavedAccounts::chosenName(), SavedAccounts::chosenPassword());
+    form->fill(name, password);
     form->addTo(this, JSON_NULL, {.tag = FormTag});
 }
 
@@ -254,14 +254,15 @@ bool VLoginAccountNew::touchBegan(Touch& touch) {
 }
 
 void VLoginAccountNew::choose(int row) {
-    if (row == OtherAccount) return openLogin(OtherAccount);
+    if (row == OtherAccount) return openLogin();
     m_selected = row;
     if (m_isListOpen) toggleList();
     SavedAccounts::choose(row);
     showAccount();
     showWaysOn();
     m_accounts->revalidate(true);
-    if (!MPlugin::instance()->isAvailable()) openLogin(row);
+    if (!MPlugin::instance()->isAvailable())
+        openLogin(SavedAccounts::chosenName(), SavedAccounts::chosenPassword());
 }
 
 void VLoginAccountNew::showAccount() {

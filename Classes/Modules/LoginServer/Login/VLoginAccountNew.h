@@ -33,7 +33,7 @@ private:
     void onButtonLogout();
 
     void openRegistration(const char* type);
-    void openLogin(int account);
+    void openLogin(const std::string& name = {}, const std::string& password = {});
     void makeList();
     void fillRow(At cell, int row);
     void toggleList();
