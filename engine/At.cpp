@@ -97,7 +97,7 @@ At At::enabled(bool enabled) const {
 At At::pressed(std::function<void()> act) const {
     if (auto* item = to<MenuItem>())
         item->setHandler([act = std::move(act)](MenuItem&) {
-            if (Binding::onPress) Binding::onPress();
+            if (Binding::onPress) Binding::onPress("");
             act();
         });
     else

@@ -168,18 +168,19 @@ void Director::draw(Canvas& canvas) const {
     if (m_overlay) m_overlay->visit(canvas);
     canvas.unclip();
 
-    // The bands: above and below, or left and right.
+    // The bands: above and below, or left and right. There the pictures stand upright, with the same border
+    // towards the game.
+    const bool upright = band.y < 0.5f;
+    if (upright && band.x < 0.5f) return;
+    const Size room = upright ? Size{design.height, band.x} : Size{design.width, band.y};
     for (const int side : {0, 1}) {
-        if (!m_edges[side] || (band.x < 0.5f && band.y < 0.5f)) continue;
-        const float away = side == 0 ? 1.f : -1.f;
-        const Vec2 middle =
-            band.y >= 0.5f ? Vec2{design.width / 2, design.height / 2 + away * (design.height + band.y) / 2}
-                           : Vec2{design.width / 2 - away * (design.width + band.x) / 2, design.height / 2};
-        const Size room = band.y >= 0.5f ? Size{design.width, band.y} : Size{band.x, design.height};
+        if (!m_edges[side] || m_edges[side]->size().width <= 0 || m_edges[side]->size().height <= 0) continue;
         Node& edge = *m_edges[side];
-        edge.setPosition(middle);
-        if (edge.size().width > 0 && edge.size().height > 0)
-            edge.setScale(room.width / edge.size().width, room.height / edge.size().height);
+        const float away =
+            (side == 0 ? 1 : -1) * ((upright ? design.width : design.height) + room.height) / 2;
+        edge.setRotation(upright ? -90.f : 0.f);
+        edge.setPosition(DesignSize.middle() + (upright ? Vec2{-away, 0} : Vec2{0, away}));
+        edge.setScale(room.width / edge.size().width, room.height / edge.size().height);
         edge.visit(canvas);
     }
 }

@@ -17,5 +17,7 @@ void registerWidgets() {
     SceneFile::registerClass("VWElement", [] { return VWElement::createFromCCB(); });
     SceneFile::registerClass("VWElementSmall", [] { return VWElementSmall::createFromCCB(); });
     SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
-    Binding::onPress = [] { MSound::playSound("click.mp3"); };
+    Binding::onPress = [](const std::string& sound) {
+        MSound::playSound(sound.empty() ? "click.mp3" : sound);
+    };
 }

@@ -94,9 +94,9 @@ SecretStore& SecretStore::device() {
     return store;
 }
 
-SecretStore::SecretStore(std::string path) : m_path(std::move(path)) { load(); }
-
-void SecretStore::load() {
+void SecretStore::open(std::string path) {
+    m_path = std::move(path);
+    m_secrets = nullptr;
     const auto file = Files::read(m_path);
     if (!file) return;
     Wiped key, plain;

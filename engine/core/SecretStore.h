@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "engine/core/JsonValue.h"
 
@@ -14,7 +15,9 @@ public:
     static SecretStore& device();
 
     // The key stands beside the file, with ".key" added to its name.
-    explicit SecretStore(std::string path);
+    explicit SecretStore(std::string path) { open(std::move(path)); }
+    // Goes over to another file.
+    void open(std::string path);
 
     std::string get(std::string_view name) const { return m_secrets[name].asText(); }
     // Written at once. After a failure, which is logged, the old value still holds.
@@ -22,7 +25,6 @@ public:
     bool remove(std::string_view name);
 
 private:
-    void load();
     bool save(const JsonValue& secrets);
 
     std::string m_path;

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Timelines.h"
 
-std::function<void()> Binding::onPress;
+std::function<void(const std::string& sound)> Binding::onPress;
 
 std::vector<RegisteredView>& RegisteredView::all() {
     static std::vector<RegisteredView> views;
@@ -29,11 +29,11 @@ public:
     bool findHandler(std::string_view name, std::function<void(Node&)>& handler) override {
         const int row = find(name, true);
         if (row < 0) return false;
-        handler = [view = Weak<Node>(&m_view), handle = m_rows[row].handle,
-                   isSilent = m_rows[row].isSilent](Node& sender) {
+        handler = [view = Weak<Node>(&m_view), handle = m_rows[row].handle, isSilent = m_rows[row].isSilent,
+                   sound = m_rows[row].sound](Node& sender) {
             const Ref<Node> keep = view.get();
             if (!keep) return;
-            if (!isSilent && Binding::onPress) Binding::onPress();
+            if (!isSilent && Binding::onPress) Binding::onPress(sound);
             handle(*keep, sender);
         };
         return true;

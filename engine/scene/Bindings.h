@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <string>
 #include <string_view>
 #include <type_traits>
 #include <typeinfo>
@@ -23,9 +24,10 @@ struct Binding {
     std::function<void(Node& view, Node& sender)> handle;
     bool isOptional = false;
     bool isSilent = false;
+    const char* sound = "";  // Empty: what all buttons sound like.
 
     // What every button does when it is pressed, unless its row says `silent`: a click, say.
-    static std::function<void()> onPress;
+    static std::function<void(const std::string& sound)> onPress;
 };
 
 // A view's table, known to the test that opens every one of them.
@@ -41,6 +43,10 @@ inline constexpr struct Optional {
 } optional;
 inline constexpr struct Silent {
 } silent;
+// Heard in place of the click.
+struct PressSound {
+    const char* file;
+};
 
 // Makes a view and fills it from its scene file by its class's table, T::bindings. What follows once all
 // members are bound stands in the view's onLoaded(). Null when there is no such file.
@@ -83,6 +89,10 @@ public:
         template <class Target>
         Row(std::string_view called, Target target, Silent) : Row(called, target) {
             isSilent = true;
+        }
+        template <class Target>
+        Row(std::string_view called, Target target, PressSound pressed) : Row(called, target) {
+            sound = pressed.file;
         }
     };
 

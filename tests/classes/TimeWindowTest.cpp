@@ -57,7 +57,7 @@ TEST_F(TimeWindow, saysWhetherItIsOpenAndUntilWhen) {
          R"({"status": 1, "end": 3600, "time": "2026-1-12 22:00:00"})"},
         {fromTenWithHours, "2026-1-12 22:30:00", R"({"status": -1})"},
 
-        {fromTenAtNoon, "2026-1-9 12:00:00", R"({"status": 0, "time": "2026-1-11 12:00:00"})"},
+        {fromTenAtNoon, "2026-1-9 12:00:00", R"({"status": -1})"},
         {fromTenAtNoon, "2026-1-10 13:00:00",
          R"({"status": 0, "begin": 82800, "time": "2026-1-11 12:00:00"})"},
         {fromTenWithinHours, "2026-1-10 8:30:00", R"({"status": 0, "time": "2026-1-10 10:00:00"})"},

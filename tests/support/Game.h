@@ -18,6 +18,7 @@ protected:
         Connecting::show(false);
         Loading::show(false, true);
     }
+    ~GameTest() override { director.run(make<Node>()); }  // Pages leave while their managers stand.
 
     // What a scene file calls by this name; rather here than inside a widget further down.
     static At member(Node& root, std::string_view name) {

@@ -171,10 +171,11 @@ JsonValue MGameServer::getTimeStatus(const JsonValue& config, long t) {
     if (kind == 1 && time > window->begin) {
         opening = window->begin;
     } else if (kind == 1 || time < window->begin) {
-        // Without daily ranges such a window is announced on its first day only.
-        if (window->isOpenAllDay) return closed(std::move(status));
         if (const auto first = window->firstOpening()) {
             opening = *first;
+        } else if (kind == 0) {
+            // Unless its first day has hours, such a window is announced on that day only.
+            return closed(std::move(status));
         } else {
             const long nextDay = window->firstDay + day;
             const JsonValue next = getTimeStatus(config, nextDay);

@@ -1,5 +1,6 @@
 #include "Classes/Modules/GameServer/VGameServer.h"
 
+#include "Classes/Channel/MChannel.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -39,10 +40,10 @@ const ViewBindings<VGameServer> VGameServer::bindings = {
     {"m_pSpriteBg", &VGameServer::m_pSpriteBg},
     {"m_pSpriteLogo", &VGameServer::m_pSpriteLogo},
     {"onButtonServ", &VGameServer::onButtonServ, optional},
-    {"onButtonCh", &VGameServer::onButtonCh},
-    {"onButtonStart", &VGameServer::onButtonStart},
-    {"onMenuServer", &VGameServer::onMenuServer},
-    {"onMenuLastServer", &VGameServer::onMenuLastServer},
+    {"onButtonCh", &VGameServer::onButtonCh, silent},
+    {"onButtonStart", &VGameServer::onButtonStart, PressSound{"botton.mp3"}},
+    {"onMenuServer", &VGameServer::onMenuServer, silent},
+    {"onMenuLastServer", &VGameServer::onMenuLastServer, silent},
 };
 
 void VGameServer::onLoaded() {
@@ -66,6 +67,7 @@ void VGameServer::onEnter() {
                                .fill = [this](At cell, int index) { fillRow(cell, index); },
                                .style = 1});
     m_table->enableScrollX(false);
+    m_table->setEdgeWidth(0);
     m_table->setPosition(663, 255);
     if (Node* panel = child(0)) panel->addChild(m_table);
     setMenuEnable(true);
@@ -138,8 +140,11 @@ void VGameServer::onButtonCh() {
 void VGameServer::onButtonStart() {
     // Back from choosing a name and hero: the session stands, unless another server was chosen since.
     const bool isBack = value()["lastScene"].asText() == "CreatePlyer";
-    if (isBack && MGameServer::instance()->isSessionOfChosenServer())
+    if (isBack && MGameServer::instance()->isSessionOfChosenServer()) {
+        MChannel::setServer_tw(
+            JsonValue::object({{"serverId", std::to_string(MGameServer::getServerNum())}}));
         return MLoginAccount::instance()->showCreatePlayer();
+    }
     MGameServer::instance()->newChLogin(
         {this, [](VGameServer& page, bool isUpdateDue) { page.onSession(isUpdateDue); }});
 }

@@ -5,6 +5,8 @@
 #include "Classes/Modules/GameServer/VGameServer.h"
 #include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
+#include "Classes/Modules/LoginServer/SavedAccounts.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/PlayerData/VPlayerDataCreate.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -13,6 +15,10 @@ constexpr int WrongPassword = 100173, UnknownName = 100330;
 }
 
 MLoginAccount* MLoginAccount::instance() { return Session::manager<MLoginAccount>(); }
+
+void MLoginAccount::addAccount(const std::string& name, const std::string& password) {
+    SavedAccounts::add(name, password);
+}
 
 void MLoginAccount::newLogin(const std::string& name, const std::string& password,
                              ForView<Verdict> answered) {
@@ -44,7 +50,10 @@ void MLoginAccount::newRegister(const Registration& account, ForView<> registere
 }
 
 void MLoginAccount::showRefusal(const JsonValue& reply) {
-    ask({.body = reply["data"]["msg"].asText()}, nullptr);
+    std::string why = reply["data"]["msg"].asText();
+    if (why.empty()) why = MPlayerData::errorOfId(reply["err_id"].asInt());
+    if (why.empty()) why = reply["err_msg"].asText();
+    ask({.body = why}, nullptr);
 }
 
 void MLoginAccount::remainNative(JsonValue result, const char* kind) {

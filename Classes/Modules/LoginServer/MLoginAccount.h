@@ -13,6 +13,9 @@ public:
 
     static MLoginAccount* instance();
 
+    // Remembers an account on this device, unless one of that name is there already.
+    static void addAccount(const std::string& name, const std::string& password);
+
     void newLogin(const std::string& name, const std::string& password, ForView<Verdict> answered);
     struct Registration {
         std::string name, password, mail;
@@ -31,3 +34,5 @@ private:
     void remainNative(JsonValue result, const char* kind);
     void showRefusal(const JsonValue& reply);
 };
+
+using MLogin = MLoginAccount;  // What the account platform's bridge calls it.

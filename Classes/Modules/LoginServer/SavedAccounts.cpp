@@ -78,6 +78,11 @@ void SavedAccounts::choose(const std::string& name, const std::string& password)
     Settings::device().flush();
 }
 
+void SavedAccounts::choose(int number) {
+    // Of the present account the password that worked last is known; that of the list may be an older one.
+    if (name(number) != chosenName()) choose(name(number), password(number));
+}
+
 std::string SavedAccounts::guestId() { return Settings::device().getText("fastloginId"); }
 std::string SavedAccounts::guestPassword() { return readSecret("fastloginPassword"); }
 

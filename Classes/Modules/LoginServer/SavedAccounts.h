@@ -23,6 +23,7 @@ public:
     static std::string chosenName();
     static std::string chosenPassword();
     static void choose(const std::string& name, const std::string& password);
+    static void choose(int number);
 
     // Of the account platform's guest account.
     static std::string guestId();

@@ -8,8 +8,8 @@ const ViewBindings<VLoginAccountLogin> VLoginAccountLogin::bindings = {
     {"m_pUIMenuItemLogin", &VLoginAccountLogin::m_pUIMenuItemLogin},
     {"m_pLabelUp", &VLoginAccountLogin::m_pLabelUp},
     {"m_pLabelDown", &VLoginAccountLogin::m_pLabelDown},
-    {"onMenuBack", &VLoginAccountLogin::onMenuBack},
-    {"onMenuLogin", &VLoginAccountLogin::onMenuLogin},
+    {"onMenuBack", &VLoginAccountLogin::onMenuBack, silent},
+    {"onMenuLogin", &VLoginAccountLogin::onMenuLogin, silent},
 };
 
 void VLoginAccountLogin::onLoaded() {

@@ -26,6 +26,7 @@ namespace {
 constexpr int FormTag = 1000;    // One form at a time.
 constexpr int OtherAccount = 0;  // The first row: somebody who isn't saved yet.
 constexpr const char* LoginFailed = "vantorix_login_fail";
+constexpr PressSound Pressed{"botton.mp3"};
 
 Node* grandparent(const Node* node) { return node && node->parent() ? node->parent()->parent() : nullptr; }
 
@@ -49,14 +50,14 @@ const ViewBindings<VLoginAccountNew> VLoginAccountNew::bindings = {
     {"m_pMenuItemLogout", &VLoginAccountNew::m_pMenuItemLogout},
     {"m_pNodeSakura", &VLoginAccountNew::m_pNodeSakura},
     {"m_pNodeHero", &VLoginAccountNew::m_pNodeHero},
-    {"onButtonFastLogin", &VLoginAccountNew::onButtonFastLogin},
-    {"onButtonRequest", &VLoginAccountNew::onButtonRequest},
-    {"onButtonWeiBoLogin", &VLoginAccountNew::onButtonWeiBoLogin},
-    {"onButtonExpand", &VLoginAccountNew::onButtonExpand},
-    {"onButtonAccount", &VLoginAccountNew::onButtonAccount},
-    {"onButtonBinding", &VLoginAccountNew::onButtonBinding},
-    {"onMenuModifyPassword", &VLoginAccountNew::onMenuModifyPassword, optional},
-    {"onButtonLogout", &VLoginAccountNew::onButtonLogout},
+    {"onButtonFastLogin", &VLoginAccountNew::onButtonFastLogin, Pressed},
+    {"onButtonRequest", &VLoginAccountNew::onButtonRequest, Pressed},
+    {"onButtonWeiBoLogin", &VLoginAccountNew::onButtonWeiBoLogin, Pressed},
+    {"onButtonExpand", &VLoginAccountNew::onButtonExpand, silent},
+    {"onButtonAccount", &VLoginAccountNew::onButtonAccount, silent},
+    {"onButtonBinding", &VLoginAccountNew::onButtonBinding, Pressed},
+    {"onMenuModifyPassword", &VLoginAccountNew::onMenuModifyPassword, silent},
+    {"onButtonLogout", &VLoginAccountNew::onButtonLogout, silent},
 };
 
 Ref<VLoginAccountNew> VLoginAccountNew::create(bool isAfterLogout) {
@@ -114,7 +115,7 @@ void VLoginAccountNew::showButtons() {
     at(grandparent(m_pMenuItemBinding)).visible(false);
     at(grandparent(m_pMenuItemModifyPassword)).visible(false);
     at(this, 0).visible(!hasChannel);
-    at(this, 0, 1).text(SavedAccounts::chosenName());
+    showAccount();
     const auto raise = [](Node* item, float y) {
         if (item) item->setPosition(item->position().x, y);
     };
@@ -182,11 +183,11 @@ void VLoginAccountNew::openRegistration(const char* type) {
         form->addTo(this, JsonValue::object({{"type", type}}), {.tag = FormTag});
 }
 
-void VLoginAccountNew::openLogin(int account) {
+void VLoginAccountNew::openLogin(const std::string& name, const std::string& password) {
     if (child(FormTag)) return;
     const auto form = VLoginAccountLogin::create();
     if (!form) return;
-    if (account != OtherAccount) form->fill(SavedAccounts::name(account), SavedAccounts::password(account));
+    form->fill(name, password);
     form->addTo(this, JSON_NULL, {.tag = FormTag});
 }
 
@@ -199,6 +200,7 @@ void VLoginAccountNew::makeList() {
                                   .file = "login_cell",
                                   .fill = [this](At cell, int row) { fillRow(cell, row); }});
     m_accounts->enableScrollX(false);
+    m_accounts->setEdgeWidth(0);
     m_accounts->setPosition(653, 158);
     at(this, 1).visible(false);
     if (Node* panel = child(1)) panel->addChild(m_accounts);
@@ -210,8 +212,10 @@ void VLoginAccountNew::fillRow(At cell, int row) {
     content.child(1).text(SavedAccounts::name(row)).visible(isSaved);
     content.child(2).visible(!isSaved);
     content.child(0).visible(isSaved);
-    if (auto* forgetItem = content.child(0, 0).as<MenuItem>())
+    if (auto* forgetItem = content.child(0, 0).as<MenuItem>()) {
         forgetItem->setHandler([this, row](MenuItem&) { askToForget(row); });
+        forgetItem->parent()->setSwallowsTouches(true);  // Else the row would be chosen, too.
+    }
     if (auto* area = content.child(3).as<UITouchableItem>()) {
         Ref<Sprite> ground = Sprite::create("ui/common/d_g.png");
         ground->setScale(1.7f, 1.5f);
@@ -250,14 +254,20 @@ bool VLoginAccountNew::touchBegan(Touch& touch) {
 }
 
 void VLoginAccountNew::choose(int row) {
-    if (row == OtherAccount) return openLogin(OtherAccount);
+    if (row == OtherAccount) return openLogin();
     m_selected = row;
     if (m_isListOpen) toggleList();
-    at(this, 0, 1).text(SavedAccounts::name(row));
-    SavedAccounts::choose(SavedAccounts::name(row), SavedAccounts::password(row));
+    SavedAccounts::choose(row);
+    showAccount();
     showWaysOn();
     m_accounts->revalidate(true);
-    if (!MPlugin::instance()->isAvailable()) openLogin(row);
+    if (!MPlugin::instance()->isAvailable())
+        openLogin(SavedAccounts::chosenName(), SavedAccounts::chosenPassword());
+}
+
+void VLoginAccountNew::showAccount() {
+    const std::string name = SavedAccounts::chosenName();
+    at(this, 0, 1).text(name.empty() ? MLanguage::getString("账号登录") : name);
 }
 
 void VLoginAccountNew::showWaysOn() {
@@ -279,17 +289,18 @@ void VLoginAccountNew::askToForget(int row) {
 
 void VLoginAccountNew::forget(int row) {
     SavedAccounts::remove(row);
-    if (SavedAccounts::count() == 0) {
+    const int count = SavedAccounts::count();
+    if (count == 0) {
         SavedAccounts::choose("", "");
         SavedAccounts::forgetGuest();
         if (m_isListOpen) toggleList();
-        at(m_pMenuItemAccount).visible(false);
-        at(grandparent(m_pMenuItemFastLogin)).visible(MPlugin::instance()->isAvailable());
+    } else if (row == m_selected) {
+        m_selected = std::min(row, count);
+        SavedAccounts::choose(m_selected);
+    } else if (row < m_selected) {
+        --m_selected;
     }
-    if (row == m_selected) {
-        const std::string next = SavedAccounts::name(row);
-        at(this, 0, 1).text(next.empty() ? SavedAccounts::name(row - 1) : next);
-    }
-    m_accounts->revalidate(false);
+    showAccount();
     showWaysOn();
+    m_accounts->revalidate(false);
 }

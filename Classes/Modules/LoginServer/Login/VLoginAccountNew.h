@@ -33,13 +33,14 @@ private:
     void onButtonLogout();
 
     void openRegistration(const char* type);
-    void openLogin(int account);
+    void openLogin(const std::string& name = {}, const std::string& password = {});
     void makeList();
     void fillRow(At cell, int row);
     void toggleList();
     void choose(int row);
     void askToForget(int row);
     void forget(int row);
+    void showAccount();
     void showWaysOn();  // Who has no password yet may bind the account, everybody else register another.
 
     Ref<Sprite> m_pSpriteBg0;

@@ -1,5 +1,7 @@
 #include "Classes/Modules/LoginServer/Login/VLoginAccountRegister.h"
 
+#include <algorithm>
+
 #include "Classes/Channel/MCTovel.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/LoginServer/MLoginAccount.h"
@@ -24,11 +26,12 @@ void showBinding(View& form, Sprite* title) {
     for (const int label : {1, 2, 3}) at(&form, 10, 0, label).text(MLanguage::getString("绑定"));
 }
 
-// The guest's place is the first one.
+// A bound account takes the guest's place in the list.
 void save(const std::string& name, const std::string& password, bool binding) {
+    const int guest = SavedAccounts::find(SavedAccounts::chosenName());
     SavedAccounts::choose(name, password);
     if (binding)
-        SavedAccounts::replace(1, name, password);
+        SavedAccounts::replace(std::max(1, guest), name, password);
     else
         SavedAccounts::append(name, password);
     MLoginAccount::instance()->showGameServer(
@@ -45,8 +48,8 @@ const ViewBindings<VLoginAccountRegister> VLoginAccountRegister::bindings = {
     {"m_pLabelPWConfirm", &VLoginAccountRegister::m_pLabelPWConfirm},
     {"m_pSpriteTop", &VLoginAccountRegister::m_pSpriteTop},
     {"m_pLableText", &VLoginAccountRegister::m_pLableText},
-    {"onMenuBack", &VLoginAccountRegister::onMenuBack},
-    {"onMenuRegister", &VLoginAccountRegister::onMenuRegister},
+    {"onMenuBack", &VLoginAccountRegister::onMenuBack, silent},
+    {"onMenuRegister", &VLoginAccountRegister::onMenuRegister, silent},
 };
 
 VLoginAccountRegister::VLoginAccountRegister() : AccountForm(Form) {}
@@ -82,8 +85,8 @@ const ViewBindings<VLoginPasswordModify> VLoginPasswordModify::bindings = {
     {"m_pLabelPWConfirm", &VLoginPasswordModify::m_pLabelPWConfirm},
     {"m_pSpriteTop", &VLoginPasswordModify::m_pSpriteTop},
     {"m_pLableText", &VLoginPasswordModify::m_pLableText},
-    {"onMenuBack", &VLoginPasswordModify::onMenuBack},
-    {"onMenuOK", &VLoginPasswordModify::onMenuOK},
+    {"onMenuBack", &VLoginPasswordModify::onMenuBack, silent},
+    {"onMenuOK", &VLoginPasswordModify::onMenuOK, silent},
 };
 
 VLoginPasswordModify::VLoginPasswordModify() : AccountForm(Form) {}
@@ -122,8 +125,8 @@ const ViewBindings<VLoginRegisterTovel> VLoginRegisterTovel::bindings = {
     {"m_pLabelPWConfirm", &VLoginRegisterTovel::m_pLabelPWConfirm},
     {"m_pSpriteTop", &VLoginRegisterTovel::m_pSpriteTop},
     {"m_pLableText", &VLoginRegisterTovel::m_pLableText},
-    {"onMenuBack", &VLoginRegisterTovel::onMenuBack},
-    {"onMenuRegister", &VLoginRegisterTovel::onMenuRegister},
+    {"onMenuBack", &VLoginRegisterTovel::onMenuBack, silent},
+    {"onMenuRegister", &VLoginRegisterTovel::onMenuRegister, silent},
 };
 
 VLoginRegisterTovel::VLoginRegisterTovel() : AccountForm(Form) {}

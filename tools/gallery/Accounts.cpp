@@ -1,0 +1,20 @@
+#include "Classes/Modules/LoginServer/Login/VLoginAccountRegister.h"
+#include "engine/Director.h"
+#include "tools/gallery/Gallery.h"
+
+namespace {
+
+void show(const Ref<VWidget>& form, const char* type = "") {
+    form->addTo(Director::instance().runningScene(), JsonValue::object({{"type", type}}));
+}
+
+// The forms that no page opens by itself.
+const GalleryPage page("accounts", [] {
+    return GalleryPage::makeOpeners({
+        {"password", [] { show(VLoginPasswordModify::create("liubei")); }},
+        {"platform", [] { show(VLoginRegisterTovel::create(), "register"); }},
+        {"binding", [] { show(VLoginAccountRegister::create(), "binding"); }},
+    });
+});
+
+}  // namespace
