@@ -1,5 +1,6 @@
 #include "engine/Audio.h"
 
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -99,6 +100,14 @@ TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
     while (Audio::isMusicPlaying() && std::chrono::steady_clock::now() - start < std::chrono::seconds(10))
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_FALSE(Audio::isMusicPlaying());
+
+    // Effects that were paused for good leave room for others.
+    for (int i = 0; i < 32; ++i) Audio::playEffect("theme.mp3");
+    Audio::pauseEffects();
+    EXPECT_EQ(Mix_Paused(-1), 32);
+    Audio::playEffect("voice");
+    EXPECT_EQ(Mix_Paused(-1), 31);
+    EXPECT_EQ(Mix_Playing(-1), 32);
     unsetenv("SDL_AUDIODRIVER");
 }
 
