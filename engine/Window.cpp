@@ -31,6 +31,7 @@ std::unique_ptr<Window> Window::open(const Options& options) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         logError("No display: %s", SDL_GetError());
         return nullptr;
@@ -134,6 +135,10 @@ bool Window::readInput() {
                 break;
             case SDL_TEXTEDITING:
                 keyboard.compose(event.edit.text);
+                break;
+            case SDL_TEXTEDITING_EXT:  // A longer one.
+                keyboard.compose(event.editExt.text);
+                SDL_free(event.editExt.text);
                 break;
             case SDL_KEYDOWN:
                 if (event.key.keysym.sym == SDLK_BACKSPACE) keyboard.backspace();
