@@ -56,6 +56,7 @@ public:
 private:
     Ref<Picture> m_picture;
     std::string m_missing;
+    bool m_isListed = false;  // Among those that reloadMissing() looks at.
 };
 
 struct Insets {

@@ -24,6 +24,18 @@ void main() {
     gl_Position = vec4(place * toClip.xy + toClip.zw, 0.0, 1.0);
 })";
 
+// A large texture has more pixels than the usual precision of phones can tell apart.
+const char* const FragmentHead = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+varying highp vec2 uv;
+#else
+varying mediump vec2 uv;
+#endif
+precision mediump float;
+varying vec4 tint;
+uniform sampler2D image;
+)";
+
 const char* const FragmentSources[ProgramCount] = {
     "void main() { gl_FragColor = texture2D(image, uv) * tint; }",
     "void main() { vec4 c = texture2D(image, uv) * tint;"
@@ -71,10 +83,7 @@ void Renderer::makePrograms() {
     for (const char* body : FragmentSources) {
         const GLuint id = glCreateProgram();
         const GLuint vertex = compile(GL_VERTEX_SHADER, VertexSource);
-        const GLuint fragment = compile(
-            GL_FRAGMENT_SHADER, std::string("precision mediump float;\nvarying vec2 uv;\nvarying vec4 tint;\n"
-                                            "uniform sampler2D image;\n") +
-                                    body);
+        const GLuint fragment = compile(GL_FRAGMENT_SHADER, FragmentHead + std::string(body));
         glAttachShader(id, vertex);
         glAttachShader(id, fragment);
         glBindAttribLocation(id, 0, "place");

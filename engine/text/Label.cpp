@@ -100,7 +100,11 @@ void Label::setOutline(Edge outline) {
 
 void Label::arrange() {
     std::u32string characters;
-    for (std::string_view rest = m_text; !rest.empty();) characters.push_back(takeCharacter(rest));
+    for (std::string_view rest = m_text; !rest.empty();) {
+        const char32_t character = takeCharacter(rest);
+        // Of what no font shows, such as the end of a line from Windows, only a break counts.
+        if (character >= U' ' || character == U'\n') characters.push_back(character);
+    }
     const std::vector<Line> lines = breakLines(characters, *m_font, m_style.box.width);
     m_lineCount = static_cast<int>(lines.size());
 

@@ -29,7 +29,7 @@ TEST_F(LabelTest, textsWrapInsideTheirBoxes) {
     };
     const Case cases[] = {
         {"", 0, 1},
-        {"one\ntwo\n", 0, 3},
+        {"one\r\ntwo\n", 0, 3},
         {"a few short words", 130, 2},
         {"Donaudampfschifffahrtsgesellschaft", 100, 4},  // Longer than the line.
         {"三国时代的英雄们在这里聚集", 100, 3},          // Five of 20 points a line.
@@ -68,7 +68,8 @@ TEST_F(LabelTest, glyphsOfBothScriptsAndNoneForWhatIsUnknown) {
         return patch.texture->image().part(patch.x, patch.y, patch.width, patch.height).pixels;
     };
     const auto unknown = picture(U'\U0010fffe');
-    for (const char32_t character : std::u32string_view(U"A刘備のカäЖ")) EXPECT_NE(picture(character), unknown);
+    for (const char32_t character : std::u32string_view(U"A刘備のカäЖ"))
+        EXPECT_NE(picture(character), unknown);
     EXPECT_EQ(Font::get("fonts/fallback.ttf", 32).get(), Font::get("fallback", 32).get());
 }
 

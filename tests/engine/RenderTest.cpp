@@ -148,8 +148,7 @@ TEST_F(RenderTest, clipsLieInEachOther) {
     };
     const Case cases[] = {
         {"rectangle", around(clip({50, 50, 100, 150}), red()), ".##..##..##....."},
-        {"rows in a column",
-         around(clip({0, 50, 200, 100}), around(clip({100, 0, 100, 200}), red())),
+        {"rows in a column", around(clip({0, 50, 200, 100}), around(clip({100, 0, 100, 200}), red())),
          "......##..##...."},
         {"stencil with a threshold", around(clip(pattern("#+.##+.##+.##+.#")), red()), "#..##..##..##..#"},
         {"inverted", around(clip(pattern("#+.##+.##+.##+.#"), true), red()), ".##..##..##..##."},
@@ -162,8 +161,8 @@ TEST_F(RenderTest, clipsLieInEachOther) {
          around(clip(pattern("####....####....")), around(clip(pattern("##..##..##..##.."), true), red())),
          "..##......##...."},
         {"stencil in an inverted one in a rectangle",
-         around(clip({0, 0, 200, 150}),
-                around(clip(pattern("####....####...."), true), around(clip(pattern("##..##..##..##..")), red()))),
+         around(clip({0, 0, 200, 150}), around(clip(pattern("####....####...."), true),
+                                               around(clip(pattern("##..##..##..##..")), red()))),
          "....##......##.."},
         {"clip inside a stencil",
          around(clip(around(clip(pattern("#...............")), pattern("##.............."))), red()),
