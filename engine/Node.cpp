@@ -126,7 +126,7 @@ Action* Node::run(Ref<Action> action) {
 }
 
 void Node::stop(Action* action) {
-    if (action) Director::instance().scheduler().stop(*action);
+    if (action) Director::instance().scheduler().stopAction(*this, *action);
 }
 
 void Node::stopByTag(int tag) { Director::instance().scheduler().stopActionsByTag(*this, tag); }

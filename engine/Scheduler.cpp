@@ -21,7 +21,6 @@ struct Scheduler::Task : Object {
     virtual void fire(Scheduler& scheduler) = 0;
     virtual void finishFrame(Scheduler& scheduler) = 0;
     virtual void ending() {}
-    virtual const Action* playing() const { return nullptr; }
 
     Weak<Object> owner;
     const Object* key = nullptr;
@@ -62,7 +61,6 @@ struct Scheduler::ActionTask : Scheduler::Task {
         if (ownNow(scheduler) > time && !hadItsTurn) advance(scheduler);
     }
     void ending() override { action->stop(); }
-    const Action* playing() const override { return action; }
 
     void advance(Scheduler& scheduler) {
         const Ref<Node> keep(node);
@@ -150,7 +148,7 @@ void Scheduler::end(Task& task) {
     if (task.ended) return;
     task.ended = true;
     task.ending();
-    m_untidy = true;
+    ++m_endedCount;
     const auto owned = m_owners.find(task.key);
     if (owned == m_owners.end()) return;
     std::erase(owned->second.tasks, &task);
@@ -158,8 +156,8 @@ void Scheduler::end(Task& task) {
 }
 
 void Scheduler::sweep() {
-    if (!m_untidy) return;
-    m_untidy = false;
+    if (m_endedCount == 0) return;
+    m_endedCount = 0;
     // Destroying a task may destroy nodes, and these end tasks of their own.
     std::vector<Ref<Task>> ended;
     std::erase_if(m_tasks, [&](Ref<Task>& task) {
@@ -175,7 +173,8 @@ void Scheduler::endTasks(const Object& owner, Match match) {
     const std::vector<Task*> tasks = owned->second.tasks;
     for (Task* task : tasks)
         if (auto* found = dynamic_cast<Kind*>(task); found && match(*found)) end(*found);
-    if (!m_stepping && m_untidy && m_tasks.size() > 64) sweep();
+    // Between frames only now and then: each time costs a look at all.
+    if (!m_stepping && m_endedCount > 64 && m_endedCount > m_tasks.size() / 2) sweep();
 }
 
 template <class Kind, class Match>
@@ -216,9 +215,8 @@ void Scheduler::run(Node& node, Ref<Action> action) {
     add(node, task);
 }
 
-void Scheduler::stop(const Action& action) {
-    for (const auto& task : m_tasks)
-        if (task->playing() == &action) return end(*task);
+void Scheduler::stopAction(const Node& node, const Action& action) {
+    endTasks<ActionTask>(node, [&](const ActionTask& task) { return task.action.get() == &action; });
 }
 
 void Scheduler::stopActions(const Node& node) {

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <string_view>
 #include <vector>
 
 #include "engine/Director.h"
@@ -37,6 +38,11 @@ std::unique_ptr<Window> Window::open(const Options& options) {
         return nullptr;
     }
     window->m_sdl = std::make_unique<Sdl>();
+    // Where nothing can be seen the library falls back to drawing for nobody.
+    if (options.kind == Kind::Display && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        logError("No display");
+        return nullptr;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);

@@ -249,6 +249,13 @@ TEST_F(RenderTest, everythingIsMadeAnewAfterTheContextWasLost) {
     EXPECT_NE(shoot().pixels, before.pixels);
 }
 
+TEST_F(RenderTest, withoutADisplayThereIsNoWindow) {
+    window = nullptr;
+    unsetenv("DISPLAY");
+    unsetenv("WAYLAND_DISPLAY");
+    EXPECT_EQ(Window::open({.title = "test"}), nullptr);
+}
+
 TEST_F(RenderTest, bandsHoldTheEdgePictures) {
     open({640, 480});  // Half size, with 60 pixels above and below.
     scene->addChild(red());
