@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <string_view>
 #include <vector>
 
@@ -29,6 +30,7 @@ std::unique_ptr<Window> Window::open(const Options& options) {
     Font::setPixelScale(Director::instance().frameScale());
     if (options.kind == Kind::None) return window;
     if (options.kind == Kind::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // X11 would else give a context of another library.
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
@@ -180,6 +182,15 @@ Image Window::picture() {
     const Director& director = Director::instance();
     m_renderer->draw(m_canvas, director.frameSize(), director.frameScale());
     return m_renderer->screen(director.frameSize());
+}
+
+double Window::shortestFrame() const {
+    SDL_DisplayMode mode{};
+    if (m_options.kind == Kind::Display &&
+        SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(m_sdl->window)), &mode) == 0 &&
+        mode.refresh_rate > 0)
+        return 0.9 / mode.refresh_rate;
+    return 1.0 / 60;
 }
 
 int Window::drawCalls() const {

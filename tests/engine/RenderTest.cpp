@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "engine/ClipNode.h"
+#include "engine/EditBox.h"
 #include "engine/Layer.h"
 #include "engine/Sprite.h"
 #include "engine/Window.h"
@@ -247,6 +248,39 @@ TEST_F(RenderTest, everythingIsMadeAnewAfterTheContextWasLost) {
     EXPECT_EQ(shoot().pixels, before.pixels);
     label->setText("再见");
     EXPECT_NE(shoot().pixels, before.pixels);
+}
+
+TEST_F(RenderTest, mouseFingersAndKeysReachTheStage) {
+    open({640, 360});
+    Ref<EditBox> box = make<EditBox>(Size{200, 40});
+    box->setPosition(1000, 620);
+    scene->addChild(box);
+    const auto send = [&](Uint32 type, auto fill) {
+        SDL_Event event{};
+        event.type = type;
+        fill(event);
+        SDL_PushEvent(&event);
+        EXPECT_TRUE(window->readInput());
+    };
+    // In pixels from the top left, half as many as points.
+    const auto click = [](SDL_Event& event) {
+        event.button.button = SDL_BUTTON_LEFT, event.button.x = 500, event.button.y = 50;
+    };
+    send(SDL_MOUSEBUTTONDOWN, click);
+    send(SDL_MOUSEBUTTONUP, click);
+    EXPECT_TRUE(box->hasKeyboard());
+    const std::string word = "a longer composition than fits into one event";
+    send(SDL_TEXTEDITING_EXT, [&](SDL_Event& event) { event.editExt.text = SDL_strdup(word.c_str()); });
+    EXPECT_EQ(box->shownText(), word);
+    send(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "探索", 32); });
+    send(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
+    EXPECT_EQ(box->text(), "探");
+    send(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_RETURN; });
+    EXPECT_FALSE(box->hasKeyboard());
+    const auto finger = [](SDL_Event& event) { event.tfinger.x = 500 / 640.f, event.tfinger.y = 50 / 360.f; };
+    send(SDL_FINGERDOWN, finger);
+    send(SDL_FINGERUP, finger);
+    EXPECT_TRUE(box->hasKeyboard());
 }
 
 TEST_F(RenderTest, withoutADisplayThereIsNoWindow) {
