@@ -145,14 +145,22 @@ void Label::fetchGlyphs() const {
 void Label::draw(Canvas& canvas) const {
     if (m_glyphs.empty() || opacity() == 0) return;
     if (m_generation != Font::generation()) fetchGlyphs();
+    // A text that is neither scaled nor turned falls on whole pixels, or it would blur.
+    const Transform& t = canvas.transform();
+    const bool isPlain = t.isUpright() && t.a == 1 && t.d == 1;
+    const float pixels = Font::pixelScale();
+    const auto settled = [&](float place, float origin) {
+        return isPlain ? std::round((place + origin) * pixels) / pixels - origin : place;
+    };
     const auto pass = [&](const Font::Glyph* Placed::*which, Vec2 offset, const Paint& paint) {
         for (const Placed& placed : m_glyphs) {
             const Font::Glyph& glyph = *(placed.*which);
             if (glyph.patch.texture)
-                canvas.patch(glyph.patch,
-                             {placed.pen.x + glyph.left + offset.x, placed.pen.y + glyph.bottom + offset.y,
-                              glyph.width, glyph.height},
-                             paint);
+                canvas.patch(
+                    glyph.patch,
+                    {settled(placed.pen.x + glyph.left + offset.x, t.tx),
+                     settled(placed.pen.y + glyph.bottom + offset.y, t.ty), glyph.width, glyph.height},
+                    paint);
         }
     };
     const auto alpha = static_cast<std::uint8_t>(opacity());

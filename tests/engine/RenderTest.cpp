@@ -212,6 +212,17 @@ TEST_F(RenderTest, nineSliceKeepsItsCornersAndABarShowsItsShare) {
     for (const int x : {328, 372}) expectPixel(shot, x, 10, {255, 255, 255}, "inside the share");
 }
 
+TEST_F(RenderTest, textsFallOnWholePixels) {
+    const Ref<Label> label = make<Label>("三国 heroes\n2", 21);
+    scene->addChild(label);
+    const auto drawnAt = [&](Vec2 place) {
+        label->setPosition(place);
+        return shoot().pixels;
+    };
+    EXPECT_EQ(drawnAt({300.2f, 99.9f}), drawnAt({300.1f, 100}));
+    EXPECT_NE(drawnAt({301.2f, 99.9f}), drawnAt({300.1f, 100}));
+}
+
 TEST_F(RenderTest, savedPicturesKeepTheirAlpha) {
     Ref<Node> group = around(clip(pattern("#..............#")), make<Sprite>(plain(400, 400, 0x80000080)));
     group->setPosition(500, 300);  // The part is told in the node's own space.
