@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/core/Files.h"
+#include "tests/support/TempDir.h"
 
 namespace {
 
@@ -26,18 +27,15 @@ void writeWave(const std::filesystem::path& path, double seconds) {
 class AudioTest : public testing::Test {
 protected:
     AudioTest() {
-        std::filesystem::create_directories(m_folder);
         writeWave(m_folder / "theme.mp3", 2);
         writeWave(m_folder / "voice", 0.5);
         std::ofstream(m_folder / "broken.mp3") << "no music at all";
         Files::setSearchPaths({m_folder});
     }
-    ~AudioTest() override {
-        Audio::close();
-        std::filesystem::remove_all(m_folder);
-    }
+    ~AudioTest() override { Audio::close(); }
 
-    std::filesystem::path m_folder = std::filesystem::path(testing::TempDir()) / "audio_test";
+    const TempDir m_temporary;
+    const std::filesystem::path m_folder = m_temporary.path();
 };
 
 TEST_F(AudioTest, lengthIsReadFromTheContent) {
