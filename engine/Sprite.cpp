@@ -53,6 +53,10 @@ void Sprite::setPicture(std::string_view path) {
     setPicture(onMissing && !path.empty() ? Picture::find(onMissing(missing)) : nullptr);
     if (missing.empty()) return;
     m_missing = std::move(missing);
+    waitForPicture();
+}
+
+void Sprite::waitForPicture() {
     if (std::exchange(m_isListed, true)) return;
     auto& sprites = waiting();
     // Before it grows it lets go of those that went without their picture.
@@ -72,15 +76,13 @@ void Sprite::reloadMissing(std::string_view text) {
     const std::vector<Weak<Sprite>> sprites = std::exchange(waiting(), {});
     for (const Weak<Sprite>& sprite : sprites) {
         if (!sprite) continue;
-        sprite->m_isListed = sprite->isWaiting();
-        if (!sprite->m_isListed) continue;
+        sprite->m_isListed = false;
+        if (!sprite->isWaiting()) continue;
         const bool told = sprite->m_missing.find(text) != std::string::npos;
-        if (told && Picture::exists(sprite->m_missing)) {
-            sprite->m_isListed = false;
+        if (told && Picture::exists(sprite->m_missing))
             sprite->setPicture(std::string(sprite->m_missing));
-        } else {
-            waiting().push_back(sprite);
-        }
+        else
+            sprite->waitForPicture();
     }
 }
 
