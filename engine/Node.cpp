@@ -203,7 +203,7 @@ void Node::exit() {
     m_onStage = false;
     m_entered = false;
     updateActive(false);
-    if (m_touchEnabled) Director::instance().touches().remove(*this);
+    Director::instance().touches().remove(*this);
     onExit();
     const std::vector<Ref<Node>> children = m_children;
     for (const auto& child : children)
