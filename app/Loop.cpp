@@ -57,8 +57,7 @@ double Loop::nextStep() {
         if (MainQueue::isBusy()) sleep(FrameLength);
         return FrameLength;
     }
-    // A window with a display waits for the screen by itself.
-    if (m_options.window != Window::Kind::Display) sleep(FrameLength - (Clock::steady() - m_last));
+    sleep(m_window.shortestFrame() - (Clock::steady() - m_last));
     const double now = Clock::steady();
     const double seconds = std::clamp(now - m_last, 0.0, LongestFrame);
     m_last = now;

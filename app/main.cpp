@@ -12,6 +12,7 @@
 #include "engine/Http.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
+#include "tools/driver/ShellSteps.h"
 #include "tools/gallery/Gallery.h"
 
 int main(int count, char** words) {
@@ -42,6 +43,7 @@ int main(int count, char** words) {
         window->onBackground = [&game] { game.toBackground(); };
         window->onForeground = [&game] { game.toForeground(); };
         GalleryPage::addStep();
+        addShellSteps();
         game.start();
         status = Loop(*options, *window).run();
         Http::stop();

@@ -14,8 +14,9 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-# No fused multiply-add: a battle gives the same numbers on every machine.
-add_compile_options(-Wall -Wextra -Wshadow -Wno-missing-field-initializers -ffp-contract=off)
+# No fused multiply-add: a battle gives the same numbers on every machine. GCC 12 sees overlapping memory
+# wherever "text" + std::string is inlined.
+add_compile_options(-Wall -Wextra -Wshadow -Wno-missing-field-initializers -Wno-restrict -ffp-contract=off)
 if(SANITIZE)
     add_compile_options(-O1 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)

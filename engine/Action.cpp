@@ -1,10 +1,6 @@
 #include "engine/Action.h"
 
-namespace {
-constexpr double Enough = 1e-9;  // What rounding may leave of a length.
-}
-
-bool TimedAction::isDone() const { return m_elapsed + Enough >= m_length; }
+bool TimedAction::isDone() const { return m_elapsed + SameMoment >= m_length; }
 
 double TimedAction::advance(double seconds) {
     m_elapsed += seconds * m_speed;

@@ -11,6 +11,8 @@ class Node;
 class Action : public Object {
 public:
     static constexpr double Never = std::numeric_limits<double>::infinity();
+    // Moments this close are one. Adding up frames for days loses less.
+    static constexpr double SameMoment = 1e-6;
 
     void start(Node& node) {
         m_node = &node;

@@ -33,6 +33,12 @@ private:
 
 Timed change(double seconds, Change::Start start) { return make<Change>(seconds, std::move(start)); }
 
+// Exactly `to` at the end. An easing may lead beyond it in between.
+template <class T>
+T mix(T from, T to, float t) {
+    return t == 1 ? to : from + (to - from) * t;
+}
+
 // Moves along `way(t)` from where the node stands. Several such actions on one node add up.
 Timed moveAlong(double seconds, std::function<Vec2(float t)> way) {
     return change(seconds, [way](Node& node) {
@@ -51,10 +57,8 @@ Vec2 curve(Vec2 control1, Vec2 control2, Vec2 end, float t) {
 
 Vec2 jump(Vec2 way, float height, int jumps, float t) {
     const float part = std::fmod(t * static_cast<float>(jumps), 1.f);
-    return way * t + Vec2{0, t < 1 ? height * 4 * part * (1 - part) : 0};
+    return way * t + Vec2{0, t == 1 ? 0 : height * 4 * part * (1 - part)};
 }
-
-float mix(float from, float to, float t) { return from + (to - from) * t; }
 
 class Shake : public TimedAction {
 public:
@@ -236,7 +240,7 @@ public:
             if (isOver()) break;
             m_steps[0]->start(node());
             // A pass that takes no time is made once a frame.
-            if (left >= before && m_times == Endless && m_steps[0]->length() <= 0) return Still;
+            if (left > before - SameMoment && m_times == Endless) return Still;
         }
         return outer(left);
     }
@@ -258,9 +262,7 @@ Step instant(std::function<void(Node&)> function) { return make<Instant>(std::mo
 
 Timed moveTo(double seconds, Vec2 place) {
     return change(seconds, [place](Node& node) {
-        return [&node, start = node.position(), place](float t) {
-            node.setPosition(t < 1 ? start + (place - start) * t : place);
-        };
+        return [&node, start = node.position(), place](float t) { node.setPosition(mix(start, place, t)); };
     });
 }
 Timed moveBy(double seconds, Vec2 way) {
@@ -278,14 +280,15 @@ Timed scaleBy(double seconds, float factor) { return scaleBy(seconds, factor, fa
 Timed scaleBy(double seconds, float factorX, float factorY) {
     return change(seconds, [=](Node& node) {
         return [&node, x = node.scaleX(), y = node.scaleY(), factorX, factorY](float t) {
-            node.setScale(x * mix(1, factorX, t), y * mix(1, factorY, t));
+            node.setScale(x * mix(1.f, factorX, t), y * mix(1.f, factorY, t));
         };
     });
 }
 Timed rotateTo(double seconds, float degrees) {
     return change(seconds, [degrees](Node& node) {
         const float start = node.rotation(), way = std::remainder(degrees - start, 360.f);
-        return [&node, start, way, degrees](float t) { node.setRotation(t < 1 ? start + way * t : degrees); };
+        return
+            [&node, start, way, degrees](float t) { node.setRotation(t == 1 ? degrees : start + way * t); };
     });
 }
 Timed rotateBy(double seconds, float degrees) {
@@ -295,8 +298,8 @@ Timed rotateBy(double seconds, float degrees) {
 }
 Timed skewTo(double seconds, float degreesX, float degreesY) {
     return change(seconds, [=](Node& node) {
-        return [&node, start = node.skew(), way = Vec2{degreesX, degreesY} - node.skew()](float t) {
-            node.setSkew(start + way * t);
+        return [&node, start = node.skew(), end = Vec2{degreesX, degreesY}](float t) {
+            node.setSkew(mix(start, end, t));
         };
     });
 }
@@ -395,6 +398,12 @@ Step pulse(double seconds, float scale) {
 Step bob(double seconds, Vec2 way) {
     return forever(sequence({moveBy(seconds, way), moveBy(seconds, way * -1)}));
 }
-Step spin(double seconds) { return forever(rotateBy(seconds, 360)); }
+Step spin(double seconds) {
+    // Each round ends at the angle it began with: a sum would grow until it lost its fractions.
+    return forever(change(seconds, [](Node& node) {
+        return
+            [&node, start = node.rotation()](float t) { node.setRotation(t == 1 ? start : start + 360 * t); };
+    }));
+}
 
 }  // namespace act

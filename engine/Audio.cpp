@@ -114,10 +114,23 @@ Chunk loadEffect(const std::string& name) {
     return mixer().cache[path] = chunk;
 }
 
+// What was paused may never go on: when all channels are taken, the oldest of these gives up its own.
+int playOnChannel(Mix_Chunk* chunk) {
+    const int free = Mix_PlayChannel(-1, chunk, 0);
+    auto& effects = mixer().effects;
+    const auto paused = std::find_if(effects.begin(), effects.end(),
+                                     [](const Effect& e) { return e.paused && e.channel >= 0; });
+    if (free >= 0 || paused == effects.end()) return free;
+    const int taken = paused->channel;
+    Mix_HaltChannel(taken);
+    effects.erase(paused);
+    return Mix_PlayChannel(taken, chunk, 0);
+}
+
 void startEffect(const std::string& name) {
     const Chunk chunk = loadEffect(name);
     if (!chunk) return;
-    const int channel = mixer().audible ? Mix_PlayChannel(-1, chunk.get(), 0) : -1;
+    const int channel = mixer().audible ? playOnChannel(chunk.get()) : -1;
     mixer().effects.push_back({name, chunk, channel, static_cast<double>(chunk->alen) / bytesPerSecond});
 }
 

@@ -1,6 +1,7 @@
 #include "engine/Director.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Audio.h"
 #include "engine/MainQueue.h"
@@ -36,6 +37,8 @@ void Director::close() {
         scene->exit();
         m_scenes.pop_back();
     }
+    for (const Weak<Node>& node : m_layouts)
+        if (node) node->m_isInLayouts = false;
     m_leaving.clear();
     m_edges[0] = m_edges[1] = nullptr;
 }
@@ -48,7 +51,7 @@ Director& Director::instance() {
 // --- Scenes
 
 void Director::run(Ref<Node> scene, double fadeSeconds) {
-    if (!scene) return;
+    if (!scene || scene == runningScene()) return;
     finishTransition();
     Ref<Node> old = runningScene();
     if (old)
@@ -59,7 +62,7 @@ void Director::run(Ref<Node> scene, double fadeSeconds) {
 }
 
 void Director::push(Ref<Node> scene, double fadeSeconds) {
-    if (!scene) return;
+    if (!scene || scene == runningScene()) return;
     finishTransition();
     Ref<Node> old = runningScene();
     m_scenes.push_back(scene);
@@ -87,13 +90,11 @@ void Director::popToRoot() {
 void Director::change(Ref<Node> old, bool keepOld, double fadeSeconds) {
     const Ref<Node> scene = m_scenes.back();
     m_transition = std::make_unique<Transition>(Transition{old, keepOld, fadeSeconds});
-    if (!old || fadeSeconds <= 0) {
-        if (old) old->exit();
-        scene->enter();
-        finishTransition();
-    } else {
-        scene->enter();
-    }
+    const bool fades = old && fadeSeconds > 0;
+    if (old && !fades) old->exit();
+    if (scene != runningScene()) return;  // The old one, leaving, led to yet another.
+    scene->enter();
+    if (!fades) finishTransition();
 }
 
 void Director::finishTransition() {
@@ -146,9 +147,15 @@ void Director::step(double seconds) {
     const std::vector<Ref<Object>> left = std::exchange(m_leaving, {});
 }
 
+void Director::layOutFromNowOn(Node& node) {
+    if (!std::exchange(node.m_isInLayouts, true)) m_layouts.push_back(&node);
+}
+
 void Director::layOutAll() {
-    std::erase_if(m_layouts,
-                  [](const Weak<Node>& node) { return !node || !node->isOnStage() || !node->m_laysOut; });
+    std::erase_if(m_layouts, [](const Weak<Node>& node) {
+        if (node) node->m_isInLayouts = node->isOnStage() && node->m_laysOut;
+        return !node || !node->m_isInLayouts;
+    });
     for (std::size_t i = 0; i < m_layouts.size(); ++i)
         if (const Ref<Node> node = m_layouts[i].get(); node && node->isOnStage()) node->layOut();
 }

@@ -71,6 +71,7 @@ private:
 
     void change(Ref<Node> old, bool keepOld, double fadeSeconds);
     void finishTransition();
+    void layOutFromNowOn(Node& node);
     void layOutAll();
 
     Scheduler m_scheduler;

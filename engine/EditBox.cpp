@@ -78,6 +78,11 @@ void EditBox::setPassword(bool hidden) {
     show();
 }
 
+void EditBox::setEnabled(bool enabled) {
+    m_enabled = enabled;
+    if (!enabled) closeKeyboard();
+}
+
 std::string EditBox::shownText() const { return m_label->text(); }
 
 void EditBox::show() {

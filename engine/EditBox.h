@@ -34,7 +34,7 @@ public:
     // What can be typed; 0: any length. A text set by code is taken whole.
     void setLongest(int characters) { m_longest = characters; }
     void setPassword(bool hidden);
-    void setEnabled(bool enabled) { m_enabled = enabled; }
+    void setEnabled(bool enabled);
     bool isEnabled() const { return m_enabled; }
     void setEvents(Events events) { m_events = std::move(events); }
 

@@ -29,12 +29,8 @@ void Node::addChild(Ref<Node> child, int z, int tag) {
         logError("A node can't be added: it is %s", child ? "its own ancestor" : "null");
         return;
     }
-    const bool wasOnStage = child->m_onStage;
-    if (child->m_parent) {
-        Node& old = *child->m_parent;
-        if (wasOnStage && !m_onStage) child->exit();
-        std::erase(old.m_children, child);
-    }
+    if (child->m_onStage && !m_onStage) child->exit();
+    if (child->m_parent) std::erase(child->m_parent->m_children, child);
     child->m_parent = this;
     child->m_z = z;
     child->m_tag = tag;
@@ -130,7 +126,7 @@ Action* Node::run(Ref<Action> action) {
 }
 
 void Node::stop(Action* action) {
-    if (action) Director::instance().scheduler().stop(*action);
+    if (action) Director::instance().scheduler().stopAction(*this, *action);
 }
 
 void Node::stopByTag(int tag) { Director::instance().scheduler().stopActionsByTag(*this, tag); }
@@ -163,9 +159,17 @@ void Node::setPaused(bool paused) {
 void Node::updateActive(bool parentActive) {
     const bool active = m_onStage && parentActive && !m_paused;
     if (active == m_active) return;
+    const double now = Director::instance().scheduler().now();
+    if (active)
+        m_restedFor += now - m_restingSince;
+    else
+        m_restingSince = now;
     m_active = active;
-    if (active) m_activeSince = Director::instance().scheduler().now();
     for (const auto& child : m_children) child->updateActive(active);
+}
+
+double Node::ownTime() const {
+    return (m_active ? Director::instance().scheduler().now() : m_restingSince) - m_restedFor;
 }
 
 // --- Stage
@@ -176,7 +180,7 @@ void Node::enter() {
     m_onStage = m_wasShown = m_isPresent = true;
     updateActive(m_parent ? m_parent->m_active : true);
     if (m_touchEnabled) Director::instance().touches().add(*this);
-    if (m_laysOut) Director::instance().m_layouts.push_back(this);
+    if (m_laysOut) Director::instance().layOutFromNowOn(*this);
     onEnter();
     const std::vector<Ref<Node>> children = this->children();
     for (const auto& child : children)
@@ -213,8 +217,8 @@ bool Node::isGone() const {
 }
 
 void Node::setLaysOut(bool laysOut) {
-    if (laysOut && !m_laysOut && m_onStage) Director::instance().m_layouts.push_back(this);
     m_laysOut = laysOut;
+    if (laysOut && m_onStage) Director::instance().layOutFromNowOn(*this);
 }
 
 // --- Places

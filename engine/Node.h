@@ -116,7 +116,10 @@ public:
     // Was on the stage, and no scene of the stack nor the overlay holds it any more. One that lies under a
     // pushed scene isn't gone, nor one that was never shown.
     bool isGone() const;
-    double activeSince() const { return m_activeSince; }
+    // The stage's clock less the time in which this node rested: what runs on it goes by this one.
+    double ownTime() const;
+    // How far it is behind, while the node is active.
+    double restedFor() const { return m_restedFor; }
 
     // --- Places
     Transform toParent() const;
@@ -210,11 +213,13 @@ private:
     bool m_touchEnabled = false;
     bool m_swallowsTouches = false;
     bool m_laysOut = false;
+    bool m_isInLayouts = false;  // Of the director, which lets go of it at the next frame at the latest.
     mutable bool m_unsorted = false;
     int m_touchPriority = 0;
     int m_tag = NoTag;
     int m_z = 0;
-    double m_activeSince = 0;
+    double m_restedFor = 0;
+    double m_restingSince = 0;
     Node* m_parent = nullptr;
     mutable std::vector<Ref<Node>> m_children;
     std::unique_ptr<Notes> m_notes;

@@ -1,29 +1,31 @@
 #include "engine/Scheduler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Action.h"
 #include "engine/Node.h"
 
 namespace {
-constexpr double SameMoment = 1e-9;
+constexpr double SameMoment = Action::SameMoment;
 constexpr double Never = Action::Never;
 }  // namespace
 
 struct Scheduler::Task : Object {
-    // Up to where this task has come. Time in which its node rested does not count.
-    double from() const { return node ? std::max(time, node->activeSince()) : time; }
+    // The stage's time of a moment on the owner's own clock, which stands while a node rests.
+    double onStage(double own) const { return node ? own + node->restedFor() : own; }
+    double ownNow(const Scheduler& scheduler) const { return node ? node->ownTime() : scheduler.now(); }
     bool isReady() const { return !ended && owner.get() && (!node || node->isActive()); }
 
     virtual double due() const = 0;
-    virtual void fire(Scheduler& scheduler, double now) = 0;
-    virtual void finishFrame(Scheduler& scheduler, double now) = 0;
+    virtual void fire(Scheduler& scheduler) = 0;
+    virtual void finishFrame(Scheduler& scheduler) = 0;
     virtual void ending() {}
 
     Weak<Object> owner;
     const Object* key = nullptr;
     Node* node = nullptr;
-    double time = 0;
+    double time = 0;  // Up to where it has come, by the owner's clock.
     long serial = 0;
     long frame = 0;  // Of its latest turn.
     bool ended = false;
@@ -31,41 +33,39 @@ struct Scheduler::Task : Object {
 
 struct Scheduler::TimerTask : Scheduler::Task {
     bool isEveryFrame() const { return timer.interval <= 0 && timer.times == Timer::Endless; }
-    double due() const override { return isEveryFrame() ? Never : from() + remaining; }
+    double due() const override { return isEveryFrame() ? Never : onStage(time + wait); }
 
-    void fire(Scheduler& scheduler, double) override {
-        time = due();  // Not now: an interval below a frame catches up, and none drifts.
-        remaining = timer.interval;
+    void fire(Scheduler& scheduler) override {
+        time += wait;  // Not now: an interval below a frame catches up, and none drifts.
+        wait = timer.interval;
         if (timer.times != Timer::Endless && --timer.times <= 0) scheduler.end(*this);
         function(timer.interval);
     }
 
-    void finishFrame(Scheduler&, double now) override {
-        const double seconds = now - from();
-        time = now;
-        if (isEveryFrame()) function(seconds);
-        else remaining -= seconds;
+    void finishFrame(Scheduler& scheduler) override {
+        if (!isEveryFrame()) return;
+        const double now = ownNow(scheduler);
+        function(now - std::exchange(time, now));
     }
 
     Timer timer;
-    double remaining = 0;
+    double wait = 0;  // From there to the next call.
     std::function<void(double)> function;
 };
 
 struct Scheduler::ActionTask : Scheduler::Task {
-    double due() const override { return from() + action->untilEvent(); }
-    void fire(Scheduler& scheduler, double now) override { advance(scheduler, now); }
-    void finishFrame(Scheduler& scheduler, double now) override {
-        const bool hadItsTurn = frame == scheduler.frame() && due() <= now;
-        if (now > from() && !hadItsTurn) advance(scheduler, now);
+    double due() const override { return onStage(time + action->untilEvent()); }
+    void fire(Scheduler& scheduler) override { advance(scheduler); }
+    void finishFrame(Scheduler& scheduler) override {
+        const bool hadItsTurn = frame == scheduler.frame() && due() <= scheduler.now();
+        if (ownNow(scheduler) > time && !hadItsTurn) advance(scheduler);
     }
     void ending() override { action->stop(); }
 
-    void advance(Scheduler& scheduler, double now) {
+    void advance(Scheduler& scheduler) {
         const Ref<Node> keep(node);
-        const double seconds = now - from();
-        time = now;
-        if (action->advance(seconds) >= 0) scheduler.end(*this);
+        const double now = ownNow(scheduler);
+        if (action->advance(now - std::exchange(time, now)) >= 0) scheduler.end(*this);
     }
 
     Ref<Action> action;
@@ -97,7 +97,7 @@ void Scheduler::enqueueIfDue(Task& task) {
     const double due = task.due();
     if (due > m_target + SameMoment) return;
     // What is due again at the same moment waits for the next frame: no callback can hold up the clock.
-    if (task.frame == m_frame && due <= task.from() + SameMoment) return;
+    if (task.frame == m_frame && due <= task.onStage(task.time) + SameMoment) return;
     m_due.push_back({std::llround(due * 1e6), due, &task});
     std::push_heap(m_due.begin(), m_due.end());
 }
@@ -114,7 +114,7 @@ void Scheduler::runDue() {
         }
         m_now = std::max(m_now, next.time);
         next.task->frame = m_frame;
-        next.task->fire(*this, m_now);
+        next.task->fire(*this);
         enqueueIfDue(*next.task);
     }
 }
@@ -124,7 +124,7 @@ void Scheduler::finishFrame() {
     for (std::size_t i = 0; i < count; ++i) {
         Task& task = *m_tasks[i];
         if (task.isReady())
-            task.finishFrame(*this, m_now);
+            task.finishFrame(*this);
         else if (!task.ended && !task.owner.get())
             end(task);
     }
@@ -136,7 +136,7 @@ void Scheduler::add(Object& owner, Ref<Task> task) {
     task->owner = &owner;
     task->key = &owner;
     task->node = dynamic_cast<Node*>(&owner);
-    task->time = m_now;
+    task->time = task->ownNow(*this);
     task->serial = ++m_serial;
     owned.tasks.push_back(task);
     m_tasks.push_back(task);
@@ -148,7 +148,7 @@ void Scheduler::end(Task& task) {
     if (task.ended) return;
     task.ended = true;
     task.ending();
-    m_untidy = true;
+    ++m_endedCount;
     const auto owned = m_owners.find(task.key);
     if (owned == m_owners.end()) return;
     std::erase(owned->second.tasks, &task);
@@ -156,8 +156,8 @@ void Scheduler::end(Task& task) {
 }
 
 void Scheduler::sweep() {
-    if (!m_untidy) return;
-    m_untidy = false;
+    if (m_endedCount == 0) return;
+    m_endedCount = 0;
     // Destroying a task may destroy nodes, and these end tasks of their own.
     std::vector<Ref<Task>> ended;
     std::erase_if(m_tasks, [&](Ref<Task>& task) {
@@ -173,7 +173,8 @@ void Scheduler::endTasks(const Object& owner, Match match) {
     const std::vector<Task*> tasks = owned->second.tasks;
     for (Task* task : tasks)
         if (auto* found = dynamic_cast<Kind*>(task); found && match(*found)) end(*found);
-    if (!m_stepping && m_untidy && m_tasks.size() > 64) sweep();
+    // Between frames only now and then: each time costs a look at all.
+    if (!m_stepping && m_endedCount > 64 && m_endedCount > m_tasks.size() / 2) sweep();
 }
 
 template <class Kind, class Match>
@@ -188,7 +189,7 @@ Kind* Scheduler::findTask(const Object& owner, Match match) const {
 void Scheduler::start(Object& owner, Timer timer, std::function<void(double)> function) {
     stop(owner, timer.name);
     Ref<TimerTask> task = make<TimerTask>();
-    task->remaining = timer.first >= 0 ? timer.first : timer.interval;
+    task->wait = timer.first >= 0 ? timer.first : timer.interval;
     task->timer = std::move(timer);
     task->function = std::move(function);
     add(owner, task);
@@ -214,11 +215,8 @@ void Scheduler::run(Node& node, Ref<Action> action) {
     add(node, task);
 }
 
-void Scheduler::stop(const Action& action) {
-    for (const auto& task : m_tasks) {
-        auto* running = dynamic_cast<ActionTask*>(task.get());
-        if (running && running->action.get() == &action) return end(*running);
-    }
+void Scheduler::stopAction(const Node& node, const Action& action) {
+    endTasks<ActionTask>(node, [&](const ActionTask& task) { return task.action.get() == &action; });
 }
 
 void Scheduler::stopActions(const Node& node) {

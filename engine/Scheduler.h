@@ -38,7 +38,7 @@ public:
     bool hasTimer(const Object& owner, std::string_view name) const;
 
     void run(Node& node, Ref<Action> action);
-    void stop(const Action& action);
+    void stopAction(const Node& node, const Action& action);
     void stopActions(const Node& node);
     void stopActionsByTag(const Node& node, int tag);
     Action* actionByTag(const Node& node, int tag) const;
@@ -85,6 +85,6 @@ private:
     double m_speed = 1;
     long m_frame = 0;
     long m_serial = 0;
+    std::size_t m_endedCount = 0;  // Of the tasks.
     bool m_stepping = false;
-    bool m_untidy = false;
 };

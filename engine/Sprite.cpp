@@ -53,7 +53,16 @@ void Sprite::setPicture(std::string_view path) {
     setPicture(onMissing && !path.empty() ? Picture::find(onMissing(missing)) : nullptr);
     if (missing.empty()) return;
     m_missing = std::move(missing);
-    waiting().push_back(this);
+    waitForPicture();
+}
+
+void Sprite::waitForPicture() {
+    if (std::exchange(m_isListed, true)) return;
+    auto& sprites = waiting();
+    // Before it grows it lets go of those that went without their picture.
+    if (sprites.size() == sprites.capacity())
+        std::erase_if(sprites, [](const Weak<Sprite>& sprite) { return !sprite; });
+    sprites.push_back(this);
 }
 
 void Sprite::setPictureOf(const Sprite& other) {
@@ -66,12 +75,14 @@ void Sprite::setPictureOf(const Sprite& other) {
 void Sprite::reloadMissing(std::string_view text) {
     const std::vector<Weak<Sprite>> sprites = std::exchange(waiting(), {});
     for (const Weak<Sprite>& sprite : sprites) {
-        if (!sprite || !sprite->isWaiting()) continue;
+        if (!sprite) continue;
+        sprite->m_isListed = false;
+        if (!sprite->isWaiting()) continue;
         const bool told = sprite->m_missing.find(text) != std::string::npos;
         if (told && Picture::exists(sprite->m_missing))
             sprite->setPicture(std::string(sprite->m_missing));
         else
-            waiting().push_back(sprite);
+            sprite->waitForPicture();
     }
 }
 

@@ -54,8 +54,11 @@ public:
     static void reloadMissing(std::string_view text);
 
 private:
+    void waitForPicture();
+
     Ref<Picture> m_picture;
     std::string m_missing;
+    bool m_isListed = false;  // Among those that reloadMissing() looks at.
 };
 
 struct Insets {

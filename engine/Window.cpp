@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <string_view>
 #include <vector>
 
 #include "engine/Director.h"
@@ -28,14 +30,21 @@ std::unique_ptr<Window> Window::open(const Options& options) {
     Font::setPixelScale(Director::instance().frameScale());
     if (options.kind == Kind::None) return window;
     if (options.kind == Kind::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // X11 would else give a context of another library.
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         logError("No display: %s", SDL_GetError());
         return nullptr;
     }
     window->m_sdl = std::make_unique<Sdl>();
+    // Where nothing can be seen the library falls back to drawing for nobody.
+    if (options.kind == Kind::Display && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        logError("No display");
+        return nullptr;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
@@ -135,6 +144,10 @@ bool Window::readInput() {
             case SDL_TEXTEDITING:
                 keyboard.compose(event.edit.text);
                 break;
+            case SDL_TEXTEDITING_EXT:  // A longer one.
+                keyboard.compose(event.editExt.text);
+                SDL_free(event.editExt.text);
+                break;
             case SDL_KEYDOWN:
                 if (event.key.keysym.sym == SDLK_BACKSPACE) keyboard.backspace();
                 if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
@@ -169,6 +182,15 @@ Image Window::picture() {
     const Director& director = Director::instance();
     m_renderer->draw(m_canvas, director.frameSize(), director.frameScale());
     return m_renderer->screen(director.frameSize());
+}
+
+double Window::shortestFrame() const {
+    SDL_DisplayMode mode{};
+    if (m_options.kind == Kind::Display &&
+        SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(m_sdl->window)), &mode) == 0 &&
+        mode.refresh_rate > 0)
+        return 0.9 / mode.refresh_rate;
+    return 1.0 / 60;
 }
 
 int Window::drawCalls() const {

@@ -31,6 +31,8 @@ public:
     void drawStage();
     Image picture();  // What was drawn last; empty without graphics.
     int drawCalls() const;
+    // In seconds; less than a frame of the screen, whose drawing may wait for it by itself, or may not.
+    double shortestFrame() const;
 
     std::function<void()> onBackground;
     std::function<void()> onForeground;

@@ -2,6 +2,7 @@
 # Installs the Debian packages of packages.txt that are missing. Says nothing when all are there.
 set -eu
 cd "$(dirname "$0")/.."
+exec >&2
 missing=
 for package in $(sed 's/#.*//' packages.txt); do
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing="$missing $package"

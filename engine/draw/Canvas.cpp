@@ -25,7 +25,8 @@ std::uint32_t Canvas::pack(const Paint& paint) {
     const std::uint32_t a = paint.opacity;
     const auto scaled = [a](std::uint32_t channel) { return (channel * a + 127) / 255; };
     const std::uint32_t alpha = isAdditive(paint.blend) ? 0 : a;
-    return scaled(paint.color.r) | scaled(paint.color.g) << 8 | scaled(paint.color.b) << 16 | alpha << 24;
+    const Color color = paint.shade == Shade::White ? Color{} : paint.color;
+    return scaled(color.r) | scaled(color.g) << 8 | scaled(color.b) << 16 | alpha << 24;
 }
 
 void Canvas::clear(Rect area) {
@@ -201,6 +202,10 @@ void Canvas::maskWhole(Batch::Mask mask, std::uint8_t depth) {
 }
 
 void Canvas::mask(const Node& stencil, float threshold, bool inverted) {
+    if (m_mask != Batch::Mask::Off) {  // A clip inside a stencil cuts nothing.
+        m_masks.push_back({0, 0, false, m_depth});
+        return;
+    }
     const std::uint8_t depth = m_depth, outerThreshold = m_threshold;
     if (inverted) maskWhole(Batch::Mask::Write, depth);
     const int first = static_cast<int>(m_batches.size());

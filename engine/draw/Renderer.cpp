@@ -24,11 +24,23 @@ void main() {
     gl_Position = vec4(place * toClip.xy + toClip.zw, 0.0, 1.0);
 })";
 
+// A large texture has more pixels than the usual precision of phones can tell apart.
+const char* const FragmentHead = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+varying highp vec2 uv;
+#else
+varying mediump vec2 uv;
+#endif
+precision mediump float;
+varying vec4 tint;
+uniform sampler2D image;
+)";
+
 const char* const FragmentSources[ProgramCount] = {
     "void main() { gl_FragColor = texture2D(image, uv) * tint; }",
     "void main() { vec4 c = texture2D(image, uv) * tint;"
     " gl_FragColor = vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a); }",
-    "void main() { gl_FragColor = vec4(texture2D(image, uv).a) * tint.a; }",
+    "void main() { gl_FragColor = texture2D(image, uv).a * tint; }",
     "uniform float threshold;\n"
     "void main() { vec4 c = texture2D(image, uv) * tint; if (c.a <= threshold) discard; gl_FragColor = c; }",
 };
@@ -71,10 +83,7 @@ void Renderer::makePrograms() {
     for (const char* body : FragmentSources) {
         const GLuint id = glCreateProgram();
         const GLuint vertex = compile(GL_VERTEX_SHADER, VertexSource);
-        const GLuint fragment = compile(
-            GL_FRAGMENT_SHADER, std::string("precision mediump float;\nvarying vec2 uv;\nvarying vec4 tint;\n"
-                                            "uniform sampler2D image;\n") +
-                                    body);
+        const GLuint fragment = compile(GL_FRAGMENT_SHADER, FragmentHead + std::string(body));
         glAttachShader(id, vertex);
         glAttachShader(id, fragment);
         glBindAttribLocation(id, 0, "place");
@@ -178,12 +187,16 @@ void Renderer::drawBatches(const Canvas& canvas, Size frame, float scale, bool k
             glDisable(GL_STENCIL_TEST);
         }
         if (batch.scissored) {
-            const Vec2 corner =
-                (batch.scissor.origin() - middle) * scale + Vec2{frame.width, frame.height} * 0.5f;
+            const auto pixel = [&](float x, float from, float length) {
+                return static_cast<GLint>(std::round((x - from) * scale + length / 2));
+            };
+            const Rect& box = batch.scissor;
+            const GLint left = pixel(box.x, middle.x, frame.width),
+                        right = pixel(box.right(), middle.x, frame.width);
+            const GLint low = pixel(box.y, middle.y, frame.height),
+                        high = pixel(box.top(), middle.y, frame.height);
             glEnable(GL_SCISSOR_TEST);
-            glScissor(static_cast<GLint>(std::round(corner.x)), static_cast<GLint>(std::round(corner.y)),
-                      static_cast<GLsizei>(std::round(batch.scissor.width * scale)),
-                      static_cast<GLsizei>(std::round(batch.scissor.height * scale)));
+            glScissor(left, low, right - left, high - low);
         } else {
             glDisable(GL_SCISSOR_TEST);
         }

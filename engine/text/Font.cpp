@@ -173,6 +173,7 @@ void Font::setPixelScale(float scale) {
     ++fontLibrary().generation;
 }
 
+float Font::pixelScale() { return fontLibrary().pixelScale; }
 int Font::generation() { return fontLibrary().generation; }
 
 float Font::widthOf(std::string_view text) {

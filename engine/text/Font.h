@@ -25,6 +25,7 @@ public:
     static Ref<Font> get(std::string_view name, float size, float outline = 0);
     // Pixels for one point: what a window larger than the design area needs to show sharp texts.
     static void setPixelScale(float scale);
+    static float pixelScale();
     // Changes whenever glyphs have to be fetched anew.
     static int generation();
 

@@ -100,7 +100,11 @@ void Label::setOutline(Edge outline) {
 
 void Label::arrange() {
     std::u32string characters;
-    for (std::string_view rest = m_text; !rest.empty();) characters.push_back(takeCharacter(rest));
+    for (std::string_view rest = m_text; !rest.empty();) {
+        const char32_t character = takeCharacter(rest);
+        // Of what no font shows, such as the end of a line from Windows, only a break counts.
+        if (character >= U' ' || character == U'\n') characters.push_back(character);
+    }
     const std::vector<Line> lines = breakLines(characters, *m_font, m_style.box.width);
     m_lineCount = static_cast<int>(lines.size());
 
@@ -141,14 +145,22 @@ void Label::fetchGlyphs() const {
 void Label::draw(Canvas& canvas) const {
     if (m_glyphs.empty() || opacity() == 0) return;
     if (m_generation != Font::generation()) fetchGlyphs();
+    // A text that is neither scaled nor turned falls on whole pixels, or it would blur.
+    const Transform& t = canvas.transform();
+    const bool isPlain = t.isUpright() && t.a == 1 && t.d == 1;
+    const float pixels = Font::pixelScale();
+    const auto settled = [&](float place, float origin) {
+        return isPlain ? std::round((place + origin) * pixels) / pixels - origin : place;
+    };
     const auto pass = [&](const Font::Glyph* Placed::*which, Vec2 offset, const Paint& paint) {
         for (const Placed& placed : m_glyphs) {
             const Font::Glyph& glyph = *(placed.*which);
             if (glyph.patch.texture)
-                canvas.patch(glyph.patch,
-                             {placed.pen.x + glyph.left + offset.x, placed.pen.y + glyph.bottom + offset.y,
-                              glyph.width, glyph.height},
-                             paint);
+                canvas.patch(
+                    glyph.patch,
+                    {settled(placed.pen.x + glyph.left + offset.x, t.tx),
+                     settled(placed.pen.y + glyph.bottom + offset.y, t.ty), glyph.width, glyph.height},
+                    paint);
         }
     };
     const auto alpha = static_cast<std::uint8_t>(opacity());

@@ -1,5 +1,6 @@
 #include "engine/Audio.h"
 
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -10,6 +11,7 @@
 #include <thread>
 
 #include "engine/core/Files.h"
+#include "tests/support/TempDir.h"
 
 namespace {
 
@@ -25,18 +27,15 @@ void writeWave(const std::filesystem::path& path, double seconds) {
 class AudioTest : public testing::Test {
 protected:
     AudioTest() {
-        std::filesystem::create_directories(m_folder);
         writeWave(m_folder / "theme.mp3", 2);
         writeWave(m_folder / "voice", 0.5);
         std::ofstream(m_folder / "broken.mp3") << "no music at all";
         Files::setSearchPaths({m_folder});
     }
-    ~AudioTest() override {
-        Audio::close();
-        std::filesystem::remove_all(m_folder);
-    }
+    ~AudioTest() override { Audio::close(); }
 
-    std::filesystem::path m_folder = std::filesystem::path(testing::TempDir()) / "audio_test";
+    const TempDir m_temporary;
+    const std::filesystem::path m_folder = m_temporary.path();
 };
 
 TEST_F(AudioTest, lengthIsReadFromTheContent) {
@@ -99,6 +98,14 @@ TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
     while (Audio::isMusicPlaying() && std::chrono::steady_clock::now() - start < std::chrono::seconds(10))
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_FALSE(Audio::isMusicPlaying());
+
+    // Effects that were paused for good leave room for others.
+    for (int i = 0; i < 32; ++i) Audio::playEffect("theme.mp3");
+    Audio::pauseEffects();
+    EXPECT_EQ(Mix_Paused(-1), 32);
+    Audio::playEffect("voice");
+    EXPECT_EQ(Mix_Paused(-1), 31);
+    EXPECT_EQ(Mix_Playing(-1), 32);
     unsetenv("SDL_AUDIODRIVER");
 }
 

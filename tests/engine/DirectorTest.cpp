@@ -48,6 +48,49 @@ TEST_F(DirectorTest, overlaySurvivesSceneChangesAndParentsEnterFirst) {
     EXPECT_TRUE(overlay->isActive());
 }
 
+TEST_F(DirectorTest, aSceneMayLeadToAnotherWhileItComesOrGoes) {
+    struct Signpost : Page {
+        using Page::Page;
+        void onEnter() override { Page::onEnter(), go(entering); }
+        void onExit() override { Page::onExit(), go(leaving); }
+        static void go(Ref<Node>& next) {
+            if (const Ref<Node> scene = std::exchange(next, nullptr)) Director::instance().run(scene);
+        }
+        Ref<Node> entering, leaving;
+    };
+    const Ref<Signpost> post = make<Signpost>(log, "post");
+    post->leaving = page("b");
+    director.run(post);
+    director.run(page("a"));
+    EXPECT_EQ(take(), "post+ post! post- b+ b! ");
+    const Ref<Page> last = page("c");
+    post->entering = last;
+    director.run(post);
+    EXPECT_FALSE(post->isOnStage());
+    EXPECT_EQ(director.runningScene(), last.get());
+    director.run(last);
+    EXPECT_TRUE(last->isOnStage() && last->isActive());
+    EXPECT_EQ(director.sceneCount(), 1);
+}
+
+TEST_F(DirectorTest, laysOutOnceAFrameHoweverOftenANodeCameAndWent) {
+    struct Panel : Node {
+        void layOut() override { ++times; }
+        int times = 0;
+    };
+    const Ref<Panel> panel = make<Panel>();
+    panel->setLaysOut(true);
+    const Ref<Node> scene = make<Node>();
+    director.run(scene);
+    for (int i = 0; i < 3; ++i) {
+        scene->addChild(panel);
+        panel->removeFromParent();
+    }
+    scene->addChild(panel);
+    director.step(0.01);
+    EXPECT_EQ(panel->times, 1);
+}
+
 // Nodes may change the tree, the clock and the touches from inside any callback.
 TEST_F(DirectorTest, survivesAMillionChangesFromInsideCallbacks) {
     setLogSink([](LogLevel, std::string_view) {});
@@ -139,6 +182,7 @@ TEST_F(DirectorTest, survivesAMillionChangesFromInsideCallbacks) {
         if (director.scheduler().taskCount() > 1000 || alive > 300) scene->removeAllChildren();
     }
     EXPECT_GE(changes, 1'000'000);
+    inFrame = 1000;  // Let nobody breed any more.
     scene->removeAllChildren();
     scene->stopActions();
     scene->stopTimers();

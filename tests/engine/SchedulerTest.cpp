@@ -1,6 +1,7 @@
 #include "engine/Scheduler.h"
 
 #include "engine/Actions.h"
+#include "engine/Easing.h"
 #include "tests/support/Stage.h"
 
 namespace {
@@ -34,6 +35,34 @@ TEST_F(SchedulerTest, orderIsThatOfTheClockAtAnyFrameRate) {
     }
 }
 
+// Also when a node rests in the middle of a frame.
+TEST_F(SchedulerTest, restCountsToTheMomentAtAnyFrameRate) {
+    for (const int rate : {10, 60, 1000}) {
+        log.clear();
+        Ref<Node> child = make<Node>();
+        node->addChild(child);
+        child->once(0.5, "timer", say("timer"));
+        child->run(act::sequence({act::wait(0.52), act::call(say("action"))}));
+        node->once(0.25, "rest", [&] { child->setPaused(true); });
+        node->once(0.45, "go on", [&] { child->setPaused(false); });
+        node->once(0.69, "before", say("before"));
+        node->once(0.71, "between", say("between"));
+        node->once(0.73, "after", say("after"));
+        pass(1, rate);
+        EXPECT_EQ(log, "before timer between action after ") << rate;
+    }
+}
+
+TEST_F(SchedulerTest, hoursLoseNothing) {
+    int ticks = 0;
+    node->every(3600, "hour", [&] { ++ticks; });
+    node->setRotation(10);
+    node->run(act::spin(0.8));
+    pass(20 * 3600 + 0.4, 10);
+    EXPECT_EQ(ticks, 20);
+    EXPECT_NEAR(node->rotation(), 190, 0.1);
+}
+
 TEST_F(SchedulerTest, intervalsBelowAFrameCatchUp) {
     int calls = 0;
     node->every(0.015, "fast", [&] { ++calls; });
@@ -52,6 +81,15 @@ TEST_F(SchedulerTest, nothingCanHoldUpTheClock) {
     int passes = 0, steps = 0;
     node->run(act::forever(act::call([&] { ++passes; })));
     node->run(act::forever(act::sequence({act::wait(0), act::call([&] { ++steps; })})));
+    // Whatever length it has, it says by itself that it is done.
+    struct Done : TimedAction {
+        Done() : TimedAction(1) {}
+        Ref<Action> copy() const override { return make<Done>(); }
+        void step(float) override {}
+        bool isDone() const override { return true; }
+    };
+    node->run(act::forever(make<Done>()));
+    node->run(act::forever(act::wait(1e-12)));
     std::function<void()> again = [&] { node->nextFrame("again", again); };
     again();
     for (int frame = 1; frame <= 5; ++frame) {
@@ -140,6 +178,10 @@ TEST_F(SchedulerTest, movesEndWhereTheyShould) {
          {0, 0}},
         {"a jump lands", act::jumpBy(0.5, {40, 0}, 30, 2), 0.6, {40, 0}},
         {"in mid-air", act::jumpBy(1, {40, 0}, 30, 2), 0.25, {10, 30}},
+        {"an easing leads beyond the end",
+         act::moveTo(1, {100, 0})->ease(ease::backOut),
+         0.6,
+         {100 * ease::backOut(0.6f, 0), 0}},
         {"a shake comes home", act::shake(0.3, 10, 10), 0.4, {0, 0}},
         {"repeat", act::repeat(3, act::moveBy(0.1, {1, 0})), 1, {3, 0}},
         {"a copy does the same",

@@ -97,6 +97,16 @@ TEST_F(TouchTest, whoLeavesInTheMeantimeHearsNoMore) {
     EXPECT_EQ(take(), "first+ ");
 }
 
+TEST_F(TouchTest, whoTakesOneLastTouchAndLeavesHearsNoMore) {
+    const Ref<Pad> once = pad("once", 0);
+    once->onBegan = [&] { once->setTouchEnabled(false); };
+    touch(Kind::Began, {50, 50});
+    touch(Kind::Moved, {60, 60});
+    const Ref<Node> away = once->detach();
+    touch(Kind::Ended, {60, 60});
+    EXPECT_EQ(take(), "once+ once~ ");
+}
+
 TEST_F(TouchTest, backgroundCancelsAndFingersAreTheirOwn) {
     pad("pad", 0);
     director.touches().dispatch({{Kind::Began, 1, {10, 10}}, {Kind::Began, 2, {20, 20}}});

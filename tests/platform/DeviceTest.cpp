@@ -2,15 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/core/Settings.h"
+#include "tests/support/TempDir.h"
 
 namespace {
 
 TEST(Device, keepsItsAddress) {
-    const std::string file = std::filesystem::path(testing::TempDir()) / "device_test.json";
-    std::filesystem::remove(file);
+    const TempDir folder;
+    const std::string file = folder / "settings.json";
     Settings::device().open(file);
     const std::string address = Device::macAddress();
     EXPECT_EQ(address.size(), 17u);
@@ -21,7 +20,6 @@ TEST(Device, keepsItsAddress) {
     Device::pretend({.macAddress = "pretended"});
     EXPECT_EQ(Device::macAddress(), "pretended");
     Device::pretend({});
-    std::filesystem::remove(file);
 }
 
 TEST(Device, copiesTextsWithoutAWindow) {

@@ -1,0 +1,67 @@
+#include "engine/EditBox.h"
+
+#include "engine/Sprite.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+class EditBoxTest : public StageTest {
+protected:
+    Ref<EditBox> box(std::string name, Vec2 place) {
+        Ref<EditBox> box = make<EditBox>(Size{200, 40});
+        box->setPosition(place);
+        box->setEvents({.began = [this, name] { log += name + "+ "; },
+                        .changed = [this, name] { log += name + "~ "; },
+                        .returned = [this, name](bool byKey) { log += name + (byKey ? "! " : "- "); }});
+        scene->addChild(box);
+        return box;
+    }
+    void SetUp() override { director.run(scene); }
+    Keyboard& keyboard = Keyboard::instance();
+    Ref<Node> scene = make<Node>();
+};
+
+TEST_F(EditBoxTest, theKeyboardGoesWhereTheFingerSays) {
+    const Ref<EditBox> name = box("name", {200, 200}), word = box("word", {200, 300});
+    tap({200, 200});
+    keyboard.type("ab");
+    tap({200, 300});
+    keyboard.type("c");
+    keyboard.pressReturn();
+    keyboard.type("nobody's");
+    EXPECT_EQ(take(), "name+ name~ name- word+ word~ word! ");
+    name->setText("by code");
+    EXPECT_EQ(take(), "");
+    EXPECT_EQ(word->text(), "c");
+
+    tap({200, 200});
+    name->removeFromParent();
+    keyboard.type("x");
+    EXPECT_EQ(take(), "name+ name- ");
+    word->openKeyboard();
+    word->setEnabled(false);
+    EXPECT_EQ(take(), "word+ word- ");
+    tap({200, 300});
+    EXPECT_EQ(take(), "");
+}
+
+TEST_F(EditBoxTest, takesComposedTextAndKeepsToItsLength) {
+    const Ref<EditBox> name = box("name", {200, 200});
+    name->setLongest(4);
+    name->openKeyboard();
+    keyboard.compose("ni hao");
+    EXPECT_EQ(name->shownText(), "ni hao");
+    EXPECT_EQ(name->text(), "");
+    keyboard.type("你好");
+    EXPECT_EQ(name->shownText(), "你好");
+    keyboard.type("世界人");
+    EXPECT_EQ(name->text(), "你好世界");
+    keyboard.type("!");
+    keyboard.backspace();
+    EXPECT_EQ(name->text(), "你好世");
+    name->setPassword(true);
+    EXPECT_EQ(name->shownText(), "●●●");
+    EXPECT_EQ(take(), "name+ name~ name~ name~ ");
+}
+
+}  // namespace

@@ -1,0 +1,76 @@
+#include "engine/text/Label.h"
+
+#include "engine/draw/Canvas.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+class LabelTest : public StageTest {
+protected:
+    // The rectangle that all drawn glyphs take.
+    static Rect inkOf(const Label& label) {
+        Canvas canvas;
+        canvas.clear({-1000, -1000, 3000, 3000});
+        label.draw(canvas);
+        Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+        for (const Vertex& v : canvas.vertices()) {
+            low = {std::min(low.x, v.x), std::min(low.y, v.y)};
+            high = {std::max(high.x, v.x), std::max(high.y, v.y)};
+        }
+        return {low.x, low.y, high.x - low.x, high.y - low.y};
+    }
+};
+
+TEST_F(LabelTest, textsWrapInsideTheirBoxes) {
+    struct Case {
+        const char* text;
+        float width;
+        int lines;
+    };
+    const Case cases[] = {
+        {"", 0, 1},
+        {"one\r\ntwo\n", 0, 3},
+        {"a few short words", 130, 2},
+        {"Donaudampfschifffahrtsgesellschaft", 100, 4},  // Longer than the line.
+        {"三国时代的英雄们在这里聚集", 100, 3},          // Five of 20 points a line.
+        {"三国时代，英雄们", 80, 3},                     // No line begins with a comma.
+        {"冒険の始まりだ！行こう", 120, 2},
+    };
+    for (const Case& one : cases) {
+        const Ref<Label> label =
+            make<Label>(one.text, Label::Style{.size = 20, .box = {one.width, 0}, .alignX = AlignX::Left});
+        EXPECT_EQ(label->lineCount(), one.lines) << one.text;
+        EXPECT_FLOAT_EQ(label->size().height, 23.f * one.lines) << one.text;
+        if (one.width == 0) continue;
+        const Rect ink = inkOf(*label);
+        EXPECT_GE(ink.x, -1.5f) << one.text;
+        EXPECT_LE(ink.right(), one.width + 1.5f) << one.text;
+        EXPECT_GE(ink.y, -1) << one.text;
+        EXPECT_LE(ink.top(), label->size().height + 1) << one.text;
+    }
+}
+
+TEST_F(LabelTest, standsWhereItsAlignmentSays) {
+    const Ref<Label> label = make<Label>("口", Label::Style{.size = 20, .box = {200, 100}});
+    const Vec2 places[] = {{10, 90}, {100, 50}, {190, 10}};
+    for (int x = 0; x < 3; ++x)
+        for (int y = 0; y < 3; ++y) {
+            label->setAlign(static_cast<AlignX>(x), static_cast<AlignY>(y));
+            EXPECT_NEAR(inkOf(*label).middle().x, places[x].x, 3);
+            EXPECT_NEAR(inkOf(*label).middle().y, places[y].y, 4);
+        }
+}
+
+TEST_F(LabelTest, glyphsOfBothScriptsAndNoneForWhatIsUnknown) {
+    const Ref<Font> font = Font::get("no such font", 32);
+    const auto picture = [&](char32_t character) {
+        const Patch& patch = font->glyph(character).patch;
+        return patch.texture->image().part(patch.x, patch.y, patch.width, patch.height).pixels;
+    };
+    const auto unknown = picture(U'\U0010fffe');
+    for (const char32_t character : std::u32string_view(U"A刘備のカäЖ"))
+        EXPECT_NE(picture(character), unknown);
+    EXPECT_EQ(Font::get("fonts/fallback.ttf", 32).get(), Font::get("fallback", 32).get());
+}
+
+}  // namespace
