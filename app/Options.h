@@ -13,6 +13,7 @@ struct Options {
     std::string script;    // Steps for the driver.
     std::string settings;  // Another settings file.
     std::string data;      // Another writable directory.
+    std::string gallery;   // A page to open in place of the game, for those who build it.
     bool fast = false;     // Made-up time.
 
     // None, after a word on standard error, when it can't be understood or only help was wanted.

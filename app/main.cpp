@@ -45,6 +45,12 @@ int main(int count, char** words) {
         GalleryPage::addStep();
         addShellSteps();
         game.start();
+        if (!options->gallery.empty() && !GalleryPage::open(options->gallery)) {
+            std::fputs("No such page. There are:", stderr);
+            for (const std::string& name : GalleryPage::names()) std::fprintf(stderr, " %s", name.c_str());
+            std::fputs("\n", stderr);
+            return 2;
+        }
         status = Loop(*options, *window).run();
         Http::stop();
         director.close();

@@ -16,7 +16,7 @@ UIChat::UIChat(Size size, More more) : ScrollList(size) {
         end->spinner = Sprite::create("ui/common/loading.png");
         end->spinner->setScale(Gap / std::max(1.f, end->spinner->size().height));
         end->spinner->setVisible(false);
-        end->spinner->run(act::forever(act::rotateBy(0.5, 360)));
+        end->spinner->run(act::spin(0.5));
         content().addChild(end->spinner, 100);
     }
     measure();

@@ -19,7 +19,7 @@ void UIHttpSprite::fetch(const std::string& url, const std::string& filePath, Fi
     Ref<Sprite> spinner = Sprite::create("ui/common/loading.png");
     spinner->setScale(0.2f);
     spinner->setPosition(size().middle());
-    spinner->run(act::forever(act::rotateBy(0.5, 360)));
+    spinner->run(act::spin(0.5));
     addChild(spinner);
     CCHttpDownload::send({.url = url, .file = filePath},
                          [weak = Weak<UIHttpSprite>(this), filePath, finished](const HttpAnswer& answer) {

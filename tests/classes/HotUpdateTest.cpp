@@ -203,20 +203,10 @@ protected:
         page->addTo(director.runningScene());
         return page;
     }
-    // The label or button with this text, wherever it stands.
-    Node* find(const std::string& text) const {
-        Node* found = nullptr;
-        for (Node* root : {director.runningScene(), director.overlay()})
-            UITool::walk(*root, [&](Node& node) {
-                const auto* label = dynamic_cast<Label*>(&node);
-                if (label && label->isVisibleInTree() && label->text() == text) found = &node;
-            });
-        return found;
-    }
     void press(const std::string& text) {
-        until([&] { return find(text) != nullptr; });
+        until([&] { return seen(text) != nullptr; });
         pass(0.4);
-        tap(find(text)->worldBox().middle());
+        tap(seen(text)->worldBox().middle());
         pass(0.6);
     }
 };
@@ -226,7 +216,7 @@ TEST_F(UpdateScene, updatesThenLoadsTheTablesAndGoesOn) {
     const auto page = open(true);
     until([&] { return !log.empty(); });
     EXPECT_EQ(take(), "go");
-    EXPECT_TRUE(find("加载中: 2/2"));
+    EXPECT_TRUE(seen("加载中: 2/2"));
     EXPECT_EQ(dir.read("download/a.txt"), "new");
     EXPECT_EQ(Settings::device().getInt("percent_progress", -1), 0);
 }
@@ -236,7 +226,7 @@ TEST_F(UpdateScene, aDeclinedPhoneNetworkIsAskedForAgain) {
     const auto page = open(false);
     press("取消");
     EXPECT_EQ(server.takeAsked(), "");
-    EXPECT_FALSE(find("取消"));
+    EXPECT_FALSE(seen("取消"));
     tap({640, 20});
     press("确定");
     until([&] { return !log.empty(); });
@@ -246,17 +236,17 @@ TEST_F(UpdateScene, aDeclinedPhoneNetworkIsAskedForAgain) {
 TEST_F(UpdateScene, oneDialogForAllErrorsAndAWayOn) {
     const auto page = open(true);  // The server has no check file.
     press("重试");
-    until([&] { return find("版本更新失败") != nullptr; });
+    until([&] { return seen("版本更新失败") != nullptr; });
     page->onError(ErrorCode::MD5, "");
     page->onError(ErrorCode::Stalled, "");
-    EXPECT_TRUE(find("断线重连..."));
-    EXPECT_FALSE(find("MD5校验失败  ")) << "the first error stays";
+    EXPECT_TRUE(seen("断线重连..."));
+    EXPECT_FALSE(seen("MD5校验失败  ")) << "the first error stays";
     offer(zipOf({{"a.txt", "new"}}));
     press("重试");
     until([&] { return !log.empty(); });
     EXPECT_EQ(take(), "go");
     pass(1);
-    EXPECT_FALSE(find("重试"));
+    EXPECT_FALSE(seen("重试"));
 }
 
 TEST_F(UpdateScene, leavingEndsTheUpdateAndItsDialog) {
@@ -268,7 +258,7 @@ TEST_F(UpdateScene, leavingEndsTheUpdateAndItsDialog) {
     page->removeFromParent();
     untilIdle();
     pass(1);
-    EXPECT_FALSE(find("重试"));
+    EXPECT_FALSE(seen("重试"));
     EXPECT_FALSE(dir.has("download/a.txt"));
 }
 
@@ -281,10 +271,10 @@ TEST_F(UpdateScene, showsWholePercents) {
     for (const auto& [percent, text] :
          {Case{120, "下载中: 100%  0KB/0KB"}, {-5, "下载中: 0%  0KB/0KB"}, {42.4, "下载中: 42%  0KB/0KB"}}) {
         page->onProgress(percent);
-        EXPECT_TRUE(find(text)) << text;
+        EXPECT_TRUE(seen(text)) << text;
     }
     page->onProgress_uncompress(50, 100);
-    EXPECT_TRUE(find("解压中: 50%"));
+    EXPECT_TRUE(seen("解压中: 50%"));
     EXPECT_EQ(Settings::device().getInt("percent_progress"), 42);
 }
 

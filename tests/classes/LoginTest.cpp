@@ -50,15 +50,6 @@ protected:
              .logout = [] {}});
     }
 
-    // What can be seen under this name, or with this text.
-    Node* seen(const std::string& wanted) {
-        Node* found = nullptr;
-        UITool::walk(*director.runningScene(), [&](Node& node) {
-            const bool isWanted = node.notes().member == wanted || node.shownText() == wanted;
-            if (isWanted && node.isVisibleInTree()) found = &node;
-        });
-        return found;
-    }
     void press(const std::string& wanted) {
         Node* const node = seen(wanted);
         ASSERT_TRUE(node) << wanted;

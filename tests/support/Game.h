@@ -4,6 +4,7 @@
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "engine/At.h"
+#include "libs/UI/UITool.h"
 #include "tests/support/Stage.h"
 
 // A stage with managers of its own, and the overlay that carries what lies above all pages.
@@ -27,6 +28,16 @@ protected:
         for (const Ref<Node>& child : root.children())
             if (const At found = member(*child, name)) return found;
         return {};
+    }
+    // What can be seen under this name or with this text, on the page or above it; the one in front.
+    Node* seen(const std::string& wanted) const {
+        Node* found = nullptr;
+        for (Node* root : {director.runningScene(), director.overlay()})
+            UITool::walk(*root, [&](Node& node) {
+                const bool isWanted = node.notes().member == wanted || node.shownText() == wanted;
+                if (isWanted && node.isVisibleInTree()) found = &node;
+            });
+        return found;
     }
     void tap(Node* node) { StageTest::tap(node->worldBox().middle()); }
     using StageTest::tap;

@@ -101,8 +101,7 @@ void VLoginAccountNew::onEnter() {
 
 void VLoginAccountNew::showButtons() {
     const bool hasChannel = MPlugin::instance()->isAvailable();
-    Node* channels =
-        grandparent(grandparent(m_pMenuItemFastLogin) ? m_pMenuItemFastLogin->parent() : nullptr);
+    Node* channels = grandparent(m_pMenuItemFastLogin ? m_pMenuItemFastLogin->parent() : nullptr);
     for (Node* area : {channels, child(0)}) {
         if (!area) continue;
         UITool::setOpacityWith(area, 0);
