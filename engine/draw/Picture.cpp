@@ -7,6 +7,8 @@
 
 namespace {
 
+int dropped = 0;
+
 std::unordered_map<std::string, Ref<Picture>>& cache() {
     Atlas::instance();  // Made first, so that it goes last: pictures give their places back.
     static std::unordered_map<std::string, Ref<Picture>> pictures;
@@ -61,6 +63,11 @@ void Picture::dropUnused() {
     std::erase_if(cache(), [](const auto& entry) { return entry.second.isOnlyOwner(); });
 }
 
-void Picture::dropAll() { cache().clear(); }
+void Picture::dropAll() {
+    cache().clear();
+    ++dropped;
+}
+
+int Picture::generation() { return dropped; }
 
 int Picture::cachedCount() { return static_cast<int>(cache().size()); }

@@ -19,9 +19,11 @@ public:
     static bool exists(std::string_view path);
     // Puts a picture made at run time under a name, where find() gives it.
     static void keep(const std::string& name, Ref<Picture> picture);
-    // Drops what nobody shows any more, or the whole memory of paths.
+    // Drops what nobody shows any more.
     static void dropUnused();
+    // The files may have been replaced: from now on all are read anew. What is shown stays as it is.
     static void dropAll();
+    static int generation();  // Counts these.
     static int cachedCount();
 
     Size size() const { return {static_cast<float>(m_patch.width), static_cast<float>(m_patch.height)}; }

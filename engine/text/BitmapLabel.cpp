@@ -69,6 +69,9 @@ std::shared_ptr<BitmapFont> readFont(const std::string& file) {
 std::shared_ptr<BitmapFont> findFont(const std::string& file) {
     Atlas::instance();  // Made first, so that it goes last.
     static std::unordered_map<std::string, std::shared_ptr<BitmapFont>> fonts;
+    static int generation = 0;
+    if (std::exchange(generation, Picture::generation()) != generation)
+        fonts.clear();  // Read from old files.
     auto& font = fonts[file];
     if (!font) font = readFont(file);
     return font;

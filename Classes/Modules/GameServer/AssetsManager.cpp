@@ -227,7 +227,7 @@ void AssetsManager::install() {
 void AssetsManager::finish() {
     Files::addSearchPathInFront(m_storagePath);
     // What was read from the old files is no longer true.
-    Picture::dropUnused();
+    Picture::dropAll();
     SceneFile::forgetAll();
     if (m_delegate) m_delegate->onSuccess();
 }

@@ -190,7 +190,7 @@ void ResConfig::detectResource() {
         record.set(tag, entry);
     }
     if (record == before) return;
-    Picture::dropUnused();
+    Picture::dropAll();
     if (!Files::writeSafely(folder + Record, record.write(true)))
         logError("can't note which packages are out of date");
 }
