@@ -70,8 +70,8 @@ std::shared_ptr<BitmapFont> findFont(const std::string& file) {
     Atlas::instance();  // Made first, so that it goes last.
     static std::unordered_map<std::string, std::shared_ptr<BitmapFont>> fonts;
     static int generation = 0;
-    if (std::exchange(generation, Picture::generation()) != generation)
-        fonts.clear();  // Read from old files.
+    if (generation != Picture::generation()) fonts.clear();  // They were read from files that are gone.
+    generation = Picture::generation();
     auto& font = fonts[file];
     if (!font) font = readFont(file);
     return font;
