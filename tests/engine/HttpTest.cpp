@@ -22,6 +22,10 @@ using namespace std::chrono_literals;
 class HttpTest : public testing::Test {
 protected:
     HttpTest() {
+        if (const char* server = std::getenv(kServerOfParent)) {
+            m_url = server;
+            return;
+        }
         m_server.Get("/hello", [](const httplib::Request& request, httplib::Response& response) {
             response.set_header("X-Kind", request.get_header_value("X-Kind"));
             response.set_content("hello", "text/plain");
@@ -64,6 +68,7 @@ protected:
     }
     ~HttpTest() override {
         m_leaving = true;
+        if (!m_thread.joinable()) return;
         m_server.stop();
         m_thread.join();
         fs::remove_all(m_folder);
@@ -83,7 +88,8 @@ protected:
         }
         return false;
     }
-    // A process that a test starts works in the same folder.
+    // A process that a test starts asks the server of its parent and works in the same folder.
+    static constexpr const char* kServerOfParent = "HTTP_TEST_SERVER";
     static fs::path sharedFolder() {
         static const std::string own = testing::TempDir() + "http_test_" + std::to_string(getpid());
         setenv("HTTP_TEST_FOLDER", own.c_str(), 0);
@@ -206,6 +212,7 @@ TEST_F(HttpTest, aCertificateThatNobodySignedIsRefused) {
 
 TEST_F(HttpTest, theProcessEndsCleanlyWithTransfersInFlight) {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
+    setenv(kServerOfParent, m_url.c_str(), 1);
     EXPECT_EXIT(
         {
             Http::send({.url = m_url + "/slow", .file = m_folder / "slow"}, [](const HttpAnswer&) {});
@@ -213,6 +220,7 @@ TEST_F(HttpTest, theProcessEndsCleanlyWithTransfersInFlight) {
             std::exit(comesToFiles(1) ? 0 : 1);
         },
         testing::ExitedWithCode(0), "");
+    unsetenv(kServerOfParent);
     EXPECT_TRUE(comesToFiles(0));
 }
 
