@@ -13,9 +13,12 @@ std::string makePage() {
     for (int i = 0; i < 50; ++i) {
         const std::string at = std::to_string(i % 10 * 120 + 60) + "," + std::to_string(i / 10 * 130 + 60);
         page += "  slice tag=" + std::to_string(i) + " at=" + at + " size=110,120 picture=ui/kit/panel.png\n";
-        page += "    sprite tag=0 at=55,80 picture=ui/kit/head_" + std::to_string(i % 8 + 1) + ".png scale=0.5\n";
+        page +=
+            "    sprite tag=0 at=55,80 picture=ui/kit/head_" + std::to_string(i % 8 + 1) + ".png scale=0.5\n";
         page += "    label tag=1 at=55,30 fontsize=20 text=\"Hero " + std::to_string(i) + "\"\n";
-        page += "    menu at=0,0\n      item at=90,100 picture=ui/kit/close.png\n        label fontsize=16 text=x\n";
+        page +=
+            "    menu at=0,0\n      item at=90,100 picture=ui/kit/close.png\n        label fontsize=16 "
+            "text=x\n";
     }
     return page;
 }

@@ -16,7 +16,7 @@ Ref<VWPromptDialog> VWPromptDialog::createFromCCB(const std::string& title, cons
     if (!dialog) return nullptr;
     at(dialog->m_pLabelTitle).text(title);
     at(dialog->m_pLabelBody).text(body);
-    setCaption(dialog->m_pNodeOK, ok.empty() ? "确定" : ok);
+    setCaption(dialog->m_pNodeOK, captionOr(ok, "确定"));
     return dialog;
 }
 

@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 
 static_assert(sizeof(JsonValue) == 16);
 
@@ -140,20 +141,6 @@ JsonValue& nowhere() {
     return value = JsonValue();
 }
 
-// Bytes of the UTF-8 character that starts here; 0 when it is broken.
-int characterLength(const char* at, const char* end) {
-    const auto byte = [&](int i) { return static_cast<unsigned char>(at[i]); };
-    const unsigned lead = byte(0);
-    if (lead < 0x80) return 1;
-    const int length = lead >= 0xf0 ? 4 : lead >= 0xe0 ? 3 : 2;
-    if (lead < 0xc2 || lead > 0xf4 || end - at < length) return 0;
-    for (int i = 1; i < length; ++i)
-        if ((byte(i) & 0xc0) != 0x80) return 0;
-    const bool overlong = (lead == 0xe0 && byte(1) < 0xa0) || (lead == 0xf0 && byte(1) < 0x90);
-    const bool surrogate = lead == 0xed && byte(1) >= 0xa0;
-    return overlong || surrogate || (lead == 0xf4 && byte(1) >= 0x90) ? 0 : length;
-}
-
 // Where the first broken character stands; the text's size when there is none.
 std::size_t findBrokenUtf8(std::string_view text) {
     const char* at = text.data();
@@ -164,7 +151,7 @@ std::size_t findBrokenUtf8(std::string_view text) {
             at += 8;
             continue;
         }
-        const int length = characterLength(at, end);
+        const int length = utf8Length(at, end);
         if (length == 0) break;
         at += length;
     }
@@ -373,7 +360,7 @@ private:
                 m_unescaped.append(start, m_at);
                 if (!readEscape()) return fail("bad escape");
                 start = m_at;
-            } else if (const int length = characterLength(m_at, m_end); length && (*m_at & 0xe0)) {
+            } else if (const int length = utf8Length(m_at, m_end); length && (*m_at & 0xe0)) {
                 m_at += length;
             } else {
                 return fail(length ? "control character" : "broken UTF-8");

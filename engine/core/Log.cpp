@@ -27,8 +27,8 @@ void toStandardError(LogLevel level, std::string_view line) {
     localtime_r(&now, &local);
     char clock[16];
     std::strftime(clock, sizeof clock, "%H:%M:%S", &local);
-    std::fprintf(stderr, "%s %c %.*s\n", clock, "DIWE"[static_cast<int>(level)], static_cast<int>(line.size()),
-                 line.data());
+    std::fprintf(stderr, "%s %c %.*s\n", clock, "DIWE"[static_cast<int>(level)],
+                 static_cast<int>(line.size()), line.data());
 }
 
 void write(LogLevel level, std::string line) {
@@ -37,8 +37,10 @@ void write(LogLevel level, std::string line) {
     LogState& log = state();
     std::lock_guard lock(log.mutex);
     if (level < log.level) return;
-    if (log.sink) log.sink(level, line);
-    else toStandardError(level, line);
+    if (log.sink)
+        log.sink(level, line);
+    else
+        toStandardError(level, line);
 }
 
 void writeFormatted(LogLevel level, const char* format, va_list arguments) {
@@ -53,12 +55,12 @@ void writeFormatted(LogLevel level, const char* format, va_list arguments) {
 
 }  // namespace
 
-#define DEFINE_LOG(name, level)                      \
-    void name(const char* format, ...) {             \
-        va_list arguments;                           \
-        va_start(arguments, format);                 \
-        writeFormatted(level, format, arguments);    \
-        va_end(arguments);                           \
+#define DEFINE_LOG(name, level)                   \
+    void name(const char* format, ...) {          \
+        va_list arguments;                        \
+        va_start(arguments, format);              \
+        writeFormatted(level, format, arguments); \
+        va_end(arguments);                        \
     }
 DEFINE_LOG(logDebug, LogLevel::Debug)
 DEFINE_LOG(logInfo, LogLevel::Info)

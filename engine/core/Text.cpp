@@ -203,25 +203,12 @@ std::string formatPrintf(std::string_view text, const std::vector<TextArgument>&
 
 char32_t takeCharacter(std::string_view& text) {
     if (text.empty()) return 0;
-    const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
-    const unsigned char lead = byte(0);
-    const std::size_t length = lead < 0x80   ? 1
-                               : lead < 0xC2 ? 0
-                               : lead < 0xE0 ? 2
-                               : lead < 0xF0 ? 3
-                               : lead < 0xF5 ? 4
-                                             : 0;
-    char32_t character = length == 1 ? lead : lead & (0x7F >> length);
-    bool isWhole = length > 0 && length <= text.size();
-    for (std::size_t i = 1; isWhole && i < length; ++i) {
-        isWhole = (byte(i) & 0xC0) == 0x80;
-        character = character << 6 | (byte(i) & 0x3F);
-    }
-    // Written longer than needed, half of a UTF-16 pair, or beyond the last character.
-    if ((length == 3 && character < 0x800) || (length == 4 && character < 0x10000)) isWhole = false;
-    if ((character >= 0xD800 && character < 0xE000) || character > 0x10FFFF) isWhole = false;
-    text.remove_prefix(isWhole ? length : 1);
-    return isWhole ? character : broken;
+    const int length = utf8Length(text.data(), text.data() + text.size());
+    const auto lead = static_cast<unsigned char>(text[0]);
+    char32_t character = length == 0 ? broken : length == 1 ? lead : lead & (0x7F >> length);
+    for (int i = 1; i < length; ++i) character = character << 6 | (text[static_cast<std::size_t>(i)] & 0x3F);
+    text.remove_prefix(static_cast<std::size_t>(std::max(1, length)));
+    return character;
 }
 
 int countCharacters(std::string_view text) {

@@ -35,7 +35,20 @@ std::string formatText(std::string_view text, const std::vector<TextArgument>& a
 // what is no place is copied.
 std::string formatPrintf(std::string_view text, const std::vector<TextArgument>& arguments);
 
-// UTF-8. Takes the first character off the text. A byte that belongs to none reads as U+FFFD.
+// Bytes of the UTF-8 character that starts here; 0 when it is broken. Inline, for whoever reads megabytes.
+inline int utf8Length(const char* at, const char* end) {
+    const auto byte = [&](int i) { return static_cast<unsigned char>(at[i]); };
+    const unsigned lead = byte(0);
+    if (lead < 0x80) return 1;
+    const int length = lead >= 0xf0 ? 4 : lead >= 0xe0 ? 3 : 2;
+    if (lead < 0xc2 || lead > 0xf4 || end - at < length) return 0;
+    for (int i = 1; i < length; ++i)
+        if ((byte(i) & 0xc0) != 0x80) return 0;
+    const bool overlong = (lead == 0xe0 && byte(1) < 0xa0) || (lead == 0xf0 && byte(1) < 0x90);
+    const bool surrogate = lead == 0xed && byte(1) >= 0xa0;
+    return overlong || surrogate || (lead == 0xf4 && byte(1) >= 0x90) ? 0 : length;
+}
+// Takes the first character off the text. A byte that belongs to none reads as U+FFFD.
 char32_t takeCharacter(std::string_view& text);
 int countCharacters(std::string_view text);
 std::string_view firstCharacters(std::string_view text, int count);

@@ -5,7 +5,7 @@
 namespace {
 constexpr double LeastShown = 0.1;
 constexpr double Rounding = 0.001;  // Places come from fingers, as floats.
-}
+}  // namespace
 
 CellRuler::CellRuler(int count, const std::function<float(int cell)>& length) {
     m_edges.reserve(std::max(0, count) + 1);

@@ -39,6 +39,19 @@ void UITool::fadeToWith(Node* node, double seconds, int opacity, double delay) {
 
 void UITool::fadeOutWith(Node* node, double seconds) { runActionWith(node, act::fadeOut(seconds)); }
 
+void UITool::appearWith(Node* node, double seconds) {
+    if (!node) return;
+    node->setVisible(true);
+    setOpacityWith(node, 0);
+    fadeInWith(node, seconds);
+}
+
+void UITool::disappearWith(Node* node, double seconds) {
+    if (!node) return;
+    fadeOutWith(node, seconds);
+    node->run(act::sequence({act::wait(seconds), act::hide()}));
+}
+
 void UITool::runActionWith(Node* node, Ref<Action> action) {
     if (node) walk(*node, [&](Node& each) { each.run(&each == node ? action : action->copy()); });
 }

@@ -25,6 +25,9 @@ public:
         fadeToWith(node, seconds, 255, delay);
     }
     static void fadeOutWith(Node* node, double seconds);
+    // From nothing; and to nothing, after which it is hidden.
+    static void appearWith(Node* node, double seconds);
+    static void disappearWith(Node* node, double seconds);
     // Each descendant runs a copy of its own.
     static void runActionWith(Node* node, Ref<Action> action);
     static void stopAllActionsWith(Node* node);

@@ -12,7 +12,8 @@ class StageTest : public testing::Test {
 protected:
     StageTest() {
         Files::setPackageRoots({RESOURCES});
-        Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
+        Files::setSearchPaths(
+            {"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
     }
     void pass(double seconds, int framesPerSecond = 60) {
         const int frames = static_cast<int>(std::lround(seconds * framesPerSecond));

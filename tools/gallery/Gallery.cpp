@@ -38,18 +38,23 @@ bool GalleryPage::open(const std::string& name) {
     return true;
 }
 
+Ref<MenuItem> GalleryPage::makeButton(const char* text, std::function<void()> press) {
+    Ref<MenuItem> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
+    if (press) item->setHandler([press = std::move(press)](MenuItem&) { press(); });
+    Ref<Label> caption = make<Label>(text, 24);
+    caption->setPosition(item->size().middle());
+    item->addChild(caption, 1);
+    return item;
+}
+
 Ref<Node> GalleryPage::makeOpeners(const std::vector<Opener>& openers) {
     Ref<UIMenu> menu = UIMenu::create();
     menu->setPosition(0, 0);
     int index = 0;
     for (const Opener& opener : openers) {
-        Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
+        const Ref<MenuItem> item = makeButton(opener.name, opener.open);
         item->setPosition(static_cast<float>(190 + index % 4 * 300),
                           static_cast<float>(560 - index / 4 * 150));
-        item->setHandler([open = opener.open](MenuItem&) { open(); });
-        Ref<Label> caption = make<Label>(opener.name, 24);
-        caption->setPosition(item->size().middle());
-        item->addChild(caption, 1);
         menu->addChild(item);
         ++index;
     }

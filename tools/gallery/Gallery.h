@@ -5,6 +5,8 @@
 
 #include "engine/Node.h"
 
+class MenuItem;
+
 // Shows each widget and dialog in its states, for those who build, test and review them. A page registers
 // itself, in a file of its own:
 //     static const GalleryPage page("table", [] { return makeTablePage(); });
@@ -16,6 +18,8 @@ public:
     static std::vector<std::string> names();
     // False when there is no such page.
     static bool open(const std::string& name);
+    // A button that says what it does, without a menu yet.
+    static Ref<MenuItem> makeButton(const char* text, std::function<void()> press);
     // A button for each of `open`, for pages of dialogs.
     struct Opener {
         const char* name;

@@ -61,11 +61,7 @@ private:
         return node;
     }
     Node* button(const char* text, Vec2 place, std::function<void()> press = nullptr) {
-        Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_blue.png"));
-        if (press) item->setHandler([press](MenuItem&) { press(); });
-        Ref<Label> caption = make<Label>(text, 22);
-        caption->setPosition(item->size().middle());
-        item->addChild(caption, 1);
+        const Ref<MenuItem> item = GalleryPage::makeButton(text, std::move(press));
         put(UIMenu::createWithItem(item), place);
         return item;
     }

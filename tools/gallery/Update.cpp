@@ -1,6 +1,5 @@
 #include "Classes/Modules/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Sprite.h"
 #include "libs/UI/UIMenu.h"
 #include "platform/Device.h"
 #include "tools/gallery/Gallery.h"
@@ -38,12 +37,9 @@ Ref<Node> makePage() {
     menu->setSwallowsTouches(true);
     float x = 200;
     for (const State& state : states) {
-        Ref<UIMenuItemImage> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
+        const Ref<MenuItem> item =
+            GalleryPage::makeButton(state.name, [show = state.show, view = update.get()] { show(*view); });
         item->setPosition(x, 660);
-        item->setHandler([show = state.show, view = update.get()](MenuItem&) { show(*view); });
-        Ref<Label> caption = make<Label>(state.name, 24);
-        caption->setPosition(item->size().middle());
-        item->addChild(caption, 1);
         menu->addChild(item);
         x += 220;
     }

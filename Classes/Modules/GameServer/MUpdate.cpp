@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
 #include "Classes/Modules/GameServer/VUpdateLayer.h"
+#include "Classes/Modules/Language/MLanguage.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
@@ -78,6 +79,11 @@ std::string MUpdate::greatestVersion(const JsonValue& checkFile) {
 void MUpdate::registDependencies(std::vector<Dependency> dependencies, std::function<void()> whenLoaded) {
     m_dependencies = std::move(dependencies);
     m_whenLoaded = std::move(whenLoaded);
+}
+
+std::string MUpdate::progressText(int loaded) const {
+    if (loaded == 0) return MLanguage::getString("加载中...");
+    return formatPrintf(MLanguage::getString("加载中: %d/%d"), {loaded, getUpdateNums()});
 }
 
 void MUpdate::setUpdateIndex() {

@@ -54,6 +54,9 @@ public:
     int getUpdateNums() const { return static_cast<int>(m_dependencies.size()); }
     void setDelegate(UpdateDelegateProtocol* delegate) { m_delegate = delegate; }
 
+    // What the player reads while so many managers have loaded theirs.
+    std::string progressText(int loaded) const;
+
     // One step: the first reports 0, each later one loads a manager and reports its number, the last goes on
     // into the game. Once loaded, tables stay for the whole process, until setUpdateIndex().
     void loadDependencies();

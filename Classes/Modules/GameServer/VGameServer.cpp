@@ -6,7 +6,6 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
 #include "Classes/Modules/LoginServer/MLoginAccount.h"
-#include "engine/Actions.h"
 #include "engine/core/Text.h"
 #include "libs/UI/UITool.h"
 
@@ -102,20 +101,13 @@ void VGameServer::fillRow(At cell, int index) {
 
 void VGameServer::choose(int index) {
     MGameServer::instance()->newSelectServer(index);
-    if (Node* panel = child(0)) {
-        UITool::fadeOutWith(panel, FadeTime);
-        panel->run(act::sequence({act::wait(FadeTime), act::hide()}));
-    }
+    UITool::disappearWith(child(0), FadeTime);
     setMenuEnable(true);
     showServer(m_servers[index]);
 }
 
 void VGameServer::onMenuServer() {
-    if (Node* panel = child(0)) {
-        panel->setVisible(true);
-        UITool::setOpacityWith(panel, 0);
-        UITool::fadeInWith(panel, FadeTime);
-    }
+    UITool::appearWith(child(0), FadeTime);
     setMenuEnable(false);
 }
 
@@ -168,9 +160,6 @@ void VGameServer::setLoading(bool loading) {
 
 void VGameServer::onProgress_update(int loaded) {
     at(m_pMenuItemStart).visible(false);
-    at(m_pLabelLoading)
-        .text(loaded == 0 ? MLanguage::getString("加载中...")
-                          : formatPrintf(MLanguage::getString("加载中: %d/%d"),
-                                         {loaded, MUpdate::instance()->getUpdateNums()}));
+    at(m_pLabelLoading).text(MUpdate::instance()->progressText(loaded));
     nextFrame("load", [] { MUpdate::instance()->loadDependencies(); });
 }

@@ -153,10 +153,7 @@ void VUpdateLayer::onSuccess() {
 }
 
 void VUpdateLayer::onProgress_update(int loaded) {
-    const int all = MUpdate::instance()->getUpdateNums();
-    at(pProgressLabel)
-        .text(loaded == 0 ? MLanguage::getString("加载中...")
-                          : filled("加载中: %d/%d", {std::min(loaded, all), all}));
+    at(pProgressLabel).text(MUpdate::instance()->progressText(loaded));
     // In a later frame, so that this one is seen.
     nextFrame("tables", [] { MUpdate::instance()->loadDependencies(); });
 }

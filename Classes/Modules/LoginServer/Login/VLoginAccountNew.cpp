@@ -13,7 +13,6 @@
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWConfirmExt.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/core/Settings.h"
@@ -229,18 +228,11 @@ void VLoginAccountNew::toggleList() {
     constexpr double FadeTime = 0.1;
     m_isListOpen = !m_isListOpen;
     m_accounts->enableScrollY(m_isListOpen);
-    Node* panel = child(1);
-    if (panel) {
-        UITool::stopAllActionsWith(panel);
-        if (m_isListOpen) {
-            panel->setVisible(true);
-            UITool::setOpacityWith(panel, 0);
-            UITool::fadeInWith(panel, FadeTime);
-        } else {
-            UITool::fadeOutWith(panel, FadeTime);
-            panel->run(act::sequence({act::wait(FadeTime), act::hide()}));
-        }
-    }
+    UITool::stopAllActionsWith(child(1));
+    if (m_isListOpen)
+        UITool::appearWith(child(1), FadeTime);
+    else
+        UITool::disappearWith(child(1), FadeTime);
     for (const Node* item : {m_pMenuItemBinding.get(), m_pMenuItemRequest.get(), m_pMenuItemWeibo.get()})
         enableMenuOf(item, !m_isListOpen);
 }
