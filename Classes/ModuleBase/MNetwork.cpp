@@ -284,14 +284,4 @@ void MNetwork::onLogout() {
     m_running.clear();
 }
 
-std::string MNetwork::urlencode(std::string_view text) {
-    static const char digits[] = "0123456789ABCDEF";
-    std::string encoded;
-    for (const unsigned char c : text) {
-        if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'))
-            encoded += static_cast<char>(c);
-        else
-            encoded.append({'%', digits[c / 16], digits[c % 16]});
-    }
-    return encoded;
-}
+std::string MNetwork::urlencode(std::string_view text) { return percentEncoded(text); }

@@ -239,6 +239,18 @@ std::string repairUtf8(std::string_view text) {
     return repaired;
 }
 
+std::string percentEncoded(std::string_view text) {
+    constexpr std::string_view digits = "0123456789ABCDEF";
+    std::string encoded;
+    for (const unsigned char c : text) {
+        if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'))
+            encoded += static_cast<char>(c);
+        else
+            encoded.append({'%', digits[c / 16], digits[c % 16]});
+    }
+    return encoded;
+}
+
 std::vector<std::string> split(std::string_view text, std::string_view separators) {
     std::vector<std::string> pieces;
     for (std::size_t start = 0;

@@ -55,6 +55,9 @@ std::string_view firstCharacters(std::string_view text, int count);
 // Every byte that belongs to no character becomes a question mark.
 std::string repairUtf8(std::string_view text);
 
+// For forms and addresses: every byte but letters and digits becomes "%2F" and the like.
+std::string percentEncoded(std::string_view text);
+
 // The pieces between any of the separators; empty ones are left out.
 std::vector<std::string> split(std::string_view text, std::string_view separators);
 std::string_view trim(std::string_view text);

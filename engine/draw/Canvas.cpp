@@ -105,14 +105,7 @@ void Canvas::add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend
 }
 
 void Canvas::patch(const Patch& patch, Rect box, const Paint& paint) {
-    if (!patch.texture || paint.opacity == 0) return;
-    const float w = static_cast<float>(patch.texture->width()),
-                h = static_cast<float>(patch.texture->height());
-    // The texture's rows run from the top, the stage's y upwards.
-    Rect uv{patch.x / w, (patch.y + patch.height) / h, patch.width / w, -patch.height / h};
-    if (paint.flipX) uv.x += uv.width, uv.width = -uv.width;
-    if (paint.flipY) uv.y += uv.height, uv.height = -uv.height;
-    add(*patch.texture, uv, box, pack(paint), paint.blend, paint.shade);
+    addPart(patch, {0, 0, static_cast<float>(patch.width), static_cast<float>(patch.height)}, box, paint);
 }
 
 void Canvas::picture(const Picture& picture, Rect box, const Paint& paint) {
@@ -120,10 +113,14 @@ void Canvas::picture(const Picture& picture, Rect box, const Paint& paint) {
 }
 
 void Canvas::part(const Picture& picture, Rect part, Rect box, const Paint& paint) {
-    const Patch& whole = picture.patch();
+    addPart(picture.patch(), part, box, paint);
+}
+
+void Canvas::addPart(const Patch& whole, Rect part, Rect box, const Paint& paint) {
     if (!whole.texture || paint.opacity == 0 || part.width <= 0 || part.height <= 0) return;
     const float w = static_cast<float>(whole.texture->width()),
                 h = static_cast<float>(whole.texture->height());
+    // The texture's rows run from the top, the stage's y upwards.
     Rect uv{(whole.x + part.x) / w, (whole.y + part.top()) / h, part.width / w, -part.height / h};
     if (paint.flipX) uv.x += uv.width, uv.width = -uv.width;
     if (paint.flipY) uv.y += uv.height, uv.height = -uv.height;

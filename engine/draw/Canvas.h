@@ -95,6 +95,7 @@ private:
         std::uint8_t depth;
     };
 
+    void addPart(const Patch& whole, Rect part, Rect box, const Paint& paint);
     void add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend blend, Shade shade);
     Vertex* addQuads(Texture& texture, int count, Blend blend, Shade shade, bool scissored);
     void maskWhole(Batch::Mask mask, std::uint8_t depth);

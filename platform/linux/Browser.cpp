@@ -3,10 +3,9 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <cstdio>
-#include <string_view>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -18,19 +17,6 @@ bool mayOpen(const std::string& url) {
     std::transform(scheme.begin(), scheme.end(), scheme.begin(),
                    [](unsigned char c) { return std::tolower(c); });
     return scheme == "http" || scheme == "https" || scheme == "mailto";
-}
-
-std::string percentEncoded(std::string_view text) {
-    std::string result;
-    for (const unsigned char c : text) {
-        char code[4];
-        std::snprintf(code, sizeof code, "%%%02X", c);
-        if (c < 128 && std::isalnum(c))
-            result += static_cast<char>(c);
-        else
-            result += code;
-    }
-    return result;
 }
 
 }  // namespace
