@@ -16,9 +16,11 @@ public:
     template <class T>
     static T* manager() {
         static const std::size_t slot = nextSlot();
-        Ref<Module>& module = place(slot);
-        if (!module) module = make<T>();
-        return static_cast<T*>(module.get());
+        if (!place(slot)) {
+            Ref<Module> made = make<T>();  // It may ask for others, and so move every place.
+            place(slot) = std::move(made);
+        }
+        return static_cast<T*>(place(slot).get());
     }
 
 private:

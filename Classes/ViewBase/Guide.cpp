@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double FadeTime = 0.2;
+constexpr double ShadeFadeTime = 0.2;
 constexpr const char* Lights[] = {nullptr, "tutorial/circle.png", "tutorial/square.png",
                                   "tutorial/squareThin.png"};
 constexpr const char* Pointers[] = {nullptr, "ui/common/hand.png", "tutorial/indicator_up.png",
@@ -33,7 +33,7 @@ void Guide::stop() {
 }
 
 void Guide::show() {
-    if (m_overlay) m_overlay->destroy(FadeTime);
+    if (m_overlay) m_overlay->destroy(ShadeFadeTime);
     m_overlay = nullptr;
     if (!isRunning()) return;
     const GuideStep& step = m_steps[m_step];

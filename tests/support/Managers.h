@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "engine/core/Clock.h"
@@ -14,7 +16,7 @@ class ManagerTest : public testing::Test {
 protected:
     ManagerTest() {
         Files::setWritableDir(dir.path());
-        Files::setPackageRoots({RESOURCES});
+        Files::setPackageRoots({std::filesystem::absolute(RESOURCES)});
         Files::setSearchPaths({dir.path(), "general/download", "general"});
         Settings::device().open(dir / "settings.json");
         MGameServer::instance()->updateData(JsonValue::object({{"zone", 8}}));

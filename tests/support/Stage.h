@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include <vector>
 
 #include "engine/Director.h"
@@ -11,7 +13,7 @@
 class StageTest : public testing::Test {
 protected:
     StageTest() {
-        Files::setPackageRoots({RESOURCES});
+        Files::setPackageRoots({std::filesystem::absolute(RESOURCES)});
         Files::setSearchPaths(
             {"general/download/images", "general/download", "general/images", "general", "jp", "40", ""});
     }

@@ -27,7 +27,7 @@ struct RegisteredViewsTest : GameTest {
                 !has("can be made");
             if (level >= LogLevel::Warning && isOfSceneFile) faults += "  " + std::string(line) + '\n';
         });
-        const std::string folder = std::string(RESOURCES) + "/general/ccb/";
+        const std::string folder = std::filesystem::absolute(RESOURCES "/general/ccb/");
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
             if (!entry.is_regular_file()) continue;
             const std::string file = std::filesystem::relative(entry.path(), folder).string();

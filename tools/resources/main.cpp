@@ -2,16 +2,19 @@
 // copies what lies there ready made. Only what changed since the last run is made again.
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <atomic>
 #include <fstream>
 #include <iostream>
 #include <iterator>
 #include <map>
 #include <mutex>
+#include <set>
 #include <sstream>
 #include <thread>
 
 #include "Recipe.h"
+#include "engine/core/JsonValue.h"
 
 namespace fs = std::filesystem;
 
@@ -31,18 +34,28 @@ std::string contentOf(const fs::path& path) {
 
 std::string hashOf(const std::string& text) { return std::to_string(std::hash<std::string>()(text)); }
 
+// Each is a folder of lists, one a room.
+const std::map<std::string, Maker> makers = {{"pictures", makePicture},
+                                             {"animations", makeAnimation},
+                                             {"fonts", makeFont},
+                                             {"particles", makeParticles},
+                                             {"sounds", makeSound}};
+
+std::set<fs::path> filesIn(const fs::path& folder) { return {fs::directory_iterator(folder), {}}; }
+
+std::vector<Recipe> recipesIn(const fs::path& folder) {
+    std::vector<Recipe> all;
+    for (const fs::path& list : filesIn(folder)) std::ranges::move(readRecipes(list), std::back_inserter(all));
+    return all;
+}
+
 std::vector<Job> readLists(const fs::path& source) {
-    const std::pair<const char*, Maker> lists[] = {{"pictures.txt", makePicture},
-                                                   {"animations.txt", makeAnimation},
-                                                   {"fonts.txt", makeFont},
-                                                   {"particles.txt", makeParticles},
-                                                   {"sounds.txt", makeSound}};
     // A newer generator may draw the same line differently.
     const std::string generator = hashOf(contentOf("/proc/self/exe"));
     std::vector<Job> jobs;
     std::map<std::string, std::string> origins;
-    for (const auto& [name, make] : lists)
-        for (Recipe& recipe : readRecipes(source / name)) {
+    for (const auto& [name, make] : makers)
+        for (Recipe& recipe : recipesIn(source / name)) {
             // Real artwork of the same name takes the place of what we would draw.
             if (fs::exists(source / recipe.path)) continue;
             if (auto [first, isNew] = origins.emplace(recipe.path, recipe.origin); !isNew)
@@ -93,12 +106,40 @@ void makeAll(std::vector<Job*> jobs, const fs::path& target) {
     if (failed) throw std::runtime_error("Some resources could not be made");
 }
 
+void addPart(JsonValue& table, const JsonValue& part, const std::string& origin) {
+    for (const auto& [name, value] : part.members()) {
+        if (!table.has(name))
+            table.set(name, value);
+        else if (table[name].isObject() && value.isObject())
+            addPart(table.edit(name), value, origin);
+        else if (table[name] != value)
+            throw std::runtime_error(origin + ": another part has a different \"" + std::string(name) + '"');
+    }
+}
+
+// A table that several rooms fill is a folder with the table's name, and a part for each room in it.
+void joinTable(const fs::path& folder, const fs::path& target) {
+    JsonValue table = JsonValue::object();
+    for (const fs::path& path : filesIn(folder)) {
+        std::string error;
+        const JsonValue part = JsonValue::parse(contentOf(path), &error);
+        if (!part.isObject()) throw std::runtime_error(path.string() + ": no table; " + error);
+        addPart(table, part, path.string());
+    }
+    std::ofstream(target) << table.write();
+}
+
 void copyReadyMade(const fs::path& source, const fs::path& target, std::ostream& record) {
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source)) {
-        const fs::path name = entry.path().lexically_relative(source);
-        if (!entry.is_regular_file() || !name.has_parent_path()) continue;
+    for (fs::recursive_directory_iterator entry(source), end; entry != end; ++entry) {
+        const fs::path name = entry->path().lexically_relative(source);
+        const bool isJoined = entry->is_directory() && name.extension() == ".json";
+        if (isJoined || makers.contains(name.string())) entry.disable_recursion_pending();
+        if (!(isJoined || entry->is_regular_file()) || !name.has_parent_path()) continue;
         fs::create_directories((target / name).parent_path());
-        fs::copy_file(entry.path(), target / name, fs::copy_options::update_existing);
+        if (isJoined)
+            joinTable(*entry, target / name);
+        else
+            fs::copy_file(*entry, target / name, fs::copy_options::update_existing);
         record << "copy\t" << name.string() << '\n';
     }
 }

@@ -3,14 +3,16 @@
 #include <ctime>
 
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Durations.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 
+using namespace durations;
+
 namespace {
 
-constexpr long hour = 3600, day = 86400;
 
 long deviceTime() { return static_cast<long>(Clock::now()); }
 

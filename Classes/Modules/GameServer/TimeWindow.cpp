@@ -4,13 +4,15 @@
 #include <vector>
 
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Durations.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/core/Text.h"
 
+using namespace durations;
+
 namespace {
 
-constexpr long hour = 3600, day = 86400;
 
 // Seconds of the server's day, from start up to, not including, end.
 struct Range {

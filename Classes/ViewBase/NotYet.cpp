@@ -1,0 +1,10 @@
+#include "Classes/ViewBase/NotYet.h"
+
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/core/Log.h"
+
+void notYet(const std::string& room) {
+    logInfo("Not built yet: %s", room.c_str());
+    toast(MLanguage::getString("%1%即将开放，敬请期待", {MLanguage::getString(room)}));
+}
