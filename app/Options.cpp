@@ -29,6 +29,8 @@ const Option All[] = {
      [](Options& o, const char* value) { return o.script = std::filesystem::absolute(value), true; }},
     {"--fast", nullptr, "made-up time: as fast as the machine allows",
      [](Options& o, const char*) { return o.fast = true; }},
+    {"--player", "NAME", "enter at once as a prepared player: new or veteran",
+     [](Options& o, const char* value) { return o.player = value, true; }},
     {"--gallery", "PAGE", "show widgets in place of the game, page by page",
      [](Options& o, const char* value) { return o.gallery = value, true; }},
     {"--settings", "FILE", "another settings file",

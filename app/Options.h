@@ -14,6 +14,7 @@ struct Options {
     std::string settings;  // Another settings file.
     std::string data;      // Another writable directory.
     std::string gallery;   // A page to open in place of the game, for those who build it.
+    std::string player;    // A prepared one, in place of the login.
     bool fast = false;     // Made-up time.
 
     // None, after a word on standard error, when it can't be understood or only help was wanted.

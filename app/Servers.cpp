@@ -24,6 +24,8 @@ bool Servers::open(const Options& options) {
     if (!m_settings.makeSecrets()) return false;
     m_own =
         std::make_unique<StandInServer>(StandInServer::Options{Files::writableDir() + "server"}, m_settings);
-    addServerStep(*m_own);
+    addServerSteps(*m_own);
     return m_own->isRunning();
 }
+
+bool Servers::enterAs(const std::string& player) { return m_own && enterAsPrepared(*m_own, player); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "Classes/ModuleBase/ClientSettings.h"
 
@@ -15,6 +16,8 @@ public:
 
     // False, after a line in the log, when the settings are broken or its own server can't start.
     bool open(const Options& options);
+    // Into the game as a prepared player of its own server. False when there is no such player.
+    bool enterAs(const std::string& player);
     const ClientSettings& settings() const { return m_settings; }
 
 private:

@@ -51,6 +51,10 @@ int main(int count, char** words) {
             std::fputs("\n", stderr);
             return 2;
         }
+        if (!options->player.empty() && !servers.enterAs(options->player)) {
+            std::fputs("No such player. The client's own server has: new veteran\n", stderr);
+            return 2;
+        }
         status = Loop(*options, *window).run();
         Http::stop();
         director.close();

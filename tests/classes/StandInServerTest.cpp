@@ -15,6 +15,7 @@
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
 #include "tests/support/Zip.h"
+#include "tools/server/Commands.h"
 #include "tools/server/World.h"
 
 namespace {
@@ -163,35 +164,54 @@ TEST_F(StandInServerTest, refusesOtherKeysAndSalts) {
     }
 }
 
-// A room adds its commands as data: what changes, and what is told beside the changes.
-TEST(World, answersFromDataAndDoesNothingTwice) {
-    TempDir folder;
-    folder.write("answers/login.json", R"({"servers":[{"server_id":"1"}]})");
-    folder.write("answers/store.json", R"({
-        "new player": {"player": {"gold": 100}, "bag": {"i1": 1}},
-        "Store.buy": {"add": {"player": {"gold": -10}, "bag": {"$1": "$2"}}},
-        "Player.sign": {"set": {"player": {"sign": "$1"}}, "data": {"all": ["$player.player.gold", "$1"]}}})");
-    World world(folder.path(), folder / "answers", "http://x/");
-    const JsonValue login =
+const Commands market = {
+    {"Market.buy",
+     [](Turn& turn) {
+         turn.add({"crates", turn.text(1)}, turn.count(2));
+         turn.pay(JsonValue::object({{"gold", 10}}), turn.count(2));
+     }},
+    {"Market.burn",
+     [](Turn& turn) {
+         turn.remove({"crates", turn.text(1)});
+         turn.tell("ashes", 1);
+     }},
+};
+
+TEST_F(StandInServerTest, tellsWhatChangedAndDoesNothingTwice) {
+    TempDir own;
+    own.write("servers.json", R"({"servers": [{"server_id": "1"}], "leaders": ["card_4101"]})");
+    own.write("players/new/a.json", R"({"player": {"gold": 100}, "crates": {"tea": 1}})");
+    World world(own.path(), own.path(), "http://x/");
+    const JsonValue account =
         world.answerLogin({JsonValue::list({"account.register", "zhao", "secret"})})["data"];
-    const JsonValue parameters =
-        JsonValue::object({{"select_token", login["game_server"][0]["select_token"]},
-                           {"player_data", JsonValue::object({{"uid", login["game_server"][0]["uid"]},
-                                                              {"salt", login["salt"]},
-                                                              {"name", "赵云"}})}});
-    const std::string uid = login["game_server"][0]["uid"].asText();
-    const JsonValue create = JsonValue::list({"game.create_player", parameters});
+    const JsonValue& first = account["game_server"][0];
+    const JsonValue wanted = JsonValue::object(
+        {{"uid", first["uid"]}, {"salt", account["salt"]}, {"name", "赵云"}, {"samurai_key", "card_4101"}});
+    const JsonValue create = JsonValue::list(
+        {"game.create_player",
+         JsonValue::object({{"select_token", first["select_token"]}, {"player_data", wanted}})});
+    const std::string uid = first["uid"].asText();
     EXPECT_EQ(world.answerGame({create, "another"})["err_id"].asInt(), 100337);
     const std::string sid = world.answerGame({create, uid})["data"]["sid"].asText();
-    const auto ask = [&](JsonValue command, int serial) {
-        JsonValue reply = world.answerGame({std::move(command), uid, sid, serial});
-        reply.edit("data").remove("gmt");
-        return reply["data"].write();
+
+    const struct {
+        int serial;
+        const char *command, *reply;
+    } steps[] = {
+        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":80}})"},
+        {6, R"(["Market.buy", "silk", 9])", "钻石不足"},
+        {7, R"(["Market.buy", "silk", -1])", "数量不正确"},
+        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":80}})"},
+        {8, R"(["Market.buy", "silk", 1])", R"({"crates":{"silk":1},"player":{"gold":70}})"},
+        {9, R"(["Market.burn", "tea"])", R"({"ashes":1,"crates":{"tea":null}})"},
+        {10, R"(["Market.steal"])", "The server doesn't know Market.steal"},
     };
-    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i1", 2}), 5), R"({"bag":{"i1":3},"player":{"gold":90}})");
-    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i2", 1}), 6), R"({"bag":{"i2":1},"player":{"gold":80}})");
-    EXPECT_EQ(ask(JsonValue::list({"Store.buy", "i1", 2}), 5), R"({"bag":{"i1":3},"player":{"gold":90}})");
-    EXPECT_EQ(ask(JsonValue::list({"Player.sign", "hi"}), 7), R"({"all":[80,"hi"],"player":{"sign":"hi"}})");
+    for (const auto& [serial, command, expected] : steps) {
+        JsonValue reply = world.answerGame({JsonValue::parse(command), uid, sid, serial});
+        reply.edit("data").remove("gmt");
+        EXPECT_EQ(reply.has("err_msg") ? reply["err_msg"].asText() : reply["data"].write(), expected)
+            << command;
+    }
 }
 
 }  // namespace

@@ -268,6 +268,12 @@ bool Driver::play(const std::string& file) {
     return true;
 }
 
+JsonValue Driver::jsonAfter(const Arguments& words, std::size_t count, std::string& error) {
+    std::string text;  // Blanks were lost only between its parts.
+    for (std::size_t i = count; i < words.size(); ++i) text += words[i] + ' ';
+    return text.empty() ? JsonValue() : JsonValue::parse(text, &error);
+}
+
 void Driver::begin(const Line& line) {
     m_current = line;
     m_elapsed = 0;

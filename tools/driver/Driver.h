@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Geometry.h"
+#include "engine/core/JsonValue.h"
 #include "engine/core/Ref.h"
 
 class Node;
@@ -53,6 +54,8 @@ public:
     bool wasTaken(const Target& target);
 
     static std::string unquote(const std::string& text);
+    // What stands behind the first `count` words, as JSON; null when nothing does.
+    static JsonValue jsonAfter(const Arguments& words, std::size_t count, std::string& error);
 
 private:
     struct Line {

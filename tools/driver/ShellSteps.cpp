@@ -4,23 +4,12 @@
 #include "platform/linux/ShellStandIn.h"
 #include "tools/driver/Driver.h"
 
-namespace {
-
-// What stands behind the first `count` words, as JSON; blanks were lost only between its parts.
-JsonValue valueAfter(const Driver::Arguments& words, std::size_t count, std::string& error) {
-    std::string text;
-    for (std::size_t i = count; i < words.size(); ++i) text += words[i] + ' ';
-    return text.empty() ? JsonValue() : JsonValue::parse(text, &error);
-}
-
-}  // namespace
-
 void addShellSteps() {
     using State = Driver::State;
     Driver::addStep("shell", [](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
         return [&driver, words](double) {
             std::string error;
-            const JsonValue arguments = valueAfter(words, 1, error);
+            const JsonValue arguments = Driver::jsonAfter(words, 1, error);
             if (words.empty() || !error.empty())
                 return driver.fail("shell wants a name and a JSON list " + error);
             Shell::receive(words[0], arguments);
@@ -30,7 +19,7 @@ void addShellSteps() {
     Driver::addStep("answer", [](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
         return [&driver, words](double) {
             std::string error;
-            const JsonValue value = valueAfter(words, 2, error);
+            const JsonValue value = Driver::jsonAfter(words, 2, error);
             if (words.size() < 3 || !error.empty())
                 return driver.fail("answer wants a class, a method and a JSON value " + error);
             ShellStandIn::answer(words[0], words[1], [value](const JsonValue&) { return value; });

@@ -1,12 +1,101 @@
 #include "tools/server/ServerStep.h"
 
+#include <algorithm>
+
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/LoginServer/MLoginServer.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/VScene.h"
 #include "tools/driver/Driver.h"
 #include "tools/server/StandInServer.h"
 
-void addServerStep(StandInServer& server) {
+namespace {
+
+using State = Driver::State;
+constexpr double LongestEntry = 30;  // Seconds.
+
+// An empty page that walks the road from the router to the first scene by itself.
+class VShortCut : public VScene, public UpdateDelegateProtocol {
+public:
+    explicit VShortCut(JsonValue loginResult) : VScene({}, false), m_loginResult(std::move(loginResult)) {}
+
+    void onEnterFinished() override {
+        VScene::onEnterFinished();
+        MUpdate::instance()->setDelegate(this);
+        MLoginServer::rout({this, [](VShortCut& page) { page.openSession(); }});
+    }
+    void onProgress_update(int) override {
+        nextFrame("load", [] { MUpdate::instance()->loadDependencies(); });
+    }
+
+private:
+    void openSession() {
+        MLoginServer::setLoginResult(m_loginResult);
+        MGameServer::instance()->showView(m_loginResult, nullptr);
+        MGameServer::instance()->newSelectServer(0);
+        MGameServer::instance()->newChLogin(
+            {this, [](VShortCut&, bool) { MUpdate::instance()->loadDependencies(); }});
+    }
+
+    JsonValue m_loginResult;
+};
+
+bool enter(const JsonValue& loginResult) {
+    if (loginResult.isNull()) return false;
+    MLoginServer::initNotificationNode();
+    MLoginServer::logout();
+    make<VShortCut>(loginResult)->runSceneSurely();
+    return true;
+}
+
+Driver::Run failing(Driver& driver, std::string reason) {
+    return [&driver, reason = std::move(reason)](double) { return driver.fail(reason); };
+}
+
+Driver::Run playerStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+    std::string error;
+    const JsonValue change = Driver::jsonAfter(words, 1, error);
+    if (words.empty() || !error.empty())
+        return failing(driver, "player wants a name, and may take JSON " + error);
+    if (!enter(words[0] == "again" ? server.logInAgain() : server.prepare(words[0])))
+        return failing(driver, "no such prepared player");
+    if (change.isObject()) server.change(change, false);
+    return [&driver](double seconds) {
+        if (MPlayerData::instance()->isInGame() && !VScene::running<VShortCut>() && !VScene::isTransiting())
+            return State::Done;
+        return seconds < LongestEntry ? State::Waiting : driver.fail("the player didn't get into the game");
+    };
+}
+
+// `set` also brings the client up to date; `secretly` leaves it with what it knew.
+Driver::Run changeStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+    const bool isTold = words[0] == "set";
+    std::string error;
+    const JsonValue change = Driver::jsonAfter(words, 1, error);
+    if (!change.isObject()) return failing(driver, "a JSON object is wanted " + error);
+    if (!server.change(change, isTold)) return failing(driver, "nobody plays, or the change was refused");
+    if (isTold) MNetwork::requestSilently({StandInServer::AskForChanges});
+    return
+        [isTold](double) { return isTold && MNetwork::instance()->running() ? State::Waiting : State::Done; };
+}
+
+}  // namespace
+
+bool enterAsPrepared(StandInServer& server, const std::string& pattern) {
+    return enter(server.prepare(pattern));
+}
+
+void addServerSteps(StandInServer& server) {
+    Driver::addStep("player", [&server](Driver& driver, const Driver::Arguments& words) {
+        return playerStep(server, driver, words);
+    });
     Driver::addStep("server", [&server](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
+        if (!words.empty() && (words[0] == "set" || words[0] == "secretly"))
+            return changeStep(server, driver, words);
         return [&, words](double) {
-            return server.behave(words) ? Driver::State::Done : driver.fail(StandInServer::behaviours());
+            return server.behave(words) ? State::Done : driver.fail(StandInServer::behaviours());
         };
     });
 }

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <string>
+
 class StandInServer;
 
-// The driver's step "server late 3 Store.buy" and the like; docs/driver.md lists them.
-void addServerStep(StandInServer& server);
+// The steps `server` and `player` of scripted runs.
+void addServerSteps(StandInServer& server);
+
+// Past the logo and the login, into the game as a prepared player. False when there is none of that name.
+bool enterAsPrepared(StandInServer& server, const std::string& pattern);

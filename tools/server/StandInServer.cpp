@@ -13,6 +13,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "tools/server/Commands.h"
 #include "tools/server/Envelopes.h"
 #include "tools/server/World.h"
 
@@ -40,6 +41,8 @@ struct Fault {
     double number;
     std::string about;  // Empty: everything.
 };
+
+const Commands own = {{StandInServer::AskForChanges, [](Turn&) {}}};
 
 }  // namespace
 
@@ -117,7 +120,7 @@ struct StandInServer::Parts {
 
     const Fault* find(Kind kind, const std::string& name) const {
         const auto found = std::find_if(faults.begin(), faults.end(), [&](const Fault& fault) {
-            return fault.kind == kind && (fault.about.empty() || fault.about == name);
+            return fault.kind == kind && (fault.about.empty() ? name != AskForChanges : fault.about == name);
         });
         return found == faults.end() ? nullptr : &*found;
     }
@@ -147,7 +150,7 @@ StandInServer::StandInServer(const Options& options, ClientSettings& settings)
         return;
     }
     m->url = "http://" + options.address + ":" + std::to_string(port) + "/";
-    m->world = std::make_unique<World>(m->folder, SERVER_ANSWERS, m->url);
+    m->world = std::make_unique<World>(m->folder, SERVER_FILES, m->url);
     settings.routerUrl = m->url + "router.php";
     settings.passwordUrl = m->url + "basic/web/";
     m->addRoutes();
@@ -178,6 +181,21 @@ bool StandInServer::behave(const std::vector<std::string>& words) {
         return true;
     }
     return false;
+}
+
+JsonValue StandInServer::prepare(const std::string& pattern) {
+    const std::lock_guard lock(m->mutex);
+    return m->world->prepare(pattern).detached();
+}
+
+JsonValue StandInServer::logInAgain() {
+    const std::lock_guard lock(m->mutex);
+    return m->world->logInAgain().detached();
+}
+
+bool StandInServer::change(const JsonValue& part, bool isTold) {
+    const std::lock_guard lock(m->mutex);
+    return m->world->change(part.detached(), isTold);
 }
 
 const char* StandInServer::behaviours() {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/ModuleBase/ClientSettings.h"
+#include "engine/core/JsonValue.h"
 
 // A game server small enough to live inside the client: router, login server, game servers and resource
 // files, over HTTP. It speaks the real protocol and follows made-up time. One who plays alone, a test or a
@@ -28,6 +29,13 @@ public:
     // isn't understood. Any thread.
     bool behave(const std::vector<std::string>& words);
     static const char* behaviours();
+
+    // See World. Any thread.
+    JsonValue prepare(const std::string& pattern);
+    JsonValue logInAgain();
+    bool change(const JsonValue& part, bool isTold);
+    // A command that does nothing: its reply brings what change() has to tell.
+    static constexpr const char* AskForChanges = "standin.changes";
 
 private:
     struct Parts;

@@ -7,11 +7,11 @@
 #include <filesystem>
 
 #include "Classes/ModuleBase/Module.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "tools/server/Commands.h"
 
 namespace {
 
@@ -33,8 +33,6 @@ std::string hex(std::string_view bytes) {
     return text;
 }
 
-std::int64_t now() { return static_cast<std::int64_t>(Clock::now()); }
-
 std::string token() { return hex(secureRandomBytes(16).value_or("")); }
 
 std::string hashOf(const std::string& password, const std::string& salt) {
@@ -51,75 +49,35 @@ JsonValue bad(int errorId, const std::string& message) {
     return JsonValue::object({{"err_id", errorId}, {"err_msg", message}});
 }
 
-// Answers are patterns: "$1" stands for the first argument, "$now" for the time, "$player" for all that is
-// known of the player and "$player.player.gold" for a part of it; also in place of a member's name.
-struct Pattern {
-    const JsonValue& command;
-    const JsonValue& player;
-
-    JsonValue valueOf(std::string_view name) const {
-        if (name == "now") return now();
-        const std::vector<std::string> path = split(name, ".");
-        if (path.empty()) return {};
-        if (path[0] != "player") return command[leadingInt(path[0])];
-        JsonValue value = player;
-        for (std::size_t i = 1; i < path.size(); ++i) value = JsonValue(value[path[i]]);
-        return value;
+JsonValue readSaved(const std::string& file) {
+    std::string reason;
+    const JsonValue saved = JsonValue::parse(Files::read(file).value_or("{}"), &reason);
+    if (!reason.empty()) {
+        logError("Server: %s has %s; starting anew beside it", file.c_str(), reason.c_str());
+        std::error_code error;
+        std::filesystem::rename(file, file + ".broken", error);
     }
-
-    JsonValue fill(const JsonValue& pattern) const {
-        if (pattern.isText() && pattern.textView().starts_with('$'))
-            return valueOf(pattern.textView().substr(1));
-        JsonValue filled = pattern;
-        if (pattern.isObject()) {
-            filled = JsonValue::object();
-            for (const auto& [name, value] : pattern.members())
-                filled.set(name.starts_with('$') ? valueOf(name.substr(1)).toText() : std::string(name),
-                           fill(value));
-        } else if (pattern.isList()) {
-            filled = JsonValue::list();
-            for (const JsonValue& item : pattern.items()) filled.append(fill(item));
-        }
-        return filled;
-    }
-};
-
-// What a change touched, as it is now.
-JsonValue changed(const JsonValue& state, const JsonValue& change) {
-    if (!change.isObject() || !state.isObject()) return state;
-    JsonValue part = JsonValue::object();
-    for (const auto& [name, value] : change.members()) part.set(name, changed(state[name], value));
-    return part;
+    return saved;
 }
 
 }  // namespace
 
-World::World(const std::string& folder, const std::string& answersFolder, std::string url)
+World::World(const std::string& folder, const std::string& own, std::string url)
+    : World(folder, own, std::move(url), readSaved(folder + "server.json")) {}
+
+World::World(const std::string& folder, const std::string& own, std::string url, const JsonValue& saved)
     : m_file(folder + "server.json"),
       m_checkFile(folder + "resources/check_file.json"),
-      m_url(std::move(url)) {
-    std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(answersFolder, error)) {
-        std::string reason;
-        const std::string path = std::filesystem::absolute(entry.path()).string();
-        const JsonValue answers = JsonValue::parse(Files::read(path).value_or(""), &reason);
-        if (!reason.empty()) logError("Server: %s has %s", path.c_str(), reason.c_str());
-        Module::updateData(m_answers, answers);
-    }
-    if (error) logError("Server: no answers in %s", answersFolder.c_str());
-    std::string reason;
-    const JsonValue kept = JsonValue::parse(Files::read(m_file).value_or("{}"), &reason);
-    if (!reason.empty()) {
-        logError("Server: %s has %s; starting anew beside it", m_file.c_str(), reason.c_str());
-        std::filesystem::rename(m_file, m_file + ".broken", error);
-    }
-    m_accounts = kept["accounts"];
-    m_players = kept["players"];
+      m_url(std::move(url)),
+      m_servers(JsonValue::parse(Files::read(own + "servers.json").value_or(""))),
+      m_accounts(saved["accounts"]),
+      m_players(own + "players/", saved["games"]) {
+    if (m_servers.empty()) logError("Server: no list of servers in %s", own.c_str());
 }
 
 void World::save() {
     if (!Files::writeSafely(
-            m_file, JsonValue::object({{"accounts", m_accounts}, {"players", m_players}}).write(true), 0600))
+            m_file, JsonValue::object({{"accounts", m_accounts}, {"games", m_players.all()}}).write(), 0600))
         logError("Server: accounts and players were not saved");
 }
 
@@ -155,9 +113,10 @@ JsonValue World::enroll(const JsonValue& command) {
 }
 
 JsonValue World::loginResult(const std::string& accountUid) {
+    m_lastAccount = accountUid;
     const std::string salt = token();
     JsonValue servers = JsonValue::list();
-    for (JsonValue server : m_answers["servers"].items()) {
+    for (JsonValue server : m_servers["servers"].items()) {
         const std::string id = server["server_id"].asText(), uid = id + accountUid, selectToken = token();
         std::erase_if(m_logins, [&](const auto& login) { return login.second.uid == uid; });
         m_logins[selectToken] = {uid, salt};
@@ -193,11 +152,13 @@ JsonValue World::openSession(const std::string& uid) {
                            {"resources", JsonValue::object({{"hot_version", hotVersion()},
                                                             {"url_new", m_url + "resources/check_file.json"},
                                                             {"url_sound", m_url + "resources/"}})},
-                           {"samurai_list_leader", m_answers["leaders"]}});
+                           {"samurai_list_leader", m_servers["leaders"]}});
     if (!m_players.has(uid)) return good(data);  // The client lets the player create one.
     std::erase_if(m_sessions, [&](const auto& session) { return session.second.uid == uid; });
     const std::string sessionId = token();
     m_sessions[sessionId] = {.uid = uid};
+    m_lastPlayer = uid;
+    m_untold = nullptr;
     data.set("sid", sessionId);
     return good(data);
 }
@@ -220,23 +181,18 @@ JsonValue World::createPlayer(const Call& call) {
     if (m_players.has(uid)) return openSession(uid);  // Asked again: the answer got lost.
     const JsonValue& wanted = call.command[1]["player_data"];
     const std::string name = wanted["name"].asText();
-    if (name.empty()) return bad(NameTaken, "");
-    for (const auto& [other, player] : m_players.members())
-        if (player["player"]["name"].asText() == name) return bad(NameTaken, "");
-    JsonValue player = m_answers["new player"];
-    Module::updateData(
-        player, JsonValue::object({{"player", JsonValue::object({{"uid", uid},
-                                                                 {"name", name},
-                                                                 {"leader_card", wanted["samurai_key"]},
-                                                                 {"create_time", now()}})}}));
-    m_players.set(uid, player);
+    if (name.empty() || m_players.isNameTaken(name)) return bad(NameTaken, "");
+    const JsonValue& leader = wanted["samurai_key"];
+    const auto leaders = m_servers["leaders"].items();
+    if (std::ranges::find(leaders, leader) == leaders.end()) return bad(Turn::Refused, "请选择一位武将");
+    m_players.create({.uid = uid, .name = name, .leader = leader.asText()});
     save();
     return openSession(uid);
 }
 
 JsonValue World::answerGame(const Call& call) {
     JsonValue reply = answerCommand(call);
-    if (reply["data"].isObject()) reply.edit("data").set("gmt", now());
+    if (reply["data"].isObject()) reply.edit("data").set("gmt", Turn::now());
     return reply;
 }
 
@@ -250,34 +206,57 @@ JsonValue World::answerCommand(const Call& call) {
     // A retry: the answer got lost, not the command.
     if (const auto known = replies.find(call.serial); known != replies.end())
         return JsonValue::parse(known->second);
-    const JsonValue reply = answerFromData(call.command, found->second.uid);
+    const JsonValue reply = play(call.command, found->second.uid);
     replies[call.serial] = reply.write();
     if (replies.size() > KeptReplies) replies.erase(replies.begin());
     return reply;
 }
 
-JsonValue World::answerFromData(const JsonValue& command, const std::string& uid) {
+JsonValue World::play(const JsonValue& command, const std::string& uid) {
     const std::string name = command[0].asText();
-    const JsonValue answer = m_answers[name];
-    if (!answer.isObject()) {
+    const Commands::Answer* answer = Commands::find(name);
+    if (!answer) {
         logWarning("Server: no answer to %s", name.c_str());
         return bad(UnknownCommand, "The server doesn't know " + name);
     }
-    // What rooms added since the player was made comes from the pattern of a new one.
-    JsonValue player = m_answers["new player"];
-    Module::updateData(player, m_players[uid]);
-
-    const Pattern before{command, player};
-    const JsonValue set = before.fill(answer["set"]), add = before.fill(answer["add"]);
-    JsonValue data = JsonValue::object();
-    if (set.isObject() || add.isObject()) {
-        if (set.isObject()) Module::updateData(player, set);
-        if (add.isObject()) Module::mergeData(player, add);
-        m_players.set(uid, player);
+    try {
+        const JsonValue changes = m_players.play(uid, command, *answer);
         save();
-        for (const JsonValue& change : {set, add})
-            if (change.isObject()) Module::updateData(data, changed(player, change));
+        if (uid != m_lastPlayer || m_untold.isNull()) return good(changes);
+        JsonValue data = std::exchange(m_untold, nullptr);
+        Module::updateData(data, changes);
+        return good(data);
+    } catch (const Turn::Refusal& refusal) {
+        logInfo("Server: refused %s: %s", name.c_str(), refusal.reason.c_str());
+        return bad(refusal.errorId, refusal.reason);
     }
-    if (answer.has("data")) Module::updateData(data, Pattern{command, player}.fill(answer["data"]));
-    return good(data);
+}
+
+// --- Prepared players
+
+JsonValue World::prepare(const std::string& pattern) {
+    if (!m_players.hasPattern(pattern)) return {};
+    const JsonValue& prepared = m_servers["prepared"][pattern];
+    const std::string account = prepared["account"].toText();
+    m_lastPlayer = m_servers["servers"][0]["server_id"].asText() + account;
+    m_players.create(
+        {.uid = m_lastPlayer, .name = prepared["name"].asText(), .leader = prepared["leader"].asText()},
+        pattern);
+    return loginResult(account)["data"];
+}
+
+JsonValue World::logInAgain() {
+    return m_lastAccount.empty() ? JsonValue() : loginResult(m_lastAccount)["data"];
+}
+
+bool World::change(const JsonValue& part, bool isTold) {
+    if (!m_players.has(m_lastPlayer)) return false;
+    try {
+        const JsonValue changes =
+            m_players.play(m_lastPlayer, {}, [&](Turn& turn) { Players::applyPart(turn, part); });
+        if (isTold) Module::updateData(m_untold, changes);
+        return true;
+    } catch (const Turn::Refusal&) {
+        return false;
+    }
 }

@@ -4,17 +4,18 @@
 #include <string>
 
 #include "engine/core/JsonValue.h"
+#include "tools/server/Players.h"
 
-// What the stand-in server knows and answers: accounts with their passwords hashed, the state of every
-// player, and the answers to all commands, most of them data; docs/requests.md shows how to add one.
-// Accounts and players are kept in "server.json" of its folder. One thread at a time.
+// Who may play on the stand-in server: accounts with their passwords hashed, logins and sessions. Commands go
+// on to the Players. Both are kept in "server.json" of its folder. One thread at a time.
 class World {
 public:
     // While no resources lie in the folder: those of the package are the newest.
     static constexpr const char* DefaultCheckFile = R"({"1":{"w":""}})";
 
-    // `url` is the server's own address, ending in a separator.
-    World(const std::string& folder, const std::string& answersFolder, std::string url);
+    // `own` holds "servers.json" and the prepared players; `url` is the server's address. All end in a
+    // separator.
+    World(const std::string& folder, const std::string& own, std::string url);
 
     struct Call {
         JsonValue command;  // The dotted name, then its arguments.
@@ -26,7 +27,16 @@ public:
     JsonValue answerLogin(const Call& call);
     JsonValue answerGame(const Call& call);
 
+    // --- For scripts and for looking around; no request leads here.
+    // Makes the prepared player anew, on the first server. Gives the data of its login; null without one.
+    JsonValue prepare(const std::string& pattern);
+    JsonValue logInAgain();
+    // Changes whoever entered last, as a part of a pattern would. What is told goes with the next reply.
+    bool change(const JsonValue& part, bool isTold);
+
 private:
+    World(const std::string& folder, const std::string& own, std::string url, const JsonValue& saved);
+
     struct Login {
         std::string uid;  // The player's on that server.
         std::string salt;
@@ -47,15 +57,17 @@ private:
     // The uid that a token was given for, on one of the servers; empty when it is no one's.
     std::string uidOf(const Call& call) const;
     JsonValue answerCommand(const Call& call);
-    JsonValue answerFromData(const JsonValue& command, const std::string& uid);
+    JsonValue play(const JsonValue& command, const std::string& uid);
     void save();
 
     std::string m_file;
     std::string m_checkFile;
     std::string m_url;
-    JsonValue m_answers;
-    JsonValue m_accounts;                       // By name: uid, salt, hash, mail.
-    JsonValue m_players;                        // By uid.
+    JsonValue m_servers;
+    JsonValue m_accounts;  // By name: uid, salt, hash, mail.
+    Players m_players;
+    std::string m_lastAccount, m_lastPlayer;    // Uids.
+    JsonValue m_untold;                         // Of the last player.
     std::map<std::string, Login> m_logins;      // By select token.
     std::map<std::string, Session> m_sessions;  // By session id.
 };

@@ -4,8 +4,10 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
 
+#include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "tools/server/StandInServer.h"
 
@@ -51,6 +53,10 @@ int main(int count, char** words) {
         else
             return help(stderr);
     }
+
+    // It plays by the client's own tables.
+    const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
+    Files::setPackageRoots({(here / "../resources").lexically_normal().string()});
 
     auto settings = ClientSettings::read(settingsFile);
     if (!settings || (settings->cipherKey.empty() && !settings->makeSecrets())) return 1;

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "tools/server/Turn.h"
+
+// The game on the stand-in server: every player, how one is made, and what a command does to one.
+// Who may ask is the World's business. One thread at a time.
+class Players {
+public:
+    struct Identity {
+        std::string uid, name, leader;
+    };
+
+    // `patterns` has a folder for each prepared player; `saved` is as all() gave it.
+    Players(std::string patterns, JsonValue saved)
+        : m_patterns(std::move(patterns)), m_all(std::move(saved)) {}
+
+    bool has(const std::string& uid) const { return m_all.has(uid); }
+    bool isNameTaken(const std::string& name) const;
+    bool hasPattern(const std::string& pattern) const;
+    const JsonValue& all() const { return m_all; }
+
+    // A new player, with what the pattern has beyond that. Takes the place of one with the same uid.
+    void create(const Identity& identity, const std::string& pattern = "new");
+    // Gives the reply's data; throws a Turn::Refusal, and then nothing has changed.
+    JsonValue play(const std::string& uid, const JsonValue& command,
+                   const std::function<void(Turn&)>& answer);
+
+    // A part of a pattern: members of the state, beside "kept" for the server's own and "award" to be given.
+    static void applyPart(Turn& turn, JsonValue part);
+
+private:
+    Turn turnOf(const JsonValue& player, const JsonValue& command = {});
+    void applyPattern(Turn& turn, const std::string& pattern) const;
+
+    std::string m_patterns;
+    JsonValue m_all;                            // By uid.
+    std::map<std::string, JsonValue> m_tables;  // Read at their first use.
+};

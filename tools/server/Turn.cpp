@@ -1,0 +1,143 @@
+#include "tools/server/Turn.h"
+
+#include <algorithm>
+
+#include "Classes/ModuleBase/Module.h"
+#include "engine/core/Clock.h"
+#include "tools/server/Commands.h"
+
+namespace {
+
+// What has to be applied to `before` to get `after`. Lists go whole.
+JsonValue difference(const JsonValue& before, const JsonValue& after) {
+    if (!before.isObject() || !after.isObject()) return after;
+    JsonValue changes = JsonValue::object();
+    for (const auto& [name, value] : after.members())
+        if (!before.has(name) || before[name] != value) changes.set(name, difference(before[name], value));
+    for (const auto& [name, value] : before.members())
+        if (!after.has(name)) changes.set(name, nullptr);
+    return changes;
+}
+
+// A hero may come as {"num": 2, "level": 10}: only the number grows.
+JsonValue multiplied(const JsonValue& amount, int times) {
+    if (!amount.isObject()) return std::int64_t{amount.toInt()} * times;
+    JsonValue product = amount;
+    for (const auto& [name, value] : amount.members())
+        if (!amount.has("num") || name == "num") product.set(name, multiplied(value, times));
+    return product;
+}
+
+}  // namespace
+
+Turn::Turn(const JsonValue& player, JsonValue asked, Tables tables)
+    : command(std::move(asked)),
+      state(player["state"]),
+      kept(player["kept"]),
+      m_before(state),
+      m_tables(std::move(tables)) {}
+
+int Turn::count(int place, int most) const {
+    require(number(place) >= 1 && number(place) <= most, "数量不正确");
+    return number(place);
+}
+
+void Turn::refuse(std::string reason, int errorId) { throw Refusal{errorId, std::move(reason)}; }
+
+void Turn::require(bool holds, std::string reason, int errorId) {
+    if (!holds) refuse(std::move(reason), errorId);
+}
+
+const JsonValue& Turn::row(const std::string& file, std::string_view id) const {
+    require(table(file).has(id), "数据不存在");
+    return table(file)[id];
+}
+
+std::int64_t Turn::now() { return static_cast<std::int64_t>(Clock::now()); }
+
+int Turn::random(int lowest, int highest) {
+    const std::uint64_t seed =
+        static_cast<std::uint64_t>(kept["seed"].asInt64()) * 6364136223846793005u + 12345;
+    kept.set("seed", static_cast<std::int64_t>(seed));
+    const auto span = static_cast<std::uint64_t>(std::max(std::int64_t{highest} - lowest, std::int64_t{0}));
+    return static_cast<int>(lowest + static_cast<std::int64_t>((seed >> 32) % (span + 1)));
+}
+
+std::string Turn::draw(const JsonValue& weights) {
+    int sum = 0;
+    for (const auto& [name, weight] : weights.members()) sum += weight.toInt();
+    int left = random(1, sum);
+    for (const auto& [name, weight] : weights.members())
+        if ((left -= weight.toInt()) <= 0) return std::string(name);
+    return {};
+}
+
+int Turn::newSerial() {
+    kept.set("serial", kept["serial"].asInt() + 1);
+    return kept["serial"].asInt();
+}
+
+JsonValue& Turn::edit(Path path) {
+    JsonValue* value = &state;
+    for (const std::string_view name : path) value = &value->edit(name);
+    return *value;
+}
+
+void Turn::add(Path path, std::int64_t amount) {
+    JsonValue& value = edit(path);
+    value = value.asInt64() + amount;
+}
+
+void Turn::remove(Path path) {
+    JsonValue* owner = &state;
+    for (const auto* name = path.begin(); name + 1 != path.end(); ++name) owner = &owner->edit(*name);
+    owner->remove(path.end()[-1]);
+}
+
+void Turn::give(const JsonValue& award, int times) {
+    for (const auto& [kind, each] : award.members()) {
+        const JsonValue amount = multiplied(each, times);
+        if (const Goods* goods = Goods::find(kind))
+            goods->give(*this, amount);
+        else
+            add({"player", kind}, amount.asInt64());
+    }
+}
+
+void Turn::pay(const JsonValue& price, int times) {
+    for (const auto& [kind, each] : price.members()) {
+        const JsonValue amount = multiplied(each, times);
+        if (const Goods* goods = Goods::find(kind)) {
+            require(goods->take != nullptr, "不能用它支付");
+            goods->take(*this, amount);
+            continue;
+        }
+        require(amount.isInt() && amount.asInt64() >= 0, "数量不正确");
+        const char* const lack = kind == "gold" ? "钻石不足" : kind == "coin" ? "金币不足" : "资源不足";
+        require(state["player"][kind].asInt64() >= amount.asInt64(), lack);
+        add({"player", kind}, -amount.asInt64());
+    }
+}
+
+JsonValue Turn::replyData() const {
+    JsonValue data = difference(m_before, state);
+    for (const auto& path : m_wholes) {
+        const JsonValue* whole = &state;
+        JsonValue* place = &data;
+        for (const std::string& name : path) whole = &(*whole)[name], place = &place->edit(name);
+        *place = *whole;
+    }
+    if (told.isObject()) Module::updateData(data, told);
+    return data;
+}
+
+void Turn::apply(JsonValue& target, const JsonValue& change) {
+    for (const auto& [name, value] : change.members()) {
+        if (value.isNull())
+            target.remove(name);
+        else if (value.isObject() && target[name].isObject())
+            apply(target.edit(name), value);
+        else
+            target.set(name, value);
+    }
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/JsonValue.h"
+
+// One command of one player, while the stand-in server works on it. The command changes `state` or refuses;
+// what differs afterwards is the reply's data. A refusal ends the command and undoes all that it did.
+// It runs on the server's thread: it reads tables through table(), and never asks a manager of the client.
+class Turn {
+public:
+    using Path = std::initializer_list<std::string_view>;
+    using Tables = std::function<const JsonValue&(const std::string& file)>;
+    struct Refusal {
+        int errorId;
+        std::string reason;  // Shown when the client's table of errors has no word for the id.
+    };
+    static constexpr int Refused = 2;  // For refusals that the client needn't tell apart.
+
+    JsonValue command;  // The dotted name, then the arguments from 1 on.
+    JsonValue state;    // All that the client is told of the player, as "Player.user_init" brings it.
+    JsonValue kept;     // What the server alone knows of the player.
+    JsonValue told;     // Goes into the reply's data beside the changes, and over them.
+
+    // `player` is as player() gave it.
+    Turn(const JsonValue& player, JsonValue asked, Tables tables);
+
+    // --- What was asked
+    const JsonValue& argument(int place) const { return command[place]; }
+    std::string text(int place) const { return command[place].toText(); }
+    int number(int place) const { return command[place].toInt(); }
+    // Refuses unless it lies between 1 and `most`.
+    int count(int place, int most = 9999) const;
+
+    // --- Refusing
+    [[noreturn]] static void refuse(std::string reason, int errorId = Refused);
+    static void require(bool holds, std::string reason, int errorId = Refused);
+
+    // --- The world
+    const JsonValue& table(const std::string& file) const { return m_tables(file); }  // "json/item.json"
+    // Refuses when the table has no such row.
+    const JsonValue& row(const std::string& file, std::string_view id) const;
+    static std::int64_t now();
+    // Both ends may come. A player's numbers follow from "seed" in `kept`, so a script gets the same each
+    // time.
+    int random(int lowest, int highest);
+    bool chance(int percent) { return random(1, 100) <= percent; }
+    // The name of one member of {"a": 30, "b": 70}, by weight; empty when nothing weighs.
+    std::string draw(const JsonValue& weights);
+    // A number that this player never had, for the key of a new hero or piece of equipment.
+    int newSerial();
+
+    // --- The player
+    JsonValue& edit(Path path);  // Of `state`; valid until that is next written.
+    void add(Path path, std::int64_t amount);
+    void remove(Path path);
+    // An award or a price: {"gold": 10, "item": {"item_1": 2}}. Kinds that no area has claimed with Goods are
+    // numbers of the player's record. Paying refuses when something is short.
+    void give(const JsonValue& award, int times = 1);
+    void pay(const JsonValue& price, int times = 1);
+    void give(std::string_view kind, const JsonValue& amount) { give(JsonValue::object({{kind, amount}})); }
+    void pay(std::string_view kind, const JsonValue& amount) { pay(JsonValue::object({{kind, amount}})); }
+
+    // --- The reply
+    void tell(std::string_view name, JsonValue value) { told.set(name, std::move(value)); }
+    // For what the client replaces rather than merges: this part of the state goes whole, as it is in the
+    // end.
+    void tellWhole(Path path) { m_wholes.emplace_back(path.begin(), path.end()); }
+    JsonValue replyData() const;
+    JsonValue player() const { return JsonValue::object({{"state", state}, {"kept", kept}}); }
+
+    // Merges as the client does: objects member by member, and null takes a member away.
+    static void apply(JsonValue& target, const JsonValue& change);
+
+private:
+    JsonValue m_before;
+    Tables m_tables;
+    std::vector<std::vector<std::string>> m_wholes;
+};
