@@ -8,7 +8,9 @@
 #include <type_traits>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/core/Log.h"
 
@@ -29,9 +31,8 @@ Built the() {
 
 // Every manager that is built and has a place below.
 const std::map<std::string_view, Built> allBuilt = {
-    {"MLanguage", the<MLanguage>()},
-    {"MNetwork", the<MNetwork>()},
-    {"MPlayerData", the<MPlayerData>()},
+    {"MFriend", the<MFriend>()},   {"MLanguage", the<MLanguage>()},     {"MLevel", the<MLevel>()},
+    {"MNetwork", the<MNetwork>()}, {"MPlayerData", the<MPlayerData>()},
 };
 
 // MDrift takes its points here, no more: its updateData() is updateDP().

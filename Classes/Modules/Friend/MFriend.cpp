@@ -1,0 +1,92 @@
+#include "Classes/Modules/Friend/MFriend.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/NotYet.h"
+
+namespace {
+
+// Up to this step of the first guide the server has to offer somebody for sure.
+constexpr int lastGuidedStep = 5;
+
+// Lower stands first: friends by their friendship, then strangers by their leader.
+std::tuple<bool, int, int> rankOfAssistant(const std::string& uid) {
+    if (MFriend::isAssistantFriend(uid)) return {false, -MFriend::amityOfAssistant(uid), 0};
+    return {true, 0, 0};
+}
+
+}  // namespace
+
+void MFriend::showView(const JsonValue&, View*) { notYet("好友"); }
+
+void MFriend::updateData(const JsonValue& data) {
+    const JsonValue& news = data["friend"];
+    if (news.has("friend")) updateData(m_player.friends, news["friend"]);
+    if (news.has("assist")) m_player.assistants = news["assist"];
+}
+
+bool MFriend::isFriend(const std::string& uid) {
+    return instance()->m_player.friends[uid]["status"].asInt() == 1;
+}
+
+int MFriend::countOfFriends() {
+    int count = 0;
+    for (const auto& [uid, record] : instance()->m_player.friends.members())
+        count += isFriend(std::string(uid));
+    return count;
+}
+
+void MFriend::getAssistants(JsonValue launch) {
+    launch.set("attack", true);
+    JsonValue command = JsonValue::list({"Friend.assist_list"});
+    if (6 <= lastGuidedStep) command.append(true);
+    MNetwork::request(MNetwork::Command(command), {.answered = [launch](const JsonValue&) mutable {
+                          instance()->sortAssistants();
+                          if (!isAssistantAutomatic()) return MLevel::showAssistant(launch);
+                          launch.set("assistant", indexOfAutoAssistant());
+                          MLevel::showAttack(launch);
+                      }});
+}
+
+void MFriend::sortAssistants() {
+    std::vector<std::pair<std::tuple<bool, int, int>, std::string>> ranked;
+    for (const auto& [uid, record] : m_player.assistants.members())
+        if (!record.isNull()) ranked.emplace_back(rankOfAssistant(std::string(uid)), uid);
+    std::ranges::sort(ranked);
+    m_player.assistantOrder.clear();
+    for (auto& [rank, uid] : ranked) m_player.assistantOrder.push_back(std::move(uid));
+}
+
+int MFriend::countOfAssistants() { return std::ssize(instance()->m_player.assistantOrder); }
+
+std::string MFriend::assistantAtIndex(int index) {
+    return index >= 0 && index < countOfAssistants() ? instance()->m_player.assistantOrder[index] : "";
+}
+
+bool MFriend::isAssistantFriend(const std::string& uid) {
+    return instance()->m_player.assistants[uid]["isFriend"].asInt() == 1;
+}
+
+int MFriend::amityOfAssistant(const std::string& uid) {
+    return instance()->m_player.assistants[uid]["friend_lv"].asInt();
+}
+
+int MFriend::indexOfAutoAssistant() {
+    int strongest = -1, highest = 0;
+    for (int i = 0; i < countOfAssistants(); ++i)
+        if (const int attack = 1; attack > highest) {
+            strongest = i;
+            highest = attack;
+        }
+    return strongest;
+}
+
+bool MFriend::isAssistantAutomatic() { return MPlayerData::getBoolForKey("auto_assistant", false); }
+
+void MFriend::setAssistantAutomatic(bool automatic) {
+    MPlayerData::setBoolForKey("auto_assistant", automatic);
+}

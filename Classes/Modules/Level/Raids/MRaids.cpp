@@ -1,0 +1,12 @@
+#include "Classes/Modules/Level/Raids/MRaids.h"
+
+#include "Classes/ModuleBase/MNetwork.h"
+
+void MRaids::raidsAnyTimes(const std::string& stage, int times, ForView<JsonValue> swept) {
+    MNetwork::request({"Guanka.sweep", stage, times}, {.answered = [=](const JsonValue& reply) {
+                          JsonValue sweep = reply["data"];
+                          sweep.set("stageId", stage);
+                          sweep.set("times", times);
+                          swept(sweep);
+                      }});
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ModuleBase/ForView.h"
+#include "engine/core/JsonValue.h"
+
+// Sweeps: the server plays a stage that was won with three stars once more, without a battle.
+class MRaids {
+public:
+    // `swept` gets what VWRaids shows: the reply's "award", with the "stageId" and the "times" asked for.
+    static void raidsAnyTimes(const std::string& stage, int times, ForView<JsonValue> swept);
+};
