@@ -61,6 +61,7 @@ constexpr Gait fighter[] = {
     {"run", 20, true, 38, 34, 0.16f, 7, 0},         {"walk", 32, true, 22, 18, 0.08f, 2, 0},
     {"be_atk", 12, false, -8, 20, 0, -14, -0.3f},   {"skill", 28, false, 6, -120, 0.3f, 0, 0},
     {"win", 32, true, 0, 70, 0.25f, 0, 0},
+    {"weak", 48, true, 0, 4, 0.05f, 12, 0}, {"defense", 16, false, 0, -40, 0, -8, 0}, {"holdsk", 24, false, 0, -120, 0, 0, 0},
 };
 
 // Stands beside a menu and only breathes, though the game calls that "run" too.
