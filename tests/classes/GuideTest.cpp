@@ -68,4 +68,26 @@ TEST_F(GuideTest, leadsFromStepToStepAndFreesThePageAtItsEnd) {
     EXPECT_EQ(free(), "first second rest") << "its page has gone";
 }
 
+TEST_F(GuideTest, restsUnderAPushedPageAndEndsWithItsOwn) {
+    Guide guide;
+    guide.start({{.lit = first, .clickable = true}});
+    pass(0.6);
+    director.push(make<Layer>());
+    pass(0.6);
+    EXPECT_EQ(free(), "first second rest");
+    director.pop();
+    pass(0.6);
+    EXPECT_EQ(free(), "first ");
+
+    // The old page is kept, and the next one begins a lesson while they fade.
+    const Ref<Node> next = make<Layer>();
+    next->addChild(second);
+    director.run(next, 0.2);
+    Guide nextGuide;
+    nextGuide.start({{.lit = second, .clickable = true}});
+    pass(1);
+    EXPECT_FALSE(guide.isRunning());
+    EXPECT_EQ(free(), "second ");
+}
+
 }  // namespace

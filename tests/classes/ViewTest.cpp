@@ -3,6 +3,7 @@
 #include "Classes/ViewBase/VWPrompt.h"
 #include "engine/Menu.h"
 #include "libs/UI/UIMenu.h"
+#include "libs/UI/UITable.h"
 #include "tests/support/Game.h"
 
 namespace {
@@ -19,6 +20,12 @@ protected:
         void onChildExit(View*, const JsonValue& value) override {
             m_log += m_word + " lost " + value.write() + ' ';
         }
+        void onEnter() override { VScene::onEnter(), runOnce(entering); }
+        void onEnterFinished() override { VScene::onEnterFinished(), runOnce(entered); }
+        static void runOnce(std::function<void()>& hook) {
+            if (const auto function = std::exchange(hook, nullptr)) function();
+        }
+        std::function<void()> entering, entered;
         std::string& m_log;
         std::string m_word;
     };
@@ -28,24 +35,130 @@ protected:
     Ref<Page> page(std::string word, std::string name = {}) {
         return make<Page>(log, std::move(word), std::move(name));
     }
+    // In the middle of the stage, or so far to the right of it.
+    static void addButton(Node& parent, std::function<void()> pressed, float x = 0) {
+        const Ref<Node> face = make<Node>();
+        face->setSize({100, 100});
+        const Ref<UIMenuItemImage> item = UIMenuItemImage::create(face);
+        item->setPosition(x, 0);
+        item->setHandler([pressed](MenuItem&) { pressed(); });
+        parent.addChild(UIMenu::createWithItem(item));
+    }
+    std::string running() const { return VScene::running<Page>()->m_word; }
 };
 
 TEST_F(ViewTest, oneChangeOfPageAtATime) {
     page("a")->runScene();
-    const Ref<Page> b = page("b"), c = page("c"), d = page("d");
+    const Ref<Page> b = page("b"), c = page("c");
     b->runScene();
-    c->runScene();        // A second tap: dropped.
-    d->runSceneSurely();  // A new login: waits.
-    EXPECT_EQ(VScene::running(), b.get());
+    c->runScene();
+    EXPECT_EQ(running(), "b");
     EXPECT_TRUE(Loading::instance()->isVisible());
+    EXPECT_FALSE(c->isGone()) << "it was never shown";
     pass(0.25);
-    EXPECT_EQ(VScene::running(), d.get());
+    EXPECT_EQ(running(), "c");
     pass(0.25);
     EXPECT_FALSE(Loading::instance()->isVisible());
     EXPECT_FALSE(VScene::isTransiting());
     EXPECT_EQ(take(), "a- ~a b- ");
     EXPECT_TRUE(b->isGone());
-    EXPECT_FALSE(c->isGone()) << "it was never shown";
+}
+
+TEST_F(ViewTest, aSecondTapOpensNoSecondPage) {
+    for (const bool pushes : {false, true}) {
+        const Ref<Page> home = page("home");
+        home->runScene();
+        pass(0.3);
+        const auto open = [&](const char* word) { pushes ? page(word)->pushScene() : page(word)->runScene(); };
+        addButton(*home, [&] { open("left"); });
+        addButton(*director.overlay(), [&] { open("right"); }, 200);
+        touch(Kind::Began, {640, 360}, 1);
+        touch(Kind::Began, {840, 360}, 2);
+        touch(Kind::Ended, {640, 360}, 1);
+        touch(Kind::Ended, {840, 360}, 2);
+        pass(1);
+        EXPECT_EQ(running(), "left");
+    }
+}
+
+TEST_F(ViewTest, noChangeThatTheCodeAsksForIsLost) {
+    const Ref<Page> home = page("home"), above = page("above");
+    home->runScene();
+    addButton(*home, [&] { above->pushScene(); });
+    above->entered = [this] { page("topmost")->pushScene(); };
+    tap(View::SCREEN_CENTER());
+    pass(0.1);
+    ASSERT_EQ(running(), "topmost");
+    VScene::running()->popScene();
+    home->entering = [this] { page("elsewhere")->runScene(); };
+    above->popScene();
+    pass(0.5);
+    EXPECT_EQ(running(), "elsewhere");
+    EXPECT_EQ(director.sceneCount(), 1);
+    EXPECT_FALSE(Loading::instance()->isVisible());
+}
+
+TEST_F(ViewTest, aPageThatIsReplacedLeadsNowhereElse) {
+    for (const bool isClosing : {false, true}) {
+        page("home")->runScene();
+        pass(0.3);
+        const auto dialog = VWConfirm::createFromCCB([this](bool) { page("shop")->runScene(); }, {.body = "?"});
+        dialog->show();
+        pass(0.3);
+        if (isClosing) dialog->exit();
+        pass(0.2);
+        page("logo")->runScene();
+        pass(1);
+        EXPECT_EQ(running(), "logo") << isClosing;
+    }
+}
+
+TEST_F(ViewTest, whatAPageBuildsAsItEntersIsReadyAtOnce) {
+    const Ref<Page> home = page("home");
+    const Ref<Node> holder = make<Node>();
+    home->addChild(holder);
+    addButton(*home, [this] { log += "through "; });
+    home->entering = [&] {
+        const auto table = UITable::create(
+            {.size = {100, 300}, .cell = {100, 100}, .count = [] { return 9; }, .make = [] { return make<Node>(); }});
+        table->addTo(holder);
+        table->forceScroll(5, 0, false);
+        EXPECT_TRUE(table->cellAt(5, 0));
+        make<Dialog>(VWidget::Manner{.swallow = true})->addTo(home);
+    };
+    home->runScene();
+    addButton(*holder, [this] { log += "rebuilt "; });
+    tap(View::SCREEN_CENTER());
+    EXPECT_EQ(take(), "");
+}
+
+TEST_F(ViewTest, picturesGoWithThePagesThatWereKept) {
+    page("first")->runScene();
+    Weak<Picture> picture;
+    {
+        const Ref<Page> rich = page("rich");
+        rich->addChild(Sprite::create("tutorial/circle.png"));
+        picture = Picture::find("tutorial/circle.png");
+        rich->runScene();
+    }
+    pass(0.3);
+    page("next")->runScene();
+    pass(0.3);
+    EXPECT_TRUE(picture);
+    VScene::removeUnusedCache();
+    EXPECT_FALSE(picture);
+}
+
+TEST_F(ViewTest, aNodeKeepsSeveralCountdownsButEachOnce) {
+    const Ref<Page> home = page("home");
+    home->runScene();
+    for (int entry = 0; entry < 2; ++entry) {
+        everySecond(*home, [this] { log += "a"; });
+        everySecond(*home, [this] { log += "b"; });
+    }
+    take();
+    pass(1.1);
+    EXPECT_EQ(take(), "ab");
 }
 
 TEST_F(ViewTest, keepsTheLastPagesAndOneOfEachName) {
@@ -68,7 +181,6 @@ TEST_F(ViewTest, pushedPageLeavesTheOneBelowAlive) {
     const Ref<Page> below = page("below"), above = page("above");
     below->runScene();
     above->pushScene(JsonValue::object({{"from", "element"}}));
-    page("double tap")->pushScene();
     EXPECT_EQ(director.sceneCount(), 2);
     EXPECT_FALSE(below->isGone());
     EXPECT_EQ(above->value()["from"].asText(), "element");
@@ -83,17 +195,10 @@ TEST_F(ViewTest, pushedPageLeavesTheOneBelowAlive) {
 TEST_F(ViewTest, dialogBlocksWhatLiesBelowButNotItsOwnButtons) {
     const Ref<Page> below = page("page");
     below->runScene();
-    const auto button = [&](Node& parent, std::string word) {
-        Ref<Node> face = make<Node>();
-        face->setSize({100, 100});
-        Ref<UIMenuItemImage> item = UIMenuItemImage::create(face);
-        item->setHandler([this, word](MenuItem&) { log += word + ' '; });
-        parent.addChild(UIMenu::createWithItem(item));
-    };
-    button(*below, "below");
+    addButton(*below, [this] { log += "below "; });
     const Ref<Dialog> dialog =
         make<Dialog>(VWidget::Manner{.swallow = true, .hide = VWidget::Animation::Scale, .modal = true});
-    button(*dialog, "inside");
+    addButton(*dialog, [this] { log += "inside "; });
     dialog->addTo(below, JsonValue(7));
     EXPECT_EQ(below->childCount(), 3) << "menu, shade, dialog";
     tap(View::SCREEN_CENTER());
@@ -206,6 +311,10 @@ TEST_F(ViewTest, busyOverlaysBlockAtOnceAndTurnAfterASecond) {
     EXPECT_TRUE(turning.isVisible());
     Connecting::show(false);
     EXPECT_FALSE(Connecting::instance()->stopsTouchAt({0, 0}));
+
+    Connecting::instance()->removeFromParent();  // As a new login does.
+    director.overlay()->addChild(Connecting::instance());
+    EXPECT_TRUE(turning.children()[0]->isActing());
 }
 
 }  // namespace

@@ -38,14 +38,26 @@ TEST_F(DirectorTest, sceneEntersAtTheStartOfAFadeAndTheOldOneLeavesAtItsEnd) {
     EXPECT_EQ(director.sceneCount(), 1);
 }
 
-TEST_F(DirectorTest, overlaySurvivesSceneChangesAndParentsEnterFirst) {
+TEST_F(DirectorTest, overlaySurvivesSceneChangesAndChildrenEnterFirst) {
     Ref<Page> overlay = page("overlay");
     overlay->addChild(page("child"));
     director.setOverlay(overlay);
     director.run(page("a"));
     director.run(page("b"));
-    EXPECT_EQ(take(), "overlay+ child+ overlay! child! a+ a! a- b+ b! ");
+    EXPECT_EQ(take(), "child+ overlay+ overlay! child! a+ a! a- b+ b! ");
     EXPECT_TRUE(overlay->isActive());
+}
+
+TEST_F(DirectorTest, whoIsTakenAwayByItsEnteringChildHearsNothing) {
+    struct Bouncer : Node {
+        void onEnter() override { parent()->removeFromParent(); }
+    };
+    const Ref<Page> panel = page("panel");
+    panel->addChild(make<Bouncer>());
+    director.run(make<Node>());
+    director.runningScene()->addChild(panel);
+    EXPECT_EQ(take(), "");
+    EXPECT_FALSE(panel->isOnStage());
 }
 
 TEST_F(DirectorTest, aSceneMayLeadToAnotherWhileItComesOrGoes) {

@@ -41,16 +41,18 @@ protected:
     Ref<Node> scene = make<Node>();
 };
 
-TEST_F(TouchTest, lowerPriorityFirstThenTheLatest) {
+TEST_F(TouchTest, lowerPriorityFirstThenWhatIsDrawnOnTop) {
     pad("low", 0);
-    const Ref<Pad> old = pad("old", -128);
-    pad("new", -128);
-    pad("first", -200);
+    const Ref<Pad> back = pad("back", -128);
+    pad("front", -128);
+    pad("first", -200)->setZ(-1);
+    back->addChild(make<Pad>(log, "latest", -128, false), -1);
     tap({50, 50});
-    EXPECT_EQ(take(), "first+ new+ old+ low+ first- new- old- low- ");
-    old->setTouchPriority(-128);  // Registers anew.
-    tap({50, 50});
-    EXPECT_EQ(take(), "first+ old+ new+ low+ first- old- new- low- ");
+    EXPECT_EQ(take(), "first+ front+ latest+ back+ low+ first- front- latest- back- low- ");
+    back->setZ(1);
+    director.setOverlay(make<Pad>(log, "overlay", -128, false));
+    touch(Kind::Began, {50, 50});
+    EXPECT_EQ(take(), "first+ overlay+ latest+ back+ front+ low+ ");
 }
 
 TEST_F(TouchTest, swallowedTouchGoesNoFurther) {

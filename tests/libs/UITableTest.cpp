@@ -308,6 +308,8 @@ TEST_F(TableTest, BarTellsPlaceAndShareAndFadesAtRest) {
     EXPECT_EQ(bar->opacity(), 255);
     pass(2);
     EXPECT_EQ(bar->opacity(), 0);
+    table->revalidate(true);
+    EXPECT_EQ(bar->opacity(), 255) << "new content shows how long it is";
     rows->rows = 3;
     table->revalidate(true);
     EXPECT_FALSE(bar->isVisible());
