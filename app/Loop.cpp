@@ -74,10 +74,12 @@ int Loop::run() {
         const double seconds = nextStep();
         if (m_driver && !m_driver->update(seconds)) break;
         Director::instance().step(seconds);
-        if (Director::instance().isLooping())
-            m_window.drawStage();
-        else
+        if (!Director::instance().isLooping())
             sleep(FrameLength);
+        else if (Clock::isMadeUp() && m_options.window != Window::Kind::Display)
+            m_window.listStage();  // Nobody looks.
+        else
+            m_window.drawStage();
     }
     return m_driver && m_driver->hasFailed() ? 1 : 0;
 }

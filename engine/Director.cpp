@@ -80,18 +80,29 @@ void Director::pop() {
 void Director::popToRoot() {
     while (m_scenes.size() > 2) {
         const Ref<Node> below = m_scenes[m_scenes.size() - 2];
-        below->end(nullptr);
-        keepUntilFrameEnds(below);
         m_scenes.erase(m_scenes.end() - 2);
+        clearAway(below);
     }
     pop();
+}
+
+void Director::removeScenesBelow() {
+    while (m_scenes.size() > 1) {
+        const Ref<Node> below = m_scenes.front();
+        m_scenes.erase(m_scenes.begin());
+        clearAway(below);
+    }
 }
 
 void Director::change(Ref<Node> old, bool keepOld, double fadeSeconds) {
     const Ref<Node> scene = m_scenes.back();
     m_transition = std::make_unique<Transition>(Transition{old, keepOld, fadeSeconds});
     const bool fades = old && fadeSeconds > 0;
-    if (old && !fades) old->exit();
+    if (old && !fades) {
+        m_clearingAway += !keepOld;
+        old->exit();
+        m_clearingAway -= !keepOld;
+    }
     if (scene != runningScene()) return;  // The old one, leaving, led to yet another.
     scene->enter();
     if (!fades) finishTransition();
@@ -101,12 +112,17 @@ void Director::finishTransition() {
     if (!m_transition) return;
     const std::unique_ptr<Transition> done = std::move(m_transition);
     const Ref<Node> scene = runningScene();
-    if (done->old) {
-        done->old->exit();
-        if (!done->keepOld) done->old->end(nullptr);
-        keepUntilFrameEnds(done->old);
-    }
+    if (done->old && done->keepOld) done->old->exit();
+    if (done->old && !done->keepOld) clearAway(done->old);
     if (scene) scene->finishEntering();
+}
+
+void Director::clearAway(const Ref<Node>& scene) {
+    ++m_clearingAway;
+    scene->exit();
+    scene->end(nullptr);
+    --m_clearingAway;
+    keepUntilFrameEnds(scene);
 }
 
 void Director::setOverlay(Ref<Node> overlay) {
@@ -129,6 +145,12 @@ void Director::setEdges(Ref<Node> first, Ref<Node> second) {
 
 bool Director::holds(const Node& root) const {
     return m_overlay.get() == &root || std::find(m_scenes.begin(), m_scenes.end(), &root) != m_scenes.end();
+}
+
+std::vector<Node*> Director::rootsFromTheFront() const {
+    std::vector<Node*> roots{m_overlay, runningScene(), m_transition ? m_transition->old.get() : nullptr};
+    std::erase_if(roots, [](const Node* root) { return !root || !root->isOnStage(); });
+    return roots;
 }
 
 // --- The frame

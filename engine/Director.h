@@ -30,11 +30,17 @@ public:
     void push(Ref<Node> scene, double fadeSeconds = 0);
     void pop();
     void popToRoot();
+    // The running scene becomes the only one.
+    void removeScenesBelow();
     Node* runningScene() const { return m_scenes.empty() ? nullptr : m_scenes.back().get(); }
     // Is it one of the scenes, running or below, or the overlay?
     bool holds(const Node& root) const;
     int sceneCount() const { return static_cast<int>(m_scenes.size()); }
     bool isTransiting() const { return m_transition != nullptr; }
+    // What runs now does so because a scene leaves for good: its exit, or the end of what stood on it.
+    bool isClearingAway() const { return m_clearingAway > 0; }
+    // All that is on the stage: the overlay, the running scene, and the one that fades away.
+    std::vector<Node*> rootsFromTheFront() const;
 
     // One node above all scenes. It survives scene changes and enters at once.
     void setOverlay(Ref<Node> overlay);
@@ -71,6 +77,7 @@ private:
 
     void change(Ref<Node> old, bool keepOld, double fadeSeconds);
     void finishTransition();
+    void clearAway(const Ref<Node>& scene);
     void layOutFromNowOn(Node& node);
     void layOutAll();
 
@@ -83,5 +90,6 @@ private:
     std::vector<Weak<Node>> m_layouts;
     std::vector<Ref<Object>> m_leaving;
     Size m_frameSize = DesignSize;
+    int m_clearingAway = 0;
     bool m_looping = true;
 };

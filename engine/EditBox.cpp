@@ -1,7 +1,10 @@
 #include "engine/EditBox.h"
 
+#include <algorithm>
+
 #include "engine/Actions.h"
 #include "engine/ClipNode.h"
+#include "engine/Director.h"
 #include "engine/Layer.h"
 #include "engine/Sprite.h"
 #include "engine/Touch.h"
@@ -163,6 +166,23 @@ void EditBox::deleteBackward() {
 void EditBox::pressReturn() {
     m_byKey = true;
     closeKeyboard();
+}
+
+void EditBox::pressTab() {
+    const Touches& touches = Director::instance().touches();
+    std::vector<Ref<EditBox>> fields;
+    for (const Ref<Node>& node : Touches::handlers()) {
+        auto* field = dynamic_cast<EditBox*>(node.get());
+        if (field && field->m_enabled && field->isVisibleInTree() &&
+            touches.reaches(*field, field->worldBox().middle()))
+            fields.emplace_back(field);
+    }
+    std::ranges::sort(fields, {}, [](const Ref<EditBox>& field) {
+        const Vec2 middle = field->worldBox().middle();
+        return std::pair(-middle.y, middle.x);
+    });
+    const auto own = std::ranges::find(fields, this, &Ref<EditBox>::get);
+    if (own != fields.end()) (own + 1 == fields.end() ? fields.front() : own[1])->openKeyboard();
 }
 
 void EditBox::composeText(std::string_view text) {

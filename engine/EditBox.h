@@ -52,6 +52,7 @@ public:
     void insertText(std::string_view text) override;
     void deleteBackward() override;
     void pressReturn() override;
+    void pressTab() override;  // To the next field that a finger could reach, in the order of reading.
     void composeText(std::string_view text) override;
     void keyboardLeft() override;
 

@@ -35,6 +35,9 @@ void Keyboard::backspace() {
 void Keyboard::pressReturn() {
     if (m_receiver) m_receiver->pressReturn();
 }
+void Keyboard::pressTab() {
+    if (m_receiver) m_receiver->pressTab();
+}
 void Keyboard::cover(Rect part) {
     if (m_receiver) m_receiver->keyboardCovers(part);
 }

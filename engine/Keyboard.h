@@ -13,6 +13,7 @@ public:
     virtual void insertText(std::string_view text) = 0;  // May refuse it.
     virtual void deleteBackward() = 0;
     virtual void pressReturn() {}
+    virtual void pressTab() {}
     // What an input method is still putting together; empty when it is done.
     virtual void composeText(std::string_view) {}
     virtual void keyboardLeft() {}        // Another receiver, or nobody, has it now.
@@ -33,6 +34,7 @@ public:
     void compose(std::string_view text);
     void backspace();
     void pressReturn();
+    void pressTab();
     void cover(Rect part);
 
     // Shows or hides the system's own text input, at a place of the stage.

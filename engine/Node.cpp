@@ -179,12 +179,12 @@ void Node::enter() {
     const Ref<Node> self(this);
     m_onStage = m_wasShown = m_isPresent = true;
     updateActive(m_parent ? m_parent->m_active : true);
-    if (m_touchEnabled) Director::instance().touches().add(*this);
     if (m_laysOut) Director::instance().layOutFromNowOn(*this);
-    onEnter();
     const std::vector<Ref<Node>> children = this->children();
     for (const auto& child : children)
         if (m_onStage && child->m_parent == this) child->enter();
+    // A child may have taken it off the stage, or even off and on again.
+    if (m_onStage && !std::exchange(m_heardEnter, true)) onEnter();
 }
 
 void Node::finishEntering() {
@@ -203,8 +203,8 @@ void Node::exit() {
     m_onStage = false;
     m_entered = false;
     updateActive(false);
-    Director::instance().touches().remove(*this);
-    onExit();
+    Director::instance().touches().release(*this);
+    if (std::exchange(m_heardEnter, false)) onExit();
     const std::vector<Ref<Node>> children = m_children;
     for (const auto& child : children)
         if (child->m_parent == this) child->exit();
@@ -262,25 +262,8 @@ bool Node::isInside(const Touch& touch) const { return isInside(touch.place()); 
 // --- Touch
 
 void Node::setTouchEnabled(bool enabled) {
-    if (enabled == m_touchEnabled) return;
-    m_touchEnabled = enabled;
-    if (!m_onStage) return;
-    if (enabled)
-        Director::instance().touches().add(*this);
-    else
-        Director::instance().touches().remove(*this);
-}
-
-void Node::setTouchPriority(int priority) {
-    m_touchPriority = priority;
-    if (m_onStage) renewTouches(liftsTouches());
-}
-
-void Node::renewTouches(bool withAllBelow) {
-    if (m_touchEnabled) Director::instance().touches().renew(*this);
-    if (!withAllBelow) return;
-    const std::vector<Ref<Node>> children = this->children();
-    for (const auto& child : children) child->renewTouches(true);
+    if (std::exchange(m_touchEnabled, enabled) && !enabled && m_onStage)
+        Director::instance().touches().release(*this);
 }
 
 int Node::touchLevel() const {

@@ -131,12 +131,12 @@ public:
     bool isInside(Vec2 inWorld) const;
     bool isInside(const Touch& touch) const;
 
-    // --- Touch. Lower priorities are asked first; of equal ones the latest registered. What stands on a
+    // --- Touch. Lower priorities are asked first; of equal ones what is drawn on top. What stands on a
     // node that lifts touches is asked no later than that node, or a dialog would bury its own buttons.
     bool isTouchEnabled() const { return m_touchEnabled; }
     virtual void setTouchEnabled(bool enabled);
     int touchPriority() const { return m_touchPriority; }
-    void setTouchPriority(int priority);
+    void setTouchPriority(int priority) { m_touchPriority = priority; }
     // The priority that counts, with all that it stands on.
     int touchLevel() const;
     virtual bool liftsTouches() const { return false; }
@@ -161,7 +161,7 @@ public:
     const Notes& notes() const;
 
     // Called by the stage; an override calls its parent class.
-    virtual void onEnter() {}          // Before the children enter.
+    virtual void onEnter() {}          // Its children are on the stage already.
     virtual void onEnterFinished() {}  // The entry transition is over, or there was none.
     virtual void onExit() {}           // Also when another scene is pushed over it.
     // It has left for good, and no longer stands in `parent`; null: that has gone as well.
@@ -186,7 +186,6 @@ private:
     void finishEntering();
     void exit();
     void end(Node* parent);
-    void renewTouches(bool withAllBelow);
     void updateActive(bool parentActive);
     void sortChildren() const;
 
@@ -205,7 +204,8 @@ private:
     mutable bool m_moved = true;
 
     bool m_onStage = false;
-    bool m_entered = false;  // Its entry was finished.
+    bool m_heardEnter = false;  // Only then it hears of its exit.
+    bool m_entered = false;     // Its entry was finished.
     bool m_wasShown = false;
     bool m_isPresent = false;  // It entered, and has not gone since.
     bool m_paused = false;

@@ -41,14 +41,13 @@ struct FingerEvent {
     Vec2 place;
 };
 
-// Offers touches to the nodes that registered: lower priority first, of equal ones the latest registered,
-// so that a dialog's buttons are asked before the dialog. Visibility is the nodes' own affair.
+// Offers touches to the nodes on the stage that want them: lower priority first, of equal ones what is drawn
+// on top and a child before its parent, so that a dialog's buttons are asked before the dialog, and the
+// dialog before all that lies under it. Visibility is the nodes' own affair.
 class Touches {
 public:
-    void add(Node& node);
-    void remove(const Node& node);
-    // Makes it the latest of its priority.
-    void renew(Node& node);
+    // It hears no more of the touches that it took.
+    void release(const Node& node);
 
     // What happened at one moment; began events given together share their serial.
     void dispatch(const std::vector<FingerEvent>& events);
@@ -59,21 +58,18 @@ public:
     // Who said "mine" to the latest touch, the first asked first; for scripted runs.
     const std::vector<Weak<Node>>& lastTakers() const { return m_lastTakers; }
     bool isDown() const { return !m_touches.empty(); }
+    // Another number for each event while it is being told; 0: no finger is the cause of what runs now.
+    long currentEvent() const { return m_currentEvent; }
+    // All who want touches, in the order of asking.
+    static std::vector<Ref<Node>> handlers();
 
 private:
-    struct Handler {
-        Weak<Node> node;
-        const Node* key;
-        int priority;
-        long serial;
-    };
-
     void begin(const Ref<Touch>& touch);
-    bool isRegistered(const Handler& handler) const;
+    void carryOn(const Ref<Touch>& touch, const FingerEvent& event);
     Ref<Touch> find(int finger) const;
 
-    std::vector<Handler> m_handlers;  // In the order of asking.
     std::vector<Ref<Touch>> m_touches;
     std::vector<Weak<Node>> m_lastTakers;
-    long m_serial = 0;
+    long m_eventCount = 0;
+    long m_currentEvent = 0;
 };

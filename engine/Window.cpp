@@ -150,6 +150,7 @@ bool Window::readInput() {
                 break;
             case SDL_KEYDOWN:
                 if (event.key.keysym.sym == SDLK_BACKSPACE) keyboard.backspace();
+                if (event.key.keysym.sym == SDLK_TAB) keyboard.pressTab();
                 if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
                     keyboard.pressReturn();
                 break;
@@ -169,10 +170,12 @@ bool Window::readInput() {
     return true;
 }
 
+void Window::listStage() { Director::instance().draw(m_canvas); }
+
 void Window::drawStage() {
-    const Director& director = Director::instance();
-    director.draw(m_canvas);
+    listStage();
     if (!m_renderer) return;
+    const Director& director = Director::instance();
     m_renderer->draw(m_canvas, director.frameSize(), director.frameScale());
     SDL_GL_SwapWindow(m_sdl->window);
 }

@@ -29,7 +29,9 @@ public:
     // Hands on what fingers, mouse and keyboard did since the last frame. False once the window was closed.
     bool readInput();
     void drawStage();
-    Image picture();  // What was drawn last; empty without graphics.
+    // The same without the costly part: the frame is only listed, and painted if picture() wants it.
+    void listStage();
+    Image picture();  // What was drawn or listed last; empty without graphics.
     int drawCalls() const;
     // In seconds; less than a frame of the screen, whose drawing may wait for it by itself, or may not.
     double shortestFrame() const;

@@ -18,12 +18,18 @@ BusyOverlay::BusyOverlay(int priority) : m_animation(make<Node>()) {
     addChild(m_animation);
     if (const auto turning = CCHierarchiesSprite::create("download/animates/common/", "loding_1")) {
         turning->setPosition(size().middle());
-        turning->play("run", {.loops = true});
         m_animation->addChild(turning);
+        m_turning = turning;
     }
     setTouchPriority(priority);
     setSwallowsTouches(true);
     setTouchEnabled(true);
+}
+
+// A new login takes it off the stage, which ends all that ran on it.
+void BusyOverlay::onEnter() {
+    Node::onEnter();
+    if (m_turning) m_turning->play("run", {.loops = true});
 }
 
 Connecting* Connecting::instance() { return Session::manager<Overlays>()->connecting; }

@@ -2,12 +2,15 @@
 
 #include "engine/Node.h"
 
+class CCHierarchiesSprite;
+
 // Lies over everything and takes every touch while it is visible, with a turning picture in the middle.
 // One of each kind stands on the director's overlay for the life of the process.
 class BusyOverlay : public Node {
 public:
     bool touchBegan(Touch&) override { return isVisibleInTree(); }
     bool stopsTouchAt(Vec2) const override { return isVisibleInTree(); }
+    void onEnter() override;
 
 protected:
     explicit BusyOverlay(int priority);
@@ -15,6 +18,7 @@ protected:
 
 private:
     Ref<Node> m_animation;
+    Weak<CCHierarchiesSprite> m_turning;
 };
 
 // Shown while the server is asked. Whoever answers within a second is never seen to be waited for.

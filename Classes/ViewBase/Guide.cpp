@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/Guide.h"
 
+#include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
 #include "libs/UI/UITutorial.h"
@@ -12,30 +13,71 @@ constexpr const char* Lights[] = {nullptr, "tutorial/circle.png", "tutorial/squa
 constexpr const char* Pointers[] = {nullptr, "ui/common/hand.png", "tutorial/indicator_up.png",
                                     "tutorial/indicator_right.png", "tutorial/indicator_down.png"};
 
+// The scene in which the lesson plays, or the page that isn't in one yet.
+Node* pageOf(const std::vector<GuideStep>& steps) {
+    Node* root = nullptr;
+    for (const GuideStep& step : steps)
+        if (!root) root = step.lit;
+    while (root && root->parent()) root = root->parent();
+    return root && root != Director::instance().overlay() ? root : Director::instance().runningScene();
+}
+
 }  // namespace
+
+// Stands unseen on the lesson's page, and so learns when that comes, is covered, and goes.
+class Guide::Watch : public Node {
+public:
+    explicit Watch(Guide& watched) : guide(&watched) {}
+    void onEnter() override { tell(&Guide::show); }
+    void onExit() override { tell(&Guide::rest); }
+    void onGone(Node*) override { tell(&Guide::stop); }
+
+    Guide* guide;
+
+private:
+    void tell(void (Guide::*what)()) {
+        if (guide) (guide->*what)();
+    }
+};
+
+Guide::~Guide() { stop(); }
 
 void Guide::start(std::vector<GuideStep> steps) {
     stop();
+    Node* page = pageOf(steps);
+    if (!page || steps.empty()) return;
     m_steps = std::move(steps);
     m_step = 0;
-    show();
+    const Ref<Watch> watch = make<Watch>(*this);
+    m_watch = watch;
+    page->addChild(watch);
 }
 
 void Guide::next() {
-    if (!isRunning()) return;
+    if (m_step + 1 >= m_steps.size()) return stop();
     ++m_step;
-    show();
+    if (m_watch && m_watch->isOnStage()) show();
 }
 
 void Guide::stop() {
     m_step = m_steps.size();
-    show();
+    hide();
+    const Ref<Watch> watch(std::exchange(m_watch, nullptr).get());
+    if (!watch) return;
+    watch->guide = nullptr;
+    if (watch->isOnStage()) watch->removeFromParent();
 }
 
-void Guide::show() {
+void Guide::hide() {
     if (m_overlay) m_overlay->destroy(ShadeFadeTime);
     m_overlay = nullptr;
-    if (!isRunning()) return;
+}
+
+// A step that somebody else has taken away, as the dialog of gains does, doesn't come back.
+void Guide::rest() { m_overlay ? hide() : stop(); }
+
+void Guide::show() {
+    UITutorial::instance()->destroy(ShadeFadeTime);  // Also that of a page which is still fading away.
     const GuideStep& step = m_steps[m_step];
     if (!step.lit && (step.clickable || !step.speech)) {  // The page would be blocked for good.
         logWarning("Step %zu of a lesson has nothing to light", m_step + 1);

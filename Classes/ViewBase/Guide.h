@@ -21,14 +21,14 @@ struct GuideStep {
 };
 
 // A lesson as rows of data, kept by the page that gives it:
-//     m_guide.start({{.lit = m_pNodeTeam}, {.lit = m_pMenuItemBack, .clickable = true, .pointer =
-//     GuideStep::Up}});
-// Whatever the player was to do calls next(). The end of the page is also the end of its lesson.
+//     m_guide.start({{.lit = m_pNodeTeam}, {.lit = m_pMenuItemBack, .clickable = true}});
+// Whatever the player was to do calls next(). It rests while another page is pushed over its own, and the end
+// of the page is also the end of its lesson.
 class Guide {
 public:
     Guide() = default;
     Guide(const Guide&) = delete;
-    ~Guide() { stop(); }
+    ~Guide();
 
     void start(std::vector<GuideStep> steps);
     void next();
@@ -36,9 +36,14 @@ public:
     bool isRunning() const { return m_step < m_steps.size(); }
 
 private:
+    class Watch;
+
     void show();
+    void hide();
+    void rest();
 
     std::vector<GuideStep> m_steps;
     std::size_t m_step = 0;
     Weak<UITutorial> m_overlay;
+    Weak<Watch> m_watch;
 };

@@ -46,7 +46,7 @@ void select(std::vector<std::string> names, int current, std::function<void(int)
     if (selector) selector->addTo(page ? page : Director::instance().runningScene());
 }
 
-void everySecond(Node& node, std::function<void()> show) {
+void everySecond(Node& node, std::function<void()> show, std::source_location line) {
     show();
-    node.every(1, "every second", std::move(show));
+    node.every(1, line.file_name() + (':' + std::to_string(line.line())), std::move(show));
 }

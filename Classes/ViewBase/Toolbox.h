@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -39,5 +40,8 @@ inline void tell(const std::string& body, ForView<> done) { tell(body, std::func
 void select(std::vector<std::string> names, int current, std::function<void(int row)> chosen,
             Node* page = nullptr);
 
-// Now, and then every second while the node is on the stage: countdowns, red dots.
-void everySecond(Node& node, std::function<void()> show);
+// Now, and then every second while the node is on the stage: countdowns, red dots. A node may have several;
+// the same line of code run again, as at each entry, replaces its own. So each row of a list gives its own
+// node.
+void everySecond(Node& node, std::function<void()> show,
+                 std::source_location line = std::source_location::current());

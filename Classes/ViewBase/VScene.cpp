@@ -15,16 +15,42 @@ namespace {
 constexpr double FadeTime = 0.2;
 constexpr std::size_t KeptScenes = 3;
 
-// What the pages share: those that are kept, and the one that waits for its turn.
+// What the pages share: those that are kept, and the changes that wait for their turn.
 struct Pages : Module {
+    using Change = std::function<void()>;
     static Pages& instance() { return *Session::manager<Pages>(); }
+
+    // A page pushed without a fade stands at once; a second tap in that frame still comes too early.
+    bool isChanging() const {
+        return Director::instance().isTransiting() ||
+               changedInFrame == Director::instance().scheduler().frame();
+    }
+    bool isUnwanted() const {
+        const long touch = Director::instance().touches().currentEvent();
+        const bool isSecondTap = touch != 0 && touch != causingTouch && VScene::isTransiting();
+        return isSecondTap || Director::instance().isClearingAway();
+    }
+    void ask(Change change) {
+        causingTouch = Director::instance().touches().currentEvent();
+        if (!VScene::isTransiting() && !Director::instance().isClearingAway()) return change();
+        waiting.push_back(std::move(change));
+        Loading::show(true, false);
+        Director::instance().scheduler().start(*this, {.name = "turn"}, [this](double) { takeTurn(); });
+    }
+    void takeTurn() {
+        if (isChanging()) return;
+        const Change change = std::move(waiting.front());
+        waiting.pop_front();
+        if (waiting.empty()) Director::instance().scheduler().stop(*this, "turn");
+        change();
+        if (!VScene::isTransiting()) Loading::show(false, true);
+    }
 
     std::deque<Ref<VScene>> recent;
     std::map<std::string, Ref<VScene>> named;
-    Ref<VScene> waiting;
-    JsonValue waitingParameters;
-    long pushedInFrame =
-        -1;  // A page pushed without a fade stands at once; a second tap still comes too early.
+    std::deque<Change> waiting;
+    long changedInFrame = -1;
+    long causingTouch = 0;  // All that one tap leads to is wanted.
 };
 
 }  // namespace
@@ -34,10 +60,7 @@ VScene* VScene::top() {
     return scene ? scene->childAs<VScene>(0) : nullptr;
 }
 
-bool VScene::isTransiting() {
-    return Director::instance().isTransiting() ||
-           Pages::instance().pushedInFrame == Director::instance().scheduler().frame();
-}
+bool VScene::isTransiting() { return Pages::instance().isChanging() || !Pages::instance().waiting.empty(); }
 
 Ref<Node> VScene::wrap(const JsonValue& parameters) {
     setValue(parameters);
@@ -47,13 +70,33 @@ Ref<Node> VScene::wrap(const JsonValue& parameters) {
 }
 
 void VScene::runScene(const JsonValue& parameters) {
-    if (isTransiting()) return;
+    if (Pages::instance().isUnwanted()) return;
+    Pages::instance().ask([page = Ref<VScene>(this), parameters] { page->replaceTop(parameters); });
+}
+
+void VScene::runSceneSurely(const JsonValue& parameters) {
+    Pages& pages = Pages::instance();
+    pages.waiting.clear();
+    Director::instance().scheduler().stop(pages, "turn");
+    pages.ask([page = Ref<VScene>(this), parameters] { page->replaceTop(parameters); });
+}
+
+void VScene::pushScene(const JsonValue& parameters, bool fade) {
+    if (Pages::instance().isUnwanted()) return;
+    Pages::instance().ask([page = Ref<VScene>(this), parameters, fade] { page->coverTop(parameters, fade); });
+}
+
+void VScene::replaceTop(const JsonValue& parameters) {
     Director& director = Director::instance();
     VScene* old = top();
+    if (old == this) return;
     const Ref<Node> scene = wrap(parameters);
     if (!old) return director.run(scene);
 
+    Pages::instance().changedInFrame = director.scheduler().frame();
     old->onSceneWillBeReplaced();
+    // While it fades, neither its timers nor a dialog that is just closing may lead elsewhere.
+    director.runningScene()->setPaused(true);
     Loading::show(true, false);
     if (Device::lowMemory()) {
         logInfo("Low memory: kept pages go");
@@ -67,26 +110,13 @@ void VScene::runScene(const JsonValue& parameters) {
     director.run(scene, FadeTime);
 }
 
-void VScene::runSceneSurely(const JsonValue& parameters) {
-    if (!isTransiting()) return runScene(parameters);
-    Pages::instance().waiting = this;
-    Pages::instance().waitingParameters = parameters;
-    Director::instance().scheduler().start(Pages::instance(), {.name = "waiting"}, [](double) {
-        if (isTransiting()) return;
-        Pages& pages = Pages::instance();
-        Director::instance().scheduler().stop(pages, "waiting");
-        const Ref<VScene> next = std::exchange(pages.waiting, nullptr);
-        next->runScene(std::exchange(pages.waitingParameters, {}));
-    });
-}
-
-void VScene::pushScene(const JsonValue& parameters, bool fade) {
-    if (isTransiting()) return;
+void VScene::coverTop(const JsonValue& parameters, bool fade) {
+    if (top() == this) return;
+    Pages::instance().changedInFrame = Director::instance().scheduler().frame();
     const Ref<Node> scene = wrap(parameters);
     if (VScene* below = top()) below->onSceneWillBePushed();
     Loading::show(true, true);
     m_pushed = true;
-    Pages::instance().pushedInFrame = Director::instance().scheduler().frame();
     Director::instance().push(scene, fade ? FadeTime : 0);
 }
 
@@ -107,8 +137,8 @@ void VScene::shakeScreen() {
 
 void VScene::removeUnusedCache() {
     // Pages may keep others alive: they go when the lists are in order again.
-    const auto recent = std::exchange(Pages::instance().recent, {});
-    const auto named = std::exchange(Pages::instance().named, {});
+    std::exchange(Pages::instance().recent, {}).clear();
+    std::exchange(Pages::instance().named, {}).clear();
     Picture::dropUnused();
 }
 
@@ -119,5 +149,5 @@ void VScene::onEnter() {
 
 void VScene::onEnterFinished() {
     View::onEnterFinished();
-    Loading::show(false, true);
+    if (Pages::instance().waiting.empty()) Loading::show(false, true);
 }

@@ -4,14 +4,15 @@
 
 #include "Classes/ViewBase/View.h"
 
-// A full-screen page. While one page gives way to another every further change is dropped, so that a double
-// tap opens a page once. The last pages are kept for a while, and with them their pictures.
+// A full-screen page. A change that is asked for while one page gives way to another waits for its turn. Two
+// kinds are dropped: that of a second tap, and that of a page which is being cleared away, or of its dialogs.
+// The last pages are kept for a while, and with them their pictures.
 class VScene : public View {
 public:
     // In place of the running page.
     void runScene(const JsonValue& parameters = View::JSON_NULL);
-    // The same for a change that the system needs, such as a new login: during another change it waits for
-    // its end instead of being dropped.
+    // The same for a change that the system needs, such as a new login: it is never dropped, and those that
+    // wait are forgotten.
     void runSceneSurely(const JsonValue& parameters = View::JSON_NULL);
     // Over the running page, which comes back with popScene().
     void pushScene(const JsonValue& parameters = View::JSON_NULL, bool fade = false);
@@ -41,6 +42,8 @@ protected:
 private:
     static VScene* top();
     Ref<Node> wrap(const JsonValue& parameters);
+    void replaceTop(const JsonValue& parameters);
+    void coverTop(const JsonValue& parameters, bool fade);
 
     std::string m_name;  // Kept under this name until another page of that name comes.
     bool m_isKept;

@@ -45,6 +45,9 @@ public:
     void showSPDouble(bool shown) { m_spDouble = shown; }
     void showSPRequest(bool shown) { m_spRequest = shown; }
 
+    // For lessons that point at it.
+    Node* continueButton() const { return m_pMenuItemContinue; }
+
     void onEnter() override;
     void setTimelines(Ref<Timelines> timelines) { m_timelines = timelines; }
 

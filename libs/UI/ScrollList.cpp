@@ -112,6 +112,10 @@ void ScrollList::place() {
 
 void ScrollList::dragged() {
     showEdges();
+    showBars();
+}
+
+void ScrollList::showBars() {
     const bool scrolls[] = {m_scrollsX, m_scrollsY};
     for (int upright = 0; upright < 2; ++upright) {
         Node* bar = m_bars[upright].sprite;

@@ -27,6 +27,7 @@ public:
 protected:
     // The offset is the bar's height over the lower border, or its distance from the right one.
     void setBar(bool upright, Ref<NineSlice> sprite, float offset);
+    void showBars();
     void place() override;
     void dragged() override;
     void settled(bool byProgram) override;

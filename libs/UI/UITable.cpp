@@ -94,6 +94,7 @@ void UITable::revalidate(bool keepPosition) {
                 if (slot(row, column)) slot(row, column)->setVisible(false);
             }
     place();
+    showBars();
     go();  // Nothing moves: bars and edges fade.
     playEntrance();
 }

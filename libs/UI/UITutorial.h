@@ -51,6 +51,9 @@ public:
         m_blocked = std::move(blocked);
     }
 
+    // What it points at; nothing before it has appeared and once it fades.
+    std::vector<UITutorialTarget> shownTargets() const { return m_shown ? m_targets : decltype(m_targets)(); }
+
     bool touchBegan(Touch& touch) override { return takes(touch.place()); }
     void touchEnded(Touch&) override;
     bool stopsTouchAt(Vec2 inWorld) const override { return takes(inWorld); }

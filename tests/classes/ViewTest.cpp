@@ -69,9 +69,12 @@ TEST_F(ViewTest, aSecondTapOpensNoSecondPage) {
         const Ref<Page> home = page("home");
         home->runScene();
         pass(0.3);
-        const auto open = [&](const char* word) { pushes ? page(word)->pushScene() : page(word)->runScene(); };
+        const auto open = [&](const char* word) {
+            pushes ? page(word)->pushScene() : page(word)->runScene();
+        };
         addButton(*home, [&] { open("left"); });
-        addButton(*director.overlay(), [&] { open("right"); }, 200);
+        addButton(
+            *director.overlay(), [&] { open("right"); }, 200);
         touch(Kind::Began, {640, 360}, 1);
         touch(Kind::Began, {840, 360}, 2);
         touch(Kind::Ended, {640, 360}, 1);
@@ -102,7 +105,8 @@ TEST_F(ViewTest, aPageThatIsReplacedLeadsNowhereElse) {
     for (const bool isClosing : {false, true}) {
         page("home")->runScene();
         pass(0.3);
-        const auto dialog = VWConfirm::createFromCCB([this](bool) { page("shop")->runScene(); }, {.body = "?"});
+        const auto dialog =
+            VWConfirm::createFromCCB([this](bool) { page("shop")->runScene(); }, {.body = "?"});
         dialog->show();
         pass(0.3);
         if (isClosing) dialog->exit();
@@ -119,8 +123,10 @@ TEST_F(ViewTest, whatAPageBuildsAsItEntersIsReadyAtOnce) {
     home->addChild(holder);
     addButton(*home, [this] { log += "through "; });
     home->entering = [&] {
-        const auto table = UITable::create(
-            {.size = {100, 300}, .cell = {100, 100}, .count = [] { return 9; }, .make = [] { return make<Node>(); }});
+        const auto table = UITable::create({.size = {100, 300},
+                                            .cell = {100, 100},
+                                            .count = [] { return 9; },
+                                            .make = [] { return make<Node>(); }});
         table->addTo(holder);
         table->forceScroll(5, 0, false);
         EXPECT_TRUE(table->cellAt(5, 0));

@@ -69,6 +69,7 @@ void MLoginServer::relogin() {
     logout();
     MSound::stopBackgroundMusic();
     MSound::stopAllSounds(false);
+    Director::instance().removeScenesBelow();
     enterLogo();
     MSound::playBackgroundMusic("open.mp3", true);
 }
