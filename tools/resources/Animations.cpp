@@ -1,50 +1,10 @@
-#include <algorithm>
-#include <cmath>
-#include <fstream>
 #include <span>
-#include <stdexcept>
 
+#include "Clip.h"
 #include "Figure.h"
-#include "Recipe.h"
-#include "Sheet.h"
 #include "Symbols.h"
 
 namespace {
-
-constexpr int frameRate = 24;
-
-struct Pose {
-    int frame = 0;
-    float x = 0, y = 0, angle = 0, scale = 1, alpha = 1;
-};
-
-struct Picture {
-    std::string name;
-    Canvas canvas;
-    Point joint;  // the point that a pose places and turns around
-};
-
-struct Layer {
-    size_t picture;
-    std::vector<Pose> poses;  // by frame; what lies between two is interpolated
-};
-
-struct Motion {
-    std::string name;
-    int start, length;
-    bool loop;
-};
-
-struct Clip {
-    std::vector<Picture> pictures;
-    std::vector<Layer> layers;  // topmost first
-    std::vector<Motion> motions;
-    std::vector<std::pair<int, std::string>> events;
-
-    int length() const { return motions.empty() ? 0 : motions.back().start + motions.back().length; }
-};
-
-float wave(float turns) { return std::sin(turns * 2 * float(M_PI)); }
 
 // ---- A hero of parts that swing. The numbers are degrees and units of his head.
 
@@ -60,8 +20,8 @@ constexpr Gait fighter[] = {
     {"attack", 20, false, 12, -75, 0.1f, 14, 0.9f}, {"idle", 48, true, 0, 4, 0.05f, 0, 0},
     {"run", 20, true, 38, 34, 0.16f, 7, 0},         {"walk", 32, true, 22, 18, 0.08f, 2, 0},
     {"be_atk", 12, false, -8, 20, 0, -14, -0.3f},   {"skill", 28, false, 6, -120, 0.3f, 0, 0},
-    {"win", 32, true, 0, 70, 0.25f, 0, 0},
-    {"weak", 48, true, 0, 4, 0.05f, 12, 0}, {"defense", 16, false, 0, -40, 0, -8, 0}, {"holdsk", 24, false, 0, -120, 0, 0, 0},
+    {"win", 32, true, 0, 70, 0.25f, 0, 0},          {"weak", 48, true, 0, 4, 0.05f, 12, 0},
+    {"defense", 16, false, 0, -40, 0, -8, 0},       {"holdsk", 24, false, 0, -120, 0, 0, 0},
 };
 
 // Stands beside a menu and only breathes, though the game calls that "run" too.
@@ -226,82 +186,6 @@ Clip sheen(const Recipe& recipe) {
     return clip;
 }
 
-void writeSheet(const Clip& clip, const std::string& image, const std::filesystem::path& base) {
-    Sheet sheet(512);
-    std::vector<Sheet::Place> places;
-    for (const Picture& picture : clip.pictures) places.push_back(sheet.add(picture.canvas));
-    const Canvas joined = sheet.joined();
-    joined.savePng(base.string() + ".png");
-
-    std::ofstream file(base.string() + ".sprites");
-    file << "<img name=\"" << image << "\" w=\"" << joined.width() << "\" h=\"" << joined.height()
-         << "\">\n<definitions>\n";
-    for (size_t i = 0; i < places.size(); ++i)
-        file << "<spr name=\"" << clip.pictures[i].name << "\" x=\"" << places[i].x << "\" y=\""
-             << places[i].y << "\" w=\"" << places[i].width << "\" h=\"" << places[i].height << "\"/>\n";
-    file << "</definitions>\n</img>\n";
-}
-
-void writePose(std::ostream& file, const Clip& clip, const Layer& layer, size_t index) {
-    const Pose& pose = layer.poses[index];
-    const bool last = index + 1 == layer.poses.size();
-    const Point joint = clip.pictures[layer.picture].joint;
-    file << "<KeyFrame id=\"" << pose.frame << "\" duration=\""
-         << (last ? clip.length() : layer.poses[index + 1].frame) - pose.frame << "\" isMotion=\""
-         << (last ? "false" : "true") << "\"><Element symbolIndex=\"" << layer.picture << "\" x=\"" << pose.x
-         << "\" y=\"" << pose.y << "\" anchorX=\"" << joint.x << "\" anchorY=\"" << joint.y << "\" scaleX=\""
-         << pose.scale << "\" scaleY=\"" << pose.scale << "\" rotation=\"" << pose.angle << "\" skewX=\""
-         << pose.angle << "\" skewY=\"" << pose.angle << "\" depth=\"0\" color_alpha_percent=\"" << pose.alpha
-         << "\" ";
-    for (const char* channel : {"red", "green", "blue"}) file << "color_" << channel << "_percent=\"1\" ";
-    for (const char* channel : {"alpha", "red", "green", "blue"})
-        file << "color_" << channel << "_amount=\"0\" ";
-    file << "/></KeyFrame>\n";
-}
-
-void writeAnimation(const Clip& clip, const std::filesystem::path& base) {
-    std::ofstream file(base.string() + ".hanims");
-    file << "<Hierarchies version=\"1\" frameRate=\"" << frameRate << "\">\n<items>\n";
-    for (const Picture& picture : clip.pictures)
-        file << "<Item name=\"" << picture.name << "\" left=\"0\" bottom=\"" << picture.canvas.height()
-             << "\" dyeingPartItemIndex=\"-1\"/>\n";
-    file << "</items>\n<symbols>\n";
-    for (size_t i = 0; i < clip.pictures.size(); ++i)
-        file << "<Symbol name=\"" << clip.pictures[i].name << "\" defaultItemIndex=\"" << i << "\"/>\n";
-    file << "</symbols>\n<anims>\n";
-    for (const Motion& motion : clip.motions)
-        file << "<Animation name=\"" << motion.name << "\" startFrameIndex=\"" << motion.start
-             << "\" endFrameIndex=\"" << motion.start + motion.length - 1 << "\" loop=\""
-             << (motion.loop ? "true" : "false") << "\"/>\n";
-    file << "</anims>\n<events>\n";
-    for (const auto& [frame, content] : clip.events)
-        file << "<Event frameId=\"" << frame << "\" content=\"" << content << "\"/>\n";
-    file << "</events>\n<layers>\n";
-    for (const Layer& layer : clip.layers) {
-        file << "<Layer name=\"" << clip.pictures[layer.picture].name << "\">\n";
-        for (size_t i = 0; i < layer.poses.size(); ++i) writePose(file, clip, layer, i);
-        file << "</Layer>\n";
-    }
-    file << "</layers>\n</Hierarchies>\n";
-}
-
-struct Kind {
-    const char* name;
-    Clip (*make)(const Recipe&);
-};
-
-constexpr Kind kinds[] = {{"figure", figure}, {"petals", petals}, {"wheel", wheel}, {"sheen", sheen}};
+const AnimationKinds kinds = {{"figure", figure}, {"petals", petals}, {"wheel", wheel}, {"sheen", sheen}};
 
 }  // namespace
-
-std::vector<std::string> makeAnimation(const Recipe& recipe, const std::filesystem::path& folder) {
-    const Kind* kind = std::find_if(std::begin(kinds), std::end(kinds),
-                                    [&](const Kind& k) { return recipe.kind == k.name; });
-    if (kind == std::end(kinds))
-        throw std::runtime_error("There is no animation kind \"" + recipe.kind + "\"");
-    const Clip clip = kind->make(recipe);
-    const std::filesystem::path base = folder / recipe.path;
-    writeSheet(clip, base.filename().string() + ".png", base);
-    writeAnimation(clip, base);
-    return {recipe.path + ".png", recipe.path + ".sprites", recipe.path + ".hanims"};
-}

@@ -10,13 +10,13 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <map>
 #include <stdexcept>
 #include <string>
 
 namespace {
 
-const std::map<std::string_view, unsigned> palette = {
+// Plain data, since the constants of other files ask for colours before main begins.
+constexpr std::pair<std::string_view, unsigned> palette[] = {
     {"ink", 0x0d1424},    {"night", 0x1a2745},  {"blue", 0x2f5a96},  {"sky", 0x6fa3d8},   {"gold", 0xdfb25c},
     {"pale", 0xf8e7b8},   {"paper", 0xf3e9d2},  {"jade", 0x3f9a7c},  {"red", 0xb5473c},   {"rose", 0xe59aa8},
     {"violet", 0x7a58a8}, {"grey", 0x77839a},   {"white", 0xfffdf6}, {"black", 0x000000}, {"skin", 0xf7d9bd},
@@ -92,7 +92,8 @@ Color colorAt(const Paint& paint, float y) {
 
 Color colorOf(std::string_view name) {
     unsigned rgb = 0;
-    if (auto known = palette.find(name); known != palette.end())
+    const auto known = std::ranges::find(palette, name, &std::pair<std::string_view, unsigned>::first);
+    if (known != std::end(palette))
         rgb = known->second;
     else if (name.size() == 7 && name[0] == '#')
         rgb = std::stoul(std::string(name.substr(1)), nullptr, 16);

@@ -4,21 +4,22 @@
 #include <stdexcept>
 
 #include "Figure.h"
-#include "Recipe.h"
+#include "Looks.h"
 #include "Symbols.h"
 
 namespace {
 
 const Color white = colorOf("white"), ink = colorOf("ink"), gold = colorOf("gold"), pale = colorOf("pale");
 
-Paint gradient(Color color, float height, float light = 0.18f, float dark = 0.3f) {
+}  // namespace
+
+Paint gradient(Color color, float height, float light, float dark) {
     return {mix(color, white, light), mix(color, ink, dark), 0, height};
 }
 
 Paint goldPaint(float y, float height) { return {pale, gold, y - height / 2, y + height / 2}; }
 
-// A rounded plate that fills the picture: soft gradient, light upper edge, thin border.
-Shape plate(Canvas& canvas, const Paint& ground, float radius, const Paint& border, float borderWidth = 2) {
+Shape plate(Canvas& canvas, const Paint& ground, float radius, const Paint& border, float borderWidth) {
     const Shape shape = box(canvas.center(), canvas.width(), canvas.height(), radius);
     const Shape inner = box(canvas.center(), canvas.width() - 2 * borderWidth,
                             canvas.height() - 2 * borderWidth, std::max(0.f, radius - borderWidth));
@@ -48,6 +49,8 @@ void sign(Canvas& canvas, const std::string& name, Point at, float radius, const
         faded(ink, 0.55f), radius * 0.16f);
     canvas.fill(shape, paint);
 }
+
+namespace {
 
 // ---- The looks. Each fills the canvas from the values of its line.
 
@@ -290,26 +293,19 @@ void glow(Canvas& canvas, const Recipe& recipe) {
                 faded(recipe.color("color", "white"), recipe.number("alpha", 1)), height * 0.4f);
 }
 
-struct Look {
-    const char* name;
-    void (*paint)(Canvas&, const Recipe&);
-};
-
-constexpr Look looks[] = {{"plain", plain},    {"panel", panel}, {"field", field},   {"button", button},
-                          {"bar", bar},        {"track", track}, {"symbol", symbol}, {"icon", icon},
-                          {"title", title},    {"page", page},   {"head", head},     {"card", card},
-                          {"scene", scene},    {"edge", edge},   {"ring", ring},     {"glow", glow},
-                          {"spinner", spinner}};
+const Looks looks = {{"plain", plain},    {"panel", panel}, {"field", field},   {"button", button},
+                     {"bar", bar},        {"track", track}, {"symbol", symbol}, {"icon", icon},
+                     {"title", title},    {"page", page},   {"head", head},     {"card", card},
+                     {"scene", scene},    {"edge", edge},   {"ring", ring},     {"glow", glow},
+                     {"spinner", spinner}};
 
 }  // namespace
 
 std::vector<std::string> makePicture(const Recipe& recipe, const std::filesystem::path& folder) {
-    const Look* look = std::find_if(std::begin(looks), std::end(looks),
-                                    [&](const Look& l) { return recipe.kind == l.name; });
-    if (look == std::end(looks)) throw std::runtime_error("There is no look \"" + recipe.kind + "\"");
+    const auto paint = Looks::find(recipe.kind, "look");
     if (recipe.width <= 0 || recipe.height <= 0) throw std::runtime_error("The size is missing");
     Canvas canvas(recipe.width, recipe.height);
-    look->paint(canvas, recipe);
+    paint(canvas, recipe);
     canvas.savePng(folder / recipe.path);
     return {recipe.path};
 }
