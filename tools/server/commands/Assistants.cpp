@@ -1,0 +1,61 @@
+// The other players who lend their leader for a battle. They keep pace with the player.
+#include <algorithm>
+
+#include "tools/server/Commands.h"
+#include "tools/server/commands/Stages.h"
+
+namespace {
+
+const char* const assistantsFile = "json/assistants.json";
+
+JsonValue leaderAt(const Turn& turn, const std::string& sid, int playerLevel) {
+    const JsonValue& hero = turn.row("json/samurai_list.json", sid);
+    const int level = std::min(playerLevel, hero["max_lv"].toInt());
+    JsonValue leader =
+        JsonValue::object({{"sid", sid}, {"level", level}, {"max_lv", hero["max_lv"].toInt()}, {"awake_lv", 0}});
+    for (const std::string value : {"hp", "attack", "defense", "velocity", "lucky"})
+        leader.set(value, hero[value].toInt() + hero[value + "_growth"].toInt() * (level - 1));
+    return leader;
+}
+
+JsonValue summaryOf(const Turn& turn, const JsonValue& assistant) {
+    const int level = turn.state["player"]["level"].asInt() + assistant["ahead"].asInt();
+    const JsonValue leader = leaderAt(turn, assistant["sid"].asText(), level);
+    return JsonValue::object({{"name", assistant["name"]},
+                              {"sign", assistant["sign"]},
+                              {"level", level},
+                              {"leader", leader},
+                              {"leader_card", "card_4101"},
+                              {"strength", leader["hp"].asInt() + 4 * leader["attack"].asInt()},
+                              {"request_time", Turn::now() - 600 * level}});
+}
+
+bool isFriend(const Turn& turn, std::string_view uid) {
+    return turn.state["friend"]["friend"][uid]["status"].asInt() == 1;
+}
+
+void listAssistants(Turn& turn) {
+    JsonValue offered, users;
+    for (const auto& [uid, assistant] : turn.table(assistantsFile).members()) {
+        const int friendship = turn.state["friend"]["friend"][uid]["friend_lv"].asInt();
+        offered.set(uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
+        users.set(uid, summaryOf(turn, assistant));
+    }
+    turn.tell("friend", JsonValue::object({{"assist", offered}}));
+    turn.tell("userlist", users);
+}
+
+const Commands commands = {{"Friend.assist_list", listAssistants}};
+
+}  // namespace
+
+JsonValue assistantOf(const Turn& turn, const std::string& uid) {
+    if (uid.empty()) return {};
+    const JsonValue user = summaryOf(turn, turn.row(assistantsFile, uid));
+    const JsonValue info = JsonValue::object({{"name", user["name"]},
+                                              {"level", user["level"]},
+                                              {"atime", user["request_time"]},
+                                              {"sign", user["sign"]},
+                                              {"isFriend", isFriend(turn, uid) ? 1 : 0}});
+    return JsonValue::object({{"fid", uid}, {"friend_info", info}, {"samurai", user["leader"]}});
+}
