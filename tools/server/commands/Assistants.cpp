@@ -11,8 +11,8 @@ const char* const assistantsFile = "json/assistants.json";
 JsonValue leaderAt(const Turn& turn, const std::string& sid, int playerLevel) {
     const JsonValue& hero = turn.row("json/samurai_list.json", sid);
     const int level = std::min(playerLevel, hero["max_lv"].toInt());
-    JsonValue leader =
-        JsonValue::object({{"sid", sid}, {"level", level}, {"max_lv", hero["max_lv"].toInt()}, {"awake_lv", 0}});
+    JsonValue leader = JsonValue::object(
+        {{"sid", sid}, {"level", level}, {"max_lv", hero["max_lv"].toInt()}, {"awake_lv", 0}});
     for (const std::string value : {"hp", "attack", "defense", "velocity", "lucky"})
         leader.set(value, hero[value].toInt() + hero[value + "_growth"].toInt() * (level - 1));
     return leader;
@@ -38,7 +38,8 @@ void listAssistants(Turn& turn) {
     JsonValue offered, users;
     for (const auto& [uid, assistant] : turn.table(assistantsFile).members()) {
         const int friendship = turn.state["friend"]["friend"][uid]["friend_lv"].asInt();
-        offered.set(uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
+        offered.set(
+            uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
         users.set(uid, summaryOf(turn, assistant));
     }
     turn.tell("friend", JsonValue::object({{"assist", offered}}));

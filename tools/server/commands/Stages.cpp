@@ -97,10 +97,8 @@ JsonValue drawAward(Turn& turn, const std::string& stage) {
     return award;
 }
 
-void grant(Turn& turn, JsonValue award, const std::vector<std::string>& heroKeys, int heroExp) {
+void grant(Turn& turn, JsonValue award, const std::vector<std::string>&, int heroExp) {
     turn.give(award);
-    const int heroes = std::ssize(heroKeys);
-    for (const std::string& key : heroKeys) giveHeroExp(turn, key, (heroExp + heroes - 1) / heroes);
     award.set("samurai_exp", heroExp);
     turn.tell("award", award);
 }
@@ -140,7 +138,7 @@ void sweep(Turn& turn) {
     turn.pay("energy", times * row["ap"].toInt());
     JsonValue award;
     for (int i = 0; i < times; ++i) addTo(award, drawAward(turn, stage));
-    grant(turn, award, heroesOfDefaultLineup(turn), times * row["exp"]["team_exp"].asInt());
+    grant(turn, award, {}, times * row["exp"]["team_exp"].asInt());
 }
 
 void openChest(Turn& turn) {
