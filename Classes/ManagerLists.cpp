@@ -8,10 +8,14 @@
 #include <type_traits>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Skill/MSkill.h"
 #include "engine/core/Log.h"
 
 namespace {
@@ -31,8 +35,9 @@ Built the() {
 
 // Every manager that is built and has a place below.
 const std::map<std::string_view, Built> allBuilt = {
-    {"MFriend", the<MFriend>()},   {"MLanguage", the<MLanguage>()},     {"MLevel", the<MLevel>()},
-    {"MNetwork", the<MNetwork>()}, {"MPlayerData", the<MPlayerData>()},
+    {"MFormation", the<MFormation>()}, {"MHero", the<MHero>()},       {"MMonster", the<MMonster>()},
+    {"MSkill", the<MSkill>()},         {"MFriend", the<MFriend>()},   {"MLanguage", the<MLanguage>()},
+    {"MLevel", the<MLevel>()},         {"MNetwork", the<MNetwork>()}, {"MPlayerData", the<MPlayerData>()},
 };
 
 // MDrift takes its points here, no more: its updateData() is updateDP().

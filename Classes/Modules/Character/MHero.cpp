@@ -1,0 +1,123 @@
+#include "Classes/Modules/Character/MHero.h"
+
+#include <algorithm>
+
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWPopup.h"
+
+namespace {
+
+JsonValue listOfKeys(const MHero::Keys& keys) {
+    JsonValue list = JsonValue::list();
+    for (const std::string& key : keys) list.append(key);
+    return list;
+}
+
+void sendForHeroPage(const MNetwork::Command& command, ForView<> done) {
+    MNetwork::request(command, {.answered = [done](const JsonValue&) { done(); }});
+}
+
+bool isRareHero(MHero::Key key) {
+    return MHero::gradeOfKey(key) > 3 && MHero::offOfKey(key) != MHero::ExpCard;
+}
+
+// One after the other, once the awakening itself has been seen.
+void announceNewTalents(const std::string& key, int awakeLevelBefore) {
+    double delay = 0;
+    for (const MHero::SkillSlot slot : {MHero::TalentOne, MHero::TalentTwo}) {
+        const auto [condition, level] = MHero::unlockOfId(MHero::idOfKey(key), slot);
+        if (condition != MHero::AtAwakeLevel || awakeLevelBefore >= level || MHero::awakeLvOfKey(key) < level)
+            continue;
+        const std::string talent = MSkill::nameOfId(MHero::skillOfKey(key, slot));
+        delay += 2;
+        VWPopup::showPopup(MLanguage::getString("%1%技能已经开启", {talent}), {}, 3, delay);
+    }
+}
+
+}  // namespace
+
+MHero* MHero::instance() { return Session::manager<MHero>(); }
+
+void MHero::onLogout() {
+    forgetRoster();
+    m_choices = {};
+}
+
+MHero::Keys MHero::usedCards() {
+    Keys keys;
+    for (const std::string& key : instance()->m_choices.materials)
+        if (isExist(key)) keys.push_back(key);
+    return keys;
+}
+
+bool MHero::isInSelCard(Key key) {
+    return isSelMainCard(key) || (!key.empty() && std::ranges::count(instance()->m_choices.materials, key));
+}
+
+void MHero::setUsedCards(const Keys& keys) {
+    m_choices.materials = {};
+    std::copy_n(keys.begin(), std::min<std::size_t>(keys.size(), MaterialCount), m_choices.materials.begin());
+}
+
+void MHero::startStren(ForView<float> done) {
+    const Keys materials = usedCards();
+    const auto goOn = [=, this](bool isAgreed) {
+        if (isAgreed && !done.isGone()) confirmStren(done);
+    };
+    if (std::ranges::any_of(materials, isRareHero))
+        ask({.body = "强化材料里包含稀有武将，如果有相同武将可进行【觉醒】。是否继续？"}, goOn);
+    else if (std::ranges::any_of(materials, isEquiped))
+        ask({.body = "当前选择素材中含有已穿着装备的武将，强化后装备将返还至装备背包，是否继续？",
+             .ok = "继续"},
+            goOn);
+    else
+        confirmStren(done);
+}
+
+void MHero::confirmStren(ForView<float> done) {
+    MNetwork::Command command{"Zerizur.strengthen", mainCard(), listOfKeys(usedCards())};
+    MNetwork::request(command, {.answered = [=, this](const JsonValue& reply) {
+                          const JsonValue& luck = reply["data"]["double"];
+                          clearUsedCards();
+                          done(luck.isNumber() ? static_cast<float>(luck.toDouble()) : 1);
+                      }});
+}
+
+void MHero::awake(const std::string& key, const std::string& material, ForView<> done) {
+    MNetwork::Command command{"Zerizur.awake", key, material};
+    MNetwork::request(command, {.answered = [=, before = awakeLvOfKey(key)](const JsonValue&) {
+                          announceNewTalents(key, before);
+                          done();
+                      }});
+}
+
+void MHero::startEquip(Key key, std::string_view equip, ForView<> done) {
+    sendForHeroPage({"Zerizur.equip", key, equip}, done);
+}
+
+void MHero::quickUnload(Key key, std::string_view equip, ForView<> done) {
+    sendForHeroPage({"Zerizur.unload_equip", key, equip}, done);
+}
+
+void MHero::startSell(const Keys& keys, ForView<> done) {
+    sendForHeroPage({"Zerizur.sell", listOfKeys(keys)}, done);
+}
+
+void MHero::requestPotential(Key key, int times, ForView<> done) {
+    sendForHeroPage({"Zerizur.wash", key, times}, done);
+}
+
+void MHero::requestPotentialForget(Key key, int option, ForView<int> done) {
+    MNetwork::request({"Zerizur.forget", key, option}, {.answered = [done](const JsonValue& reply) {
+                          done(reply["data"]["add_num"].asInt());
+                      }});
+}
+
+void MHero::requestLock(Key key, LockType lock, ForView<> done) {
+    sendForHeroPage({"samurai.lock", key, lock}, done);
+}
+
+void MHero::expand(ForView<> done) { sendForHeroPage({"Resource.expand", "samurai"}, done); }
