@@ -10,7 +10,6 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 
 namespace {
 
@@ -353,8 +352,9 @@ struct Lua::Host {
             logError("script %s: %s", script.c_str(), lua_tostring(lua, -1));
             return false;
         }
-        if (!run(script, 0, 0)) return false;
+        // Once, even when it fails half-way: what it has defined by then can be called.
         loaded.insert(script);
+        run(script, 0, 0);
         return true;
     }
 
@@ -407,10 +407,8 @@ struct Lua::Host {
                 value = lua_toboolean(lua, -1) != 0;
                 return true;
             case LUA_TNUMBER:
-                value = static_cast<double>(lua_tonumber(lua, -1));
-                return true;
             case LUA_TSTRING:
-                value = keyAt(lua, -1).text;
+                value = lua_isnumber(lua, -1) ? JsonValue(lua_tonumber(lua, -1)) : keyAt(lua, -1).text;
                 return true;
             case LUA_TTABLE:
                 return readTable(value, valuesLeft, depth);
@@ -423,11 +421,6 @@ struct Lua::Host {
     bool readTable(JsonValue& value, int& valuesLeft, int depth) {
         const int table = lua_gettop(lua);
         const std::vector<Key> keys = sortedKeysOf(lua, table);
-        // Ascending and all different: the last one tells whether they are 1 to n.
-        const bool isList =
-            !keys.empty() && keys.back().rank == 0 && keys.front().number == 1 &&
-            keys.back().number == static_cast<double>(keys.size()) &&
-            std::ranges::all_of(keys, [](const Key& key) { return key.number == std::int64_t(key.number); });
         value = nullptr;
         for (const Key& key : keys) {
             if (key.rank > 1) break;  // Neither number nor text: no name for a member.
@@ -435,16 +428,20 @@ struct Lua::Host {
                 lua_pushnumber(lua, key.number);
             else
                 lua_pushlstring(lua, key.text.data(), key.text.size());
+            const bool isItem = lua_isnumber(lua, -1);
+            if (!value.isNull() && isItem != value.isList()) {
+                lua_pop(lua, 1);
+                continue;
+            }
             lua_rawget(lua, table);
             JsonValue item;
             const bool isRead = read(item, valuesLeft, depth + 1);
             lua_pop(lua, 1);
             if (!isRead) return false;
-            if (isList)
+            if (isItem)
                 value.append(std::move(item));
             else
-                value.set(key.rank == 0 ? TextArgument(key.number).toText() : std::string(key.text),
-                          std::move(item));
+                value.set(key.text, std::move(item));
         }
         return true;
     }

@@ -16,8 +16,9 @@ public:
     ~Lua();
 
     // Calls a global function of a script, which is found along the search paths and run once before its
-    // first call. Members that are null don't arrive. What comes back: every number as a double, a table
-    // with the keys 1 to n as a list, an empty one as null, any other as an object; functions as null.
+    // first call. Members that are null don't arrive. What comes back: every number, and every text that
+    // reads as one, as a double; functions and empty tables as null. A table's first key decides: a number
+    // or such a text makes a list of the values under those keys, any other text an object of the others.
     // After an error, which is logged with file and line, the result is null.
     JsonValue call(const std::string& script, const std::string& function, const JsonValue& argument);
 

@@ -36,11 +36,12 @@ TEST_F(LuaTest, valuesGoInAndComeBack) {
     const JsonValue input =
         JsonValue::parse(R"({"list": [5, null, 6], "none": null, "text": "夜", "half": 0.5, "yes": true})");
     for (auto [body, result] : {
-             Case{"return input", R"({"half":0.5,"list":{"1":5.0,"3":6.0},"text":"夜","yes":true})"},
+             Case{"return input", R"({"half":0.5,"list":[5.0,6.0],"text":"夜","yes":true})"},
              {"return input.list[1] + #input.text", "8.0"},
-             {"return {10, {x = true}, '12'}", R"([10.0,{"x":true},"12"])"},
-             {"return {[2] = 'b', [10] = 'c', a = 1, [true] = 1, [{}] = 1}", R"({"10":"c","2":"b","a":1.0})"},
-             {"return {[1] = 1, [1.5] = 2, [3] = 3}", R"({"1":1.0,"1.5":2.0,"3":3.0})"},
+             {"return {10, {x = true}, '12'}", R"([10.0,{"x":true},12.0])"},
+             {"return {[2] = 'b', [10] = 'c', a = 1, [true] = 1, [{}] = 1}", R"(["b","c"])"},
+             {"return {['1'] = '1st', ['2'] = ' 0x10 '}", R"(["1st",16.0])"},
+             {"return {a = {}, [true] = 1}", R"({"a":null})"},
              {"return {}", "null"},
              {"return print", "null"},
              {"", "null"},
@@ -65,7 +66,7 @@ TEST_F(LuaTest, tablesAreWalkedInAFixedOrder) {
         for _, key in ipairs({"b", 10, "a", 2, true, "10", 1.5, -1, "夜", "B"}) do t[key] = key end
         local function visit(key, value) seen[#seen + 1] = tostring(key) t[key] = nil end
     )";
-    const std::string order = R"(["-1","1.5","2","10","10","B","a","b","夜","true"])";
+    const std::string order = R"([-1.0,1.5,2.0,10.0,10.0,"B","a","b","夜","true"])";
     for (const char* walk : {"for key, value in pairs(t) do visit(key, value) end",
                              "for key, value in next, t do visit(key, value) end", "table.foreach(t, visit)"})
         EXPECT_EQ(run(fill + walk + " return seen").write(), order) << walk;

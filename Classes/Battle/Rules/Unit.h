@@ -49,6 +49,8 @@ struct Unit : Fighter {
     bool isOnSliented() const { return isAttrExist("seal_skill"); }
     bool isOnColded() const { return isAttrExist("cold"); }
     bool isEnergyFull() const { return energy == energyMax; }
+    // Null also when it would cost no energy, and so be cast for ever.
+    const SkillInfo* getCastableUltimate() const { return energyMax < 1 ? nullptr : skills.getBiSkill(); }
     // The ultimate may be ordered now.
     bool isCastSkill() const;
     bool isSpiritAtWork() const { return spirit && isLeader && spirit->skills.getBiSkill(); }
