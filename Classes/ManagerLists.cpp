@@ -10,12 +10,14 @@
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Config/MConfig.h"
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "engine/core/Log.h"
 
 namespace {
@@ -38,6 +40,9 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MFormation", the<MFormation>()}, {"MHero", the<MHero>()},       {"MMonster", the<MMonster>()},
     {"MSkill", the<MSkill>()},         {"MFriend", the<MFriend>()},   {"MLanguage", the<MLanguage>()},
     {"MLevel", the<MLevel>()},         {"MNetwork", the<MNetwork>()}, {"MPlayerData", the<MPlayerData>()},
+    {"MConfig", the<MConfig>()},         {"MTutorial", the<MTutorial>()}, {"MFriend", the<MFriend>()},
+    {"MLanguage", the<MLanguage>()},     {"MLevel", the<MLevel>()},       {"MNetwork", the<MNetwork>()},
+    {"MPlayerData", the<MPlayerData>()},
 };
 
 // MDrift takes its points here, no more: its updateData() is updateDP().

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
+#include "libs/richtext/RichText.h"
 
 namespace {
 
@@ -21,9 +22,21 @@ ElementKind kinds[] = {
     {.key = "gold", .words = "gold", .picture = "ui/common/hb_zs.png", .owned = ofPlayer<MPlayerData::gold>},
     {.key = "money", .words = "money", .picture = "download/images/spcoin.png"},
     {.key = "light", .words = "light", .picture = "ui/item/light.png"},
-    {.key = "bp", .name = "战力", .desc = "用来参与公会战", .picture = "text/bp.png"},
-    {.key = "piaoliu_energy", .name = "精力", .desc = "用来探索未知领域", .picture = "text/item_1006_1.png"},
-    {.key = "energy", .name = "体力", .desc = "用来推关卡", .picture = "text/item_1002_1.png"},
+    {.key = "bp",
+     .name = "战力",
+     .desc = "用来参与公会战",
+     .picture = "text/bp.png",
+     .owned = ofPlayer<MPlayerData::BP>},
+    {.key = "piaoliu_energy",
+     .name = "精力",
+     .desc = "用来探索未知领域",
+     .picture = "text/item_1006_1.png",
+     .owned = ofPlayer<MPlayerData::DP>},
+    {.key = "energy",
+     .name = "体力",
+     .desc = "用来推关卡",
+     .picture = "text/item_1002_1.png",
+     .owned = ofPlayer<MPlayerData::AP>},
     {.key = "seal",
      .name = "勋章",
      .desc = "集齐5个可以获得一次抽奖机会",
@@ -41,7 +54,7 @@ ElementKind kinds[] = {
      .words = "fetter",
      .picture = "ui/item/jibans.png",
      .owned = ofPlayer<MPlayerData::fetter>},
-    {.key = "exp", .words = "exe", .picture = "ui/item/jingy.png"},
+    {.key = "exp", .words = "exe", .picture = "ui/item/jingy.png", .owned = ofPlayer<MPlayerData::exp>},
     {.key = "coin", .words = "coin", .picture = "ui/item/coin.png", .owned = ofPlayer<MPlayerData::coin>},
     {.key = "farmpoint",
      .words = "farmpoint",
@@ -74,17 +87,53 @@ int Element::typeOfString(std::string_view key) {
     return std::min<int>(None, static_cast<int>(std::ranges::find(kinds, key, &ElementKind::key) - kinds));
 }
 
+std::string Element::nameOfType(int type) {
+    const ElementKind& kind = ElementKind::of(type);
+    return kind.name ? MLanguage::getString(kind.name) : MLanguage::getStringServer(kind.words);
+}
+
+std::string Element::descOfType(int type) {
+    const ElementKind& kind = ElementKind::of(type);
+    return kind.name ? MLanguage::getString(kind.desc) : MLanguage::getStringServer(kind.words, "remarks1");
+}
+
+bool Element::isCurrency(int type) {
+    constexpr int Currencies[] = {Gold, Money,     Light,      Friendship, Fetter,
+                                  Coin, FarmPoint, GuildPoint, ArenaScore, Prestige};
+    return std::ranges::find(Currencies, type) != std::end(Currencies);
+}
+
+std::string Element::pathOfType(int type) { return ElementKind::of(type).picture; }
+
+Ref<Sprite> Element::iconOfType(int type) {
+    return ElementKind::of(type).hasIds() ? nullptr : Element{.type = type}.icon();
+}
+
+Ref<Sprite> Element::iconSmallOfType(int type) {
+    return ElementKind::of(type).hasIds() ? nullptr : Element{.type = type}.iconSmall();
+}
+
 std::string Element::name() const {
     const ElementKind& kind = ElementKind::of(type);
     if (kind.nameOf) return kind.nameOf(id);
     if (kind.hasIds()) return id;
-    return kind.name ? MLanguage::getString(kind.name) : MLanguage::getStringServer(kind.words);
+    return nameOfType(type);
+}
+
+std::string Element::nameByRichText() const {
+    return ElementKind::of(type).colorOf ? RichText::colored(fontColorOfName(), name()) : name();
+}
+
+std::string Element::countByRichText() const {
+    const float scale = type == Gold ? 0.5f : 0.2f;
+    const bool hasSign = type == Gold || type == Coin || type == FarmPoint;
+    return (hasSign ? RichText::picture(pathOfType(type), scale) : name() + "x") + std::to_string(count);
 }
 
 std::string Element::desc() const {
     const ElementKind& kind = ElementKind::of(type);
     if (kind.descOf) return kind.descOf(id);
-    return kind.name ? MLanguage::getString(kind.desc) : MLanguage::getStringServer(kind.words, "remarks1");
+    return descOfType(type);
 }
 
 Color Element::fontColorOfName() const {
@@ -145,4 +194,15 @@ std::vector<Element> Element::elementsOfData(const JsonValue& award) {
         return a.type != b.type ? a.type < b.type : a.quality() > b.quality();
     });
     return elements;
+}
+
+std::vector<Element> Element::elementsWithoutAnyPointOfData(const JsonValue& award) {
+    std::vector<Element> things = elementsOfData(award);
+    std::erase_if(things, [](const Element& element) { return !ElementKind::of(element.type).hasIds(); });
+    return things;
+}
+
+Element Element::elementOfData(const JsonValue& award) {
+    const std::vector<Element> elements = elementsOfData(award);
+    return elements.empty() ? Element{} : elements.front();
 }

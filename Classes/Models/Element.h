@@ -49,9 +49,12 @@ struct Element {
     std::string from;  // Handed on to the drop sources.
 
     std::string name() const;
+    std::string nameByRichText() const;   // In the colour of its quality.
+    std::string countByRichText() const;  // A coin and "120", or "name" "x3".
     std::string desc() const;
     Color fontColorOfName() const;
     int quality() const;
+    bool isCurrency() const { return isCurrency(type); }
     int starNum() const;  // Of a hero card.
     int owned() const;    // -1 for what is not counted.
     Ref<Sprite> icon() const;
@@ -61,8 +64,18 @@ struct Element {
     // {"coin": 500, "card": {"1001": 1, "1002": {"num": 1, "level": 5}}, "item": {"7": 3}}, sorted by kind,
     // then the best first.
     static std::vector<Element> elementsOfData(const JsonValue& award);
+    static std::vector<Element> elementsWithoutAnyPointOfData(const JsonValue& award);  // Things with ids.
+    static Element elementOfData(const JsonValue& award);  // The first; of no kind when there is none.
+
     static std::string_view stringOfType(int type);
     static int typeOfString(std::string_view key);
+    static std::string nameOfType(int type);
+    static std::string descOfType(int type);
+    static bool isCurrency(int type);
+    // Empty, or null, for the kinds that have ids.
+    static std::string pathOfType(int type);
+    static Ref<Sprite> iconOfType(int type);
+    static Ref<Sprite> iconSmallOfType(int type);
 };
 
 // What the game knows of one kind. The table in Element.cpp has a row for each.

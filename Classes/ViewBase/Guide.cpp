@@ -24,6 +24,14 @@ Node* pageOf(const std::vector<GuideStep>& steps) {
 
 }  // namespace
 
+Ref<Sprite> GuideStep::spriteOf(Light light) {
+    return light == Dark ? nullptr : Sprite::create(Lights[light]);
+}
+
+Ref<Sprite> GuideStep::spriteOf(Pointer pointer) {
+    return pointer == None ? nullptr : Sprite::create(Pointers[pointer]);
+}
+
 // Stands unseen on the lesson's page, and so learns when that comes, is covered, and goes.
 class Guide::Watch : public Node {
 public:
@@ -86,9 +94,8 @@ void Guide::show() {
     m_overlay = UITutorial::instance();
     if (step.lit) {
         UITutorialTarget target = UITutorialTarget::create(step.lit, step.clickable);
-        if (const char* light = Lights[step.light]) target.setSpotlight(Sprite::create(light));
-        if (const char* pointer = Pointers[step.pointer])
-            target.setIndicator(Sprite::create(pointer), step.seat);
+        target.setSpotlight(GuideStep::spriteOf(step.light));
+        target.setIndicator(GuideStep::spriteOf(step.pointer), step.seat);
         m_overlay->setTarget(std::move(target));
     }
     m_overlay->setShade(!step.lit);

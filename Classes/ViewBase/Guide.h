@@ -4,12 +4,16 @@
 
 #include "engine/Node.h"
 
+class Sprite;
 class UITutorial;
 
 // One step of a lesson: what is lit, where the pointer stands, who speaks.
 struct GuideStep {
     enum Light { Dark, Round, Square, Thin };
     enum Pointer { None, Hand, Up, Right, Down };
+
+    static Ref<Sprite> spriteOf(Light light);  // Null for the first of each.
+    static Ref<Sprite> spriteOf(Pointer pointer);
 
     Weak<Node> lit;
     bool clickable = false;  // The player is to touch it; everything else is blocked either way.

@@ -24,6 +24,23 @@ bool Players::isNameTaken(const std::string& name) const {
     return false;
 }
 
+JsonValue Players::randomNames() {
+    constexpr int Tries = 10;
+    Turn turn = turnOf(m_nameGiver);
+    const auto anyOf = [&](const char* part) {
+        const JsonValue& choices = turn.table("json/random_name.json")[part];
+        return choices[turn.random(0, choices.size() - 1)].asText();
+    };
+    JsonValue names = JsonValue::list();
+    for (int i = 0; i < Tries; ++i) {
+        std::string name = anyOf("family");
+        name += anyOf("given");
+        if (!isNameTaken(name)) names.append(name);
+    }
+    m_nameGiver = turn.player();
+    return names;
+}
+
 bool Players::hasPattern(const std::string& pattern) const {
     const auto folder = Files::safePath(m_patterns, pattern);
     return folder && std::filesystem::is_directory(*folder);

@@ -21,6 +21,7 @@ public:
 
     bool has(const std::string& uid) const { return m_all.has(uid); }
     bool isNameTaken(const std::string& name) const;
+    JsonValue randomNames();  // A list of some that nobody has; others each time.
     bool hasPattern(const std::string& pattern) const;
     const JsonValue& all() const { return m_all; }
 
@@ -40,4 +41,5 @@ private:
     std::string m_patterns;
     JsonValue m_all;                            // By uid.
     std::map<std::string, JsonValue> m_tables;  // Read at their first use.
+    JsonValue m_nameGiver;                      // Keeps the seed of the random names.
 };

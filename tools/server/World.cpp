@@ -200,6 +200,7 @@ JsonValue World::answerCommand(const Call& call) {
     const std::string name = call.command[0].asText();
     if (name == "game.load") return load(call);
     if (name == "game.create_player") return createPlayer(call);
+    if (name == "game.get_random_name") return good(m_players.randomNames());
     const auto found = m_sessions.find(call.sessionId);
     if (found == m_sessions.end() || found->second.uid != call.uid) return bad(LoggedInElsewhere, "");
     auto& replies = found->second.replies;

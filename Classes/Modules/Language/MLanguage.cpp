@@ -1,6 +1,17 @@
 #include "Classes/Modules/Language/MLanguage.h"
 
 #include "Classes/ModuleBase/Session.h"
+#include "engine/core/Log.h"
+
+namespace {
+
+std::string stringOfValue(const JsonValue& value) {
+    if (value.isObject()) return value["t"].asInt() == 1 ? value["v"].asText() : "";
+    if (value.isList()) return {};
+    return value.isText() ? value.asText() : value.write();
+}
+
+}  // namespace
 
 MLanguage* MLanguage::instance() { return Session::manager<MLanguage>(); }
 
@@ -19,7 +30,31 @@ std::string MLanguage::getStringServer(std::string_view key, std::string_view fi
 }
 
 std::string MLanguage::getStringTutorial(std::string_view key) {
-    return instance()->m_tutorialTexts[key]["name"].toText();
+    const JsonValue& text = instance()->m_tutorialTexts[key]["name"];
+    if (text.isNull()) logOnce(LogLevel::Warning, "The guide has no text " + std::string(key));
+    return text.toText();
+}
+
+std::string MLanguage::getStringTutorial(std::string_view key, const std::vector<TextArgument>& arguments) {
+    return formatText(getStringTutorial(key), arguments);
+}
+
+std::string MLanguage::textOf(const JsonValue& message) {
+    if (!message[0].isText()) return {};
+    if (message.size() == 1) return getStringServer(message[0].textView());
+    return message.size() == 2 && message[1].isList() ? getStringServer(message[0].textView(), message[1])
+                                                      : "";
+}
+
+std::string MLanguage::generate(std::string_view text, const JsonValue& arguments) {
+    std::vector<TextArgument> texts;
+    for (const JsonValue& argument : arguments.items()) texts.emplace_back(stringOfValue(argument));
+    return formatText(text, texts);
+}
+
+std::string MLanguage::weekDay(int day) {
+    constexpr const char* Names[] = {"周日", "周一", "周二", "周三", "周四", "周五", "周六"};
+    return getString(Names[(day % 7 + 7) % 7]);
 }
 
 void MLanguage::loadLanguageJson() {

@@ -1,91 +1,84 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/MNetwork.h"
-#include "Classes/Modules/PlayerData/VPlayerArrived.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/PlayerData/FirstScene.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/View.h"
+#include "engine/Actions.h"
+#include "engine/Director.h"
 #include "engine/Notifications.h"
-#include "engine/core/Files.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+namespace {
+
+// The city announces each of these once, and takes the setting back.
+constexpr struct {
+    Gate gate;
+    const char* setting;
+} Announcements[] = {
+    {Gates::EquipMerge, "EquipMergeOpen"}, {Gates::Drift, "DriftOpen"},         {Gates::Farm, "FarmOpen"},
+    {Gates::Kitchen, "FarmKitchenOpen"},   {Gates::Bathhouse, "BathhouseOpen"}, {Gates::Guild, "GuildOpen"},
+    {Gates::Arena, "ArenaOpen"},           {Gates::SmithyMerge, "DUANZAOOpen"},
+};
+
+void celebrateLevel() {
+    constexpr int AbovePage = 1003370;
+    Node* scene = Director::instance().runningScene();
+    if (!scene) return;
+    scene->run(act::sequence({act::wait(1), act::callWith([](Node& stage) {
+                                  playEffect(&stage, {.folder = "download/animates/other/",
+                                                      .name = "level_up",
+                                                      .place = View::SCREEN_CENTER(),
+                                                      .z = AbovePage});
+                              })}));
+}
+
+void tellOfLevel(int oldLevel, int level) {
+    for (const auto& [gate, setting] : Announcements)
+        if (oldLevel < gate.level() && gate.isOpen()) MPlayerData::setBoolForKey(setting, true);
+    celebrateLevel();
+    Notifications::post("level_up");
+}
+
+}  // namespace
 
 MPlayerData* MPlayerData::instance() { return Session::manager<MPlayerData>(); }
 
-std::string MPlayerData::UID() { return instance()->m_player.record["uid"].toText(); }
-
-std::string MPlayerData::name() { return instance()->m_player.record["name"].asText(); }
-
-int MPlayerData::level() { return instance()->m_player.record["level"].toInt(); }
-
-int MPlayerData::gold() { return instance()->m_player.record["gold"].toInt(); }
-int MPlayerData::coin() { return instance()->m_player.record["coin"].toInt(); }
-int MPlayerData::fetter() { return instance()->m_player.record["fetter"].toInt(); }
-int MPlayerData::friendship() { return instance()->m_player.record["friendship"].toInt(); }
-int MPlayerData::farmPoint() { return instance()->m_player.record["farmpoint"].toInt(); }
-int MPlayerData::guildPoint() { return instance()->m_player.record["guild_point"].toInt(); }
-
-void MPlayerData::enterGame() {
-    m_player.isInGame = true;
-    Settings::device().set("uid", UID());
-    Settings::device().flush();
+void MPlayerData::onUpdateFinished() {
+    for (Table* table : {&m_levels, &m_config, &m_purchases, &m_switches}) table->load();
+    loadErrorJson();
 }
 
-void MPlayerData::init() {
-    MNetwork::request({"Player.user_init"}, {.answered = [this](const JsonValue&) {
-                          enterGame();
-                          showCheckInOrVcity();
-                      }});
+int MPlayerData::ofLevel(int level, const char* column) {
+    const JsonValue& row = instance()->m_levels[level];
+    return row.isNull() ? -1 : row[column].toInt();
 }
 
-void MPlayerData::sync() {
-    if (std::exchange(m_isSyncing, true)) return;
-    MNetwork::request({"player.sleep_reload"}, {.ended = [this] { m_isSyncing = false; }});
+std::vector<std::string> MPlayerData::getUserLevelInfo() {
+    std::vector<std::string> tips;
+    const auto add = [&](const std::string& news, const char* explanation) {
+        if (!news.empty()) tips.push_back(news + "|" + MLanguage::getStringServer(explanation));
+    };
+    const auto ifRaised = [](const char* column, const char* words, int limit) {
+        if (level() <= 1 || ofLevel(level() - 1, column) >= ofLevel(level(), column)) return std::string();
+        return MLanguage::getString(words) + " </Yel" + std::to_string(limit) + ">";
+    };
+    const JsonValue& row = instance()->m_levels[level()];
+    add(ifRaised("cost", "阵容COST上限升至", leadership()), "jiesuan_01");
+    add(ifRaised("friend", "可拥有好友数量升至", maxNumOfFriend()), "jiesuan_02");
+    add(row["farm"].asText(), "jiesuan_03");
+    add(row["anvil"].asText(), "jiesuan_04");
+    return tips;
 }
 
-// The city and the check-in page are not built yet: a page that says who is in the game takes their place.
-void MPlayerData::showCheckInOrVcity() {
-    if (const auto page = VPlayerArrived::create()) page->runSceneSurely();
-}
+const JsonValue& MPlayerData::valueOfConfig(std::string_view key) { return instance()->m_config[key]; }
 
-void MPlayerData::updateData(const JsonValue& data) {
-    const int oldGold = gold(), oldLevel = level();
-    if (data["player"].isObject()) updateData(m_player.record, data["player"]);
-    if (data["userlist"].isObject()) updateData(m_player.others, data["userlist"]);
-    if (gold() != oldGold) Notifications::post("gold");
-    // The first record is no rise.
-    if (oldLevel != 0 && level() != oldLevel) Notifications::post("level_up");
-}
-
-void MPlayerData::onLogout() { m_player = {}; }
-
-const JsonValue& MPlayerData::setting(std::string_view key) {
-    std::string uid = UID();
-    // Before the login what the last player set holds.
-    if (uid.empty()) uid = Settings::device().getText("uid");
-    return instance()->settings().get(uid)[key];
-}
-
-void MPlayerData::setSetting(std::string_view key, const JsonValue& value) {
-    Settings& settings = instance()->settings();
-    JsonValue mine = settings.get(UID());
-    if (mine[key] == value) return;
-    mine.set(key, value);
-    settings.set(UID(), std::move(mine));
-    settings.flush();
-}
-
-bool MPlayerData::getBoolForKey(std::string_view key, bool otherwise) {
-    const JsonValue& value = setting(key);
-    return value.isBool() ? value.asBool() : otherwise;
-}
-void MPlayerData::setBoolForKey(std::string_view key, bool value) { setSetting(key, value); }
-
-int MPlayerData::getIntegerForKey(std::string_view key, int otherwise) {
-    const JsonValue& value = setting(key);
-    return value.isInt() ? value.asInt() : otherwise;
-}
-void MPlayerData::setIntegerForKey(std::string_view key, int value) { setSetting(key, value); }
-
-Settings& MPlayerData::settings() {
-    if (!m_settings) m_settings.emplace(Files::writableDir() + "user_default.json");
-    return *m_settings;
-}
+std::string MPlayerData::stem(const char* name) { return instance()->m_switches[name]["string"].asText(); }
 
 std::string MPlayerData::errorOfId(int id) {
     return instance()->m_errors[std::to_string(id)]["word"].asText();
@@ -97,4 +90,87 @@ JsonValue MPlayerData::getHintJson() { return instance()->m_hints; }
 
 void MPlayerData::loadHintJson() { MUpdate::loadJsonFile("json/hint.json", instance()->m_hints); }
 
-void MPlayerData::onUpdateFinished() { loadErrorJson(); }
+std::string MPlayerData::getServerName() {
+    for (const JsonValue& server : MGameServer::getLoginResultArray()["game_server"].items())
+        if (server["uid"].toText() == UID()) return server["server_name"].asText();
+    return {};
+}
+
+int MPlayerData::leader_card_type() {
+    for (int type = 2; type <= 4; ++type)
+        if (leader_card() == "card_410" + std::to_string(type)) return type;
+    return 1;
+}
+
+int MPlayerData::expOfUpgrade() { return std::max(0, expOfLevel(level() + 1) - expOfLevel(level())); }
+
+float MPlayerData::progressOfExp() {
+    const int needed = expOfUpgrade();
+    return needed == 0 ? 100 : 100.f * static_cast<float>(exp()) / static_cast<float>(needed);
+}
+
+bool MPlayerData::hasApplyGuild(const std::string& guildId) {
+    return std::ranges::any_of(record()["clan"]["request"].items(),
+                               [&](const JsonValue& applied) { return applied.textView() == guildId; });
+}
+
+int MPlayerData::getFreeDiamondCD() {
+    if (getFreeCapsule() == 0) return 0;
+    return static_cast<int>(std::max(0L, MGameServer::durationBefore(getFreeCapsule() + cdOfFreeDiamond())));
+}
+
+void MPlayerData::updateData(const JsonValue& data) {
+    if (data["samurai"].has("free_capsule")) setFreeCapsule(data["samurai"]["free_capsule"].asInt64());
+    const int oldLevel = level();
+    if (data["player"].isObject()) mergeRecord(data["player"]);
+    if (data["userlist"].isObject()) updateData(m_player.others, data["userlist"]);
+    // The first record is no rise.
+    m_player.isLevelMarked = oldLevel != 0;
+    if (oldLevel != 0 && level() != oldLevel) tellOfLevel(oldLevel, level());
+}
+
+void MPlayerData::mergeRecord(const JsonValue& changes) {
+    const int oldGold = gold();
+    updateData(m_player.record, changes);
+    MTutorial::instance()->updateData(record()["guide"]);
+    if (gold() != oldGold) Notifications::post("gold");
+}
+
+void MPlayerData::enterGame() {
+    m_player.isInGame = true;
+    Settings::device().set("uid", UID());
+    Settings::device().flush();
+}
+
+void MPlayerData::init() {
+    MNetwork::request({"Player.user_init"}, {.answered = [this](const JsonValue& reply) {
+                          MLevel::instance()->updateData(reply["data"]);
+                          enterGame();
+                          showCheckInOrVcity();
+                      }});
+}
+
+void MPlayerData::sync() {
+    if (std::exchange(m_isSyncing, true)) return;
+    MNetwork::request({"player.sleep_reload"}, {.ended = [this] { m_isSyncing = false; }});
+}
+
+void MPlayerData::randomName(ForView<JsonValue> offered) {
+    MNetwork::request({"game.get_random_name"},
+                      {.answered = [offered](const JsonValue& reply) { offered(reply["data"]); }});
+}
+
+void MPlayerData::getLeader(Uid uid, ForView<> known) {
+    MNetwork::request({"Player.leader_info", uid}, {.answered = [known](const JsonValue&) { known(); }});
+}
+
+void MPlayerData::setPlayerSign(const std::string& text, ForView<> done) {
+    MNetwork::request({"Player.sign", text}, {.answered = [done](const JsonValue&) { done(); }});
+}
+
+void MPlayerData::buyAP(ForView<> done) {
+    MNetwork::request({"Player.gold_buy_energy", "energy"},
+                      {.answered = [done](const JsonValue&) { done(); }});
+}
+
+void MPlayerData::showCheckInOrVcity() { openFirstScene(chooseFirstScene()); }

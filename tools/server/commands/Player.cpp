@@ -1,14 +1,164 @@
+#include "tools/server/commands/Player.h"
+
+#include <algorithm>
+
+#include "Classes/Modules/PlayerData/PointPool.h"
+#include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 
 namespace {
+
+constexpr int EnergyOfLevelUp = 10, LongestSignature = 30;
+constexpr int SecondsOfDay = 86400, DayOffset = (8 - 5) * 3600;  // Days turn at 5:00 in zone 8.
+
+struct PoolKind {
+    const char* member;
+    const char* interval;
+    const char* lack;
+};
+constexpr PoolKind Energy{"energy", "all_003", "体力不足"};
+constexpr PoolKind DriftEnergy{"pl", "all_004", "精力不足"};
+constexpr PoolKind BossPoints{"sp", "sp_001", "讨伐点不足"};
+constexpr PoolKind BattlePoints{"bp", "", "战力不足"};
+constexpr PoolKind JewelEnergy{"jewel_energy", "power_recover", "契约能量不足"};
+
+// Writes down what has grown back, with the change. The part of an interval that has passed is not lost.
+void changePoints(Turn& turn, const PoolKind& kind, int change) {
+    const PointPool pool{.record = turn.state["player"][kind.member],
+                         .now = Turn::now(),
+                         .interval = configOf(turn, kind.interval).asInt()};
+    turn.require(pool.points() + change >= 0, kind.lack);
+    const int passed = pool.secondsToNext() == 0 ? 0 : pool.interval - pool.secondsToNext();
+    turn.edit({"player", kind.member, "num"}) = pool.points() + change;
+    turn.edit({"player", kind.member, "regrow"}) = pool.now - passed;
+}
+
+template <const PoolKind& kind>
+Goods pointsCalled(const char* name) {
+    return {name, [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, amount.asInt()); },
+            [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, -amount.asInt()); }};
+}
+
+int levelOf(const Turn& turn) { return turn.state["player"]["level"].asInt(); }
+
+const JsonValue& expOfLevel(const Turn& turn, int level) {
+    return turn.table("json/user_exp.json")[std::to_string(level)]["user_exp"];
+}
+
+// Also puts right a prepared player whose level was set by hand.
+void keepExpWithinLevel(Turn& turn) {
+    const int least = expOfLevel(turn, levelOf(turn)).asInt();
+    const int most = std::max(least, expOfLevel(turn, levelOf(turn) + 1).asInt() - 1);
+    const int exp = turn.state["player"]["exp"].asInt();
+    if (exp < least || exp > most) turn.edit({"player", "exp"}) = least;
+}
+
+void giveExp(Turn& turn, const JsonValue& amount) {
+    keepExpWithinLevel(turn);
+    turn.add({"player", "exp"}, amount.asInt());
+    for (;;) {
+        const JsonValue& needed = expOfLevel(turn, levelOf(turn) + 1);
+        if (needed.isNull() || needed.asInt() > turn.state["player"]["exp"].asInt()) break;
+        turn.add({"player", "level"}, 1);
+        changePoints(turn, Energy, EnergyOfLevelUp);
+        turn.add({"player", "energy", "max"}, 1);
+    }
+    keepExpWithinLevel(turn);
+}
+
+void startClocks(Turn& turn) {
+    for (const PoolKind& kind : {Energy, DriftEnergy, BossPoints, BattlePoints, JewelEnergy})
+        turn.edit({"player", kind.member, "regrow"}) = Turn::now();
+}
+
+void beginDay(Turn& turn) {
+    const std::int64_t today = (Turn::now() + DayOffset) / SecondsOfDay, last = turn.kept["day"].asInt64();
+    turn.kept.set("day", today);
+    if (last == 0 || last == today) return;
+    turn.add({"player", "accumulate_login"}, 1);
+    if (today != last + 1) turn.edit({"player", "continue_login"}) = 0;
+    turn.add({"player", "continue_login"}, 1);
+    for (const auto& [limit, used] : turn.state["player"]["game_times_limit"].members())
+        turn.edit({"player", "game_times_limit", limit}) = 0;
+}
+
+// What the player's VIP level allows each day; without a table for it, as much as has a price.
+bool mayBuy(const Turn& turn, const std::string& kind, int bought) {
+    bool allowed = true;
+    for (const JsonValue& vip : turn.table("json/vip.json").items())
+        if (vip["gold_cost"].asInt() <= turn.state["player"]["guild_gp"].asInt())
+            allowed = bought < vip[kind].asInt();
+    return allowed;
+}
+
+void buyPoints(Turn& turn) {
+    const std::string kind = turn.text(1);
+    turn.require(kind == "energy" || kind == "piaoliu_energy", "数据不存在");
+    const int bought = turn.state["player"]["game_times_limit"][kind].asInt();
+    const JsonValue& offer = turn.table("json/reply.json")[std::to_string(bought + 1)];
+    turn.require(!offer.isNull() && mayBuy(turn, kind, bought), "今日购买次数已用完");
+    turn.pay(offer["gold"]);
+    turn.give(offer[kind == "energy" ? "reply_energy" : "reply_piaoliu"]);
+    turn.add({"player", "game_times_limit", kind}, 1);
+}
+
+void sign(Turn& turn) {
+    turn.require(countCharacters(turn.text(1)) <= LongestSignature, "签名太长了");
+    turn.edit({"player", "sign"}) = turn.text(1);
+}
+
+void tellOfLeader(Turn& turn) {
+    turn.require(turn.state["userlist"].has(turn.text(1)), "找不到这位玩家");
+    turn.tellWhole({"userlist", turn.text(1)});
+}
 
 void tellEverything(Turn& turn) {
     for (const auto& [area, part] : turn.state.members()) turn.tellWhole({area});
 }
 
+void finishTrigger(Turn& turn) { turn.edit({"player", "guide", "zolvane_step"}) = 0; }
+
+const Goods goods[] = {
+    {"exp", giveExp},
+    pointsCalled<Energy>("energy"),
+    pointsCalled<DriftEnergy>("piaoliu_energy"),
+    pointsCalled<BossPoints>("sp"),
+    pointsCalled<BattlePoints>("bp"),
+    pointsCalled<JewelEnergy>("jewel_energy"),
+};
+
+const Routine routines[] = {
+    {Routine::Creation, startClocks},
+    {Routine::BeforeCommand, beginDay},
+    {Routine::AfterCommand, keepExpWithinLevel},
+};
+
 const Commands commands = {
     {"Player.user_init", tellEverything},
     {"player.sleep_reload", tellEverything},
+    {"Player.gold_buy_energy", buyPoints},
+    {"Player.sign", sign},
+    {"Player.leader_info", tellOfLeader},
+    {"Guide.update_state", [](Turn& turn) { finishGuide(turn, turn.text(1)); }},
+    {"Guide.zolvane_guide_level", finishTrigger},
+    {"guide.zolvane_guide_level", finishTrigger},
 };
 
 }  // namespace
+
+const JsonValue& configOf(const Turn& turn, std::string_view key) {
+    return turn.table("json/allcontrol.json")[key]["detail"];
+}
+
+void requireGate(const Turn& turn, std::string_view key) {
+    turn.require(levelOf(turn) >= configOf(turn, key).asInt(),
+                 turn.table("json/allcontrol.json")[key]["des"].asText());
+}
+
+void finishGuideStep(Turn& turn, int step) {
+    if (turn.state["player"]["guide"]["step"].asInt() == step) turn.add({"player", "guide", "step"}, 1);
+}
+
+void finishGuide(Turn& turn, std::string_view flag) {
+    turn.edit({"player", "guide", "pemoki_step", flag}) = 1;
+}

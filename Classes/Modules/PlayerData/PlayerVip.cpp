@@ -1,0 +1,71 @@
+#include <algorithm>
+
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/core/Text.h"
+
+namespace {
+
+JsonValue::Items vipRows() { return Module::JSON_NULL.items(); }
+
+int spendingOfVip(int level) {
+    for (const JsonValue& row : vipRows())
+        if (row["vip_lv"].toInt() == level) return row["gold_cost"].asInt();
+    return 0;
+}
+
+// Until the midnight that begins the card's last day, by the game's days, which turn at 5:00.
+long secondsToLastDay(const char* card) {
+    const long lastDay = MGameServer::dateToTime(MPlayerData::record()[card]["expired"].asText(), 1);
+    return MGameServer::durationBefore(lastDay) + 5 * 3600;
+}
+
+constexpr long CardDay = 86400;
+
+}  // namespace
+
+bool MPlayerData::isBuy_month_vip() { return secondsToLastDay("month_vip") > -CardDay; }
+
+bool MPlayerData::isBuy_quarter_vip() { return secondsToLastDay("forever_vip") > -CardDay; }
+
+int MPlayerData::remainedMonthDay() {
+    return isBuy_month_vip() ? static_cast<int>(secondsToLastDay("month_vip") / CardDay) + 1 : 0;
+}
+
+int MPlayerData::vipLevel() {
+    const int spent = guildGP();
+    int highest = 0;
+    for (const JsonValue& row : vipRows())
+        if (row["gold_cost"].asInt() <= spent) highest = std::max(highest, row["vip_lv"].toInt());
+    return highest;
+}
+
+std::string MPlayerData::getMaxVip() {
+    int highest = 0;
+    for (const JsonValue& row : vipRows()) highest = std::max(highest, row["vip_lv"].toInt());
+    return highest == 0 ? "" : std::to_string(highest);
+}
+
+std::string MPlayerData::getMaxNumOfVipLevel(const std::string& level) {
+    return std::to_string(spendingOfVip(leadingInt(level)));
+}
+
+std::string MPlayerData::remainMoneyToNextVipLevel() {
+    return std::to_string(spendingOfVip(vipLevel() + 1) - guildGP());
+}
+
+int MPlayerData::getVipRewardLevel_min() {
+    for (int level = 1, reached = vipLevel(); level <= reached; ++level)
+        if (!hasGetVipRewardByVipLevel(std::to_string(level))) return level;
+    return 0;
+}
+
+int MPlayerData::leadership() { return leadershipOfLevel(level()); }
+
+int MPlayerData::maxNumOfFriend() { return friendOfLevel(level()); }
+
+int MPlayerData::remainTimesOfAPPurchase() { return 3 - timesOfAPPurchase(); }
+
+int MPlayerData::remainTimesOfDPPurchase() { return 3 - timesOfDPPurchase(); }
+
+int MPlayerData::remainTimesOfFreeRipen() { return 3 - timesOfFreeRipen(); }

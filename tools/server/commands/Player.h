@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string_view>
+
+#include "tools/server/Turn.h"
+
+// What other areas need of the player's record. Experience and points are given and paid as any award is:
+// "exp", "energy", "piaoliu_energy", "sp", "bp", "jewel_energy".
+
+// The "detail" of a key of the configuration table.
+const JsonValue& configOf(const Turn& turn, std::string_view key);
+// Refuses, in the words of the gate, below the level that this key of the table names.
+void requireGate(const Turn& turn, std::string_view key);
+
+// The forced tutorial goes on, if it stands at this step.
+void finishGuideStep(Turn& turn, int step);
+// A feature's guide is done.
+void finishGuide(Turn& turn, std::string_view flag);
