@@ -9,6 +9,7 @@
 #include "Classes/Modules/GameServer/ResConfig.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
+#include "Classes/Modules/PlayerData/LevelUp.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "app/Requests.h"
@@ -51,6 +52,7 @@ void Game::setSearchPaths() {
 Game::Game(const ClientSettings& settings) {
     Http::setTimeouts(10, 20);
     registerWidgets();
+    Notifications::observe(MPlayerData::instance(), "level_up", [](const std::string&) { celebrateLevel(); });
     MNetwork::instance()->setUp(settings, requestHost());
     MLoginServer::instance()->setUp(settings.routerUrl, settings.passwordUrl);
     MUpdate::instance()->registDependencies(ManagerLists::loading(), [] {

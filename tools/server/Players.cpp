@@ -49,7 +49,7 @@ bool Players::hasPattern(const std::string& pattern) const {
 Turn Players::turnOf(const JsonValue& player, const JsonValue& command) {
     return {player, command, [this](const std::string& file) -> const JsonValue& {
                 const auto [table, isNew] = m_tables.try_emplace(file);
-                if (isNew) table->second = readJson(Files::packagedPath("general/download/" + file), file);
+                if (isNew) table->second = readJson(Files::packagedPath("download/" + file), file);
                 return table->second;
             }};
 }

@@ -57,6 +57,7 @@ int main(int count, char** words) {
     // It plays by the client's own tables.
     const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
     Files::setPackageRoots({(here / "../resources").lexically_normal().string()});
+    Files::setSearchPaths({"general"});
 
     auto settings = ClientSettings::read(settingsFile);
     if (!settings || (settings->cipherKey.empty() && !settings->makeSecrets())) return 1;

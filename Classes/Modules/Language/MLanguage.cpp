@@ -1,12 +1,13 @@
 #include "Classes/Modules/Language/MLanguage.h"
 
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Character/MHero.h"
 #include "engine/core/Log.h"
 
 namespace {
 
 std::string stringOfValue(const JsonValue& value) {
-    if (value.isObject()) return value["t"].asInt() == 1 ? value["v"].asText() : "";
+    if (value.isObject()) return value["t"].asInt() == 1 ? MHero::orignalNameOfId(value["v"].textView()) : "";
     if (value.isList()) return {};
     return value.isText() ? value.asText() : value.write();
 }

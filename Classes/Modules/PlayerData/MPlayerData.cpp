@@ -8,11 +8,7 @@
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/FirstScene.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/View.h"
-#include "engine/Actions.h"
-#include "engine/Director.h"
 #include "engine/Notifications.h"
-#include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 namespace {
 
@@ -26,22 +22,9 @@ constexpr struct {
     {Gates::Arena, "ArenaOpen"},           {Gates::SmithyMerge, "DUANZAOOpen"},
 };
 
-void celebrateLevel() {
-    constexpr int AbovePage = 1003370;
-    Node* scene = Director::instance().runningScene();
-    if (!scene) return;
-    scene->run(act::sequence({act::wait(1), act::callWith([](Node& stage) {
-                                  playEffect(&stage, {.folder = "download/animates/other/",
-                                                      .name = "level_up",
-                                                      .place = View::SCREEN_CENTER(),
-                                                      .z = AbovePage});
-                              })}));
-}
-
-void tellOfLevel(int oldLevel, int level) {
+void tellOfLevel(int oldLevel) {
     for (const auto& [gate, setting] : Announcements)
         if (oldLevel < gate.level() && gate.isOpen()) MPlayerData::setBoolForKey(setting, true);
-    celebrateLevel();
     Notifications::post("level_up");
 }
 
@@ -126,7 +109,7 @@ void MPlayerData::updateData(const JsonValue& data) {
     if (data["userlist"].isObject()) updateData(m_player.others, data["userlist"]);
     // The first record is no rise.
     m_player.isLevelMarked = oldLevel != 0;
-    if (oldLevel != 0 && level() != oldLevel) tellOfLevel(oldLevel, level());
+    if (oldLevel != 0 && level() != oldLevel) tellOfLevel(oldLevel);
 }
 
 void MPlayerData::mergeRecord(const JsonValue& changes) {

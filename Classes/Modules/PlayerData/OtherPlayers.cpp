@@ -1,4 +1,6 @@
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -16,11 +18,13 @@ int MPlayerData::ofLeader(Uid uid, const char* value) {
 }
 
 std::string MPlayerData::leaderOfUID(Uid uid) {
-    if (uid == UID()) return leader_card();
+    if (uid == UID()) return MHero::idOfKey(MFormation::leader());
     return other(uid)["leader"]["sid"].asText();
 }
 
-int MPlayerData::leaderLvOfUID(Uid uid) { return ofLeader(uid, "level"); }
+int MPlayerData::leaderLvOfUID(Uid uid) {
+    return uid == UID() ? MHero::levelOfKey(MFormation::leader()) : ofLeader(uid, "level");
+}
 
 std::string MPlayerData::serverIdOfUID(Uid uid) {
     if (uid == UID()) return std::to_string(MGameServer::getServerNum());
@@ -28,10 +32,14 @@ std::string MPlayerData::serverIdOfUID(Uid uid) {
 }
 
 std::string MPlayerData::playerCardNameOfUID(Uid uid, const std::string& card) {
-    return card == leader_cardOfUID(uid) ? nameOfUID(uid) : card;
+    return card == leader_cardOfUID(uid) ? nameOfUID(uid) : MHero::orignalNameOfId(card);
 }
 
-std::string MPlayerData::protagonistNameOfUID(Uid uid) { return leaderNameOfUID(uid); }
+std::string MPlayerData::protagonistNameOfUID(Uid uid) {
+    // The awakened forms of a hero have ids of their own, but one name.
+    const std::string leader = MHero::orignalNameOfId(leaderOfUID(uid));
+    return leader == MHero::orignalNameOfId(leader_cardOfUID(uid)) ? nameOfUID(uid) : leader;
+}
 
 std::string MPlayerData::protagonistName() { return protagonistNameOfUID(UID()); }
 

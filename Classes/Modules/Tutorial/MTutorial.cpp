@@ -1,6 +1,8 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Guide.h"
@@ -61,7 +63,12 @@ bool MTutorial::isSwearEquipStart() {
            !state().isForging;
 }
 
-bool MTutorial::shouldTutorialFormationBack() { return isFormationBackStart(); }
+bool MTutorial::shouldTutorialFormationBack() {
+    const int team = MFormation::defaultFormation();
+    const bool hasRoom =
+        MFormation::heroInFormation(team, 3).empty() || MFormation::heroInFormation(team, 4).empty();
+    return isFormationBackStart() && hasRoom && MFormation::canJoinMore(team);
+}
 
 bool MTutorial::isForcingFarm() { return Gates::Farm.isOpen() && (isFarmStart() || isFarmResource()); }
 
@@ -110,7 +117,10 @@ void MTutorial::requestStartGuide() {
     MNetwork::request({"guide.zolvane_guide_level"}, {.answered = [](const JsonValue&) { goOn(); }});
 }
 
-void MTutorial::goOn() { endForcing(); }
+void MTutorial::goOn() {
+    endForcing();
+    if (isPotentialApply()) MHero::instance()->showPotentialTutorial();
+}
 
 Ref<Sprite> MTutorial::spotlight() { return GuideStep::spriteOf(GuideStep::Round); }
 Ref<Sprite> MTutorial::spotlightSquare() { return GuideStep::spriteOf(GuideStep::Square); }

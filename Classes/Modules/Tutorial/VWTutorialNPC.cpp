@@ -1,5 +1,6 @@
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 
+#include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/Actions.h"
 #include "libs/UI/UITutorial.h"
@@ -27,7 +28,7 @@ Ref<VWTutorialNPC> VWTutorialNPC::createFromCCB(const std::string& text, const S
     return npc;
 }
 
-Ref<Sprite> VWTutorialNPC::imageOfNPC() { return Sprite::create("download/images/hero/card_5012.png"); }
+Ref<Sprite> VWTutorialNPC::imageOfNPC() { return MHero::imageOfId("card_5012"); }
 
 void VWTutorialNPC::showPortrait(const Staging& staging) {
     m_pSpriteNpc->setVisible(staging.portrait != nullptr);

@@ -1,0 +1,17 @@
+#include "Classes/Modules/PlayerData/LevelUp.h"
+
+#include "Classes/ViewBase/View.h"
+#include "engine/Director.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+void celebrateLevel() {
+    constexpr int AbovePage = 1003370;
+    Node* scene = Director::instance().runningScene();
+    if (!scene) return;
+    scene->once(1, "level_up", [scene] {
+        playEffect(scene, {.folder = "download/animates/other/",
+                           .name = "level_up",
+                           .place = View::SCREEN_CENTER(),
+                           .z = AbovePage});
+    });
+}
