@@ -8,15 +8,36 @@
 #include <type_traits>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Activity/MActivity.h"
+#include "Classes/Modules/Activity/MAnnounce.h"
+#include "Classes/Modules/Arena/MArena.h"
+#include "Classes/Modules/ChallengeTask/MChallengeTask.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/CheckIn/MCheckIn.h"
+#include "Classes/Modules/Chess/MChess.h"
 #include "Classes/Modules/Config/MConfig.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Exploration/MExploration.h"
+#include "Classes/Modules/ExtraTask/MExtraTask.h"
+#include "Classes/Modules/Farm/MFarm.h"
+#include "Classes/Modules/Farm/MFarmKitchen.h"
+#include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Friend/MFriend.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Guild/MGuildMission.h"
+#include "Classes/Modules/InviteCode/MInviteCode.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Monster/MMonster.h"
+#include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/Modules/Task/MTask.h"
+#include "Classes/Modules/Title/MTitle.h"
+#include "Classes/Modules/Tower/MTower.h"
+#include "Classes/Modules/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Turnplate/MTurnplate.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "engine/core/Log.h"
 
@@ -24,28 +45,61 @@ namespace {
 
 struct Built {
     Module* (*manager)();
+    void (*merge)(const JsonValue& data);
     MUpdate::Dependency tables;  // Null for those without.
 };
 
 template <class Manager>
-Built the() {
-    Built built{[]() -> Module* { return Manager::instance(); }, nullptr};
+void mergeAll(const JsonValue& data) {
+    static_cast<Module*>(Manager::instance())->updateData(data);
+}
+
+template <class Manager>
+Built the(void (*merge)(const JsonValue&) = mergeAll<Manager>) {
+    Built built{[]() -> Module* { return Manager::instance(); }, merge, nullptr};
     if constexpr (std::is_base_of_v<MUpdateDependency, Manager>)
         built.tables = []() -> MUpdateDependency* { return Manager::instance(); };
     return built;
 }
 
 // Every manager that is built and has a place below.
+// clang-format off
 const std::map<std::string_view, Built> allBuilt = {
-    {"MFormation", the<MFormation>()}, {"MHero", the<MHero>()},       {"MMonster", the<MMonster>()},
-    {"MSkill", the<MSkill>()},         {"MFriend", the<MFriend>()},   {"MLanguage", the<MLanguage>()},
-    {"MLevel", the<MLevel>()},         {"MNetwork", the<MNetwork>()}, {"MPlayerData", the<MPlayerData>()},
-    {"MConfig", the<MConfig>()},         {"MTutorial", the<MTutorial>()}, {"MFriend", the<MFriend>()},
-    {"MLanguage", the<MLanguage>()},     {"MLevel", the<MLevel>()},       {"MNetwork", the<MNetwork>()},
+    {"MActivity", the<MActivity>()},
+    {"MAnnounce", the<MAnnounce>()},
+    {"MArena", the<MArena>()},
+    {"MChallengeTask", the<MChallengeTask>()},
+    {"MCheckIn", the<MCheckIn>()},
+    {"MChess", the<MChess>()},
+    {"MConfig", the<MConfig>()},
+    {"MDrift", the<MDrift>([](const JsonValue& data) { MDrift::instance()->updateDP(data); })},
+    {"MExploration", the<MExploration>()},
+    {"MExtraTask", the<MExtraTask>()},
+    {"MFarm", the<MFarm>()},
+    {"MFarmKitchen", the<MFarmKitchen>()},
+    {"MFormation", the<MFormation>()},
+    {"MFriend", the<MFriend>()},
+    {"MGuild", the<MGuild>()},
+    {"MGuildMission", the<MGuildMission>()},
+    {"MHero", the<MHero>()},
+    {"MInviteCode", the<MInviteCode>()},
+    {"MLanguage", the<MLanguage>()},
+    {"MLevel", the<MLevel>()},
+    {"MMonster", the<MMonster>()},
+    {"MNetwork", the<MNetwork>()},
+    {"MPayMentVip", the<MPayMentVip>()},
     {"MPlayerData", the<MPlayerData>()},
+    {"MSPBoss", the<MSPBoss>()},
+    {"MSkill", the<MSkill>()},
+    {"MTask", the<MTask>()},
+    {"MTitle", the<MTitle>()},
+    {"MTower", the<MTower>()},
+    {"MTrialArena", the<MTrialArena>()},
+    {"MTurnplate", the<MTurnplate>()},
+    {"MTutorial", the<MTutorial>()},
 };
+// clang-format on
 
-// MDrift takes its points here, no more: its updateData() is updateDP().
 const char* const mergeOrder[] = {
     "MPlayerData",   "MFriend",      "MFormation", "MNotification", "MBag",         "MHero",
     "MEquip",        "MCollection",  "MDrift",     "MFarm",         "MFarmKitchen", "MTask",
@@ -61,7 +115,7 @@ const char* const loadOrder[] = {
     "MExploration", "MTitle",      "MTitle",       "MTower",         "MChess",        "MStory",
     "MTrialArena"};
 
-// First of all nobody answers the old player any more.
+// First of all nobody answers the old player any more. Whoever isn't named here comes last.
 const char* const logoutOrder[] = {
     "MNetwork",      "MPlayerData", "MLevel",    "MHero",        "MFormation",  "MNotification", "MBag",
     "MDrift",        "MEquip",      "MFarm",     "MFarmKitchen", "MFriend",     "MCollection",   "MGuild",
@@ -83,18 +137,21 @@ Built find(const char* name) {
     return found == allBuilt.end() ? Built{} : found->second;
 }
 
-std::vector<Module*> managers(std::span<const char* const> names) {
-    std::vector<Module*> found;
-    for (const char* name : names)
-        if (const Built built = find(name); built.manager) found.push_back(built.manager());
-    return found;
-}
-
 }  // namespace
 
-std::vector<Module*> ManagerLists::merging() { return managers(mergeOrder); }
+void ManagerLists::merge(const JsonValue& data) {
+    for (const char* name : mergeOrder)
+        if (const Built built = find(name); built.manager) built.merge(data);
+}
 
-std::vector<Module*> ManagerLists::loggingOut() { return managers(logoutOrder); }
+void ManagerLists::logOut() {
+    std::set<Module*> done;
+    for (const char* name : logoutOrder)
+        if (const Built built = find(name); built.manager)
+            built.manager()->onLogout(), done.insert(built.manager());
+    for (Module* manager : Session::managers())
+        if (!done.contains(manager)) manager->onLogout();
+}
 
 std::vector<MUpdate::Dependency> ManagerLists::loading() {
     std::vector<MUpdate::Dependency> tables;

@@ -36,9 +36,7 @@ RequestHost requestHost() {
         showAboveAll(VWConfirmExt::createFromCCB(std::move(then), {.body = text}));
     };
     host.toast = [](const std::string& text) { toast(text); };
-    host.merge = [](const JsonValue& data) {
-        for (Module* manager : ManagerLists::merging()) manager->updateData(data);
-    };
+    host.merge = ManagerLists::merge;
     host.learnClock = [](int sentAt, const JsonValue& data) {
         MGameServer::instance()->updateGMT(sentAt, data);
     };

@@ -28,10 +28,10 @@ struct Header {
 
 std::optional<Header> readHeader(std::string_view frame) {
     if (frame.size() <= HeaderSize) return std::nullopt;
-    std::vector<std::string> fields = split(frame.substr(0, HeaderSize), ",");
-    for (std::string& field : fields) field.resize(std::min(field.size(), field.find(' ')));
-    if (fields.size() != 4 || fields[0] != "ok") return std::nullopt;
-    const auto number = [&](int field) { return std::strtoul(fields[field].c_str(), nullptr, 10); };
+    std::vector<std::string> parts = split(frame.substr(0, HeaderSize), ",");
+    for (std::string& field : parts) field.resize(std::min(field.size(), field.find(' ')));
+    if (parts.size() != 4 || parts[0] != "ok") return std::nullopt;
+    const auto number = [&](int field) { return std::strtoul(parts[field].c_str(), nullptr, 10); };
     return Header{number(1) != 0, number(2), number(3)};
 }
 

@@ -11,6 +11,10 @@ void Module::updateData(JsonValue& target, const JsonValue& source) {
     for (const auto& [name, value] : source.members()) updateData(target.edit(name), value);
 }
 
+void Module::mergeMember(JsonValue& target, const JsonValue& data, std::string_view name) {
+    if (data.has(name)) updateData(target, data[name]);
+}
+
 void Module::mergeData(JsonValue& target, const JsonValue& source) {
     if (target.isObject() && source.isObject()) {
         for (const auto& [name, value] : source.members()) mergeData(target.edit(name), value);

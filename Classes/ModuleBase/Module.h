@@ -25,6 +25,8 @@ public:
 
     // Members of objects are merged one by one, everything else is replaced; null too.
     static void updateData(JsonValue& target, const JsonValue& source);
-    // As above, but numbers are added and what is no number stays as it is.
+    // The same with one member of `data`, if it has that.
+    static void mergeMember(JsonValue& target, const JsonValue& data, std::string_view name);
+    // As updateData(), but numbers are added and what is no number stays as it is.
     static void mergeData(JsonValue& target, const JsonValue& source);
 };

@@ -17,6 +17,13 @@ Session::~Session() {
     current = nullptr;
 }
 
+std::vector<Module*> Session::managers() {
+    std::vector<Module*> alive;
+    for (const Ref<Module>& manager : current->m_managers)
+        if (manager) alive.push_back(manager.get());
+    return alive;
+}
+
 std::size_t Session::nextSlot() {
     static std::size_t next = 0;
     return next++;

@@ -22,6 +22,8 @@ public:
         }
         return static_cast<T*>(place(slot).get());
     }
+    // Those that have come to life.
+    static std::vector<Module*> managers();
 
 private:
     static std::size_t nextSlot();

@@ -141,7 +141,7 @@ TEST_F(MNetworkTest, nothingOfOnePlayerReachesTheNext) {
     MNetwork::request({"a.poll"}, stubborn);
     requests.loseConnection();
     take();
-    for (Module* manager : ManagerLists::loggingOut()) manager->onLogout();
+    ManagerLists::logOut();
     EXPECT_EQ(take(), "ended ended free again ");
     requests.confirmPrompt();
     while (!requests.sent.empty()) requests.answer(R"({"data":{"gold":5}})");

@@ -61,7 +61,7 @@ std::string MLoginServer::playerUid() { return isLogin() ? MGameServer::playerUi
 
 void MLoginServer::logout() {
     instance()->m_loginResult = nullptr;
-    for (Module* manager : ManagerLists::loggingOut()) manager->onLogout();
+    ManagerLists::logOut();
 }
 
 void MLoginServer::relogin() {

@@ -1,0 +1,54 @@
+#include "Classes/Modules/ExtraTask/MExtraTask.h"
+
+#include <algorithm>
+
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Activity/MActivity.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Task/MTask.h"
+#include "Classes/ViewBase/NotYet.h"
+
+namespace {
+
+int dayOfFirstWeek() { return 8 - MTask::remained_7rrw_Day(); }
+
+int countReached(const JsonValue& steps, const JsonValue& claimedLevels) {
+    int count = 0;
+    for (const auto& [key, step] : steps.members()) {
+        const int level = step["lv"].toInt();
+        const auto isThis = [=](const JsonValue& claimed) { return claimed.toInt() == level; };
+        count += level <= MPlayerData::level() && std::ranges::none_of(claimedLevels.items(), isThis);
+    }
+    return count;
+}
+
+}  // namespace
+
+MExtraTask* MExtraTask::instance() { return Session::manager<MExtraTask>(); }
+
+int MExtraTask::activeNum() {
+    const int fund = MPlayerData::getBuyCash()
+                         ? countReached(MActivity::get_activity_lj(), MPlayerData::getCashArray())
+                         : 0;
+    const int gifts = countReached(MActivity::get_activity_lb(), MPlayerData::getPresentArray());
+    const int cards = (MPlayerData::isBuy_month_vip() && MTask::canClaimDaily("daily_task_1012")) +
+                      (MPlayerData::isBuy_quarter_vip() && MTask::canClaimDaily("daily_task_1024"));
+    return fund + gifts + cards + todaysGoalNum();
+}
+
+int MExtraTask::todaysGoalNum() {
+    return std::ranges::any_of(MTask::get7rrwTaskOfTask().items(), [](const JsonValue& task) {
+        return task["effect_day"].toInt() <= dayOfFirstWeek() && task["status"].asInt() == MTask::Claimable;
+    });
+}
+
+bool MExtraTask::todaysGoal_is888() {
+    const int today = dayOfFirstWeek();
+    for (const JsonValue& task : MTask::get7rrwTaskOfTask().items()) {
+        const int day = task["effect_day"].toInt();
+        if (day == today || (today != 7 && day == today + 1)) return task["id"].textView() == "guide_001";
+    }
+    return false;
+}
+
+void MExtraTask::showView(const JsonValue&, View*) { notYet("福利"); }

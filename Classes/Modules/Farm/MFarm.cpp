@@ -1,0 +1,49 @@
+#include "Classes/Modules/Farm/MFarm.h"
+
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/PlayerData/Gates.h"
+#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
+
+namespace {
+constexpr int Fields = 3;
+}  // namespace
+
+MFarm* MFarm::instance() { return Session::manager<MFarm>(); }
+
+bool MFarm::isAvailable() { return Gates::Farm.isOpen(); }
+
+bool MFarm::isAssarted(int field) {
+    return field >= 1 && field <= Fields && instance()->m_player.farm["land"].has(std::to_string(field));
+}
+
+bool MFarm::isRipe() {
+    for (int field = 1; field <= Fields; ++field) {
+        const JsonValue& land = instance()->m_player.farm["land"][std::to_string(field)];
+        if (land.isNull()) continue;
+        const long age = MGameServer::durationAfter(land["start_time"].asInt64());
+        if (age >= 0) return true;
+    }
+    return false;
+}
+
+bool MFarm::canSearchResource() {
+    for (const char* place : {"mountain", "river", "forest"})
+        if (MGameServer::nowTime() >= instance()->m_player.gatherTimes[place].asInt64()) return true;
+    return false;
+}
+
+void MFarm::updateData(const JsonValue& data) {
+    mergeMember(m_player.farm, data, "farm");
+    mergeMember(m_player.gatherTimes, data, "farm_resource_time");
+}
+
+void MFarm::showLevelLimit() { toast(Gates::Farm.prompt()); }
+
+void MFarm::showView(const JsonValue&, View*) {
+    if (!isAvailable()) return showLevelLimit();
+    notYet("农场", Instead::City);
+}
+
+void MFarm::getHelp() { notYet("农场"); }
