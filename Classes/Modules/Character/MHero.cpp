@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWPopup.h"
 
@@ -79,6 +80,7 @@ void MHero::startStren(ForView<float> done) {
 
 void MHero::confirmStren(ForView<float> done) {
     MNetwork::Command command{"Zerizur.strengthen", mainCard(), listOfKeys(usedCards())};
+    if (MTutorial::isForcingHeroStrenth()) command.list.append(1);
     MNetwork::request(command, {.answered = [=, this](const JsonValue& reply) {
                           const JsonValue& luck = reply["data"]["double"];
                           clearUsedCards();
@@ -88,6 +90,7 @@ void MHero::confirmStren(ForView<float> done) {
 
 void MHero::awake(const std::string& key, const std::string& material, ForView<> done) {
     MNetwork::Command command{"Zerizur.awake", key, material};
+    if (MTutorial::isDriftEnding()) command.list.append(1);
     MNetwork::request(command, {.answered = [=, before = awakeLvOfKey(key)](const JsonValue&) {
                           announceNewTalents(key, before);
                           done();

@@ -5,12 +5,14 @@
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
 
 // The tutorial step in which the server watches for the player's first change of a lineup.
+constexpr int LineupLesson = 3;
 
 std::string onTheWire(int index) { return std::to_string(index + 1); }
 
@@ -98,7 +100,7 @@ bool MFormation::isInFormation(Key key) { return MHero::statusOfKey(key) == MHer
 
 bool MFormation::canTakeCost(int team, int slot, Key key) {
     const int others = costOfFormation(team) - MHero::costOfKey(heroInFormation(team, slot));
-    return others + MHero::costOfKey(key) <= 0;
+    return others + MHero::costOfKey(key) <= MPlayerData::leadership();
 }
 
 MFormation::Placement MFormation::canTakePlace(int team, int slot, Key key) {
@@ -115,7 +117,7 @@ MFormation::Placement MFormation::canTakePlace(int team, int slot, Key key) {
 
 bool MFormation::canJoinMore(int team) {
     if (countOfHerosInTeam(team) == SlotCount) return false;
-    const int spare = 0 - costOfFormation(team);
+    const int spare = MPlayerData::leadership() - costOfFormation(team);
     return std::ranges::any_of(MHero::myHeros(), [&](Key key) {
         return MHero::searchTypeOfKey(key) == 0 && MHero::costOfKey(key) <= spare &&
                !isInTeamOfId(team, MHero::idOfKey(key));
@@ -160,6 +162,7 @@ void MFormation::didSelectHero(int team, int slot, Key key, ForView<int> done) {
                               onTheWire(team), onTheWire(slot)};
     if (!key.empty()) {
         command.list.append(key);
+        if (MTutorial::step() == LineupLesson) command.list.append(1);
     }
     MNetwork::request(command,
                       {.answered = [done, from = slotOfKey(team, key)](const JsonValue&) { done(from); }});

@@ -1,35 +1,13 @@
 #include "Classes/Modules/Character/Model/HeroFormulas.h"
 
 #include <algorithm>
-#include <cmath>
 #include <tuple>
 
+#include "Classes/Modules/Character/Model/HeroRules.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Skill/MSkill.h"
 
 namespace {
-
-struct WorthOfStars {
-    int exp = 0;  // As a material.
-    int price = 0;
-    int priceGrowth = 0;
-    int stones = 0;  // For each awake level, when sold.
-};
-
-WorthOfStars worthOfStars(int grade) {
-    constexpr WorthOfStars rows[] = {{200, 100, 5, 0},       {500, 200, 7, 0},       {2000, 3000, 10, 3},
-                                     {10000, 10000, 15, 10}, {22500, 20000, 20, 15}, {40000, 40000, 25, 25}};
-    return grade >= 1 && grade <= HeroTypes::GRADE_COUNT ? rows[grade - 1] : WorthOfStars{};
-}
-
-int roundedUp(double value) { return static_cast<int>(std::clamp(std::ceil(value), -2e9, 2e9)); }
-
-int potentialCap(int base, int growth, int highestLevel) {
-    return roundedUp(0.35 * (base + growth * (highestLevel - 1.0)));
-}
-
-// What one point of potential gives.
-constexpr double HpOfPoint = 10, AttackOfPoint = 5, DefenseOfPoint = 3;
 
 SkillStats topStatsOfId(std::string_view id) {
     return {HeroFormulas::hpMaxOfId(id),    HeroFormulas::attMaxOfId(id), HeroFormulas::defenseMaxOfId(id),
@@ -39,52 +17,44 @@ SkillStats topStatsOfId(std::string_view id) {
 }  // namespace
 
 int HeroFormulas::maxFormulaOfId(Id id, int base, int growth) {
-    const int level = maxLvOfId(id), awake = awakeMaxLvOfId(id);
-    return roundedUp(
-        static_cast<float>(base + growth * ((level + 5 * awake - 1) + 0.1 * awake * (level - 1))));
+    return heroRules::topValue(heroOfId(id), base, growth);
 }
 
-int HeroFormulas::extraMaxHpOfKey(Key key) {
-    return potentialCap(hpOfId(typeOf(key)), hpGrowthOfKey(key), maxLvOfKey(key));
+int HeroFormulas::propOfKey(Key key, int prop) {
+    constexpr const char* names[] = {"hp", "attack", "defense", "velocity", "lucky"};
+    return prop >= 0 && prop < PropCount ? recordOf(key)[names[prop]].asInt() : 0;
 }
 
-int HeroFormulas::extraMaxAttOfKey(Key key) {
-    return potentialCap(attackOfId(typeOf(key)), attGrowthOfKey(key), maxLvOfKey(key));
+int HeroFormulas::growthOfKey(Key key, Prop prop) {
+    return rowOf(key)[heroRules::growingValues[prop].growth].asInt();
 }
 
-int HeroFormulas::extraMaxDefOfKey(Key key) {
-    return potentialCap(defenseOfId(typeOf(key)), defenseGrowthOfKey(key), maxLvOfKey(key));
+int HeroFormulas::extraOfKey(Key key, Prop prop) {
+    return recordOf(key)[heroRules::growingValues[prop].potential].asInt();
+}
+
+int HeroFormulas::extraMaxOfKey(Key key, Prop prop) {
+    return heroRules::potentialCap(rowOf(key), recordOf(key), heroRules::growingValues[prop]);
 }
 
 bool HeroFormulas::isPotentialFullOfKey(Key key) {
-    return extraHpOfKey(key) >= extraMaxHpOfKey(key) && extraAttOfKey(key) >= extraMaxAttOfKey(key) &&
-           extraDefOfKey(key) >= extraMaxDefOfKey(key);
+    return heroRules::isPotentialFull(rowOf(key), recordOf(key));
 }
 
 bool HeroFormulas::isPotentialNoneOfKey(Key key) {
     return extraHpOfKey(key) == 0 && extraAttOfKey(key) == 0 && extraDefOfKey(key) == 0;
 }
 
-int HeroFormulas::bloodNumOfKey(Key key) {
-    const double points = std::max({extraHpOfKey(key) / HpOfPoint, extraAttOfKey(key) / AttackOfPoint,
-                                    extraDefOfKey(key) / DefenseOfPoint});
-    return roundedUp(points / 5);
-}
+int HeroFormulas::bloodNumOfKey(Key key) { return heroRules::beadsToEraseAll(recordOf(key)); }
 
-int HeroFormulas::potentialNumOfKey(Key key) {
-    const double points = extraHpOfKey(key) / HpOfPoint + extraAttOfKey(key) / AttackOfPoint +
-                          extraDefOfKey(key) / DefenseOfPoint;
-    return 1 << std::clamp(static_cast<int>(points / 200), 0, 30);
-}
+int HeroFormulas::potentialNumOfKey(Key key) { return heroRules::potionsOfOneUse(recordOf(key)); }
 
 int HeroFormulas::equipAddProp(Key, int) { return 0; }
 
 int HeroFormulas::goblinAddProp(Key, int) { return 0; }
 
 int HeroFormulas::providedExpOfId(Id id, int exp, bool isSameNature) {
-    const float factor = isSameNature ? 1.25f : 1.0f;
-    if (const int fixed = baseExpOfId(id); fixed >= 1) return roundedUp(factor * static_cast<float>(fixed));
-    return roundedUp(factor * (worthOfStars(gradeOfId(id)).exp + std::ceil(exp * 0.5)));
+    return heroRules::providedExp(heroOfId(id), exp, isSameNature);
 }
 
 int HeroFormulas::providedExpOfKey(Key material, Key main) {
@@ -92,12 +62,18 @@ int HeroFormulas::providedExpOfKey(Key material, Key main) {
                            natureOfKey(material) == natureOfKey(main));
 }
 
-int HeroFormulas::strenFeeOfLv(int materialLevel, int mainLevel) {
-    return roundedUp(static_cast<float>(50 * std::pow(std::max(0, mainLevel), 1.1))) + 100 * materialLevel;
+int HeroFormulas::strenFeeOfKey(Key material, Key main) {
+    return heroRules::strengthenFee(levelOfKey(material), levelOfKey(main));
 }
 
-int HeroFormulas::strenFeeOfKey(Key material, Key main) {
-    return strenFeeOfLv(levelOfKey(material), levelOfKey(main));
+HeroFormulas::Feeding HeroFormulas::feedingOf(Key main, const Keys& materials) {
+    Feeding sums;
+    for (const std::string& material : materials) {
+        sums.exp += providedExpOfKey(material, main);
+        sums.fee += strenFeeOfKey(material, main);
+    }
+    sums.levels = addLvAfterStren(main, sums.exp);
+    return sums;
 }
 
 int HeroFormulas::addLvAfterStren(Key key, int exp) {
@@ -109,15 +85,20 @@ int HeroFormulas::addLvAfterStren(Key key, int exp) {
     return reached - level;
 }
 
-int HeroFormulas::sellPriceOfKey(Key key) {
-    if (const int fixed = sellCoinOfKey(key); fixed >= 1) return fixed;
-    const WorthOfStars worth = worthOfStars(gradeOfKey(key));
-    const int growth = worth.priceGrowth * (levelOfKey(key) - 1);
-    return worth.price + growth * growth;
-}
+int HeroFormulas::sellPriceOfKey(Key key) { return heroRules::sellPrice(rowOf(key), recordOf(key)); }
 
-int HeroFormulas::sellStoneOfKey(Key key) {
-    return sellCoinOfKey(key) > 0 ? 0 : (awakeLvOfKey(key) + 1) * worthOfStars(gradeOfKey(key)).stones;
+int HeroFormulas::sellStoneOfKey(Key key) { return heroRules::sellStones(rowOf(key), recordOf(key)); }
+
+HeroFormulas::Awakening HeroFormulas::awakeningOf(Key key, Key material) {
+    Awakening gain{.awakeLevels =
+                       heroRules::awakeLevelsGained(rowOf(key), recordOf(key), recordOf(material))};
+    gain.levelCap = gain.awakeLevels * heroRules::LevelsOfAwakening;
+    const int levels = addLvAfterStren(key, providedExpOfKey(material, key));
+    for (const Prop prop : GrowingProps)
+        gain.values[prop] =
+            heroRules::awakeningGain(rowOf(key), heroRules::growingValues[prop], gain.awakeLevels) +
+            growthOfKey(key, prop) * levels;
+    return gain;
 }
 
 HeroFormulas::Keys HeroFormulas::awakeMaterials(Key key) {

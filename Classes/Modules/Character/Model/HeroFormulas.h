@@ -1,14 +1,21 @@
 #pragma once
 
+#include <array>
+
 #include "Classes/Modules/Character/Model/HeroRoster.h"
 
 struct SkillStats;
 
-// The third part of MHero: what pages promise before the server is asked. The server works the same figures
-// out for itself, so the steps in single precision and the roundings are part of the rules.
+// The third part of MHero: what pages promise before the server is asked. The sums themselves are in
+// HeroRules.h.
 class HeroFormulas : public HeroRoster {
 public:
-    enum Prop : int { Hp, Attack, Defense, Velocity, Lucky };
+    enum Prop : int { Hp, Attack, Defense, Velocity, Lucky, PropCount };
+    static constexpr std::array GrowingProps{Hp, Attack,
+                                             Defense};  // The others have no growth nor potential.
+
+    static int propOfKey(Key key, int prop);
+    static int growthOfKey(Key key, Prop prop);
 
     // --- A type at its highest level, fully awakened
     static int maxFormulaOfId(Id id, int base, int growth);
@@ -17,13 +24,15 @@ public:
     static int defenseMaxOfId(Id id) { return maxFormulaOfId(id, defenseOfId(id), defenseGrowthOfId(id)); }
 
     // --- Potential
-    static int extraMaxHpOfKey(Key key);
-    static int extraMaxAttOfKey(Key key);
-    static int extraMaxDefOfKey(Key key);
+    static int extraOfKey(Key key, Prop prop);
+    static int extraMaxOfKey(Key key, Prop prop);
+    static int extraMaxHpOfKey(Key key) { return extraMaxOfKey(key, Hp); }
+    static int extraMaxAttOfKey(Key key) { return extraMaxOfKey(key, Attack); }
+    static int extraMaxDefOfKey(Key key) { return extraMaxOfKey(key, Defense); }
     static bool isPotentialFullOfKey(Key key);
     static bool isPotentialNoneOfKey(Key key);
-    static int bloodNumOfKey(Key key);
-    static int potentialNumOfKey(Key key);
+    static int bloodNumOfKey(Key key);      // The beads that erase all of it,
+    static int potentialNumOfKey(Key key);  // and the potions of one use.
 
     // --- What it wears
     static int equipAddProp(Key key, int prop);
@@ -32,17 +41,26 @@ public:
     // --- Strengthening
     static int providedExpOfId(Id id, int exp, bool isSameNature);
     static int providedExpOfKey(Key material, Key main);
-    static int strenFeeOfLv(int materialLevel, int mainLevel);
     static int strenFeeOfKey(Key material, Key main);
     static int lvExpOfKey(Key key) { return lvExpOfLvAndType(levelOfKey(key), expTypeOfKey(key)); }
     static int addLvAfterStren(Key key, int exp);  // The levels that it would gain.
+    struct Feeding {
+        int exp = 0, fee = 0, levels = 0;
+    };
+    static Feeding feedingOf(Key main, const Keys& materials);
 
     // --- Selling
     static int sellPriceOfKey(Key key);
     static int sellStoneOfKey(Key key);
 
     // --- Awakening
-    static Keys awakeMaterials(Key key);  // The cheapest first.
+    struct Awakening {
+        int awakeLevels = 0, levelCap = 0;
+        std::array<int, GrowingProps.size()>
+            values{};  // With the levels that the material's experience buys.
+    };
+    static Awakening awakeningOf(Key key, Key material);  // What the hero would gain.
+    static Keys awakeMaterials(Key key);                  // The cheapest first.
     static bool canAwake(Key key);
     static bool canAwakeNoUseDog(Key key);  // With a copy of itself.
 
@@ -53,4 +71,7 @@ public:
     static std::string leaderSkillDescOfKey(Key key);
     static SkillStats skillStatsOfKey(Key key);
     static int levelOfSkill(Key key, Id skill);  // 0 for one that is in none of its slots.
+
+private:
+    static const JsonValue& rowOf(Key key) { return heroOfId(typeOf(key)); }
 };

@@ -162,7 +162,7 @@ std::vector<std::string> HeroLists::orderNames(const std::vector<int>& orders) {
 }
 
 HeroLists::Keys HeroLists::myHeros(int filter, int order, bool withoutLeader) {
-    const std::string leader = std::string();
+    const std::string leader = MPlayerData::leader_card();
     return listHeroes(filter, order, [&](const Listed& hero) { return !withoutLeader || hero.id != leader; });
 }
 

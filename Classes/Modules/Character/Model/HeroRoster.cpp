@@ -47,7 +47,7 @@ bool HeroRoster::hasCat() {
 }
 
 std::string HeroRoster::leaderKey() {
-    const std::string leader = std::string();
+    const std::string leader = MPlayerData::leader_card();
     Key best;
     for (const auto& [key, record] : allRecords().members())
         if (record["sid"].textView() == leader && (best.empty() || awakeLvOfKey(key) > awakeLvOfKey(best)))

@@ -105,7 +105,7 @@ void HeroTypes::loadTypes() {
 const JsonValue& HeroTypes::allTypes() { return types().m_heroes.rows(); }
 
 const JsonValue& HeroTypes::heroOfId(Id id) {
-    return id == OwnLeaderId ? allTypes()[std::string()] : allTypes()[id];
+    return id == OwnLeaderId ? allTypes()[MPlayerData::leader_card()] : allTypes()[id];
 }
 
 std::string HeroTypes::materialOf(int grade, int nature) {
@@ -128,7 +128,7 @@ int HeroTypes::lvExpOfLvAndType(int level, ExpType curve) {
 }
 
 std::string HeroTypes::nameOfId(Id id) {
-    const bool isLeader = id == OwnLeaderId || (!id.empty() && id == std::string());
+    const bool isLeader = id == OwnLeaderId || (!id.empty() && id == MPlayerData::leader_card());
     return isLeader ? MPlayerData::name() : orignalNameOfId(id);
 }
 
@@ -143,7 +143,7 @@ int HeroTypes::skillLvMaxOfId(Id id, SkillSlot slot) {
 }
 
 int HeroTypes::skillFactorOfId(Id id) {
-    return gradeOfId(id);
+    return MPlayerData::valueOfConfig("skill_cost_" + std::to_string(gradeOfId(id)))["detail"].asInt();
 }
 
 HeroTypes::Unlock HeroTypes::unlockOfId(Id id, SkillSlot slot) {
