@@ -8,12 +8,14 @@
 #include "engine/MainQueue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "platform/Browser.h"
 #include "tools/driver/Driver.h"
 
 namespace {
 
 constexpr double FrameLength = 1.0 / 60;
 constexpr double LongestFrame = 0.25;  // What took longer was loading or sleeping, and isn't made up.
+constexpr double QuickAnswer = 0.5;
 
 void sleep(double seconds) {
     if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
@@ -39,6 +41,8 @@ Loop::Loop(const Options& options, Window& window) : m_options(options), m_windo
             },
         .pass = [this](double seconds) { pass(seconds); },
     });
+    if (!options.shots.empty()) m_driver->keepAlbum(options.shots);
+    Browser::recordOnly();
 }
 
 Loop::~Loop() = default;
@@ -53,8 +57,9 @@ void Loop::pass(double seconds) {
 
 double Loop::nextStep() {
     if (Clock::isMadeUp()) {
-        // A worker or a server needs real time.
-        if (MainQueue::isBusy()) sleep(FrameLength);
+        // A worker or a server needs real time. Who is quick answers in the next frame however loaded the
+        // machine is, so that a run can be repeated; for who is late the game goes on at its natural pace.
+        m_isKeptWaiting = !MainQueue::waitForResult(m_isKeptWaiting ? FrameLength : QuickAnswer);
         return FrameLength;
     }
     sleep(m_window.shortestFrame() - (Clock::steady() - m_last));

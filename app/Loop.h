@@ -24,4 +24,5 @@ private:
     Window& m_window;
     std::unique_ptr<Driver> m_driver;
     double m_last = 0;
+    bool m_isKeptWaiting = false;
 };

@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <functional>
 
+#include "engine/core/Log.h"
+
 namespace {
 
 struct Option {
@@ -27,6 +29,10 @@ const Option All[] = {
      }},
     {"--drive", "FILE", "play a script of steps, then end (docs/driver.md)",
      [](Options& o, const char* value) { return o.script = std::filesystem::absolute(value), true; }},
+    {"--shots", "DIR", "with --drive: a picture of each page and dialog",
+     [](Options& o, const char* value) { return o.shots = std::filesystem::absolute(value), true; }},
+    {"--verbose", nullptr, "log more: each request, each step of a roam",
+     [](Options&, const char*) { return setLogLevel(LogLevel::Debug), true; }},
     {"--fast", nullptr, "made-up time: as fast as the machine allows",
      [](Options& o, const char*) { return o.fast = true; }},
     {"--player", "NAME", "enter at once as a prepared player: new or veteran",

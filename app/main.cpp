@@ -12,6 +12,8 @@
 #include "engine/Http.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
+#include "tools/driver/PageSteps.h"
+#include "tools/driver/Roam.h"
 #include "tools/driver/ShellSteps.h"
 #include "tools/gallery/Gallery.h"
 
@@ -21,7 +23,8 @@ int main(int count, char** words) {
     if (!options) return status;
     if (options->fast) Clock::takeOver();
     const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
-    Files::setPackageRoots({(here / "../resources").lexically_normal().string()});
+    const std::string resources = (here / "../resources").lexically_normal().string();
+    Files::setPackageRoots({resources});
     Files::setWritableDir(options->data);
     Game::setSearchPaths();
     MUpdate::finishInterrupted();
@@ -44,6 +47,8 @@ int main(int count, char** words) {
         window->onForeground = [&game] { game.toForeground(); };
         GalleryPage::addStep();
         addShellSteps();
+        addPageSteps(resources + "/general/ccb/");
+        Roam::addStep();
         game.start();
         if (!options->gallery.empty() && !GalleryPage::open(options->gallery)) {
             std::fputs("No such page. There are:", stderr);

@@ -1,5 +1,7 @@
 #include "engine/MainQueue.h"
 
+#include <chrono>
+#include <condition_variable>
 #include <deque>
 #include <mutex>
 #include <utility>
@@ -8,6 +10,7 @@ namespace {
 
 struct Queue {
     std::mutex mutex;
+    std::condition_variable changed;
     std::deque<std::function<void()>> results;
     int busy = 0;
 };
@@ -28,11 +31,13 @@ MainQueue::Busy::Busy() {
 MainQueue::Busy::~Busy() {
     std::lock_guard lock(queue().mutex);
     --queue().busy;
+    queue().changed.notify_all();
 }
 
 void MainQueue::post(std::function<void()> result) {
     std::lock_guard lock(queue().mutex);
     queue().results.push_back(std::move(result));
+    queue().changed.notify_all();
 }
 
 bool MainQueue::runOne() {
@@ -51,6 +56,12 @@ void MainQueue::clear() {
     std::deque<std::function<void()>> dropped;  // Destroyed outside the lock: what it owned may post.
     std::lock_guard lock(queue().mutex);
     dropped.swap(queue().results);
+}
+
+bool MainQueue::waitForResult(double seconds) {
+    std::unique_lock lock(queue().mutex);
+    return queue().changed.wait_for(lock, std::chrono::duration<double>(seconds),
+                                    [] { return queue().busy == 0 || !queue().results.empty(); });
 }
 
 bool MainQueue::isBusy() {

@@ -26,4 +26,6 @@ public:
 
     // Is a result waiting, or will one still come?
     static bool isBusy();
+    // Until a result is there or nobody works on one. False when the time ran out first.
+    static bool waitForResult(double seconds);
 };

@@ -4,9 +4,8 @@
 #include <vector>
 
 #include "engine/Layer.h"
+#include "engine/Sprite.h"
 #include "engine/Touch.h"
-
-class Sprite;
 
 // What a guided step points at.
 struct UITutorialTarget {

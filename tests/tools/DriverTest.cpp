@@ -1,19 +1,27 @@
 #include "tools/driver/Driver.h"
 
+#include "Classes/ViewBase/Guide.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/Actions.h"
 #include "engine/ClipNode.h"
 #include "engine/Menu.h"
+#include "engine/core/Log.h"
 #include "engine/text/Label.h"
 #include "platform/Shell.h"
-#include "tests/support/Stage.h"
+#include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
+#include "tools/driver/PageSteps.h"
+#include "tools/driver/Roam.h"
 #include "tools/driver/ShellSteps.h"
 
 namespace {
 
-class DriverTest : public StageTest {
+class DriverTest : public GameTest {
 protected:
     void SetUp() override {
         addShellSteps();
+        addPageSteps(RESOURCES "/general/ccb/");
+        Roam::addStep();
         Ref<Node> scene = make<Node>();
         menu->setPosition(0, 0);
         scene->addChild(menu);
@@ -28,13 +36,18 @@ protected:
     }
     // Did the script reach its end?
     bool play(const std::string& script) {
-        Driver driver({.savePicture = [](const std::string&) {}});
         const TempDir folder;
+        Driver driver({.savePicture = [&](const std::string& file) {
+            pictures += file.substr(file.rfind('/') + 1) + ' ';
+        }});
+        if (keepsAlbum) driver.keepAlbum(folder.path());
         if (!driver.play(folder.write("steps.txt", script))) return false;
         while (driver.update(1.0 / 60)) director.step(1.0 / 60);
         return !driver.hasFailed();
     }
     Ref<Menu> menu = make<Menu>();
+    bool keepsAlbum = false;
+    std::string pictures;
 };
 
 TEST_F(DriverTest, doesWhatAPlayerCanAndNothingElse) {
@@ -68,6 +81,106 @@ TEST_F(DriverTest, doesWhatAPlayerCanAndNothingElse) {
         EXPECT_EQ(play(one.script), one.works) << one.script;
         EXPECT_EQ(take(), one.log) << one.script;
     }
+}
+
+TEST_F(DriverTest, failsOnWhatWasNotAnnounced) {
+    const auto label = [this](Size box, Vec2 place) {
+        const Ref<Label> text = make<Label>("一二三四五六", Label::Style{.size = 20, .box = box});
+        text->setPosition(place);
+        menu->addChild(text);
+        return text;
+    };
+    struct Case {
+        const char* what;
+        std::function<void()> arrange;
+        const char* finding;  // Null: none.
+    };
+    const Case cases[] = {
+        {"a warning", [&] { menu->once(0.1, "", [] { logWarning("No picture a.png"); }); }, "a.png"},
+        {"a button outside",
+         [&] {
+             button("Buy", {640, 760});
+         },
+         "outside the window"},
+        {"a text at the edge",
+         [&] {
+             label({}, {1240, 300});
+         },
+         "outside the window"},
+        {"too many lines",
+         [&] {
+             label({50, 50}, {640, 300});
+         },
+         "leaves its box"},
+        {"a long caption",
+         [&] {
+             button("Buy", {640, 300})->addChild(label({}, {20, 14}));
+         },
+         "wider than"},
+        {"only its box is outside",
+         [&] {
+             label({600, 20}, {1200, 300});
+         },
+         nullptr},
+        {"on its way in",
+         [&] {
+             button("Buy", {640, 900})->run(act::sequence({act::wait(0.7), act::moveTo(0.2, {640, 300})}));
+         },
+         nullptr},
+        {"scrolled away",
+         [&] {
+             const Ref<ClipRect> list = make<ClipRect>(Size{300, 300});
+             menu->addChild(list);
+             list->addChild(button("Buy", {100, -500}));
+         },
+         nullptr},
+    };
+    for (const Case& one : cases) {
+        menu->removeAllChildren();
+        one.arrange();
+        EXPECT_EQ(play("wait 2"), !one.finding) << one.what;
+        if (!one.finding) continue;
+        menu->removeAllChildren();
+        one.arrange();
+        EXPECT_TRUE(play("wait 2\nexpect \"" + std::string(one.finding) + '"')) << one.what;
+    }
+}
+
+TEST_F(DriverTest, opensViewsByNameAndKeepsOnePictureOfEach) {
+    keepsAlbum = true;
+    EXPECT_TRUE(
+        play("open VWPrompt\ntap m_pMenuItemOK\ngone VWPrompt\nopen prompt\nwait 1\nopen confirm\nwait 0.1"));
+    EXPECT_EQ(pictures, "VWPrompt.png VWConfirm.png ");
+    EXPECT_FALSE(play("open VNowhere"));
+}
+
+TEST_F(DriverTest, followsAGuideStepByStep) {
+    Guide guide;
+    std::vector<GuideStep> lesson;
+    for (const float x : {900.f, 300.f}) {
+        lesson.push_back({.lit = button("Go", {x, 300}), .clickable = true});
+        at(lesson.back().lit.get()).pressed([&, x] { log += x > 600 ? "right " : "left ", guide.next(); });
+    }
+    guide.start(lesson);
+    EXPECT_TRUE(play("follow\nfollow"));
+    EXPECT_EQ(take(), "right left ");
+    EXPECT_FALSE(play("follow"));
+}
+
+TEST_F(DriverTest, roamsTheSameWayByTheSameSeedAndNoticesADeadEnd) {
+    button("Buy", {100, 100});
+    button("Sell", {100, 200});
+    EXPECT_TRUE(play("roam 40 1"));
+    const std::string walk = take();
+    EXPECT_TRUE(walk.find("Buy") != walk.npos && walk.find("Sell") != walk.npos) << walk;
+    EXPECT_TRUE(play("roam 40 1"));
+    EXPECT_EQ(take(), walk);
+    EXPECT_TRUE(play("roam 40 2"));
+    EXPECT_NE(take(), walk);
+
+    EXPECT_FALSE(play("roam 400 1")) << "no button leads anywhere";
+    at(button("Help", {100, 300})).pressed([] { tell("?"); });
+    EXPECT_TRUE(play("roam 400 1"));
 }
 
 TEST_F(DriverTest, theShellSpeaksAsTheScriptSays) {

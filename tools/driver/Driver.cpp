@@ -84,7 +84,7 @@ std::string fingerprint() {
 // Drags again and again until the thing is seen, or until a drag moves nothing any more.
 Run seek(Driver& driver, const Arguments& words) {
     const auto from = readPlace(argument(words, 1)), to = readPlace(argument(words, 2));
-    if (!from || !to) return once([&driver] { return driver.fail("seek wants a name and two places"); });
+    if (!from || !to) return driver.failing("seek wants a name and two places");
     return [&driver, name = words[0], from = *from, to = *to, drag = Run(), began = 0.0,
             before = std::string()](double now) mutable {
         if (drag) {
@@ -126,7 +126,7 @@ std::map<std::string, Driver::Step>& steps() {
         {"drag",
          [](Driver& d, const Arguments& a) {
              const auto from = readPlace(argument(a, 0)), to = readPlace(argument(a, 1));
-             if (!from || !to) return once([&d] { return d.fail("drag wants two places"); });
+             if (!from || !to) return d.failing("drag wants two places");
              return glide(d, Hand, *from, *to, seconds(a, 2, 0.3), true);
          }},
         {"down",
@@ -142,7 +142,7 @@ std::map<std::string, Driver::Step>& steps() {
         {"move",
          [](Driver& d, const Arguments& a) {
              const auto to = readPlace(argument(a, 1));
-             if (!to) return once([&d] { return d.fail("move wants a finger's number and a place"); });
+             if (!to) return d.failing("move wants a finger's number and a place");
              return glide(d, leadingInt(a[0]), std::exchange(fingers()[a[0]], *to), *to, seconds(a, 2, 0.1),
                           false);
          }},
@@ -175,6 +175,8 @@ std::map<std::string, Driver::Step>& steps() {
                  for (int i = 0; i < std::max(1, leadingInt(argument(a, 1))); ++i) {
                      if (argument(a, 0) == "return")
                          Keyboard::instance().pressReturn();
+                     else if (argument(a, 0) == "tab")
+                         Keyboard::instance().pressTab();
                      else if (argument(a, 0) == "backspace")
                          Keyboard::instance().backspace();
                      else
@@ -191,6 +193,13 @@ std::map<std::string, Driver::Step>& steps() {
                  d.client().savePicture(Driver::unquote(argument(a, 0, "shot.png")));
                  return State::Done;
              };
+         }},
+        {"expect",
+         [](Driver& d, const Arguments& a) -> Run {
+             if (a.size() != 1 || Driver::unquote(a[0]).empty())
+                 return d.failing("expect wants one text in quotes");
+             d.expect(Driver::unquote(a[0]));
+             return nullptr;
          }},
         {"tree",
          [](Driver&, const Arguments&) {
@@ -278,23 +287,26 @@ void Driver::begin(const Line& line) {
     m_current = line;
     m_elapsed = 0;
     m_reason.clear();
-    Arguments all = words(line.text);
-    if (all.empty()) return;
-    const std::string name = all[0];
+    m_over = words(line.text) == Arguments{"quit"};
+    if (!m_over) m_run = start(line.text);
+}
+
+Run Driver::start(const std::string& line) {
+    Arguments all = words(line);
+    if (all.empty()) return nullptr;
+    const auto step = steps().find(all[0]);
+    if (step == steps().end()) return failing("no such step: " + all[0]);
     all.erase(all.begin());
-    if (name == "quit") {
-        m_over = true;
-        return;
-    }
-    const auto step = steps().find(name);
-    if (step == steps().end())
-        m_run = once([this, name] { return fail("no such step: " + name); });
-    else
-        m_run = step->second(*this, all);
+    return step->second(*this, all);
 }
 
 bool Driver::update(double seconds) {
     m_elapsed += seconds;
+    m_findings.watch(seconds);
+    if (m_album && m_album->watch(seconds) && !Director::instance().touches().isDown()) {
+        m_elapsed -= seconds;
+        return true;
+    }
     while (!m_run && !m_over && !m_failed) {
         if (m_lines.empty()) {
             m_over = true;
@@ -311,6 +323,7 @@ bool Driver::update(double seconds) {
         if (state == State::Waiting) m_run = std::move(run);
     }
     if (m_failed) report();
+    if (m_failed || m_over) reportFindings();
     return !m_over && !m_failed;
 }
 
@@ -318,6 +331,17 @@ State Driver::fail(std::string reason) {
     m_reason = std::move(reason);
     m_failed = true;
     return State::Failed;
+}
+
+Run Driver::failing(std::string reason) {
+    return [this, reason = std::move(reason)](double) { return fail(reason); };
+}
+
+void Driver::reportFindings() {
+    for (const std::string& finding : m_findings.unexpected()) {
+        std::fprintf(stderr, "not expected: %s\n", finding.c_str());
+        m_failed = true;
+    }
 }
 
 void Driver::report() {

@@ -2,18 +2,21 @@
 
 #include <functional>
 #include <map>
-#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/Geometry.h"
 #include "engine/core/JsonValue.h"
 #include "engine/core/Ref.h"
+#include "tools/driver/Album.h"
+#include "tools/driver/Findings.h"
 
 class Node;
 
 // Plays a script of steps as a finger and a keyboard would; docs/driver.md lists them. A step that can't be
-// done ends the run with its line, the reason, what is on the stage, and a picture.
+// done ends the run with its line, the reason, what is on the stage, and a picture. Findings that the script
+// hasn't announced let it run to its end, and fail there.
 class Driver {
 public:
     enum class State { Done, Waiting, Failed };
@@ -35,6 +38,8 @@ public:
     // Rooms add steps of their own: a name and a function.
     static void addStep(std::string name, Step step);
 
+    // From now on a picture of each view goes into this folder.
+    void keepAlbum(std::string folder) { m_album.emplace(std::move(folder), m_client.savePicture); }
     bool play(const std::string& file);
     // Before each frame. False once the script is over.
     bool update(double seconds);
@@ -42,6 +47,10 @@ public:
 
     // --- For steps
     State fail(std::string reason);
+    Run failing(std::string reason);
+    // A line of a script, for steps that are made of others. Null when it says nothing.
+    Run start(const std::string& line);
+    void expect(std::string words) { m_findings.expect(std::move(words)); }
     Client& client() { return m_client; }
     void finger(int finger, int kind, Vec2 place);  // Kinds as in FingerEvent.
     // Where a finger would land on a node, text or place; none, with the reason kept, while it can't.
@@ -67,8 +76,11 @@ private:
     bool load(const std::string& file, std::vector<Line>& lines);
     void begin(const Line& line);
     void report();
+    void reportFindings();
 
     Client m_client;
+    Findings m_findings;
+    std::optional<Album> m_album;
     std::vector<Line> m_lines;  // What is still to come, the next one last.
     Line m_current;
     Run m_run;

@@ -114,6 +114,21 @@ std::string describe(const Node& node) {
     return line;
 }
 
+std::string pathOf(const Node& node) {
+    const Node::Notes& notes = node.notes();
+    const std::string own = !notes.file.empty()         ? notes.file
+                            : !notes.member.empty()     ? notes.member
+                            : node.tag() != Node::NoTag ? std::to_string(node.tag())
+                                                        : classNameOf(typeid(node));
+    return node.parent() && node.parent()->parent() ? pathOf(*node.parent()) + '/' + own : own;
+}
+
+std::string whereabouts(const Node& node) {
+    std::string path = pathOf(node);
+    if (const auto file = path.rfind(".ccbi"); file != path.npos) path.erase(0, path.rfind('/', file) + 1);
+    return node.shownText().empty() ? path : path + " \"" + node.shownText() + '"';
+}
+
 std::string describeStage() {
     std::string out;
     Director& director = Director::instance();

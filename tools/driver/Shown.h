@@ -29,3 +29,7 @@ std::optional<Vec2> readPlace(std::string_view text);
 // Every node on the stage, a line each: kind, class, member, tag, text, box.
 std::string describeStage();
 std::string describe(const Node& node);
+// "store.ccbi/m_pNodeList/2/0": from the outermost scene file down, by members, or else by tags.
+std::string pathOf(const Node& node);
+// The same from the nearest scene file, with its text: for a person who has to find it.
+std::string whereabouts(const Node& node);

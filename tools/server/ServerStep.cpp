@@ -50,17 +50,13 @@ bool enter(const JsonValue& loginResult) {
     return true;
 }
 
-Driver::Run failing(Driver& driver, std::string reason) {
-    return [&driver, reason = std::move(reason)](double) { return driver.fail(reason); };
-}
-
 Driver::Run playerStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
     std::string error;
     const JsonValue change = Driver::jsonAfter(words, 1, error);
     if (words.empty() || !error.empty())
-        return failing(driver, "player wants a name, and may take JSON " + error);
+        return driver.failing("player wants a name, and may take JSON " + error);
     if (!enter(words[0] == "again" ? server.logInAgain() : server.prepare(words[0])))
-        return failing(driver, "no such prepared player");
+        return driver.failing("no such prepared player");
     if (change.isObject()) server.change(change, false);
     return [&driver](double seconds) {
         if (MPlayerData::instance()->isInGame() && !VScene::running<VShortCut>() && !VScene::isTransiting())
@@ -74,8 +70,8 @@ Driver::Run changeStep(StandInServer& server, Driver& driver, const Driver::Argu
     const bool isTold = words[0] == "set";
     std::string error;
     const JsonValue change = Driver::jsonAfter(words, 1, error);
-    if (!change.isObject()) return failing(driver, "a JSON object is wanted " + error);
-    if (!server.change(change, isTold)) return failing(driver, "nobody plays, or the change was refused");
+    if (!change.isObject()) return driver.failing("a JSON object is wanted " + error);
+    if (!server.change(change, isTold)) return driver.failing("nobody plays, or the change was refused");
     if (isTold) MNetwork::requestSilently({StandInServer::AskForChanges});
     return
         [isTold](double) { return isTold && MNetwork::instance()->running() ? State::Waiting : State::Done; };
@@ -94,6 +90,7 @@ void addServerSteps(StandInServer& server) {
     Driver::addStep("server", [&server](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
         if (!words.empty() && (words[0] == "set" || words[0] == "secretly"))
             return changeStep(server, driver, words);
+        if (!words.empty() && words[0] == "broken") driver.expect("cannot be deciphered");
         return [&, words](double) {
             return server.behave(words) ? State::Done : driver.fail(StandInServer::behaviours());
         };

@@ -1,0 +1,118 @@
+#include "tools/driver/Findings.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "engine/Director.h"
+#include "engine/Menu.h"
+#include "engine/Sprite.h"
+#include "engine/core/Log.h"
+#include "engine/text/BitmapLabel.h"
+#include "engine/text/Label.h"
+#include "tools/driver/Shown.h"
+
+namespace {
+
+constexpr double LookEvery = 0.1;
+constexpr double Rest = 0.5, RestWhileActing = 3;  // What acts may only be waiting for its entrance.
+constexpr float Slack = 2;
+
+// What the lines of a label cover, in its own space; its box may be larger, or too small.
+Rect inkOf(const Label& label) {
+    const Label::Style& style = label.style();
+    const Ref<Font> font = Font::get(style.font, style.size);
+    const Size box = label.size();
+    const Size ink{label.lineCount() == 1 ? font->widthOf(label.text()) : box.width,
+                   font->lineHeight() * static_cast<float>(label.lineCount())};
+    const float x = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Middle ? 0.5f : 1;
+    const float y = style.alignY == AlignY::Bottom ? 0 : style.alignY == AlignY::Middle ? 0.5f : 1;
+    return {(box.width - ink.width) * x, (box.height - ink.height) * y, ink.width, ink.height};
+}
+
+bool leavesItsBox(const Label& label, Rect ink) {
+    // A line has air above and below its glyphs.
+    return ink.height > label.size().height + label.style().size / 3;
+}
+
+// A caption stands in the middle of its button or plate; badges and names below an icon don't.
+bool leavesItsGround(const Label& label, Rect ink) {
+    const Node* ground = label.parent();
+    if (!dynamic_cast<const MenuItem*>(ground) && !dynamic_cast<const NineSlice*>(ground)) return false;
+    const Rect caption = label.toParent() * ink;
+    const Size room = ground->size();
+    const Vec2 offset = caption.middle() - room.middle();
+    return std::abs(offset.x) < room.width / 5 && std::abs(offset.y) < room.height / 5 &&
+           caption.width > room.width + Slack;
+}
+
+bool leavesTheWindow(Rect box) {
+    return box.x < -Slack || box.y < -Slack || box.right() > Director::DesignSize.width + Slack ||
+           box.top() > Director::DesignSize.height + Slack;
+}
+
+bool isMoved(const Node& node) { return node.isActing() || (node.parent() && isMoved(*node.parent())); }
+
+}  // namespace
+
+Findings::Findings() {
+    setLogSink([this](LogLevel level, std::string_view line) {
+        std::fprintf(stderr, "%c %.*s\n", "DIWE"[static_cast<int>(level)], static_cast<int>(line.size()),
+                     line.data());
+        if (level >= LogLevel::Warning) add(std::string(line));
+    });
+}
+
+Findings::~Findings() { setLogSink(nullptr); }
+
+void Findings::add(std::string finding) {
+    const std::lock_guard lock(m_mutex);
+    if (std::ranges::find(m_found, finding) == m_found.end()) m_found.push_back(std::move(finding));
+}
+
+std::vector<std::string> Findings::unexpected() const {
+    const std::lock_guard lock(m_mutex);
+    std::vector<std::string> found = m_found;
+    for (const std::string& words : m_expected)
+        std::erase_if(found, [&](const std::string& line) { return line.find(words) != line.npos; });
+    return found;
+}
+
+void Findings::watch(double seconds) {
+    m_now += seconds;
+    if (m_now < m_nextLook || Director::instance().isTransiting()) return;
+    m_nextLook = m_now + LookEvery;
+    std::map<const Node*, Stray> strays;
+    for (const Node* root : Director::instance().rootsFromTheFront()) inspect(*root, false, strays);
+    m_strays = std::move(strays);
+}
+
+void Findings::inspect(const Node& node, bool isClipped, std::map<const Node*, Stray>& strays) {
+    if (!node.isVisible()) return;
+    Rect kept;  // The part that has to be in the window, in the node's own space.
+    if (const auto* label = dynamic_cast<const Label*>(&node)) {
+        if (label->text().empty() || label->opacity() == 0) return;
+        kept = inkOf(*label);
+        if (leavesItsBox(*label, kept)) add("a text leaves its box: " + whereabouts(node));
+        if (leavesItsGround(*label, kept)) add("a text is wider than its ground: " + whereabouts(node));
+    } else if (dynamic_cast<const BitmapLabel*>(&node) && node.opacity() > 0) {
+        kept = {0, 0, node.size().width, node.size().height};
+    } else if (dynamic_cast<const MenuItem*>(&node)) {
+        // A button's picture may bleed over the edge.
+        const Size size = node.size();
+        kept = {size.width / 4, size.height / 4, size.width / 2, size.height / 2};
+    }
+    if (kept.width > 0 && !isClipped) noteStray(node, node.toWorld() * kept, strays);
+    Rect clip;
+    isClipped = isClipped || node.clip(clip);
+    for (const Ref<Node>& child : node.children()) inspect(*child, isClipped, strays);
+}
+
+void Findings::noteStray(const Node& node, Rect box, std::map<const Node*, Stray>& strays) {
+    if (!leavesTheWindow(box)) return;
+    const auto known = m_strays.find(&node);
+    const bool rests = known != m_strays.end() && known->second.box.middle() == box.middle();
+    const double since = rests ? known->second.since : m_now;
+    strays[&node] = {box, since};
+    if (m_now - since >= (isMoved(node) ? RestWhileActing : Rest))
+        add("outside the window: " + whereabouts(node));
+}

@@ -1,0 +1,94 @@
+#include "tools/driver/PageSteps.h"
+
+#include <filesystem>
+#include <map>
+
+#include "Classes/ViewBase/VScene.h"
+#include "Classes/ViewBase/VWidget.h"
+#include "engine/MainQueue.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Bindings.h"
+#include "tools/driver/Driver.h"
+#include "tools/driver/Reach.h"
+
+namespace {
+
+using State = Driver::State;
+
+constexpr double GuidePatience = 10;
+constexpr double AfterFollowing = 0.3;  // The step's light has faded by then.
+
+std::map<std::string, std::function<void(const JsonValue&)>>& openers() {
+    static std::map<std::string, std::function<void(const JsonValue&)>> all;
+    return all;
+}
+
+// The scene file of that name, or else the one whose root is of that class.
+std::string sceneFileOf(const std::string& name, const std::string& folder) {
+    if (std::filesystem::exists(folder + name + ".ccbi")) return name + ".ccbi";
+    std::error_code failure;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, failure)) {
+        const std::string file = entry.path().lexically_relative(folder).string();
+        if (entry.is_regular_file() && SceneFile::rootClass(file) == name) return file;
+    }
+    return {};
+}
+
+Ref<Node> loadByFile(const std::string& file) {
+    if (file.empty()) return nullptr;
+    for (const RegisteredView& view : RegisteredView::all())
+        if (view.load && classNameOf(*view.type) == SceneFile::rootClass(file)) return view.load(file);
+    return nullptr;
+}
+
+bool openPage(const std::string& name, const JsonValue& parameters, const std::string& folder) {
+    if (const auto opener = openers().find(name); opener != openers().end()) {
+        opener->second(parameters);
+        return true;
+    }
+    const Ref<Node> view = loadByFile(sceneFileOf(name, folder));
+    auto* page = dynamic_cast<VScene*>(view.get());
+    auto* dialog = dynamic_cast<VWidget*>(view.get());
+    if (page) page->runScene(parameters);
+    if (dialog) dialog->show(parameters);
+    return page || dialog;
+}
+
+Driver::Run openStep(Driver& driver, const Driver::Arguments& words, const std::string& folder) {
+    std::string error;
+    const JsonValue parameters = Driver::jsonAfter(words, 1, error);
+    if (words.empty() || !error.empty())
+        return driver.failing("open wants a name, and may take JSON " + error);
+    if (!openPage(words[0], parameters, folder))
+        return driver.failing("neither a PageOpener nor a scene file opens " + words[0]);
+    return [](double) { return VScene::isTransiting() ? State::Waiting : State::Done; };
+}
+
+Driver::Run followStep(Driver& driver, const Driver::Arguments&) {
+    return [&driver, tap = Driver::Run(), tappedAt = -1.0](double now) mutable {
+        if (tappedAt < 0) {
+            const auto place = MainQueue::isBusy() ? std::nullopt : placeOfGuide();
+            if (!place) return now < GuidePatience ? State::Waiting : driver.fail("no guide leads on");
+            tap = driver.start("tap " + std::to_string(place->x) + ',' + std::to_string(place->y));
+            tappedAt = now;
+        }
+        const State state = tap ? tap(now - tappedAt) : State::Done;
+        if (state != State::Done) return state;
+        tap = nullptr;
+        return now - tappedAt < AfterFollowing ? State::Waiting : State::Done;
+    };
+}
+
+}  // namespace
+
+PageOpener::PageOpener(std::string name, std::function<void(const JsonValue&)> open) {
+    openers()[std::move(name)] = std::move(open);
+}
+
+void addPageSteps(std::string sceneFolder) {
+    Driver::addStep("open",
+                    [folder = std::move(sceneFolder)](Driver& driver, const Driver::Arguments& words) {
+                        return openStep(driver, words, folder);
+                    });
+    Driver::addStep("follow", followStep);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Geometry.h"
+
+class Node;
+
+// What a finger could do on the stage just now, for steps that find their own way.
+
+struct Touchable {
+    enum Kind { Button, Field, List, Area };
+    Kind kind;
+    Node* node;
+    Rect seen;
+    std::string name;  // The same whenever this thing of this view is shown.
+};
+
+// All that is seen and that no dialog, guide or busy overlay keeps a touch from.
+std::vector<Touchable> touchables();
+
+// The topmost dialog that takes all touches, or else the running page; null when there is neither.
+Node* viewInFront();
+
+// Where the guide on the stage wants the player to tap; none while there is no guide or it isn't ready.
+std::optional<Vec2> placeOfGuide();

@@ -1,0 +1,174 @@
+#include "tools/driver/Roam.h"
+
+#include <cstdio>
+#include <memory>
+
+#include "engine/Director.h"
+#include "engine/Http.h"
+#include "engine/Keyboard.h"
+#include "engine/MainQueue.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+
+namespace {
+
+using State = Driver::State;
+
+constexpr double Stuck = 60;
+constexpr double Lively = 3;  // Only then faults begin: a new login must not rescue it from a dead end.
+constexpr std::size_t LinesKept = 40;
+constexpr Rect WholeStage{0, 0, Director::DesignSize.width, Director::DesignSize.height};
+
+constexpr const char* Faults[] = {"late 0.3",     "status 500",   "status 404",   "broken",
+                                  "cut",          "error 100500", "error 100179", "error 100199",
+                                  "error 100311", "error 100337", "status 502",   "silent"};
+constexpr const char* OddTexts[] = {
+    "a", "刘备", "  ", "%s%n%1%", "</Red>", "99999999", "../../x'; --", "很长很长很长很长很长很长很长的名字"};
+constexpr const char* Pauses[] = {"wait 0.05", "wait 0.2", "wait 0.35", "wait 0.35", "wait 0.6"};
+
+std::string written(Vec2 place) {
+    return std::to_string(std::lround(place.x)) + ',' + std::to_string(std::lround(place.y));
+}
+
+}  // namespace
+
+Roam::Roam(Driver& driver, Plan plan) : m_driver(driver), m_plan(plan), m_dice(plan.seed) {
+    seedRandom(plan.seed);
+}
+
+void Roam::addStep() {
+    Driver::addStep("roam", [](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
+        if (words.size() < 2 || (words.size() > 2 && words[2] != "faults"))
+            return driver.failing("roam wants a number of moves, a seed, and maybe the word faults");
+        const Plan plan{leadingInt(words[0]), static_cast<unsigned>(leadingInt(words[1])), words.size() > 2};
+        return [roam = std::make_shared<Roam>(driver, plan)](double now) { return roam->update(now); };
+    });
+}
+
+State Roam::update(double now) {
+    const double passed = now - std::exchange(m_lastUpdate, now);
+    if (m_faultyMoves == 0) m_unchangedFor += passed;
+    if (m_unchangedFor > Stuck) return giveUp();
+    if (!m_line) {
+        // How long a late answer takes mustn't decide what the finger meets.
+        if (MainQueue::isBusy()) return State::Waiting;
+        if (m_planned.empty() && planMove() == State::Done) return State::Done;
+        beginLine(now);
+    }
+    const State state = m_line ? m_line(now - m_lineBegan) : State::Done;
+    if (state != State::Waiting) m_line = nullptr;
+    return state == State::Failed ? state : State::Waiting;
+}
+
+void Roam::beginLine(double now) {
+    const std::string line = std::move(m_planned.front());
+    m_planned.pop_front();
+    if (line.starts_with("type") && !Keyboard::instance().receiver()) return;
+    // A silent server is waited for in real time.
+    if (line.starts_with("server")) Http::setTimeouts(10, line == "server silent" ? 1 : 20);
+    m_lastLines.push_back(line);
+    if (m_lastLines.size() > LinesKept) m_lastLines.pop_front();
+    logDebug("Roaming: %s", line.c_str());
+    m_line = m_driver.start(line);
+    m_lineBegan = now;
+}
+
+State Roam::planMove() {
+    const bool isOver = m_movesMade >= m_plan.moves;
+    if (m_faultyMoves > 0 && (isOver || m_faultyMoves == 1)) {
+        m_faultyMoves = 0;
+        m_planned.push_back("server normal");
+        return State::Waiting;
+    }
+    if (isOver) {
+        std::printf("roam: %d moves on %zu things, in %.0f s; walk %08x\n", m_movesMade, m_tries.size(),
+                    m_lastUpdate, static_cast<unsigned>(m_dice()));
+        return State::Done;
+    }
+    ++m_movesMade;
+    const std::vector<Touchable> all = touchables();
+    std::string stage;
+    for (const Touchable& each : all) stage += each.name;
+    if (std::exchange(m_stage, stage) != stage) m_unchangedFor = 0;
+
+    if (m_faultyMoves > 0)
+        --m_faultyMoves;
+    else if (m_plan.withFaults && m_unchangedFor < Lively)
+        planFault();
+    planTouch(all);
+    m_planned.push_back(Pauses[below(std::size(Pauses))]);
+    return State::Waiting;
+}
+
+void Roam::planFault() {
+    if (chance(2)) m_planned.push_back(chance(10) ? "background 1801" : "background 6");
+    if (!chance(6)) return;
+    m_planned.push_back(std::string("server ") + Faults[below(std::size(Faults))]);
+    m_faultyMoves = 1 + below(5);
+    if (chance(10)) m_planned.push_back("background 6");
+}
+
+const Touchable& Roam::choose(const std::vector<Touchable>& all) {
+    const auto weightOf = [this](const Touchable& each) {
+        const auto tried = m_tries.find(each.name);
+        const int worth = each.kind == Touchable::Area ? 1 : 4;
+        return worth * (1 + (tried == m_tries.end() ? 200 : 20 / tried->second));
+    };
+    int sum = 0;
+    for (const Touchable& each : all) sum += weightOf(each);
+    int lot = below(sum);
+    for (const Touchable& each : all)
+        if ((lot -= weightOf(each)) < 0) return each;
+    return all.back();
+}
+
+Vec2 Roam::placeIn(Rect box) {
+    const auto share = [this] { return static_cast<float>(5 + below(91)) / 100; };
+    return box.origin() + box.size().at({share(), share()});
+}
+
+void Roam::planTouch(const std::vector<Touchable>& all) {
+    if (const auto place = chance(50) ? placeOfGuide() : std::nullopt)
+        return planStroke(*place, *place, 0.05, "the guide");
+    if (all.empty() || chance(4)) {
+        const Vec2 place = placeIn(WholeStage);
+        return planStroke(place, chance(70) ? place : placeIn(WholeStage), 0.1, "anywhere");
+    }
+    const Touchable& chosen = choose(all);
+    ++m_tries[chosen.name];
+    if (chosen.kind == Touchable::Field) return planTyping(all, chosen);
+    const Vec2 place = chosen.kind == Touchable::Button ? chosen.seen.middle() : placeIn(chosen.seen);
+    if (chance(chosen.kind == Touchable::List ? 85 : 5))
+        return planStroke(place, placeIn(WholeStage), 0.2, chosen.name);
+    planStroke(place, place, chance(8) ? 0.8 : 0.03, chosen.name);
+    if (chance(5)) planStroke(place, place, 0.02, "and once more");
+}
+
+void Roam::planStroke(Vec2 from, Vec2 to, double seconds, const std::string& remark) {
+    char length[16];
+    std::snprintf(length, sizeof length, " %g", seconds);
+    m_planned.push_back("drag " + written(from) + ' ' + written(to) + length + "  # " + remark);
+}
+
+// Something odd into one field, or a whole form so that it may pass: one word for name and passwords.
+void Roam::planTyping(const std::vector<Touchable>& all, const Touchable& chosen) {
+    const bool isOdd = chance(30);
+    const std::string word = "rover" + std::to_string(10 + below(40));
+    for (const Touchable& each : all) {
+        if (each.kind != Touchable::Field || (isOdd && &each != &chosen)) continue;
+        const bool wantsMail = each.node->shownText().find("邮箱") != std::string::npos ||
+                               each.node->shownText().find('@') != std::string::npos;
+        const std::string text =
+            isOdd ? OddTexts[below(std::size(OddTexts))] : word + (wantsMail ? "@example.com" : "");
+        planStroke(each.seen.middle(), each.seen.middle(), 0.03, each.name);
+        m_planned.insert(m_planned.end(), {"key backspace 40", "type \"" + text + '"'});
+        if (chance(50)) m_planned.push_back("key return");
+    }
+}
+
+State Roam::giveUp() {
+    std::string reason = "for a minute nothing has changed what can be touched. The last steps:";
+    for (const std::string& line : m_lastLines) reason += "\n    " + line;
+    return m_driver.fail(reason);
+}

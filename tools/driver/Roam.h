@@ -1,0 +1,57 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "tools/driver/Driver.h"
+#include "tools/driver/Reach.h"
+
+// A restless finger: taps, holds, drags and types on whatever takes touches, and prefers what it hasn't
+// tried. Each move is a few ordinary steps of a script. It fails when for a minute with a healthy server
+// nothing changes what can be touched. The same seed takes the same walk.
+class Roam {
+public:
+    struct Plan {
+        int moves = 0;
+        unsigned seed = 0;
+        bool withFaults = false;  // The server misbehaves now and then, and the player stays away.
+    };
+    Roam(Driver& driver, Plan plan);
+
+    // `roam MOVES SEED [faults]`
+    static void addStep();
+
+    Driver::State update(double now);
+
+private:
+    Driver::State planMove();
+    void planFault();
+    void planTouch(const std::vector<Touchable>& all);
+    void planTyping(const std::vector<Touchable>& all, const Touchable& chosen);
+    void planStroke(Vec2 from, Vec2 to, double seconds, const std::string& remark);
+    const Touchable& choose(const std::vector<Touchable>& all);
+    void beginLine(double now);
+    Driver::State giveUp();
+
+    // Not the library's distributions: they differ from one library to the next.
+    int below(std::size_t count) { return static_cast<int>(m_dice() % count); }
+    bool chance(int percent) { return below(100) < percent; }
+    Vec2 placeIn(Rect box);
+
+    Driver& m_driver;
+    Plan m_plan;
+    std::mt19937 m_dice;
+    int m_movesMade = 0;
+    std::map<std::string, int> m_tries;
+    std::deque<std::string> m_planned;
+    std::deque<std::string> m_lastLines;
+    Driver::Run m_line;
+    double m_lineBegan = 0;
+    double m_lastUpdate = 0;
+    std::string m_stage;        // What could be touched at the last move.
+    double m_unchangedFor = 0;  // Counts only while the server is healthy.
+    int m_faultyMoves = 0;      // Until the server is healthy again.
+};
