@@ -78,7 +78,7 @@ TEST_F(DriverTest, doesWhatAPlayerCanAndNothingElse) {
         {"type \"nowhere\"", false, ""},
     };
     for (const Case& one : cases) {
-        EXPECT_EQ(play(one.script), one.works) << one.script;
+        EXPECT_EQ(play("expect \"outside the window\"\n" + std::string(one.script)), one.works) << one.script;
         EXPECT_EQ(take(), one.log) << one.script;
     }
 }
