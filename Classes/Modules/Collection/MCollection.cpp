@@ -1,0 +1,73 @@
+#include "Classes/Modules/Collection/MCollection.h"
+
+#include <algorithm>
+
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/NotYet.h"
+#include "engine/core/Files.h"
+
+namespace {
+
+Settings& opened(std::optional<Settings>& file, const char* name) {
+    return file ? *file : file.emplace(Files::writableDir() + name);
+}
+
+}  // namespace
+
+MCollection* MCollection::instance() { return Session::manager<MCollection>(); }
+
+Settings& MCollection::seenHeroes() { return opened(instance()->m_seenHeroes, "hero_collection.json"); }
+
+Settings& MCollection::obtained() { return opened(instance()->m_obtained, ObtainedFile); }
+
+void MCollection::updateData(const JsonValue& data) {
+    const auto take = [](JsonValue& known, const JsonValue& news) {
+        if (news.isObject()) Module::updateData(known, news);
+    };
+    take(m_player.heroes, data["samurai"]["history_list"]);
+    take(m_player.equips, data["equip"]["history_list"]);
+    take(m_player.spirits, data["spirit"]["history_list"]);
+    take(m_player.items, data["bag"]["data"]);
+}
+
+bool MCollection::isItemCollected(Id id) {
+    if (!player().items[id].isNull()) recordObtained(id);
+    return equipObtained(id);
+}
+
+void MCollection::recordObtained(Id id) {
+    if (obtained().getBool(id)) return;
+    obtained().set(id, true);
+    obtained().flush();
+}
+
+MCollection::Ids MCollection::collectedHeros() {
+    Ids ids;
+    for (const auto& [id, times] : player().heroes.members())
+        if (times.asInt() > 0) ids.emplace_back(id);
+    return ids;
+}
+
+MCollection::Ids MCollection::collectedHerosForTrial() { return collectedHeros(); }
+
+MCollection::Ids MCollection::collectedHerosOrder(Ids ids, int, int) { return ids; }
+
+bool MCollection::isNewHeroCollection(Id id) { return !seenHeroes().get(MPlayerData::UID())[id].asBool(); }
+
+bool MCollection::hasNewHeroCollection() {
+    return std::ranges::any_of(collectedHerosForTrial(), isNewHeroCollection);
+}
+
+void MCollection::setNewHeroCollection(Id id) {
+    const JsonValue& before = seenHeroes().get(MPlayerData::UID());
+    JsonValue seen = before.isObject() ? before : JsonValue();
+    seen.set(id, true);
+    seenHeroes().set(MPlayerData::UID(), seen);
+}
+
+void MCollection::flushNewHeroCollection() { seenHeroes().flush(); }
+
+void MCollection::showHeroCollection(const JsonValue&) { notYet("图鉴"); }
+
+void MCollection::showEquipCollection() { notYet("图鉴"); }

@@ -1,0 +1,87 @@
+// What MEquip asks of the server, and what it reports of that.
+
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Bag/MBag.h"
+#include "Classes/Modules/Equip/MEquip.h"
+
+namespace {
+
+RequestOutcome onceAnswered(ForView<> done) {
+    return {.answered = [done](const JsonValue&) { done(); }};
+}
+
+bool takesGems(int hole) { return hole >= 1 && hole <= MEquip::HoleCount; }
+
+}  // namespace
+
+std::string MEquip::nameOfType(int type) {
+    constexpr const char* Names[] = {"武器", "盔甲", "頭盔", "首飾"};
+    return type >= Weapon && type <= Treasure ? Names[type - Weapon] : "";
+}
+
+void MEquip::trackEquipInfo(const JsonValue&) const {}
+
+void MEquip::startStren(Key key, bool perfect, ForView<bool> done) {
+    JsonValue command = JsonValue::list({"Equip.forge", key, perfect ? 1 : 0});
+    const auto answered = [done](const JsonValue& reply) { done(reply["data"]["forge"].asInt() == 1); };
+    MNetwork::request(MNetwork::Command(command), {.answered = answered});
+}
+
+void MEquip::startExpan(ForView<> done) {
+    MNetwork::request({"Player.upgrade_house", "smithy"}, onceAnswered(done));
+}
+
+void MEquip::startEquipCompose(Id recipe, ForView<> done) {
+    JsonValue command = JsonValue::list({"Resource.merge", recipe});
+    MNetwork::request(MNetwork::Command(command), onceAnswered(done));
+}
+
+void MEquip::startGemCompose(Id recipe, ForView<> done) {
+    MNetwork::request({"Resource.merge", recipe}, onceAnswered(done));
+}
+
+void MEquip::startSell(const Keys& keys, ForView<> done) {
+    JsonValue sold = JsonValue::list();
+    for (Key key : keys) sold.append(key);
+    MNetwork::request({"Resource.sell", JsonValue::object({{"equip", sold}})}, onceAnswered(done));
+}
+
+void MEquip::expand(ForView<> done) { MNetwork::request({"Resource.expand", "equip"}, onceAnswered(done)); }
+
+void MEquip::goto_get_a_equip(ForView<> done) {
+    MNetwork::request({"Guide.update_state", "forge_award"}, onceAnswered(done));
+}
+
+void MEquip::goto_get_duanzaocailiao(ForView<> done) {
+    MNetwork::request({"Guide.update_state", "equip"}, onceAnswered(done));
+}
+
+std::string MEquip::newAddGem(int hole) { return takesGems(hole) ? player().inlay.picked[hole - 1] : ""; }
+
+void MEquip::didSelectGem(int hole, const std::string& gemId) {
+    if (takesGems(hole)) player().inlay.picked[hole - 1] = gemId;
+}
+
+Gems MEquip::gemsForHole(int hole) {
+    return MBag::gemFilterExcept(typeOfKey(inlayKey()), newAddGem(hole == 1 ? 2 : 1));
+}
+
+void MEquip::startMosaic(ForView<std::array<std::string, HoleCount>> done) {
+    JsonValue gems;
+    for (int hole = 1; hole <= HoleCount; ++hole)
+        if (!newAddGem(hole).empty()) gems.set(std::to_string(hole), newAddGem(hole));
+    if (gems.empty()) return;
+    const auto answered = [done, picked = player().inlay.picked](const JsonValue&) {
+        clearAddGems();
+        done(picked);
+    };
+    MNetwork::request({"Equip.inlay_jewel", gems, inlayKey()}, {.answered = answered});
+}
+
+void MEquip::startRemoveGem(int hole, Removal removal, ForView<bool> done) {
+    const auto answered = [done](const JsonValue& reply) {
+        clearAddGems();
+        done(reply["data"]["take_success"].toBool());
+    };
+    MNetwork::request({"Equip.take_jewel", inlayKey(), hole, removal}, {.answered = answered});
+}

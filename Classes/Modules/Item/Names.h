@@ -1,0 +1,12 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+#include "Classes/Modules/Language/MLanguage.h"
+
+// One of some names, in the player's language; empty when there is none of that number.
+inline std::string nameAmong(std::initializer_list<const char*> names, int index) {
+    const bool isThere = index >= 0 && index < static_cast<int>(names.size()) && *names.begin()[index];
+    return isThere ? MLanguage::getString(names.begin()[index]) : "";
+}
