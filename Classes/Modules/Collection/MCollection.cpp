@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "engine/core/Files.h"
@@ -49,9 +50,17 @@ MCollection::Ids MCollection::collectedHeros() {
     return ids;
 }
 
-MCollection::Ids MCollection::collectedHerosForTrial() { return collectedHeros(); }
+MCollection::Ids MCollection::collectedHerosForTrial() {
+    Ids ids = collectedHeros();
+    std::erase_if(ids, [](Id id) { return MHero::offOfId(id) != MHero::Ordinary; });
+    return ids;
+}
 
-MCollection::Ids MCollection::collectedHerosOrder(Ids ids, int, int) { return ids; }
+MCollection::Ids MCollection::collectedHerosOrder(Ids ids, int filter, int order) {
+    std::erase_if(ids, [&](Id id) { return id.empty() || !MHero::passes(MHero::heroOfId(id), filter); });
+    MHero::idSort(ids, order);
+    return ids;
+}
 
 bool MCollection::isNewHeroCollection(Id id) { return !seenHeroes().get(MPlayerData::UID())[id].asBool(); }
 

@@ -4,10 +4,6 @@
 #include "Classes/ViewBase/NotYet.h"
 
 bool MEquip::isEquipOpened() { return true; }
-bool MEquip::checkCareerLimit(Key, const std::string&) { return true; }
-void MEquip::autoEquip(const std::string&) { notYet("装备"); }
-bool MEquip::checkBetterEquip(const std::string&) { return false; }
-void MEquip::autoUnload(const std::string&) { notYet("装备"); }
 void MEquip::showEquipBag(const JsonValue&) { notYet("装备"); }
 void MEquip::quickEquipDetail(Key, const JsonValue&) { notYet("装备"); }
 void MEquip::enterStren(const JsonValue&) { notYet("装备"); }

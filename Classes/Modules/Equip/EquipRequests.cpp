@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 
 namespace {
 
@@ -23,6 +24,10 @@ void MEquip::trackEquipInfo(const JsonValue&) const {}
 
 void MEquip::startStren(Key key, bool perfect, ForView<bool> done) {
     JsonValue command = JsonValue::list({"Equip.forge", key, perfect ? 1 : 0});
+    if (MTutorial::isForcing_forge_new()) {
+        MTutorial::endEquipStren();
+        command.append(true);
+    }
     const auto answered = [done](const JsonValue& reply) { done(reply["data"]["forge"].asInt() == 1); };
     MNetwork::request(MNetwork::Command(command), {.answered = answered});
 }
@@ -33,6 +38,7 @@ void MEquip::startExpan(ForView<> done) {
 
 void MEquip::startEquipCompose(Id recipe, ForView<> done) {
     JsonValue command = JsonValue::list({"Resource.merge", recipe});
+    if (MTutorial::isForcing_duanzao_hecheng()) command.append(1);
     MNetwork::request(MNetwork::Command(command), onceAnswered(done));
 }
 

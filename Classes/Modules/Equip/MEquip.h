@@ -205,10 +205,10 @@ public:
     static void startMosaic(ForView<std::array<std::string, HoleCount>> done);
     static void startRemoveGem(int hole, Removal removal, ForView<bool> done);
 
-    // --- A hero's equipment
-    static void autoEquip(const std::string& heroKey);
+    // --- A hero's equipment. Each place is a request of its own, and `changed` runs after each.
+    static void autoEquip(const std::string& heroKey, ForView<> changed = {});
     static bool checkBetterEquip(const std::string& heroKey);
-    static void autoUnload(const std::string& heroKey);
+    static void autoUnload(const std::string& heroKey, ForView<> changed = {});
 
     // --- Pages. Below the level for equipment nearly all of them only say so.
     static bool isEquipOpened();

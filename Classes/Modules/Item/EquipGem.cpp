@@ -1,6 +1,7 @@
 #include "Classes/Modules/Item/EquipGem.h"
 
 #include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Skill/MSkill.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ std::string EquipGem::nameOfEquipType(int equipType) {
 }
 
 std::string EquipGem::propDescOfType(int type, int value, const std::string& skillId) {
-    return type == Skill ? skillId : nameOfType(type) + "+" + std::to_string(value);
+    return type == Skill ? MSkill::nameOfId(skillId) : nameOfType(type) + "+" + std::to_string(value);
 }
 
 int EquipGem::typeOfString(std::string_view key) {

@@ -47,6 +47,7 @@ public:
     static Keys allHeros(int filter, int order);    // Those of the handbook,
     static Keys trialHeros(int filter, int order);  // less the cards that don't fight.
     static void idSort(Keys& ids, int order);
+    static bool passes(const JsonValue& type, int filter);  // By its row.
 
     // --- Picks
     // Up to five free cards that nobody will miss: small heroes, then experience cards; of each the main
@@ -63,7 +64,6 @@ private:
 
     static const Ordering& orderingOf(int order);
     static Listed listedHero(Key key, const JsonValue& record);
-    static bool passes(const JsonValue& type, int filter);
     static Keys inOrder(const std::vector<Listed>& list, int order);
     static Keys listHeroes(int filter, int order, auto isWanted);
 };

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "tools/server/Turn.h"
+
+// What other areas need of the bag and the equipment. Items and new pieces are given and paid as any award
+// is: {"item": {id: count}}, {"equip": {id: count}}; paying with equipment takes free pieces, the plainest
+// first. A piece's stats in "equip_list" include its gems, and follow by themselves after each command.
+
+// Refuses when the player has no piece of this key.
+JsonValue pieceOf(const Turn& turn, const std::string& key);
+// Refuses a worn one. Its gems go with it.
+void removePiece(Turn& turn, const std::string& key);
+// What its gems let the wearer do.
+std::vector<std::string> gemSkillsOf(const Turn& turn, const std::string& key);
+// The item in a hole: a contracted gem stands there by its key. Empty for a free or a locked hole.
+std::string gemIdOf(const Turn& turn, const std::string& content);
+
+// The parts of "Resource.sell".
+void sellPieces(Turn& turn, const JsonValue& keys);
