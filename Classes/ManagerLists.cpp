@@ -11,12 +11,15 @@
 #include "Classes/Modules/Activity/MActivity.h"
 #include "Classes/Modules/Activity/MAnnounce.h"
 #include "Classes/Modules/Arena/MArena.h"
+#include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/ChallengeTask/MChallengeTask.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/CheckIn/MCheckIn.h"
 #include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/Collection/MCollection.h"
 #include "Classes/Modules/Config/MConfig.h"
 #include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Exploration/MExploration.h"
 #include "Classes/Modules/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Farm/MFarm.h"
@@ -26,6 +29,7 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/InviteCode/MInviteCode.h"
+#include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Monster/MMonster.h"
@@ -68,11 +72,14 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MActivity", the<MActivity>()},
     {"MAnnounce", the<MAnnounce>()},
     {"MArena", the<MArena>()},
+    {"MBag", the<MBag>()},
     {"MChallengeTask", the<MChallengeTask>()},
     {"MCheckIn", the<MCheckIn>()},
     {"MChess", the<MChess>()},
+    {"MCollection", the<MCollection>()},
     {"MConfig", the<MConfig>()},
     {"MDrift", the<MDrift>([](const JsonValue& data) { MDrift::instance()->updateDP(data); })},
+    {"MEquip", the<MEquip>()},
     {"MExploration", the<MExploration>()},
     {"MExtraTask", the<MExtraTask>()},
     {"MFarm", the<MFarm>()},
@@ -83,6 +90,7 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MGuildMission", the<MGuildMission>()},
     {"MHero", the<MHero>()},
     {"MInviteCode", the<MInviteCode>()},
+    {"MItem", the<MItem>()},
     {"MLanguage", the<MLanguage>()},
     {"MLevel", the<MLevel>()},
     {"MMonster", the<MMonster>()},

@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Collection/MCollection.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
@@ -38,6 +39,14 @@ const Reminder Reminders[] = {
     {"noon_push", [] { return MGameServer::getSecToTime("18:00:00"); }, &MDevice::schedulePushReward,
      "体力领取时间到了"},
 };
+
+// Which recipes have been found is kept among them, and stays.
+void removeDownloads() {
+    const std::string obtainedFile = Files::writableDir() + MCollection::ObtainedFile;
+    const auto obtained = Files::read(obtainedFile);
+    Files::removeFilesBelow(Files::writableDir() + "download");
+    if (obtained) (void)Files::writeSafely(obtainedFile, *obtained);
+}
 
 }  // namespace
 
@@ -83,7 +92,7 @@ void Game::wipeOldDownloads() {
     const std::string version = MDevice::getAppVersion();
     const bool isFirst = !settings.getBool("hot_big_version_once");
     if (!isFirst && settings.getText("hot_big_version") == version) return;
-    if (!isFirst) Files::removeFilesBelow(Files::writableDir() + "download");
+    if (!isFirst) removeDownloads();
     settings.set("hot_big_version_once", true);
     settings.set("hot_big_version", version);
     settings.flush();

@@ -25,7 +25,8 @@ Shape paired(const Shape& half) {
 }
 
 Things weapons() {
-    const Shape axeBlade = polygon({{0, -0.62f}, {0.5f, -0.82f}, {0.62f, -0.45f}, {0.5f, -0.08f}, {0, -0.3f}}, 0.02f);
+    const Shape axeBlade =
+        polygon({{0, -0.62f}, {0.5f, -0.82f}, {0.62f, -0.45f}, {0.5f, -0.08f}, {0, -0.3f}}, 0.02f);
     const Shape spearHead = polygon({{0, -1.15f}, {0.17f, -0.68f}, {0, -0.5f}, {-0.17f, -0.68f}});
     const Shape fanLeaf = disc({0, 0.6f}, 1.3f) & polygon({{0, 0.65f}, {-1.5f, -0.75f}, {1.5f, -0.75f}});
     return {
@@ -37,7 +38,12 @@ Things weapons() {
            {disc({0, 0.46f}, 0.07f), Accent}},
           Aslant}},
         {"sabre",
-         {{{polygon({{-0.16f, -1.12f}, {0.22f, -0.72f}, {0.24f, -0.2f}, {0.13f, 0.42f}, {-0.1f, 0.42f}, {-0.06f, -0.4f}})},
+         {{{polygon({{-0.16f, -1.12f},
+                     {0.22f, -0.72f},
+                     {0.24f, -0.2f},
+                     {0.13f, 0.42f},
+                     {-0.1f, 0.42f},
+                     {-0.06f, -0.4f}})},
            {line({0.15f, -0.68f}, {0.1f, 0.3f}, 0.03f), Shine, Flat},
            {rod(0.5f, 0.85f, 0.07f), Accent},
            {oval({0, 0.46f}, 0.27f, 0.08f) | hoop({0, 0.98f}, 0.14f, 0.06f), Gold}},
@@ -86,7 +92,8 @@ Things weapons() {
          {{{line({0.08f, 0.6f}, {0.42f, 0.62f}, 0.025f) | oval({0.5f, 0.62f}, 0.16f, 0.08f), Accent},
            {box({}, 0.24f, 2.1f, 0.06f)},
            {box({0, -0.85f}, 0.26f, 0.08f) | box({0, 0.62f}, 0.26f, 0.08f), Gold},
-           {disc({0, -0.6f}, 0.055f) | disc({0, -0.15f}, 0.055f) | disc({0, 0.1f}, 0.055f) | disc({0, 0.35f}, 0.055f),
+           {disc({0, -0.6f}, 0.055f) | disc({0, -0.15f}, 0.055f) | disc({0, 0.1f}, 0.055f) |
+                disc({0, 0.35f}, 0.055f),
             Dark, Flat}},
           Aslant}},
         {"fan",
@@ -106,9 +113,14 @@ Things weapons() {
 }
 
 Things clothes() {
-    const Shape torso =
-        polygon({{-0.55f, -0.72f}, {0.55f, -0.72f}, {0.42f, 0.25f}, {0.58f, 0.85f}, {-0.58f, 0.85f}, {-0.42f, 0.25f}}, 0.04f) -
-        oval({0, -0.8f}, 0.27f, 0.25f);
+    const Shape torso = polygon({{-0.55f, -0.72f},
+                                 {0.55f, -0.72f},
+                                 {0.42f, 0.25f},
+                                 {0.58f, 0.85f},
+                                 {-0.58f, 0.85f},
+                                 {-0.42f, 0.25f}},
+                                0.04f) -
+                        oval({0, -0.8f}, 0.27f, 0.25f);
     return {
         {"plate",
          {{{torso},
@@ -124,22 +136,35 @@ Things clothes() {
            {box({0, 0.3f}, 0.22f, 0.22f, 0.04f), Gold}}}},
         {"robe",
          {{{paired(polygon({{0.3f, -0.75f}, {0.98f, -0.2f}, {0.85f, 0.42f}, {0.35f, 0}}, 0.03f))},
-           {polygon({{-0.36f, -0.78f}, {0.36f, -0.78f}, {0.34f, 0}, {0.55f, 0.92f}, {-0.55f, 0.92f}, {-0.34f, 0}}, 0.03f)},
-           {line({-0.24f, -0.76f}, {0, -0.38f}, 0.055f) | line({0.24f, -0.76f}, {-0.2f, -0.08f}, 0.055f), Paper},
-           {box({0, 0.04f}, 0.74f, 0.18f, 0.03f) | paired(line({0.02f, 0.1f}, {0.13f, 0.62f}, 0.045f)), Accent}}}},
+           {polygon(
+               {{-0.36f, -0.78f}, {0.36f, -0.78f}, {0.34f, 0}, {0.55f, 0.92f}, {-0.55f, 0.92f}, {-0.34f, 0}},
+               0.03f)},
+           {line({-0.24f, -0.76f}, {0, -0.38f}, 0.055f) | line({0.24f, -0.76f}, {-0.2f, -0.08f}, 0.055f),
+            Paper},
+           {box({0, 0.04f}, 0.74f, 0.18f, 0.03f) | paired(line({0.02f, 0.1f}, {0.13f, 0.62f}, 0.045f)),
+            Accent}}}},
         {"helmet",
          {{{sign("flame", {0, -0.72f}, 0.32f), Accent},
            {paired(polygon({{0.36f, 0.1f}, {0.68f, 0.1f}, {0.86f, 0.8f}, {0.4f, 0.85f}}, 0.03f))},
            {disc({0, 0.18f}, 0.68f) & above(0.2f)},
            {placed(oval({}, 0.2f, 0.08f), {-0.28f, -0.2f}, 1, -45), Shine, Flat},
-           {box({0, 0.2f}, 1.46f, 0.17f, 0.06f) | polygon({{0, -0.3f}, {0.16f, 0.1f}, {0, 0.5f}, {-0.16f, 0.1f}}), Gold}}}},
+           {box({0, 0.2f}, 1.46f, 0.17f, 0.06f) |
+                polygon({{0, -0.3f}, {0.16f, 0.1f}, {0, 0.5f}, {-0.16f, 0.1f}}),
+            Gold}}}},
         {"hat",
          {{{paired(line({0.45f, 0.3f}, {0, 0.72f}, 0.03f) | line({0, 0.72f}, {0.16f, 0.92f}, 0.03f)), Accent},
            {polygon({{0, -0.62f}, {1, 0.22f}, {-1, 0.22f}}, 0.02f) | oval({0, 0.22f}, 1, 0.18f)},
            {paired(line({0, -0.55f}, {0.42f, 0.34f}, 0.015f)) | rod(-0.55f, 0.36f, 0.015f), Dark, Flat},
            {polygon({{0, -0.7f}, {0.26f, -0.38f}, {-0.26f, -0.38f}}, 0.03f), Accent}}}},
         {"hood",
-         {{{polygon({{0, -0.85f}, {0.55f, -0.35f}, {0.6f, 0.35f}, {0.82f, 0.8f}, {-0.82f, 0.8f}, {-0.6f, 0.35f}, {-0.55f, -0.35f}}, 0.08f)},
+         {{{polygon({{0, -0.85f},
+                     {0.55f, -0.35f},
+                     {0.6f, 0.35f},
+                     {0.82f, 0.8f},
+                     {-0.82f, 0.8f},
+                     {-0.6f, 0.35f},
+                     {-0.55f, -0.35f}},
+                    0.08f)},
            {oval({0, 0}, 0.42f, 0.46f), Dark},
            {oval({0, 0}, 0.42f, 0.46f) & below(0.1f), Accent},
            {paired(placed(oval({}, 0.11f, 0.04f), {0.18f, -0.08f}, 1, -15)), Paper, Flat},
@@ -180,7 +205,8 @@ Things treasures() {
         {"gourd",
          {{{box({0, -0.85f}, 0.22f, 0.26f, 0.05f), Wood},
            {disc({0, -0.42f}, 0.37f) | disc({0, 0.35f}, 0.6f)},
-           {line({-0.26f, -0.13f}, {0.26f, -0.13f}, 0.06f) | line({0.26f, -0.13f}, {0.75f, 0.2f}, 0.05f), Accent},
+           {line({-0.26f, -0.13f}, {0.26f, -0.13f}, 0.06f) | line({0.26f, -0.13f}, {0.75f, 0.2f}, 0.05f),
+            Accent},
            {sign("spark", {0, 0.38f}, 0.3f), Shine, Flat}}}},
         {"feather",
          {{{oval({0, -0.2f}, 0.32f, 0.88f) - paired(polygon({{0.08f, 0.1f}, {0.4f, -0.25f}, {0.4f, -0.1f}}))},
@@ -191,7 +217,8 @@ Things treasures() {
 }
 
 Things provisions() {
-    const Shape steam = line({-0.25f, -0.85f}, {-0.32f, -0.45f}, 0.05f) | line({0.05f, -0.95f}, {-0.02f, -0.5f}, 0.05f) |
+    const Shape steam = line({-0.25f, -0.85f}, {-0.32f, -0.45f}, 0.05f) |
+                        line({0.05f, -0.95f}, {-0.02f, -0.5f}, 0.05f) |
                         line({0.35f, -0.85f}, {0.28f, -0.45f}, 0.05f);
     return {
         {"bun",
@@ -200,12 +227,15 @@ Things provisions() {
            {paired(line({0.06f, -0.38f}, {0.42f, -0.05f}, 0.02f)) | rod(-0.35f, 0.05f, 0.02f), Wood, Flat}}}},
         {"drumstick",
          {{{rod(0, 0.85f, 0.09f) | paired(disc({0.11f, 0.9f}, 0.13f)), Paper},
-           {disc({0, -0.45f}, 0.5f) | polygon({{-0.44f, -0.25f}, {0.44f, -0.25f}, {0.12f, 0.42f}, {-0.12f, 0.42f}}, 0.03f)},
+           {disc({0, -0.45f}, 0.5f) |
+            polygon({{-0.44f, -0.25f}, {0.44f, -0.25f}, {0.12f, 0.42f}, {-0.12f, 0.42f}}, 0.03f)},
            {oval({-0.2f, -0.5f}, 0.1f, 0.22f), Shine, Flat}},
           Aslant}},
         {"jar",
          {{{oval({0, 0.22f}, 0.72f, 0.7f) & above(0.85f)},
-           {box({0, -0.52f}, 0.7f, 0.2f, 0.06f) | polygon({{-0.2f, -0.6f}, {-0.42f, -0.9f}, {0.42f, -0.9f}, {0.2f, -0.6f}}, 0.03f), Accent},
+           {box({0, -0.52f}, 0.7f, 0.2f, 0.06f) |
+                polygon({{-0.2f, -0.6f}, {-0.42f, -0.9f}, {0.42f, -0.9f}, {0.2f, -0.6f}}, 0.03f),
+            Accent},
            {placed(box({}, 0.56f, 0.56f), {0, 0.22f}, 1, 45), Accent},
            {sign("swords", {0, 0.22f}, 0.22f), Paper, Flat}}}},
         {"bowl",
@@ -220,9 +250,11 @@ Things provisions() {
            {sign("up", {0, -0.17f}, 0.34f), Paper, Flat}}}},
         {"potion",
          {{{box({0, -0.82f}, 0.34f, 0.26f, 0.05f), Wood},
-           {disc({0, 0.28f}, 0.64f) | box({0, -0.45f}, 0.36f, 0.5f) | box({0, -0.68f}, 0.54f, 0.12f, 0.05f), Steel},
+           {disc({0, 0.28f}, 0.64f) | box({0, -0.45f}, 0.36f, 0.5f) | box({0, -0.68f}, 0.54f, 0.12f, 0.05f),
+            Steel},
            {disc({0, 0.28f}, 0.56f) & below(0), Main, Flat},
-           {disc({0.2f, 0.3f}, 0.08f) | disc({-0.05f, 0.55f}, 0.06f) | oval({-0.32f, 0.05f}, 0.07f, 0.18f), Shine, Flat}}}},
+           {disc({0.2f, 0.3f}, 0.08f) | disc({-0.05f, 0.55f}, 0.06f) | oval({-0.32f, 0.05f}, 0.07f, 0.18f),
+            Shine, Flat}}}},
         {"sprout",
          {{{rod(-0.3f, 0.3f, 0.05f) | paired(placed(oval({}, 0.42f, 0.2f), {0.38f, -0.5f}, 1, -30)), Accent},
            {oval({0, 0.48f}, 0.52f, 0.42f)},
@@ -238,7 +270,14 @@ Things tools() {
     return {
         {"token",
          {{{hoop({0, -0.82f}, 0.18f, 0.1f), Accent},
-           {polygon({{-0.25f, -0.7f}, {0.25f, -0.7f}, {0.52f, -0.4f}, {0.45f, 0.6f}, {0, 0.92f}, {-0.45f, 0.6f}, {-0.52f, -0.4f}}, 0.03f)},
+           {polygon({{-0.25f, -0.7f},
+                     {0.25f, -0.7f},
+                     {0.52f, -0.4f},
+                     {0.45f, 0.6f},
+                     {0, 0.92f},
+                     {-0.45f, 0.6f},
+                     {-0.52f, -0.4f}},
+                    0.03f)},
            {box({0, 0.05f}, 0.62f, 0.9f, 0.08f), Accent},
            {sign("sword", {0, 0.05f}, 0.36f), Paper, Flat}}}},
         {"scroll",
@@ -253,16 +292,26 @@ Things tools() {
            {oval({}, 0.12f, 0.28f), Dark, Flat},
            {disc({-0.14f, -0.16f}, 0.09f), Shine, Flat}}}},
         {"trap",
-         {{{paired(polygon({{0.05f, -0.35f}, {0.2f, -0.85f}, {0.35f, -0.3f}}) | polygon({{0.45f, -0.25f}, {0.68f, -0.7f}, {0.78f, 0}})), Steel},
+         {{{paired(polygon({{0.05f, -0.35f}, {0.2f, -0.85f}, {0.35f, -0.3f}}) |
+                   polygon({{0.45f, -0.25f}, {0.68f, -0.7f}, {0.78f, 0}})),
+            Steel},
            {oval({0, 0.15f}, 0.92f, 0.55f) - oval({0, 0.15f}, 0.72f, 0.37f)},
            {oval({0, 0.15f}, 0.3f, 0.16f), Accent},
            {paired(polygon({{0.08f, 0.55f}, {0.25f, 0.15f}, {0.4f, 0.5f}})), Steel}}}},
         {"rune",
-         {{{polygon({{-0.4f, -0.8f}, {0.35f, -0.85f}, {0.68f, -0.2f}, {0.55f, 0.8f}, {-0.55f, 0.8f}, {-0.7f, -0.1f}}, 0.06f)},
+         {{{polygon({{-0.4f, -0.8f},
+                     {0.35f, -0.85f},
+                     {0.68f, -0.2f},
+                     {0.55f, 0.8f},
+                     {-0.55f, 0.8f},
+                     {-0.7f, -0.1f}},
+                    0.06f)},
            {sign("bolt", {}, 0.55f), Accent}}}},
         {"clover",
          {{{oval({}, 0.9f, 0.8f)},
-           {placed(paired(disc({0.26f, 0}, 0.22f)) | disc({0, 0.26f}, 0.22f) | disc({0, -0.26f}, 0.22f), {}, 1.1f, 45), Accent},
+           {placed(paired(disc({0.26f, 0}, 0.22f)) | disc({0, 0.26f}, 0.22f) | disc({0, -0.26f}, 0.22f), {},
+                   1.1f, 45),
+            Accent},
            {disc({}, 0.08f), Gold}}}},
         {"die",
          {{{box({}, 1.1f, 1.1f, 0.2f)},
@@ -280,17 +329,26 @@ Things tools() {
            {sign("drop", {0, 0.05f}, 0.42f), Accent, Flat},
            {placed(oval({}, 0.2f, 0.1f), {-0.33f, -0.38f}, 1, -40), Shine, Flat}}}},
         {"map",
-         {{{polygon({{-0.9f, -0.6f}, {-0.3f, -0.75f}, {0.3f, -0.58f}, {0.9f, -0.75f}, {0.9f, 0.6f}, {0.3f, 0.75f}, {-0.3f, 0.58f}, {-0.9f, 0.75f}})},
-           {polygon({{-0.7f, -0.05f}, {-0.45f, -0.45f}, {-0.2f, -0.05f}}) | line({-0.6f, 0.42f}, {0, 0.3f}, 0.03f) |
-                line({0, 0.3f}, {0.3f, -0.05f}, 0.03f),
+         {{{polygon({{-0.9f, -0.6f},
+                     {-0.3f, -0.75f},
+                     {0.3f, -0.58f},
+                     {0.9f, -0.75f},
+                     {0.9f, 0.6f},
+                     {0.3f, 0.75f},
+                     {-0.3f, 0.58f},
+                     {-0.9f, 0.75f}})},
+           {polygon({{-0.7f, -0.05f}, {-0.45f, -0.45f}, {-0.2f, -0.05f}}) |
+                line({-0.6f, 0.42f}, {0, 0.3f}, 0.03f) | line({0, 0.3f}, {0.3f, -0.05f}, 0.03f),
             Wood, Flat},
            {sign("cross", {0.5f, -0.22f}, 0.25f), Accent, Flat}}}},
         {"key",
-         {{{rod(-0.3f, 0.95f, 0.08f) | box({0.18f, 0.85f}, 0.36f, 0.14f) | box({0.15f, 0.58f}, 0.3f, 0.14f) | disc({0, -0.58f}, 0.4f)},
+         {{{rod(-0.3f, 0.95f, 0.08f) | box({0.18f, 0.85f}, 0.36f, 0.14f) | box({0.15f, 0.58f}, 0.3f, 0.14f) |
+            disc({0, -0.58f}, 0.4f)},
            {disc({0, -0.58f}, 0.19f), Accent}},
           Aslant}},
         {"purse",
-         {{{oval({0, 0.25f}, 0.78f, 0.64f) | polygon({{-0.15f, -0.35f}, {-0.48f, -0.82f}, {0.48f, -0.82f}, {0.15f, -0.35f}}, 0.05f)},
+         {{{oval({0, 0.25f}, 0.78f, 0.64f) |
+            polygon({{-0.15f, -0.35f}, {-0.48f, -0.82f}, {0.48f, -0.82f}, {0.15f, -0.35f}}, 0.05f)},
            {line({-0.3f, -0.4f}, {0.3f, -0.4f}, 0.07f), Gold},
            {sign("coin", {0, 0.28f}, 0.36f), Gold, Flat}}}},
         {"pouch",
@@ -320,14 +378,23 @@ Things tools() {
 }
 
 Things materials() {
-    const Shape rock = polygon({{-0.85f, 0.55f}, {-0.65f, -0.25f}, {-0.1f, -0.7f}, {0.55f, -0.45f}, {0.88f, 0.3f}, {0.5f, 0.72f}, {-0.4f, 0.72f}}, 0.03f);
+    const Shape rock = polygon({{-0.85f, 0.55f},
+                                {-0.65f, -0.25f},
+                                {-0.1f, -0.7f},
+                                {0.55f, -0.45f},
+                                {0.88f, 0.3f},
+                                {0.5f, 0.72f},
+                                {-0.4f, 0.72f}},
+                               0.03f);
     const Shape prism = polygon({{0, -1}, {0.28f, -0.6f}, {0.22f, 0.6f}, {-0.22f, 0.6f}, {-0.28f, -0.6f}});
-    const Shape scale = polygon({{-0.6f, -0.6f}, {0, -0.8f}, {0.6f, -0.6f}, {0.55f, 0.2f}, {0, 0.85f}, {-0.55f, 0.2f}}, 0.08f);
+    const Shape scale = polygon(
+        {{-0.6f, -0.6f}, {0, -0.8f}, {0.6f, -0.6f}, {0.55f, 0.2f}, {0, 0.85f}, {-0.55f, 0.2f}}, 0.08f);
     return {
         {"ore",
          {{{rock},
            {polygon({{-0.6f, -0.2f}, {-0.1f, -0.62f}, {0.1f, -0.05f}}), Shine, Flat},
-           {disc({0.4f, 0.05f}, 0.14f) | disc({-0.3f, 0.35f}, 0.12f) | disc({0.15f, 0.48f}, 0.08f), Accent}}}},
+           {disc({0.4f, 0.05f}, 0.14f) | disc({-0.3f, 0.35f}, 0.12f) | disc({0.15f, 0.48f}, 0.08f),
+            Accent}}}},
         {"meteor",
          {{{placed(symbolOf("flame"), {0, -0.15f}, 0.95f), Accent},
            {placed(rock, {0, 0.35f}, 0.55f)},
@@ -335,13 +402,16 @@ Things materials() {
           Aslant}},
         {"log",
          {{{box({}, 0.62f, 1.6f, 0.12f) | line({0.2f, -0.1f}, {0.5f, -0.4f}, 0.09f)},
-           {line({-0.12f, -0.6f}, {-0.12f, 0.1f}, 0.015f) | line({0.1f, -0.2f}, {0.1f, 0.4f}, 0.015f), Dark, Flat},
+           {line({-0.12f, -0.6f}, {-0.12f, 0.1f}, 0.015f) | line({0.1f, -0.2f}, {0.1f, 0.4f}, 0.015f), Dark,
+            Flat},
            {oval({0, 0.72f}, 0.31f, 0.22f), Paper},
            {hoop({0, 0.72f}, 0.13f, 0.09f), Wood, Flat}},
           Aslant}},
         {"hide",
-         {{{oval({}, 0.55f, 0.85f) | paired(line({0.3f, -0.35f}, {0.72f, -0.62f}, 0.16f) | line({0.3f, 0.35f}, {0.72f, 0.65f}, 0.16f))},
-           {oval({0, -0.35f}, 0.34f, 0.06f) | oval({}, 0.42f, 0.06f) | oval({0, 0.35f}, 0.34f, 0.06f), Accent, Flat}}}},
+         {{{oval({}, 0.55f, 0.85f) | paired(line({0.3f, -0.35f}, {0.72f, -0.62f}, 0.16f) |
+                                            line({0.3f, 0.35f}, {0.72f, 0.65f}, 0.16f))},
+           {oval({0, -0.35f}, 0.34f, 0.06f) | oval({}, 0.42f, 0.06f) | oval({0, 0.35f}, 0.34f, 0.06f), Accent,
+            Flat}}}},
         {"cloth",
          {{{polygon({{-0.7f, -0.3f}, {0.6f, -0.3f}, {0.75f, 0.78f}, {0.1f, 0.62f}, {-0.55f, 0.8f}}, 0.02f)},
            {sign("flower", {0, 0.28f}, 0.26f), Accent, Flat},
@@ -359,7 +429,8 @@ Things materials() {
         {"dust",
          {{{polygon({{-0.85f, 0.62f}, {0, -0.25f}, {0.85f, 0.62f}}, 0.1f)},
            {sign("spark", {-0.5f, -0.4f}, 0.22f) | sign("spark", {0.45f, -0.55f}, 0.3f), Paper, Flat},
-           {disc({-0.2f, 0.35f}, 0.05f) | disc({0.1f, 0.1f}, 0.05f) | disc({0.35f, 0.48f}, 0.05f), Shine, Flat}}}},
+           {disc({-0.2f, 0.35f}, 0.05f) | disc({0.1f, 0.1f}, 0.05f) | disc({0.35f, 0.48f}, 0.05f), Shine,
+            Flat}}}},
         {"shards",
          {{{placed(prism, {-0.42f, 0.15f}, 0.65f, -35)},
            {placed(prism, {0.4f, 0}, 0.75f, 25)},
@@ -395,7 +466,8 @@ Things gems() {
 const Thing& thingOf(const std::string& name) {
     static const Things all = [] {
         Things things;
-        for (auto* family : {weapons, clothes, treasures, provisions, tools, materials, gems}) things.merge(family());
+        for (auto* family : {weapons, clothes, treasures, provisions, tools, materials, gems})
+            things.merge(family());
         return things;
     }();
     const auto found = all.find(name);

@@ -17,8 +17,14 @@ void paintParts(Canvas& canvas, const Recipe& recipe) {
     const float size = canvas.width(), outline = size / 80;
     const float radius = size * (thing.degrees != 0 ? 0.47f : 0.38f) * recipe.number("scale", 1);
     const Point middle = canvas.center();
-    const Color stuffs[] = {recipe.color("color", "#b9c6d6"), recipe.color("accent", "red"), colorOf("#e8b84e"),
-                            colorOf("#8a5a36"), colorOf("#b9c6d6"), colorOf("paper"), colorOf("#2a2438"), colorOf("white")};
+    const Color stuffs[] = {recipe.color("color", "#b9c6d6"),
+                            recipe.color("accent", "red"),
+                            colorOf("#e8b84e"),
+                            colorOf("#8a5a36"),
+                            colorOf("#b9c6d6"),
+                            colorOf("paper"),
+                            colorOf("#2a2438"),
+                            colorOf("white")};
     for (const Thing::Part& part : thing.parts) {
         const Shape shape = placed(part.shape, middle, radius, thing.degrees);
         const Color color = stuffs[part.stuff];
@@ -28,8 +34,8 @@ void paintParts(Canvas& canvas, const Recipe& recipe) {
         }
         const Color ink = colorOf("ink");
         canvas.fill([&](Point p) { return shape(p) - outline; }, mix(color, ink, 0.85f));
-        canvas.fill(shape, Paint(mix(color, colorOf("white"), 0.3f), mix(color, ink, 0.25f), middle.y - radius,
-                                 middle.y + radius));
+        canvas.fill(shape, Paint(mix(color, colorOf("white"), 0.3f), mix(color, ink, 0.25f),
+                                 middle.y - radius, middle.y + radius));
     }
 }
 
@@ -38,8 +44,9 @@ void paintSparks(Canvas& canvas, int quality) {
     constexpr Point Places[] = {{0.2f, 0.2f}, {0.82f, 0.74f}, {0.17f, 0.5f}};
     const float size = canvas.width();
     for (int i = 0; i < std::min(quality - 3, 3); ++i)
-        canvas.fill(placed(symbolOf("spark"), {Places[i].x * size, Places[i].y * size}, size * (0.09f - 0.02f * i)),
-                    colorOf("white"));
+        canvas.fill(
+            placed(symbolOf("spark"), {Places[i].x * size, Places[i].y * size}, size * (0.09f - 0.02f * i)),
+            colorOf("white"));
 }
 
 // `shape`, `color`, `accent`, and `quality` for the tile that it lies on; `tile=0` leaves it on nothing.
@@ -58,6 +65,15 @@ void paintThing(Canvas& canvas, const Recipe& recipe) {
     canvas.clip(tile);
 }
 
-const Looks thingLooks = {{"thing", paintThing}};
+// Behind a name, in the colour of a `quality`; it fades towards its right end.
+void paintPlate(Canvas& canvas, const Recipe& recipe) {
+    const float width = canvas.width(), height = canvas.height(), fade = width * 0.7f;
+    const Color ground = groundOf(static_cast<int>(recipe.number("quality", 1)));
+    canvas.fill([&](Point p) { return p.x - width * 0.64f; }, faded(mix(ground, colorOf("ink"), 0.45f), 0.9f),
+                fade);
+    canvas.fill(box({2, height / 2}, 4, height), mix(ground, colorOf("white"), 0.4f));
+}
+
+const Looks thingLooks = {{"thing", paintThing}, {"plate", paintPlate}};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Item/Names.h"
 #include "Classes/ViewBase/NotYet.h"
@@ -23,7 +24,8 @@ void addPlainGems(Gems& gems, const ItemStacks& stacks) {
 }
 
 bool passesFilter(int type, int filter) {
-    return filter == MItem::All || type == filter || (filter == MItem::GemMaterial && type == MItem::GemStone);
+    return filter == MItem::All || type == filter ||
+           (filter == MItem::GemMaterial && type == MItem::GemStone);
 }
 
 void appendParameters(JsonValue& command, const JsonValue& parameters) {
@@ -42,8 +44,8 @@ void MBag::updateData(const JsonValue& data) {
     if (bag.isNull()) return;
     if (bag.has("max_num")) m_player.max = bag["max_num"].asInt();
     if (bag.has("usedNum")) m_player.used = bag["usedNum"].asInt();
-    if (bag.has("data")) Module::updateData(m_player.counts, bag["data"]);
-    if (bag.has("jewel")) Module::updateData(m_player.gems, bag["jewel"]);
+    mergeMember(m_player.counts, bag, "data");
+    mergeMember(m_player.gems, bag, "jewel");
     m_listed.reset();
 }
 
@@ -145,7 +147,8 @@ bool MBag::isGemMatchEquip(int equipType, const std::string& gemId) {
 
 Gems MBag::gemFilterExcept(int equipType, const std::string& gemId) {
     ItemStacks plain;
-    for (const std::string& id : heldOfType(MItem::GemStone)) addStacks(plain, id, countOfId(id) - (id == gemId));
+    for (const std::string& id : heldOfType(MItem::GemStone))
+        addStacks(plain, id, countOfId(id) - (id == gemId));
     Gems gems = getGemsContracted();
     addPlainGems(gems, plain);
     std::erase_if(gems, [&](const Gem& gem) { return !isGemMatchEquip(equipType, gem.id); });
@@ -154,7 +157,7 @@ Gems MBag::gemFilterExcept(int equipType, const std::string& gemId) {
 
 void MBag::use(const std::string& id, const JsonValue& parameters, Used used) {
     player().lastUsedId = id;
-    if (id == DriftEye) return notYet("漂流");
+    if (id == DriftEye) return MDrift::findBoss(parameters.asText());
     JsonValue command = JsonValue::list({"Bag.use_item", id});
     appendParameters(command, parameters);
     sendUse(command, used);
@@ -170,7 +173,10 @@ void MBag::useAllByIdx(int index, const JsonValue& parameters, Used used) {
 void MBag::buyDP(Used used) { sendUse(JsonValue::list({"Player.gold_buy_energy", "piaoliu_energy"}), used); }
 
 void MBag::sendUse(JsonValue command, Used used) {
-    const auto answered = [id = player().lastUsedId, used](const JsonValue& reply) { used(id, reply["data"]); };
+    const auto answered = [id = player().lastUsedId, used](const JsonValue& reply) {
+        MDrift::instance()->updateData(reply["data"]);
+        used(id, reply["data"]);
+    };
     MNetwork::request(MNetwork::Command(std::move(command)), {.answered = answered});
 }
 

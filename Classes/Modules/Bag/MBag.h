@@ -61,7 +61,9 @@ public:
     static void use(const std::string& id, const JsonValue& parameters = {}, Used used = {});
     // Of a pack the whole stack is opened.
     static void useAllByIdx(int index, const JsonValue& parameters = {}, Used used = {});
-    static void buyAP(Used used = {}) { sendUse(JsonValue::list({"Player.gold_buy_energy", "energy"}), used); }
+    static void buyAP(Used used = {}) {
+        sendUse(JsonValue::list({"Player.gold_buy_energy", "energy"}), used);
+    }
     static void buyDP(Used used = {});
     static void sell(const std::string& id, int count, ForView<> done = {});
     static void expand(ForView<> done = {});

@@ -23,13 +23,10 @@ Settings& MCollection::seenHeroes() { return opened(instance()->m_seenHeroes, "h
 Settings& MCollection::obtained() { return opened(instance()->m_obtained, ObtainedFile); }
 
 void MCollection::updateData(const JsonValue& data) {
-    const auto take = [](JsonValue& known, const JsonValue& news) {
-        if (news.isObject()) Module::updateData(known, news);
-    };
-    take(m_player.heroes, data["samurai"]["history_list"]);
-    take(m_player.equips, data["equip"]["history_list"]);
-    take(m_player.spirits, data["spirit"]["history_list"]);
-    take(m_player.items, data["bag"]["data"]);
+    mergeMember(m_player.heroes, data["samurai"], "history_list");
+    mergeMember(m_player.equips, data["equip"], "history_list");
+    mergeMember(m_player.spirits, data["spirit"], "history_list");
+    mergeMember(m_player.items, data["bag"], "data");
 }
 
 bool MCollection::isItemCollected(Id id) {

@@ -9,7 +9,8 @@ bool MEquip::checkCareerLimit(Key key, const std::string& heroKey) {
     return usableOfCareer(idOfKey(key), MHero::careerOfKey(heroKey));
 }
 
-// Family treasures raise different things, so one that the player chose stays. Among equals the worn one does.
+// Family treasures raise different things, so one that the player chose stays. Among equals the worn one
+// does.
 std::string MEquip::betterEquip(const std::string& heroKey, int type) {
     const std::string worn = MHero::usedEquipOfKey(heroKey, type);
     if (type == Treasure && !worn.empty()) return {};

@@ -1,5 +1,6 @@
 // What MEquip asks of the server, and what it reports of that.
 
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Equip/MEquip.h"
@@ -20,7 +21,17 @@ std::string MEquip::nameOfType(int type) {
     return type >= Weapon && type <= Treasure ? Names[type - Weapon] : "";
 }
 
-void MEquip::trackEquipInfo(const JsonValue&) const {}
+void MEquip::trackEquipInfo(const JsonValue& pieces) const {
+    for (const auto& [name, piece] : pieces.members()) {
+        const std::string key(name);
+        const int level = piece["level"].asInt();
+        if (piece.isNull()) continue;
+        if (!isExist(key))
+            MVantorix::trackGetEquipment(key, nameOfType(typeOfId(piece["eid"].asText())));
+        else if (level > levelOfKey(key))
+            MVantorix::trackEquipmentLevelUp(key, nameOfType(typeOfKey(key)), level);
+    }
+}
 
 void MEquip::startStren(Key key, bool perfect, ForView<bool> done) {
     JsonValue command = JsonValue::list({"Equip.forge", key, perfect ? 1 : 0});
@@ -47,9 +58,16 @@ void MEquip::startGemCompose(Id recipe, ForView<> done) {
 }
 
 void MEquip::startSell(const Keys& keys, ForView<> done) {
-    JsonValue sold = JsonValue::list();
-    for (Key key : keys) sold.append(key);
-    MNetwork::request({"Resource.sell", JsonValue::object({{"equip", sold}})}, onceAnswered(done));
+    JsonValue sold = JsonValue::list(), types;
+    for (Key key : keys) {
+        sold.append(key);
+        types.set(key, nameOfType(typeOfKey(key)));
+    }
+    const auto answered = [=](const JsonValue&) {
+        for (Key key : keys) MVantorix::trackEquipmentAbort(key, types[key].asText());
+        done();
+    };
+    MNetwork::request({"Resource.sell", JsonValue::object({{"equip", sold}})}, {.answered = answered});
 }
 
 void MEquip::expand(ForView<> done) { MNetwork::request({"Resource.expand", "equip"}, onceAnswered(done)); }

@@ -33,7 +33,9 @@ bool isOfType(int type, int filter) { return filter == MEquip::AllTypes || type 
 // The orders come in pairs, rising before falling.
 int signOfOrder(int order) { return order % 2 == 1 ? 1 : -1; }
 int propOfOrder(int order) {
-    return order >= MEquip::DefenseUp ? MEquip::Defense : order >= MEquip::AttackUp ? MEquip::Attack : MEquip::Hp;
+    return order >= MEquip::DefenseUp  ? MEquip::Defense
+           : order >= MEquip::AttackUp ? MEquip::Attack
+                                       : MEquip::Hp;
 }
 
 // What decides an entry's place in a list, read once.
@@ -92,7 +94,8 @@ int MEquip::propValueAtLevel(Id id, int level) {
 
 std::vector<int> MEquip::careersOfId(Id id) {
     std::vector<int> careers;
-    for (const JsonValue::Member career : row(id)["limit"].members()) careers.push_back(leadingInt(career.name));
+    for (const JsonValue::Member career : row(id)["limit"].members())
+        careers.push_back(leadingInt(career.name));
     return careers;
 }
 
@@ -123,12 +126,15 @@ int MEquip::statOfKey(Key key, int prop) { return record(key)[PropKeys[prop]].as
 
 int MEquip::sellPriceOfKey(Key key) {
     const long long value = record(key)["value"].asInt();
-    int price = row(idOfKey(key))["sell"].asInt() + static_cast<int>((value * 4 + 4) / 5);  // 80 %, rounded up.
+    int price =
+        row(idOfKey(key))["sell"].asInt() + static_cast<int>((value * 4 + 4) / 5);  // 80 %, rounded up.
     for (const Gem& gem : gemsOfKey(key)) price += MItem::priceOfId(gem.id);
     return price;
 }
 
-std::string MEquip::gemIdInEquip(Key key, int hole) { return record(key)["hole"][std::to_string(hole)].asText(); }
+std::string MEquip::gemIdInEquip(Key key, int hole) {
+    return record(key)["hole"][std::to_string(hole)].asText();
+}
 
 EquipHole MEquip::holeOfKey(Key key, int hole) {
     if (hole > holeNumOfKey(key)) return {EquipHole::Absent};
@@ -176,10 +182,14 @@ int MEquip::strenColumn(Key key, const char* prefix) {
 
 int MEquip::strenFeeOfKey(Key key) {
     switch (typeOfKey(key)) {
-        case Armor: return strenColumn(key, "armor_");
-        case Helmet: return strenColumn(key, "ornament_");
-        case Treasure: return strenColumn(key, "jiabao_");
-        default: return strenColumn(key, "weapon_");
+        case Armor:
+            return strenColumn(key, "armor_");
+        case Helmet:
+            return strenColumn(key, "ornament_");
+        case Treasure:
+            return strenColumn(key, "jiabao_");
+        default:
+            return strenColumn(key, "weapon_");
     }
 }
 
@@ -286,12 +296,14 @@ std::string MEquip::nameOfFilter(int filter) {
 }
 
 std::string MEquip::nameOfOrder(int order) {
-    return nameAmong({"默认", "品级升序", "品级降序", "等级升序", "等级降序", "血量升序", "血量降序", "攻击升序",
-                      "攻击降序", "防御升序", "防御降序"},
+    return nameAmong({"默认", "品级升序", "品级降序", "等级升序", "等级降序", "血量升序", "血量降序",
+                      "攻击升序", "攻击降序", "防御升序", "防御降序"},
                      order);
 }
 
-std::string MEquip::nameOfProp(int prop) { return nameAmong({"攻击", "防御", "生命", "幸运", "闪避", "速度"}, prop); }
+std::string MEquip::nameOfProp(int prop) {
+    return nameAmong({"攻击", "防御", "生命", "幸运", "闪避", "速度"}, prop);
+}
 
 std::string MEquip::careerPicture(int career) {
     const char* name = career == 2 ? "atk" : career == 3 ? "spe" : career == 4 ? "cue" : "def";

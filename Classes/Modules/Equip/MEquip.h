@@ -146,7 +146,9 @@ public:
     static std::string matelOfCompose(Id recipe, int slot) { return materialOfCompose(recipe, slot).id; }
     static int matelNumOfCompose(Id recipe, int slot) { return materialOfCompose(recipe, slot).count; }
     static int farmPointOfCompose(Id recipe);
-    static std::string appearIdOfCompose(Id recipe) { return instance()->m_composes[recipe]["appear"].asText(); }
+    static std::string appearIdOfCompose(Id recipe) {
+        return instance()->m_composes[recipe]["appear"].asText();
+    }
     // Those of a label that the player has come to know.
     static Keys curComposes(int label);
     static Keys curComposesMerge(int label) { return curComposes(label); }

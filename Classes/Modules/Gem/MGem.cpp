@@ -17,7 +17,8 @@ enum ContractMode { OfPlainGem = 1, OfContractedGem, OfInlaidGem };
 
 template <class List>
 void keepStars(List& list, int stars) {
-    if (stars != 0) std::erase_if(list, [&](const auto& entry) { return MItem::qualityOfId(entry.id) != stars; });
+    if (stars != 0)
+        std::erase_if(list, [&](const auto& entry) { return MItem::qualityOfId(entry.id) != stars; });
 }
 
 JsonValue contractCommand(const Gem& gem, int bless) {
@@ -52,7 +53,8 @@ ItemStacks MGem::getShowMaterials() {
 
 const char* MGem::obstacleOf(const std::string& gemId) {
     const int type = MItem::outputOfGem(gemId).type;
-    if (type == EquipGem::None || type == EquipGem::Skill) return "攻击、防御、生命、速度、幸运类宝石才可以契约";
+    if (type == EquipGem::None || type == EquipGem::Skill)
+        return "攻击、防御、生命、速度、幸运类宝石才可以契约";
     return MItem::qualityOfId(gemId) < LeastStarsToContract ? "3星级以上才可契约" : nullptr;
 }
 
@@ -81,15 +83,17 @@ void MGem::takeContracted(const JsonValue& gems) {
     for (const auto& [name, gem] : gems.members()) {
         if (gem.isNull()) continue;
         const std::string key(name);
-        return setSelGemData({.id = MBag::getGemIDOfKey(key), .key = key, .rate = MBag::getGemRateOfKey(key)});
+        return setSelGemData(
+            {.id = MBag::getGemIDOfKey(key), .key = key, .rate = MBag::getGemRateOfKey(key)});
     }
 }
 
 void MGem::ExplodeMaterial(const ItemStacks& materials, ForView<> ended) {
     JsonValue counts;
     for (const auto& [id, count] : materials) counts.set(id, counts[id].asInt() + count);
-    MNetwork::request({"Resource.explode_material", counts},
-                      {.answered = [materials](const JsonValue&) { takeFromSlots(materials); }, .ended = ended});
+    MNetwork::request(
+        {"Resource.explode_material", counts},
+        {.answered = [materials](const JsonValue&) { takeFromSlots(materials); }, .ended = ended});
 }
 
 // From the last slot backwards, as they were burnt.

@@ -9,8 +9,9 @@ struct GemStat {
     const char* key;
     const char* name;
 };
-constexpr GemStat GemStats[] = {{"", ""},           {"hp", "生命"},    {"attack", "攻击"}, {"defense", "防御"},
-                                {"velocity", "速度"}, {"lucky", "幸运"}, {"skill", "技能"}};
+constexpr GemStat GemStats[] = {
+    {"", ""},          {"hp", "生命"},   {"attack", "攻击"}, {"defense", "防御"}, {"velocity", "速度"},
+    {"lucky", "幸运"}, {"skill", "技能"}};
 
 }  // namespace
 

@@ -52,11 +52,16 @@ std::string MItem::tagPictureOfId(Id id) {
     switch (typeOfId(id)) {
         case Prop:
         case Scroll:
-        case GemStone: return "text/bq_xydj.png";
-        case GemMaterial: return "text/bq_zbdj.png";
-        case Seed: return "text/bq_sc.png";
-        case EquipMaterial: return "text/bq_zbsc.png";
-        default: return "text/bq_xhp.png";
+        case GemStone:
+            return "text/bq_xydj.png";
+        case GemMaterial:
+            return "text/bq_zbdj.png";
+        case Seed:
+            return "text/bq_sc.png";
+        case EquipMaterial:
+            return "text/bq_zbsc.png";
+        default:
+            return "text/bq_xhp.png";
     }
 }
 
@@ -67,7 +72,8 @@ Color MItem::fontColorOfId(Id id) { return colorOfQuality(qualityOfId(id)); }
 std::string MItem::nameByRichTextOfId(Id id) { return richTextOfQuality(nameOfId(id), qualityOfId(id)); }
 
 std::string MItem::typeByString(int type) {
-    const std::string name = nameAmong({"全部", "消耗品", "道具", "卷轴", "宝石材料", "种子", "装备素材"}, type);
+    const std::string name =
+        nameAmong({"全部", "消耗品", "道具", "卷轴", "宝石材料", "种子", "装备素材"}, type);
     return name.empty() ? MLanguage::getString("未知") : name;
 }
 

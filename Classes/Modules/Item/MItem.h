@@ -30,7 +30,18 @@ public:
     };
     // What using it does. The pools are stamina (AP), guild battle points (BP), drift energy (DP) and super
     // boss energy (SP).
-    enum Usage { Unusable, Plain, Summons, RestoresAP, RestoresBP, RestoresDP, RaisesAP, RaisesBP, RaisesDP, RestoresSP };
+    enum Usage {
+        Unusable,
+        Plain,
+        Summons,
+        RestoresAP,
+        RestoresBP,
+        RestoresDP,
+        RaisesAP,
+        RaisesBP,
+        RaisesDP,
+        RestoresSP
+    };
     using Id = const std::string&;
     using Ids = std::vector<std::string>;
 

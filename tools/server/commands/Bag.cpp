@@ -73,7 +73,8 @@ void raiseMaximum(Turn& turn, const Drug& drug, int amount) {
     turn.require(room > 0, "上限已达最大值");
     const int bonus = std::min(amount, room);
     turn.add({"player", drug.member, "max"}, bonus);
-    turn.edit({"player", drug.member, "max_expired"}).append(JsonValue::list({Turn::now() + SecondsOfBonus, bonus}));
+    turn.edit({"player", drug.member, "max_expired"})
+        .append(JsonValue::list({Turn::now() + SecondsOfBonus, bonus}));
 }
 
 void rename(Turn& turn, bool ofGuild) {
@@ -135,7 +136,8 @@ void sell(Turn& turn) {
 
 void expand(Turn& turn) {
     const std::string store = turn.text(1);
-    const JsonValue caps = JsonValue::object({{"bag", "all_005"}, {"samurai", "all_006"}, {"equip", "all_007"}});
+    const JsonValue caps =
+        JsonValue::object({{"bag", "all_005"}, {"samurai", "all_006"}, {"equip", "all_007"}});
     turn.require(caps.has(store), "数据不存在");
     turn.require(turn.state[store]["max_num"].asInt() < configOf(turn, caps[store].textView()).asInt(),
                  "背包扩展已到达上限");
@@ -148,7 +150,8 @@ void compose(Turn& turn) {
     const JsonValue& recipe = turn.row("json/compose.json", id);
     const bool isEquipment = turn.table("json/equip.json").has(id);
     const JsonValue store = turn.state[isEquipment ? "equip" : "bag"];
-    turn.require(store[isEquipment ? "used_num" : "usedNum"].asInt() < store["max_num"].asInt(), "包裹已满，请先整理");
+    turn.require(store[isEquipment ? "used_num" : "usedNum"].asInt() < store["max_num"].asInt(),
+                 "包裹已满，请先整理");
     for (const auto& [column, price] : recipe.members())
         if (column.starts_with("material_")) turn.pay(price);
     turn.give(isEquipment ? "equip" : "item", JsonValue::object({{id, 1}}));

@@ -32,7 +32,8 @@ JsonValue completed(const Turn& turn, JsonValue piece) {
         piece.edit("hole").set(hole, content);
         const JsonValue& gem = turn.table("json/item.json")[gemIdOf(turn, content)]["item_detail"];
         const int rate = turn.state["bag"]["jewel"][content]["rate"].asInt();
-        for (const char* stat : Stats) piece.set(stat, piece[stat].asInt() + gem[stat].asInt() * (100 + rate) / 100);
+        for (const char* stat : Stats)
+            piece.set(stat, piece[stat].asInt() + gem[stat].asInt() * (100 + rate) / 100);
     }
     return piece;
 }
@@ -48,7 +49,8 @@ void keepBooks(Turn& turn) {
 void givePieces(Turn& turn, const JsonValue& pieces) {
     for (const auto& [id, amount] : pieces.members())
         for (int left = (amount.isObject() ? amount["num"] : amount).asInt(); left > 0; --left) {
-            const JsonValue piece = completed(turn, JsonValue::object({{"eid", id}, {"level", amount["level"]}}));
+            const JsonValue piece =
+                completed(turn, JsonValue::object({{"eid", id}, {"level", amount["level"]}}));
             editPiece(turn, formatPrintf("e%05d", {turn.newSerial()})) = piece;
         }
 }
@@ -71,7 +73,8 @@ void strengthen(Turn& turn) {
     const JsonValue piece = pieceOf(turn, key);
     const int level = piece["level"].asInt(), type = equipRow(turn, piece)["type"].asInt();
     turn.require(type != Treasure, "家宝不可以强化");
-    turn.require(level < LevelsPerSmithy * turn.state["player"]["smithy"].asInt(), "铁砧等级不足，请先改进铁砧");
+    turn.require(level < LevelsPerSmithy * turn.state["player"]["smithy"].asInt(),
+                 "铁砧等级不足，请先改进铁砧");
     const auto column = [&](const std::string& prefix) {
         const std::string grade = equipRow(turn, piece)["quality"].toText();
         return turn.row("json/forge.json", std::to_string(level))[prefix + grade].asInt();
@@ -81,7 +84,8 @@ void strengthen(Turn& turn) {
     turn.pay("coin", fee);
     if (isPerfect) turn.pay("item", some("item_1016", column("levelup_need_num_")));
     const bool succeeds = isPerfect || turn.random(1, 10000) <= column("levelup_rate_");
-    editPiece(turn, key).set("level", succeeds ? level + 1 : level - (level > 1 && level % LevelsPerSmithy != 0));
+    editPiece(turn, key).set("level",
+                             succeeds ? level + 1 : level - (level > 1 && level % LevelsPerSmithy != 0));
     editPiece(turn, key).set("value", piece["value"].asInt() + (succeeds ? fee : 0));
     turn.tell("forge", succeeds ? 1 : 0);
     if (isGuided) finishGuide(turn, "forge_new");
@@ -117,8 +121,9 @@ void inlay(Turn& turn) {
     turn.require(turn.argument(1).isObject(), "请选择宝石");
     for (const auto& [hole, id] : turn.argument(1).members()) {
         turn.require(piece["hole"][hole] == "", "这个孔不能镶嵌");
-        turn.require(itemRow(turn, id.textView())["inlay_position"].toInt() == equipRow(turn, piece)["type"].asInt(),
-                     "宝石与装备的部位不符");
+        turn.require(
+            itemRow(turn, id.textView())["inlay_position"].toInt() == equipRow(turn, piece)["type"].asInt(),
+            "宝石与装备的部位不符");
         const std::string content = takeGemFor(turn, id.asText(), key);
         editPiece(turn, key).edit("hole").set(hole, content);
     }
@@ -197,16 +202,20 @@ void giveWhatGuidesNeed(Turn& turn) {
         if (column.starts_with("material_")) turn.give(price);
 }
 
+// The wearer's values follow after the command, and need the piece's by then.
+template <void (*change)(Turn&)>
+void withStats(Turn& turn) {
+    change(turn);
+    keepBooks(turn);
+}
+
 const Goods pieces("equip", givePieces, takePieces);
 const Routine routines[] = {{Routine::BeforeCommand, giveWhatGuidesNeed}, {Routine::AfterCommand, keepBooks}};
 
 const Commands commands = {
-    {"Equip.forge", strengthen},
-    {"Equip.inlay_jewel", inlay},
-    {"Equip.take_jewel", takeOut},
-    {"Player.upgrade_house", raiseSmithy},
-    {"Resource.jewel_contract", contract},
-    {"Resource.explode_material", charge},
+    {"Equip.forge", withStats<strengthen>},           {"Equip.inlay_jewel", withStats<inlay>},
+    {"Equip.take_jewel", withStats<takeOut>},         {"Player.upgrade_house", raiseSmithy},
+    {"Resource.jewel_contract", withStats<contract>}, {"Resource.explode_material", charge},
 };
 
 }  // namespace
@@ -219,7 +228,8 @@ JsonValue pieceOf(const Turn& turn, const std::string& key) {
 void removePiece(Turn& turn, const std::string& key) {
     const JsonValue piece = pieceOf(turn, key);
     turn.require(piece["status"].textView().empty(), "装备正在使用中");
-    for (const auto& [hole, content] : piece["hole"].members()) turn.remove({"bag", "jewel", content.textView()});
+    for (const auto& [hole, content] : piece["hole"].members())
+        turn.remove({"bag", "jewel", content.textView()});
     turn.remove({"equip", "equip_list", key});
 }
 
