@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include "Classes/Channel/Analytics.h"
 #include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/MNetwork.h"
@@ -64,6 +65,8 @@ Game::Game(const ClientSettings& settings) {
     Notifications::observe(MPlayerData::instance(), "level_up", [](const std::string&) { celebrateLevel(); });
     MNetwork::instance()->setUp(settings, requestHost());
     MLoginServer::instance()->setUp(settings.routerUrl, settings.passwordUrl);
+    MDevice::setSupportAddress(settings.supportAddress);
+    Analytics::newPlayerToken = settings.newPlayerToken;
     MUpdate::instance()->registDependencies(ManagerLists::loading(), [] {
         ResConfig::sharedResConfig()->detectResource();
         MGameServer::instance()->go();

@@ -16,11 +16,13 @@ constexpr std::size_t SaltLength = 9;
 const struct {
     const char* name;
     std::string ClientSettings::*field;
-} fields[] = {
+} settingFields[] = {
     {"router_url", &ClientSettings::routerUrl},
     {"password_url", &ClientSettings::passwordUrl},
     {"cipher_key", &ClientSettings::cipherKey},
     {"signature_salt", &ClientSettings::signatureSalt},
+    {"support_address", &ClientSettings::supportAddress},
+    {"new_player_token", &ClientSettings::newPlayerToken},
 };
 
 std::optional<std::string> randomLetters(std::size_t count) {
@@ -44,7 +46,8 @@ std::optional<ClientSettings> ClientSettings::read(const std::string& path) {
         logError("Settings file %s: %s", path.c_str(), error.empty() ? "no JSON object" : error.c_str());
         return std::nullopt;
     }
-    for (const auto& [name, field] : fields) settings.*field = json[name].asText();
+    for (const auto& [name, field] : settingFields)
+        if (json.has(name)) settings.*field = json[name].asText();
     if (settings.routerUrl.empty() && settings.cipherKey.empty()) return settings;
     const bool hasKey = settings.cipherKey.size() == KeyLength;
     if (hasKey && settings.signatureSalt.size() == SaltLength) return settings;
@@ -63,6 +66,6 @@ bool ClientSettings::makeSecrets() {
 
 bool ClientSettings::write(const std::string& path) const {
     JsonValue json;
-    for (const auto& [name, field] : fields) json.set(name, this->*field);
+    for (const auto& [name, field] : settingFields) json.set(name, this->*field);
     return Files::writeSafely(path, json.write(true) + "\n", 0600);
 }

@@ -13,6 +13,9 @@ struct ClientSettings {
     std::string cipherKey;      // "cipher_key": 16 characters.
     std::string signatureSalt;  // "signature_salt": 9 letters.
 
+    std::string supportAddress;             // "support_address": where a player's problem report is mailed.
+    std::string newPlayerToken = "player";  // "new_player_token": the tracker's name for that event.
+
     // An absent file reads as empty settings. None, after a line in the log, when it is broken or lacks what
     // its router needs.
     static std::optional<ClientSettings> read(const std::string& path);

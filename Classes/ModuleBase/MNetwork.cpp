@@ -199,8 +199,9 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     if (reply.isNull()) reply = JsonValue::parse(repairUtf8(text));
     if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
     if (!reply.isObject()) {
-        if (!isReadable(text)) return askToRetry(request);
-        m_host.prompt({.text = std::string(firstCharacters(text, LongestForeignText)),
+        // The server has answered, and would answer the same again.
+        m_host.prompt({.text = isReadable(text) ? std::string(firstCharacters(text, LongestForeignText))
+                                                : m_host.translate("网络连接失败！"),
                        .button = m_host.translate("确定"),
                        .isPlain = true});
         return end(request);

@@ -72,8 +72,8 @@ void VWElement::setElement(const Element& element) {
         m_pSpriteIcon->setPictureOf(*icon);
         if (icon->size().width > 0) m_pSpriteIcon->setScale(IconWidth / icon->size().width);
     }
-    const Color color = element.fontColorOfName();
     const bool isEquip = element.type == Element::Equip;
+    const Color color = isEquip || element.type == Element::Item ? element.fontColorOfName() : Color{};
     at(m_pLabelName).text(element.name()).color(color);
     at(m_pLabelCareer).text(isEquip ? careersOf(element.id) : "").color(color).visible(isEquip);
     at(m_pLabelDesc).text(element.desc());

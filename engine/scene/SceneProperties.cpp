@@ -146,7 +146,7 @@ const ScenePropertyKind Kinds[] = {
      }},
     {"placeholder",
      [](Node& node, const SceneValue& value) {
-         with<EditBox>(node, [&](EditBox& box) { box.setPlaceholder(value.text); });
+         with<EditBox>(node, [&](EditBox& box) { box.setPlaceholder(value.text, {200, 208, 224}); });
      }},
     {"text",
      [](Node& node, const SceneValue& value) {

@@ -38,6 +38,11 @@ TEST(ClientSettings, tellWhatTheyLackButNeverASecret) {
     ClientSettings made{.routerUrl = "http://r/"};
     ASSERT_TRUE(made.makeSecrets() && made.write(folder / "client.json"));
     EXPECT_EQ(ClientSettings::read(folder / "client.json")->cipherKey, made.cipherKey);
+
+    const auto told =
+        ClientSettings::read(folder.write("client.json", R"({"support_address":"help@example.com"})"));
+    EXPECT_EQ(told->supportAddress, "help@example.com");
+    EXPECT_EQ(told->newPlayerToken, ClientSettings().newPlayerToken) << "what isn't told keeps its default";
 }
 
 }  // namespace

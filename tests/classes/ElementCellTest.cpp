@@ -52,6 +52,18 @@ TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
     EXPECT_FALSE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());
 }
 
+TEST_F(ElementCellTest, onlyEquipmentAndItemsColourTheirName) {
+    constexpr Color Purple{160, 32, 240};
+    for (const int type : {Element::Equip, Element::Item, Element::Card, Element::Title}) {
+        LentKind kind(type);
+        kind->colorOf = [](const std::string&) { return Color{160, 32, 240}; };
+        const Ref<VWElement> cell = show({.type = type, .id = "some"});
+        EXPECT_EQ(member(*cell, "m_pLabelName").node()->color() == Purple,
+                  type == Element::Equip || type == Element::Item)
+            << type;
+    }
+}
+
 TEST_F(ElementCellTest, namesCareersAndShowsStars) {
     LentKind equip(Element::Equip), card(Element::Card);
     equip->usableBy = [](const std::string& id, int career) { return id == "all" || career % 2 == 1; };

@@ -172,15 +172,15 @@ TEST_F(LoginTest, forgettingAnAccountLeavesTheOthersInOrder) {
     save({"aa", "bb", "cc", "dd"}, 3);
     enter();
     press("m_pMenuItemExpand");
-    const auto forget = [this](int row) {
-        tap(at(list()->cellAt(row, 0)->children()[0], 0, 0, 0).node());
+    const auto forget = [this](int row, int button = 0) {
+        tap(at(list()->cellAt(row, 0)->children()[0], 0, button, button).node());
         pass(0.5);
         press("m_pMenuItemOK");
     };
     forget(1);
     EXPECT_EQ(saved(), "bb cc dd - cc");
     EXPECT_EQ(rows(), "bb[cc]") << "the mark goes with its account";
-    forget(2);
+    forget(2, 5);
     EXPECT_EQ(saved(), "bb dd - dd");
     EXPECT_EQ(rows(), "bb[dd]");
     forget(2);
@@ -190,7 +190,8 @@ TEST_F(LoginTest, forgettingAnAccountLeavesTheOthersInOrder) {
     EXPECT_EQ(saved(), "- ");
     EXPECT_EQ(SavedAccounts::chosenPassword() + SavedAccounts::guestId(), "");
     EXPECT_FALSE(seen("其他账号登录")) << "the list has closed";
-    press("m_pMenuItemAccount");
+    EXPECT_FALSE(seen("m_pMenuItemAccount"));
+    press("m_pMenuItemExpand");
     press("其他账号登录");
     EXPECT_EQ(fields().size(), 2u) << "there is still a way in";
 }

@@ -78,8 +78,8 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
     } cases[] = {
         {{.code = 7}, "[网络连接失败！|重试] ", true},
         {{.status = 200, .body = "{\"err", .code = 18}, "[网络连接失败！|重试] ", true},
-        {{.status = 200, .body = noise}, "[网络连接失败！|重试] ", true},
-        {{.status = 200}, "[网络连接失败！|重试] ", true},
+        {{.status = 200, .body = noise}, "[网络连接失败！|确定] ended ", false},
+        {{.status = 200}, "[网络连接失败！|确定] ended ", false},
         {{.status = 500, .body = "oops"}, "[Response Code: 500|确定] ended ", false},
         {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ended ", false},
     };

@@ -45,6 +45,15 @@ TEST_F(EditBoxTest, theKeyboardGoesWhereTheFingerSays) {
     EXPECT_EQ(take(), "");
 }
 
+TEST_F(EditBoxTest, tabGoesRoundTheFieldsInTheOrderOfReading) {
+    box("low", {200, 200});
+    box("right", {500, 400});
+    box("hidden", {200, 300})->setVisible(false);
+    box("left", {200, 400})->openKeyboard();
+    for (int i = 0; i < 3; ++i) keyboard.pressTab();
+    EXPECT_EQ(take(), "left+ left- right+ right- low+ low- left+ ");
+}
+
 TEST_F(EditBoxTest, takesComposedTextAndKeepsToItsLength) {
     const Ref<EditBox> name = box("name", {200, 200});
     name->setLongest(4);

@@ -74,7 +74,10 @@ void MGameServer::newCreateLogin(const NewPlayer& player, ForView<> refused) {
                            },
                        .ended =
                            [this, refused] {
-                               if (sessionId().empty()) refused();
+                               if (!sessionId().empty()) return;
+                               // Maybe only the answer was lost: the server list has to ask again.
+                               m_session.server = -1;
+                               refused();
                            }});
 }
 
@@ -83,6 +86,11 @@ void MGameServer::go() {
         MLoginAccount::instance()->showCreatePlayer();
     else
         MPlayerData::instance()->init();
+}
+
+void MGameServer::leaveEntryIfFailed() {
+    if (MLoginServer::isLogin() && !MPlayerData::instance()->isInGame())
+        MLoginAccount::instance()->showGameServer();
 }
 
 // --- What the session knows

@@ -18,6 +18,8 @@ public:
     void newSelectServer(int index);
     // Opens a session on the chosen server; tells whether the resources have to be updated first.
     void newChLogin(ForView<bool> opened);
+    // Once the player's state was asked for: without it the way on is the server list, whichever page asked.
+    static void leaveEntryIfFailed();
     bool isSessionOfChosenServer() const { return m_session.server == m_chosen; }
     // Makes the account's player on this server.
     struct NewPlayer {

@@ -132,7 +132,7 @@ void VGameServer::onButtonCh() {
 void VGameServer::onButtonStart() {
     // Back from choosing a name and hero: the session stands, unless another server was chosen since.
     const bool isBack = value()["lastScene"].asText() == "CreatePlyer";
-    if (isBack && MGameServer::instance()->isSessionOfChosenServer()) {
+    if (isBack && MGameServer::sessionId().empty() && MGameServer::instance()->isSessionOfChosenServer()) {
         MChannel::setServer_tw(
             JsonValue::object({{"serverId", std::to_string(MGameServer::getServerNum())}}));
         return MLoginAccount::instance()->showCreatePlayer();

@@ -126,11 +126,13 @@ void MPlayerData::enterGame() {
 }
 
 void MPlayerData::init() {
-    MNetwork::request({"Player.user_init"}, {.answered = [this](const JsonValue& reply) {
-                          MLevel::instance()->updateData(reply["data"]);
-                          enterGame();
-                          showCheckInOrVcity();
-                      }});
+    MNetwork::request({"Player.user_init"}, {.answered =
+                                                 [this](const JsonValue& reply) {
+                                                     MLevel::instance()->updateData(reply["data"]);
+                                                     enterGame();
+                                                     showCheckInOrVcity();
+                                                 },
+                                             .ended = [] { MGameServer::leaveEntryIfFailed(); }});
 }
 
 void MPlayerData::sync() {

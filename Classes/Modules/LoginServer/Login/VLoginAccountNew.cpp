@@ -209,8 +209,10 @@ void VLoginAccountNew::fillRow(At cell, int row) {
     const At content = cell.child(0);
     content.child(1).text(SavedAccounts::name(row)).visible(isSaved);
     content.child(2).visible(!isSaved);
-    content.child(0).visible(isSaved);
-    if (auto* forgetItem = content.child(0, 0).as<MenuItem>()) {
+    for (const int tag : {0, 5}) {  // Both buttons that forget it: a menu and its item have the same tag.
+        content.child(tag).visible(isSaved);
+        auto* forgetItem = content.child(tag, tag).as<MenuItem>();
+        if (!forgetItem) continue;
         forgetItem->setHandler([this, row](MenuItem&) { askToForget(row); });
         forgetItem->parent()->setSwallowsTouches(true);  // Else the row would be chosen, too.
     }
@@ -284,6 +286,7 @@ void VLoginAccountNew::forget(int row) {
     if (count == 0) {
         SavedAccounts::choose("", "");
         SavedAccounts::forgetGuest();
+        at(m_pMenuItemAccount).visible(false);
         if (m_isListOpen) toggleList();
     } else if (row == m_selected) {
         m_selected = std::min(row, count);
