@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr std::size_t CombiningPlaces = 3;
-
 float fractionOf(const JsonValue& number) {
     return number.isText() ? std::strtof(number.asText().c_str(), nullptr)
                            : static_cast<float>(number.toDouble());
@@ -48,8 +46,9 @@ bool isPercentage(std::string_view description, int which) {
 }
 
 bool canCombine(const std::vector<std::string>& heroIds) {
-    return heroIds.size() >= CombiningPlaces &&
-           std::none_of(heroIds.begin(), heroIds.begin() + CombiningPlaces, std::mem_fn(&std::string::empty));
+    return heroIds.size() >= Combinations::Places &&
+           std::none_of(heroIds.begin(), heroIds.begin() + Combinations::Places,
+                        std::mem_fn(&std::string::empty));
 }
 
 }  // namespace
@@ -58,19 +57,7 @@ MSkill* MSkill::instance() { return Session::manager<MSkill>(); }
 
 void MSkill::onUpdateFinished() {
     m_skills.load();
-    m_ofHeroes.clear();
-    m_ofCareers.clear();
-    for (const auto& [id, skill] : m_skills.rows().members()) {
-        for (const std::string& group : split(skill["skill_condition1"].textView(), ";"))
-            m_ofHeroes.push_back({std::string(id), split(group, ",")});
-        for (const std::string& group : split(skill["skill_condition2"].textView(), ";")) {
-            CombinationCareer& combination = m_ofCareers.emplace_back(CombinationCareer{std::string(id), {}});
-            for (const std::string& career : split(group, ","))
-                combination.careers.push_back(leadingInt(career));
-        }
-    }
-    std::ranges::stable_partition(m_ofHeroes,
-                                  [](const auto& one) { return one.heroes.size() != CombiningPlaces; });
+    m_combinations = Combinations(m_skills.rows());
 }
 
 Color MSkill::fontColorOfId(Id id) {
@@ -132,24 +119,15 @@ std::string MSkill::skillDescOfvalue(const SkillStats& stats, Id id, int level, 
 }
 
 CombinationHero MSkill::combinationHeroOfFormation(const std::vector<std::string>& heroIds) {
-    CombinationHero best;
-    if (!canCombine(heroIds)) return best;
-    const auto isThere = [&](const std::string& id) { return std::ranges::count(heroIds, id) > 0; };
-    for (const CombinationHero& combination : heroCombinations())
-        if (combination.heroes.size() > best.heroes.size() &&
-            std::ranges::all_of(combination.heroes, isThere))
-            best = combination;
-    return best;
+    return canCombine(heroIds) ? instance()->m_combinations.earnedBy(heroIds) : CombinationHero{};
 }
 
 CombinationCareer MSkill::combinationCareerOfFormation(const std::vector<std::string>& heroIds) {
     if (!canCombine(heroIds)) return {};
     std::vector<int> careers;
-    for (std::size_t place = 0; place < CombiningPlaces; ++place)
+    for (std::size_t place = 0; place < Combinations::Places; ++place)
         careers.push_back(MHero::careerOfId(heroIds[place]));
-    for (const CombinationCareer& combination : careerCombinations())
-        if (std::ranges::is_permutation(combination.careers, careers)) return combination;
-    return {};
+    return instance()->m_combinations.earnedBy(careers);
 }
 
 std::vector<CombinationHero> MSkill::combinationsOfHero(std::string_view heroId) {

@@ -7,24 +7,13 @@
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Table.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/Skill/Combinations.h"
 
 class Sprite;
 
 // The values of whoever has a skill; what the skill does may grow with one of them.
 struct SkillStats {
     int hp = 0, attack = 0, defense = 0, velocity = 0, lucky = 0, evasion = 0;
-};
-
-// A skill that some heroes earn by standing together in the first three places. None: `skill` is empty.
-struct CombinationHero {
-    std::string skill;
-    std::vector<std::string> heroes;  // Type ids.
-};
-
-// The same for heroes of these careers.
-struct CombinationCareer {
-    std::string skill;
-    std::vector<int> careers;
 };
 
 // The table of all skills: what they are called, what they do in words and figures, and which of them a
@@ -57,8 +46,12 @@ public:
     static CombinationHero combinationHeroOfFormation(const std::vector<std::string>& heroIds);
     static CombinationCareer combinationCareerOfFormation(const std::vector<std::string>& heroIds);
     static std::vector<CombinationHero> combinationsOfHero(std::string_view heroId);
-    static const std::vector<CombinationHero>& heroCombinations() { return instance()->m_ofHeroes; }
-    static const std::vector<CombinationCareer>& careerCombinations() { return instance()->m_ofCareers; }
+    static const std::vector<CombinationHero>& heroCombinations() {
+        return instance()->m_combinations.ofHeroes;
+    }
+    static const std::vector<CombinationCareer>& careerCombinations() {
+        return instance()->m_combinations.ofCareers;
+    }
 
     // `slot` is one of MHero::SkillSlot.
     void upGrade(std::string_view heroKey, int slot, ForView<> done);
@@ -67,6 +60,5 @@ public:
 
 private:
     Table m_skills{"json/skill_list.json"};
-    std::vector<CombinationHero> m_ofHeroes;  // Those of three heroes last.
-    std::vector<CombinationCareer> m_ofCareers;
+    Combinations m_combinations;
 };

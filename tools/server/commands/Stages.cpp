@@ -192,13 +192,15 @@ std::vector<std::string> wavesOfStage(const Turn& turn, const std::string& stage
     return groups;
 }
 
+JsonValue drawStageAward(Turn& turn, const std::string& stage) { return drawAward(turn, stage); }
+
 void finishStage(Turn& turn, const Victory& victory) {
     const std::string& stage = victory.stage;
     const JsonValue& row = rowOf(turn, stage);
     const int stars = std::clamp(fullStars - victory.deaths, 1, fullStars);
     const bool limited = isLimited(turn, stage);
 
-    JsonValue award = drawAward(turn, stage);
+    JsonValue award = victory.award;
     if (!limited && claimFirstVictory(turn, stage)) addTo(award, row["first_award"]);
     if (const JsonValue assistant = assistantOf(turn, victory.assistant); !assistant.isNull())
         award.set("friendship",

@@ -14,8 +14,12 @@ void beginStage(Turn& turn, const std::string& stage);
 // The monster group of each wave.
 std::vector<std::string> wavesOfStage(const Turn& turn, const std::string& stage);
 
+// What a victory will give. Drawn when the battle begins, so that its monsters can drop it.
+JsonValue drawStageAward(Turn& turn, const std::string& stage);
+
 struct Victory {
     std::string stage;
+    JsonValue award;
     std::vector<std::string> heroKeys;  // They share the heroes' experience.
     int deaths = 0;                     // Each costs a star, down to one.
     std::string assistant;              // The uid, or empty.

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string_view>
+
+#include "tools/server/Turn.h"
+
+// What all kinds of fight have in common. Until a kind has its own room on this server, its foes, price and
+// award stand in one row of json/fights.json; docs/battle.md describes it.
+
+constexpr int arenaTeam = 5, guildTeam = 6;
+
+const JsonValue& termsOf(const Turn& turn, std::string_view fight);
+// Monsters keep pace with the player: their strength, as a percent of the table's.
+int percentOfMonsters(const Turn& turn, const JsonValue& terms);
+// The only wave of a fight.
+JsonValue waveOf(const JsonValue& terms, const JsonValue& corps, const JsonValue& enemy);
+// The lineup whose number stands at this place of the command.
+JsonValue corpsNamedAt(Turn& turn, int place);
+
+void tellVictory(Turn& turn, const JsonValue& award);
+// With marks from 0 to 100 for what the player might improve.
+void tellDefeat(Turn& turn, const JsonValue& corps);
