@@ -9,7 +9,7 @@ namespace {
 
 struct Known {
     std::map<std::string, Commands::Answer, std::less<>> commands;
-    std::map<std::string, const Goods*, std::less<>> goods;
+    std::map<std::string, Goods, std::less<>> goods;
     std::map<Routine::Moment, std::vector<void (*)(Turn&)>> routines;
 };
 
@@ -33,13 +33,13 @@ const Commands::Answer* Commands::find(std::string_view name) {
 }
 
 Goods::Goods(const char* kind, Transfer giving, Transfer taking) : give(giving), take(taking) {
-    const bool isNew = known().goods.emplace(kind, this).second;
+    const bool isNew = known().goods.emplace(kind, *this).second;
     if (!isNew) logError("Server: two areas give %s", kind);
 }
 
 const Goods* Goods::find(std::string_view kind) {
     const auto found = known().goods.find(kind);
-    return found == known().goods.end() ? nullptr : found->second;
+    return found == known().goods.end() ? nullptr : &found->second;
 }
 
 Routine::Routine(Moment moment, void (*work)(Turn&)) { known().routines[moment].push_back(work); }
