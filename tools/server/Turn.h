@@ -65,6 +65,13 @@ public:
     void pay(const JsonValue& price, int times = 1);
     void give(std::string_view kind, const JsonValue& amount) { give(JsonValue::object({{kind, amount}})); }
     void pay(std::string_view kind, const JsonValue& amount) { pay(JsonValue::object({{kind, amount}})); }
+    // Without these, pay("gold", 5) would be five times the price "gold", which is nothing.
+    void give(const std::convertible_to<std::string_view> auto& kind, std::integral auto amount) {
+        give(std::string_view(kind), JsonValue(amount));
+    }
+    void pay(const std::convertible_to<std::string_view> auto& kind, std::integral auto amount) {
+        pay(std::string_view(kind), JsonValue(amount));
+    }
 
     // --- The reply
     void tell(std::string_view name, JsonValue value) { told.set(name, std::move(value)); }

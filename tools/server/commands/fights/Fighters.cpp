@@ -6,6 +6,7 @@
 #include "Classes/Modules/Skill/Combinations.h"
 #include "engine/core/Text.h"
 #include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Items.h"
 #include "tools/server/commands/Stages.h"
 
 namespace {
@@ -73,6 +74,8 @@ JsonValue spiritOf(const Turn& turn, const std::string& heroKey) {
 JsonValue heroUnit(const Turn& turn, const std::string& key, const JsonValue& values) {
     const std::string sid = values["sid"].asText();
     JsonValue hero = unitOf(key, sid, turn.row(heroesFile, sid), values);
+    for (const auto& [slot, piece] : values["equip"].members())
+        for (const std::string& skill : gemSkillsOf(turn, piece.asText())) teach(turn, hero, skill);
     for (const auto& [slot, skill] : values["skill"].members())
         teach(turn, hero, skill["name"].asText(), skill["level"].toInt());
     if (JsonValue spirit = spiritOf(turn, key); !spirit.isNull()) hero.set("spirit", spirit);
