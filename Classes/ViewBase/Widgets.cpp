@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/Widgets.h"
 
+#include "Classes/HeroWidgets/HeroWidgets.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "Classes/ViewBase/VWElementSmall.h"
@@ -17,6 +18,7 @@ void registerWidgets() {
     SceneFile::registerClass("VWElement", [] { return VWElement::createFromCCB(); });
     SceneFile::registerClass("VWElementSmall", [] { return VWElementSmall::createFromCCB(); });
     SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
+    registerHeroWidgets();
     Binding::onPress = [](const std::string& sound) {
         MSound::playSound(sound.empty() ? "click.mp3" : sound);
     };

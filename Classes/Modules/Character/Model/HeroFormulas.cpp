@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "Classes/Modules/Character/Model/HeroRules.h"
+#include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Skill/MSkill.h"
 
@@ -49,7 +50,15 @@ int HeroFormulas::bloodNumOfKey(Key key) { return heroRules::beadsToEraseAll(rec
 
 int HeroFormulas::potentialNumOfKey(Key key) { return heroRules::potionsOfOneUse(recordOf(key)); }
 
-int HeroFormulas::equipAddProp(Key, int) { return 0; }
+int HeroFormulas::equipAddProp(Key key, int prop) {
+    constexpr int ofEquipment[] = {MEquip::Hp, MEquip::Attack, MEquip::Defense, MEquip::Velocity,
+                                   MEquip::Lucky};
+    if (prop < 0 || prop >= PropCount) return 0;
+    int sum = 0;
+    for (int slot = 1; slot <= EquipSlotCount; ++slot)
+        sum += MEquip::statOfKey(usedEquipOfKey(key, slot), ofEquipment[prop]);
+    return sum;
+}
 
 int HeroFormulas::goblinAddProp(Key, int) { return 0; }
 

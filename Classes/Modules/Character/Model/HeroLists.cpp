@@ -8,6 +8,7 @@
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/TrialArena/MTrialArena.h"
 
 // An owned hero, or without a record a type, with its rows looked up once.
 struct HeroLists::Listed {
@@ -66,7 +67,7 @@ const HeroLists::Ordering& HeroLists::orderingOf(int order) {
         {"默认", Heroes, [](Hero hero) { return teamFirst(hero, 5); }},
         {"默认", Types,
          [](Hero hero) {
-             return Rank{{0, -grade(hero)}};
+             return Rank{{!MTrialArena::isInFormation(std::string(hero.id)), -grade(hero)}};
          }},
         {"品级升序", Both, [](Hero hero) { return Rank{{grade(hero)}}; }},
         {"品级降序", Both, [](Hero hero) { return Rank{{-grade(hero)}}; }},

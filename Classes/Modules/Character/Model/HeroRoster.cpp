@@ -1,7 +1,10 @@
 #include "Classes/Modules/Character/Model/HeroRoster.h"
 
+#include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -20,11 +23,31 @@ void HeroRoster::mergeRoster(const JsonValue& changes) {
         }
         const JsonValue before = m_bag.heroes[key];
         Module::updateData(m_bag.heroes.edit(key), change);
-        if (!isFirst) trackChanges(key, before, change);
+        if (!isFirst) trackChanges(std::string(key), before);
     }
 }
 
-void HeroRoster::trackChanges(Key, const JsonValue&, const JsonValue&) {}
+// The roster has changed already.
+void HeroRoster::trackChanges(const std::string& key, const JsonValue& before) {
+    const std::string nature = natureNameOfKey(key), name = nameOfKey(key);
+    if (before.isNull()) return MVantorix::trackPartnerCreate(key, nature, name);
+    if (awakeLvOfKey(key) > before["awake_lv"].asInt())
+        MVantorix::trackPartnerAdvanced(key, nature, name, awakeLvOfKey(key));
+    if (levelOfKey(key) > before["level"].asInt())
+        MVantorix::trackPartnerLevelUp(key, nature, name, levelOfKey(key));
+
+    for (const SkillSlot slot : {ActiveSkill, TalentOne, TalentTwo}) {
+        const int level = skillLvOfKey(key, slot),
+                  earlier = before["skill"][nameOfSkillSlot(slot)]["level"].asInt();
+        if (level <= earlier) continue;
+        const std::string skill = MSkill::nameOfId(mySkillOfKey(key, slot));
+        earlier == 0 ? MVantorix::trackLearnSkill(key, skill)
+                     : MVantorix::trackSkillLevelUp(key, skill, level);
+    }
+    for (const auto& [slot, piece] : recordOf(key)["equip"].members())
+        if (piece.textView().size() > 1 && before["equip"][slot].textView().empty())
+            MVantorix::trackUseEquipment(piece.asText(), MEquip::nameOfKey(piece.asText()));
+}
 
 HeroRoster::Keys HeroRoster::myHeros() {
     Keys keys;
@@ -75,7 +98,7 @@ int HeroRoster::statusOf(Key key, const JsonValue& record) {
     for (int team = 0; team < MFormation::TeamCount; ++team)
         if (team != MFormation::GuildTeam && MFormation::isInTeamOfKey(team, key)) return InLineup;
     // What is left is the guild's team, which holds nobody back once the player has left the guild.
-    return Free;
+    return MGuild::hasGuild() ? InLineup : Free;
 }
 
 std::string HeroRoster::mySkillOfKey(Key key, SkillSlot slot) {

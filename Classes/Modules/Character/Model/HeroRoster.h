@@ -136,7 +136,7 @@ private:
     };
 
     static const HeroRoster& roster();
-    static void trackChanges(Key key, const JsonValue& before, const JsonValue& change);
+    static void trackChanges(const std::string& key, const JsonValue& before);
 
     Bag m_bag;
 };

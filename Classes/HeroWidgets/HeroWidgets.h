@@ -1,0 +1,4 @@
+#pragma once
+
+// Lets scene files hold VWHero, VWCharacter, VWHeroTitle, VWHeroValues, HeroStars, AwakeMarks and HeroFigure.
+void registerHeroWidgets();
