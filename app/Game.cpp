@@ -1,18 +1,23 @@
 #include "app/Game.h"
 
 #include "Classes/Channel/Analytics.h"
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/Collection/MCollection.h"
+#include "Classes/Modules/Exploration/MExploration.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/PlayerData/LevelUp.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "app/Requests.h"
 #include "engine/Audio.h"
@@ -27,7 +32,13 @@ namespace {
 
 constexpr int ShortAbsence = 5, LongAbsence = 1800;  // Seconds.
 
-// What calls the player back, if they allow it. Rooms with something to announce add their rows.
+// Two minutes ahead, and not for one who is still being shown round the guild.
+long secondsToCallToGuard() {
+    const long seconds = MGameServer::durationBefore(MGuild::nextGuard()) - 120;
+    return seconds > 0 && !MTutorial::isForcingGuild() ? seconds : 0;
+}
+
+// What calls the player back, if they allow it.
 struct Reminder {
     const char* setting;
     long (*seconds)();  // 0: nothing to say.
@@ -39,6 +50,9 @@ const Reminder Reminders[] = {
      "体力领取时间到了"},
     {"noon_push", [] { return MGameServer::getSecToTime("18:00:00"); }, &MDevice::schedulePushReward,
      "体力领取时间到了"},
+    {"night_push", [] { return MExploration::get_remained_time_int(MExploration::get_explore_ex_area()); },
+     &MDevice::schedulePushTansuo, "探索完成拉，快去看看武将们带回了什么吧！"},
+    {"war_push", secondsToCallToGuard, &MDevice::scheduleLocalNotification, "公会战开始喽"},
 };
 
 // Which recipes have been found is kept among them, and stays.
@@ -73,6 +87,8 @@ Game::Game(const ClientSettings& settings) {
     });
 }
 
+Game::~Game() { MBathhouse::endChat(); }
+
 void Game::start() {
     addEdges();
     Director::instance().setOverlay(make<Node>());
@@ -81,6 +97,7 @@ void Game::start() {
     MPlayerData::loadHintJson();
     wipeOldDownloads();
     MLoginServer::enterLogo();
+    Settings::device().getBool("recnow", true) ? MRecNow::showToolbar() : MRecNow::hideToolbar();
 }
 
 void Game::addEdges() {

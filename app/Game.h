@@ -8,6 +8,7 @@ class Game {
 public:
     // Needs the director, the window and the managers' session.
     explicit Game(const ClientSettings& settings);
+    ~Game();
 
     void start();
     void toBackground();

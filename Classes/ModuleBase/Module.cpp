@@ -19,7 +19,9 @@ void Module::mergeData(JsonValue& target, const JsonValue& source) {
     if (target.isObject() && source.isObject()) {
         for (const auto& [name, value] : source.members()) mergeData(target.edit(name), value);
     } else if (target.isInt() && source.isInt()) {
-        target = target.asInt64() + source.asInt64();
+        std::int64_t sum = 0;
+        const bool isBeyond = __builtin_add_overflow(target.asInt64(), source.asInt64(), &sum);
+        target = !isBeyond ? sum : source.asInt64() > 0 ? INT64_MAX : INT64_MIN;
     } else if (target.isNumber() && source.isNumber()) {
         target = target.toDouble() + source.toDouble();
     } else if (target.isNull()) {

@@ -10,6 +10,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/LuaPattern.h"
 
 namespace {
 
@@ -20,9 +21,10 @@ constexpr std::int64_t maxBytes = 64 << 20;
 constexpr std::size_t maxBlock = 4 << 20;
 constexpr double maxSeconds = 2;  // Of this thread's work: a busy machine changes no result.
 constexpr int maxCallsThroughPatterns = 50;
-constexpr double maxPatternWork = 2e8;
+constexpr double maxPatternWork = 2e9;
 constexpr int maxDepth = 100;
 constexpr int maxValues = 1'000'000;
+constexpr int bytesOfValue = 32;  // A longer text counts as several values.
 
 // Runs before any script: what a script may use, and what replaces the parts that would give another
 // result on another run, or a way around the limits.
@@ -55,6 +57,16 @@ function table.foreach(t, visit)
         local result = visit(key, value)
         if result ~= nil then return result end
     end
+end
+
+-- The built-in one makes room where no step is counted.
+local append, rawset, length = table.insert, rawset, table.getn
+function table.insert(t, ...)
+    if select("#", ...) ~= 2 then return append(t, ...) end
+    local place, value = ...
+    place = place - place % 1
+    for i = length(t), place, -1 do rawset(t, i + 1, rawget(t, i)) end
+    rawset(t, place, value)
 end
 
 -- The built-in one calls its handler where no step is counted.
@@ -121,24 +133,6 @@ double threadSeconds() {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
-// In how many ways a pattern can be laid over a text, at most: every repetition multiplies them.
-double patternWork(std::string_view pattern, std::size_t length) {
-    int repetitions = 1;  // The place where the match starts.
-    for (std::size_t i = 0; i < pattern.size(); ++i) {
-        if (pattern[i] == '%') {
-            ++i;
-            if (i < pattern.size() && (pattern[i] == 'b' || (pattern[i] >= '0' && pattern[i] <= '9')))
-                ++repetitions;
-        } else if (std::string_view("*+-?").find(pattern[i]) != std::string_view::npos) {
-            ++repetitions;
-        }
-    }
-    double work = 1;
-    for (int i = 1; i <= repetitions && work <= maxPatternWork; ++i)
-        work *= (static_cast<double>(length) + i) / i;
-    return work;
-}
-
 }  // namespace
 
 // The state of the interpreter with its limits. Lua errors leave a function without destroying its
@@ -180,7 +174,8 @@ struct Lua::Host {
         lua_getglobal(lua, "string");
         for (const char* name : {"find", "match", "gmatch", "gsub"}) {
             lua_getfield(lua, -1, name);
-            lua_pushcclosure(lua, &Host::matchPattern, 1);
+            lua_pushboolean(lua, name == std::string_view("find"));  // It alone can search plainly.
+            lua_pushcclosure(lua, &Host::matchPattern, 2);
             lua_setfield(lua, -2, name);
         }
         lua_register(lua, "next", &Host::next);
@@ -232,8 +227,10 @@ struct Lua::Host {
         std::size_t textLength = 0, patternLength = 0;
         luaL_checklstring(state, 1, &textLength);
         const char* pattern = luaL_checklstring(state, 2, &patternLength);
-        const bool isPlain = lua_type(state, 4) == LUA_TBOOLEAN && lua_toboolean(state, 4);
-        if (!isPlain && patternWork({pattern, patternLength}, textLength) > maxPatternWork)
+        const bool isPlain = lua_toboolean(state, lua_upvalueindex(2)) && lua_toboolean(state, 4);
+        const double work = isPlain ? static_cast<double>(textLength) * static_cast<double>(patternLength)
+                                    : workOfLuaPattern({pattern, patternLength}, textLength);
+        if (work > maxPatternWork)
             return luaL_error(state, "pattern with too many repetitions for so long a text");
         if (host.isExhausted()) return luaL_error(state, "stopped, for it takes too long");
         // Each of these calls takes much of the machine's own stack.
@@ -408,6 +405,7 @@ struct Lua::Host {
                 return true;
             case LUA_TNUMBER:
             case LUA_TSTRING:
+                valuesLeft -= static_cast<int>(keyAt(lua, -1).text.size() / bytesOfValue);
                 value = lua_isnumber(lua, -1) ? JsonValue(lua_tonumber(lua, -1)) : keyAt(lua, -1).text;
                 return true;
             case LUA_TTABLE:
@@ -423,7 +421,9 @@ struct Lua::Host {
         const std::vector<Key> keys = sortedKeysOf(lua, table);
         value = nullptr;
         for (const Key& key : keys) {
-            if (key.rank > 1) break;  // Neither number nor text: no name for a member.
+            valuesLeft -= 1 + static_cast<int>(key.text.size() / bytesOfValue);
+            if (valuesLeft < 0) return false;
+            if (key.rank > 1) continue;  // Neither number nor text: no name for a member.
             if (key.rank == 0)
                 lua_pushnumber(lua, key.number);
             else

@@ -79,6 +79,7 @@ private:
 
         auto path = Files::safePath(m_folder, name);
         if (path && m_options.place) path = Files::safePath(m_folder, m_options.place(name));
+        if (name == "./") path = m_folder;  // Some tools list the folder itself.
         if (!path) return refuse("entry outside its folder");
         // The upper half holds the Unix mode, where the zip was made by such a tool.
         const auto kind = (info.external_fa >> 16) & S_IFMT;

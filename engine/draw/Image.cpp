@@ -12,13 +12,6 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-std::uint32_t multiplied(std::uint32_t pixel) {
-    const std::uint32_t alpha = pixel >> 24;
-    if (alpha == 255) return pixel;
-    const auto scaled = [&](int shift) { return (((pixel >> shift & 255) * alpha + 127) / 255) << shift; };
-    return alpha << 24 | scaled(0) | scaled(8) | scaled(16);
-}
-
 std::uint32_t divided(std::uint32_t pixel) {
     const std::uint32_t alpha = pixel >> 24;
     if (alpha == 255 || alpha == 0) return pixel;
@@ -41,27 +34,6 @@ Image Image::part(int x, int y, int w, int h) const {
         std::copy_n(&pixels[static_cast<std::size_t>(y + row) * width + x + left], right - left,
                     &piece.at(left, row));
     return piece;
-}
-
-std::optional<Image> Image::decode(std::string_view bytes, std::string_view nameForLog) {
-    const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
-                       SDL_FreeSurface);
-    const auto fail = [&](const char* why) {
-        logWarning("Picture %.*s can't be read: %s", static_cast<int>(nameForLog.size()), nameForLog.data(),
-                   why);
-        return std::nullopt;
-    };
-    if (!read) return fail(SDL_GetError());
-    if (read->w <= 0 || read->h <= 0 || read->w > LongestSide || read->h > LongestSide) return fail("size");
-    const Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!rgba) return fail(SDL_GetError());
-    Image image(rgba->w, rgba->h);
-    for (int y = 0; y < image.height; ++y) {
-        const auto* row =
-            reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(rgba->pixels) + y * rgba->pitch);
-        std::transform(row, row + image.width, &image.at(0, y), multiplied);
-    }
-    return image;
 }
 
 std::optional<Image> Image::load(std::string_view path) {

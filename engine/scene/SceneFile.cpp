@@ -1,5 +1,6 @@
 #include "engine/scene/SceneFile.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/EditBox.h"
@@ -61,10 +62,23 @@ std::map<std::string, std::function<Ref<Node>()>, std::less<>>& gameClasses() {
     return classes;
 }
 
+// The files whose trees are being made, the innermost last.
+std::vector<const ParsedScene*> beingBuilt;
+
+bool holdsItself(const ParsedScene& scene) {
+    if (std::ranges::find(beingBuilt, &scene) == beingBuilt.end()) return false;
+    logWarning("ccb/%s holds itself", scene.name.c_str());
+    return true;
+}
+
 class Builder {
 public:
     Builder(std::shared_ptr<const ParsedScene> scene, SceneOwner* owner)
-        : m_scene(std::move(scene)), m_owner(owner) {}
+        : m_scene(std::move(scene)), m_owner(owner) {
+        beingBuilt.push_back(m_scene.get());
+    }
+    Builder(const Builder&) = delete;
+    ~Builder() { beingBuilt.pop_back(); }
 
     Ref<Node> build(const SceneLine& line) {
         Ref<Node> node = create(line);
@@ -139,7 +153,7 @@ private:
 
 Ref<Node> SceneFile::load(std::string_view file) {
     const auto scene = ParsedScene::find(file);
-    if (!scene) return nullptr;
+    if (!scene || holdsItself(*scene)) return nullptr;
     Builder builder(scene, nullptr);
     Ref<Node> root = builder.build(scene->root);
     builder.finish(*root);
@@ -152,6 +166,7 @@ bool SceneFile::fill(Node& root, std::string_view file, SceneOwner& owner) {
         owner.reportMissing(std::string(file) + (file.ends_with(".ccbi") ? "" : ".ccbi"));
         return false;
     }
+    if (holdsItself(*scene)) return false;
     Builder builder(scene, &owner);
     root.notes().className = scene->root.kind;
     builder.fill(root, scene->root);

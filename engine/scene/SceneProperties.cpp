@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr float LargestNumber = 1e8;  // Above every z order, and still an int.
+
 template <class T, class Function>
 void with(Node& node, Function function) {
     if (T* kind = dynamic_cast<T*>(&node)) function(*kind);
@@ -172,7 +174,8 @@ SceneValue SceneValue::read(std::string text) {
         char* end = nullptr;
         const float number = std::strtof(at, &end);
         if (end == at) break;
-        value.numbers[value.count++] = std::isfinite(number) ? number : 0;
+        value.numbers[value.count++] =
+            std::isfinite(number) ? std::clamp(number, -LargestNumber, LargestNumber) : 0;
         if (*end != ',') break;
         at = end + 1;
     }

@@ -1,5 +1,6 @@
 #include "engine/text/BitmapLabel.h"
 
+#include <algorithm>
 #include <map>
 #include <memory>
 #include <unordered_map>
@@ -48,7 +49,13 @@ std::shared_ptr<BitmapFont> readFont(const std::string& file) {
     Ref<Picture> page;
     for (const std::string& line : split(*text, "\r\n")) {
         auto fields = readFields(line);
-        const auto number = [&](const char* name) { return static_cast<float>(leadingInt(fields[name])); };
+        const auto number = [&](const char* name) {
+            return static_cast<float>(
+                std::clamp(leadingInt(fields[name]), -Image::LongestSide, Image::LongestSide));
+        };
+        const auto character = [&](const char* name) {
+            return static_cast<char32_t>(leadingInt(fields[name]));
+        };
         if (line.starts_with("common ")) {
             font->lineHeight = number("lineHeight");
         } else if (line.starts_with("page ")) {
@@ -56,11 +63,10 @@ std::shared_ptr<BitmapFont> readFont(const std::string& file) {
             if (const auto path = Files::safePath(folder, fields["file"])) page = Picture::find(*path);
         } else if (line.starts_with("char ") && page) {
             const Rect place{number("x"), number("y"), number("width"), number("height")};
-            font->glyphs[static_cast<char32_t>(number("id"))] = {
+            font->glyphs[character("id")] = {
                 make<Picture>(page, place), {number("xoffset"), number("yoffset")}, number("xadvance")};
         } else if (line.starts_with("kerning ")) {
-            font->kernings[{static_cast<char32_t>(number("first")),
-                            static_cast<char32_t>(number("second"))}] = number("amount");
+            font->kernings[{character("first"), character("second")}] = number("amount");
         }
     }
     return font;

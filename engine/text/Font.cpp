@@ -161,6 +161,7 @@ private:
 
 Ref<Font> Font::get(std::string_view name, float size, float outline) {
     size = std::clamp(size, 1.f, 400.f);
+    outline = outline > 0 ? std::min(outline, 32.f) : 0;
     const std::string base = baseName(name);
     Ref<Font>& font = fontLibrary().fonts[base + '/' + std::to_string(size) + '/' + std::to_string(outline)];
     if (!font) font = make<FaceFont>(base, size, outline);

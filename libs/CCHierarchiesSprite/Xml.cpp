@@ -1,6 +1,7 @@
 #include "libs/CCHierarchiesSprite/Xml.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <cstring>
 
@@ -8,7 +9,60 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 
+namespace {
+
+constexpr int DeepestElement = 100;
+
+void skipPast(std::string_view& text, std::string_view end) {
+    const std::size_t at = text.find(end);
+    text.remove_prefix(at == std::string_view::npos ? text.size() : at + end.size());
+}
+
+// Behind the "<" of an element. True when content follows it.
+bool skipStartTag(std::string_view& text) {
+    text.remove_prefix(std::min(text.find_first_of(" \t\r\n/>?"), text.size()));
+    for (std::size_t at; (at = text.find_first_of("=/>")) != std::string_view::npos;) {
+        const char found = text[at];
+        text.remove_prefix(at + 1);
+        if (found != '=') return found == '>';
+        const std::size_t quote = text.find_first_of("\"'");
+        if (quote == std::string_view::npos) break;
+        const std::string_view mark = text.substr(quote, 1);
+        text.remove_prefix(quote + 1);
+        skipPast(text, mark);
+    }
+    return false;
+}
+
+// The parser goes down the machine's stack with each level, and has no limit of its own.
+bool isTooDeep(std::string_view text) {
+    int depth = 0;
+    for (skipPast(text, "<"); !text.empty() && depth <= DeepestElement; skipPast(text, "<")) {
+        if (text.starts_with("!--"))
+            text.remove_prefix(3), skipPast(text, "-->");
+        else if (text.starts_with("![CDATA["))
+            skipPast(text, "]]>");
+        else if (text.starts_with('?'))
+            text.remove_prefix(1), skipPast(text, "?>");
+        else if (text.starts_with("!DOCTYPE") && text.find('[') < text.find('>'))
+            return true;  // Definitions of its own could hide any depth.
+        else if (text.starts_with('!'))
+            skipPast(text, ">");
+        else if (text.starts_with('/'))
+            depth = std::max(0, depth - 1), skipPast(text, ">");
+        else
+            depth += skipStartTag(text);
+    }
+    return depth > DeepestElement;
+}
+
+}  // namespace
+
 XmlFile::XmlFile(const std::string& path) : m_path(path), m_text(Files::read(path).value_or("")) {
+    if (isTooDeep(m_text)) {
+        logWarning("%s can't be read: nested too deep", path.c_str());
+        m_text.clear();
+    }
     try {
         m_document.parse<rapidxml::parse_default>(m_text.data());
     } catch (const rapidxml::parse_error& error) {
@@ -40,7 +94,8 @@ XmlEntry& XmlEntry::read(const char* name, std::string& value) {
 }
 
 XmlEntry& XmlEntry::read(const char* name, float& value) {
-    if (const char* text = find(name)) value = static_cast<float>(std::strtod(text, nullptr));
+    if (const char* text = find(name))
+        value = static_cast<float>(std::fmax(-1e6, std::fmin(std::strtod(text, nullptr), 1e6)));
     return *this;
 }
 

@@ -23,6 +23,14 @@ TEST_F(ServerClock, learnsTheOffsetFromTheMiddleOfTheRoundTrip) {
     EXPECT_EQ(MGameServer::nowTime(), 1003 + 999) << "a reply without a time changes none";
 }
 
+TEST_F(ServerClock, ignoresAClockThatIsNone) {
+    Clock::takeOver(1000);
+    MGameServer::instance()->updateGMT(1000,
+                                       JsonValue::parse(R"({"gmt": -9223372036854775808, "zone": 2000000})"));
+    EXPECT_EQ(MGameServer::nowTime(), 1000);
+    EXPECT_EQ(MGameServer::timeZone(), 8);
+}
+
 TEST_F(ServerClock, readsDatesInTheServersZone) {
     constexpr long midnight = 1'767'456'000;  // 4 January 2026, 0:00 in zone 8.
     struct Case {

@@ -110,6 +110,18 @@ TEST_F(LuaTest, errorsNameFileAndLine) {
     }
 }
 
+TEST_F(LuaTest, ordinaryPatternsAndInsertionsRun) {
+    EXPECT_EQ(run("return {(('on '):rep(50) .. '2026-01-04 10:20:30'):match('(%d+)-(%d+)-(%d+) "
+                  "(%d+):(%d+):(%d+)')}")
+                  .write(),
+              "[2026.0,1.0,4.0,10.0,20.0,30.0]");
+    EXPECT_EQ(run("return {('  a-b , c '):match('^%s*([a-z-]+)%s*,%s*(.-)%s*$')}").write(), R"(["a-b","c"])");
+    EXPECT_EQ(
+        run("local t = {'b'} table.insert(t, 1, 'a') table.insert(t, 'd') table.insert(t, 3, 'c') return t")
+            .write(),
+        R"(["a","b","c","d"])");
+}
+
 TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
     for (const char* body : {
              "while true do end",
@@ -129,6 +141,10 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
              "local s = ('x'):rep(3e6) while true do local t = s .. 'y' end",
              "return ('a'):rep(1e5):find(('a*'):rep(9) .. 'b')",
              "while true do pcall(string.find, ('a'):rep(200), 'a*a*a*b') end",
+             "table.insert({}, -2147483647, 1)",
+             "return ('a'):rep(40):match(('a*'):rep(30) .. 'b', 1, true)",
+             "return ('a'):rep(3e6):find(('a'):rep(1e6) .. 'b', 1, true)",
+             "local s, t = ('x'):rep(2e6), {} for i = 1, 1000 do t[i] = s end return t",
              "local t = {} t.t = t return t",
              "local t = {} for i = 1, 90 do t = {t, t} end return t",
              "return table.concat(setmetatable({}, {__index = function() return 'x' end}), ',', 1, 1e9)",

@@ -181,4 +181,9 @@ TEST_F(UnzipTest, survivesRandomDamage) {
     EXPECT_EQ(dir.count() - dir.count("out"), 3) << "something was written outside its folder";
 }
 
+TEST_F(UnzipTest, takesTheEntryOfTheFolderItself) {
+    EXPECT_EQ(unzip(packedZip(dir, {{"./", ""}, {"./a.png", "new"}}), dir / "out"), UnzipResult::Done);
+    EXPECT_EQ(dir.read("out/a.png"), "new");
+}
+
 }  // namespace

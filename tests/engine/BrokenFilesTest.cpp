@@ -108,4 +108,42 @@ TEST_F(BrokenFilesTest, particleFiles) {
     });
 }
 
+TEST_F(BrokenFilesTest, picturesAreJudgedByTheirHeader) {
+    const auto load = [](const std::string& name) {
+        return Image::load(std::filesystem::absolute("tests/engine/pictures/" + name).string());
+    };
+    EXPECT_FALSE(load("claims_huge.png"));
+    EXPECT_FALSE(load("claims_huge.jpg"));
+    EXPECT_FALSE(Image::decode(R"(<svg width="30" height="30"><rect width="9" height="9"/></svg>)", "a.png"));
+    EXPECT_EQ(complaints, 3);
+
+    EXPECT_EQ(load("grey_keyed.png").value().pixels, (std::vector<std::uint32_t>{0, 0xff808080}));
+    const std::uint32_t red = load("red_cmyk.jpg").value().pixels[0];
+    EXPECT_NEAR(red & 255, 200, 6);
+    EXPECT_NEAR(red >> 8 & 255, 40, 6);
+    EXPECT_EQ(red >> 24, 255u);
+}
+
+TEST_F(BrokenFilesTest, numbersOutOfRange) {
+    folder.write("ccb/odd.ccbi", "label text=A outline=#000000,10000 opacity=3e38 priority=-3e38");
+    const Ref<Node> label = SceneFile::load("odd");
+    director.run(label);
+    Canvas canvas;
+    director.draw(canvas);
+    EXPECT_EQ(label->opacity(), 255);
+
+    ASSERT_TRUE(Image(8, 8).savePng(folder / "odd.png"));
+    folder.write("odd.fnt",
+                 "page file=\"odd.png\"\nchar id=-1 width=4 height=4\nchar id=65 x=2147483647 "
+                 "width=2147483647 height=4 xadvance=5\n");
+    EXPECT_EQ(make<BitmapLabel>("A", folder / "odd.fnt")->size().width, 5);
+}
+
+TEST_F(BrokenFilesTest, aSceneFileThatHoldsItself) {
+    folder.write("ccb/mirror.ccbi", "node\n  Mirror\n  Mirror");
+    SceneFile::registerClass("Mirror", [] { return SceneFile::load("mirror"); });
+    EXPECT_TRUE(SceneFile::load("mirror"));
+    EXPECT_GT(complaints, 0);
+}
+
 }  // namespace

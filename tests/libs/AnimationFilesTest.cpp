@@ -141,4 +141,12 @@ TEST_F(AnimationFilesTest, SheetJoinsFoldersAndGoesOnBehindABrokenOne) {
     EXPECT_TRUE(sheet->getSpr("b/y"));
 }
 
+TEST_F(AnimationFilesTest, RefusesEndlessNesting) {
+    for (const char* level : {"<a>", "<a b='/>'>", "<a><!-- </a> -->", "<a><![CDATA[</a>]]>", "<a='>"}) {
+        std::string text;
+        for (int i = 0; i < 100'000; ++i) text += level;
+        EXPECT_EQ(make<Animation>(folder.write("deep.hanims", text))->getLayerCount(), 0) << level;
+    }
+}
+
 }  // namespace

@@ -5,6 +5,7 @@
 #include "Classes/Models/Element.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -21,7 +22,7 @@ bool canAfford(const JsonValue& price) {
     return std::ranges::all_of(Element::elementsOfData(price), [](const Element& part) {
         // Heroes and equipment that are in use can't be handed in.
         const int owned = part.type == Element::Card    ? MHero::countOfId(part.id, true)
-                          : part.type == Element::Equip ? part.owned()
+                          : part.type == Element::Equip ? MEquip::countOfId(part.id, true)
                                                         : part.owned();
         return owned >= part.count;
     });

@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -23,7 +24,7 @@ bool MFarm::isRipe() {
         const JsonValue& land = instance()->m_player.farm["land"][std::to_string(field)];
         if (land.isNull()) continue;
         const long age = MGameServer::durationAfter(land["start_time"].asInt64());
-        if (age >= 0) return true;
+        if (age >= MItem::cycleOfSeed(land["plant"].asText())) return true;
     }
     return false;
 }

@@ -2,8 +2,8 @@
 #include <climits>
 #include <ctime>
 
-#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Durations.h"
+#include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/core/Clock.h"
@@ -13,6 +13,7 @@ using namespace durations;
 
 namespace {
 
+constexpr long LatestTime = 253'402'300'800;  // The year 10000.
 
 long deviceTime() { return static_cast<long>(Clock::now()); }
 
@@ -33,12 +34,14 @@ std::string format(const char* pattern, long t) {
 
 void MGameServer::updateGMT(long sentAt, const JsonValue& data) {
     // The server answered in the middle of the way there and back.
-    if (const long gmt = data["gmt"].asInt64()) m_timeDiff = sentAt + (deviceTime() - sentAt) / 2 - gmt;
+    if (const long gmt = data["gmt"].asInt64(); gmt > 0 && gmt < LatestTime)
+        m_timeDiff = sentAt + (deviceTime() - sentAt) / 2 - gmt;
     updateData(data);
 }
 
 void MGameServer::updateData(const JsonValue& data) {
-    if (data["zone"].isInt()) m_zone = data["zone"].asInt();
+    if (const JsonValue& zone = data["zone"]; zone.isInt() && zone.asInt64() >= -24 && zone.asInt64() <= 24)
+        m_zone = zone.asInt();
 }
 
 long MGameServer::nowTime() { return deviceTime() - instance()->m_timeDiff; }

@@ -37,11 +37,10 @@ std::string MGuild::nameOfGuild(Id guild) {
 JsonValue MGuild::timeStatusOfGuard() { return MGameServer::getTimeStatus(guardCalendar()); }
 
 long MGuild::nextGuard() {
-    JsonValue status = timeStatusOfGuard();
-    if (status["status"].asInt() == 1)
-        status =
-            MGameServer::getTimeStatus(guardCalendar(), status["now"].asInt64() + status["end"].asInt64());
-    return status["status"] == JsonValue(0) ? status["now"].asInt64() + status["begin"].asInt64() : -1;
+    const JsonValue present = timeStatusOfGuard();
+    const long from = MGameServer::nowTime() + (present["status"].asInt() == 1 ? present["end"].asInt64() : 0);
+    const JsonValue next = MGameServer::getTimeStatus(guardCalendar(), from);
+    return next["status"] == JsonValue(0) ? from + next["begin"].asInt64() : -1;
 }
 
 MGuild::GuardTime MGuild::guardTime() {

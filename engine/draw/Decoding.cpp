@@ -1,0 +1,85 @@
+// Pictures from the two formats that the game uses. Each is judged by its header before any memory is taken.
+#include <png.h>
+
+#include <csetjmp>
+#include <cstdio>
+// Behind <cstdio>, which it needs.
+#include <jpeglib.h>
+
+#include "engine/core/Log.h"
+#include "engine/draw/Image.h"
+
+namespace {
+
+bool isSensible(unsigned width, unsigned height) {
+    return width > 0 && height > 0 && width <= Image::LongestSide && height <= Image::LongestSide;
+}
+
+std::uint32_t scaledBy(std::uint32_t pixel, std::uint32_t factor) {
+    const auto scaled = [&](int shift) { return (((pixel >> shift & 255) * factor + 127) / 255) << shift; };
+    return scaled(0) | scaled(8) | scaled(16);
+}
+
+// Both give what went wrong; empty when the picture stands.
+std::string decodePng(std::string_view bytes, Image& image) {
+    png_image png{.version = PNG_IMAGE_VERSION};
+    if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return png.message;
+    if (!isSensible(png.width, png.height)) return png_image_free(&png), "size";
+    png.format = PNG_FORMAT_RGBA;
+    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+    image = Image(static_cast<int>(png.width), static_cast<int>(png.height));
+    if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return png.message;
+    for (std::uint32_t& pixel : image.pixels)
+        if (const std::uint32_t alpha = pixel >> 24; alpha != 255)
+            pixel = alpha << 24 | scaledBy(pixel, alpha);
+    return {};
+}
+
+// The library leaves by a long jump, so nothing that must be destroyed is made in here.
+bool readJpeg(jpeg_decompress_struct& jpeg, std::jmp_buf& wayOut, std::string_view bytes, Image& image) {
+    if (setjmp(wayOut)) return false;
+    jpeg_create_decompress(&jpeg);
+    jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    jpeg_read_header(&jpeg, TRUE);
+    if (!isSensible(jpeg.image_width, jpeg.image_height)) return false;
+    jpeg.out_color_space = jpeg.num_components == 4 ? JCS_CMYK : JCS_EXT_RGBA;
+    jpeg_start_decompress(&jpeg);
+    image = Image(static_cast<int>(jpeg.output_width), static_cast<int>(jpeg.output_height));
+    while (jpeg.output_scanline < jpeg.output_height) {
+        auto* row = reinterpret_cast<JSAMPROW>(&image.at(0, static_cast<int>(jpeg.output_scanline)));
+        jpeg_read_scanlines(&jpeg, &row, 1);
+    }
+    return true;
+}
+
+std::string decodeJpeg(std::string_view bytes, Image& image) {
+    std::jmp_buf wayOut;
+    jpeg_error_mgr errors{};
+    jpeg_decompress_struct jpeg{.err = jpeg_std_error(&errors), .client_data = &wayOut};
+    errors.error_exit = [](j_common_ptr state) {
+        std::longjmp(*static_cast<std::jmp_buf*>(state->client_data), 1);
+    };
+    errors.output_message = [](j_common_ptr) {};
+    const bool isRead = readJpeg(jpeg, wayOut, bytes, image);
+    if (isRead && jpeg.out_color_space == JCS_CMYK)
+        for (std::uint32_t& pixel : image.pixels) {
+            // Files with this marker hold what the inks leave of the light, the others the inks.
+            const std::uint32_t light = jpeg.saw_Adobe_marker ? pixel : ~pixel;
+            pixel = 0xff000000 | scaledBy(light, light >> 24);
+        }
+    jpeg_destroy_decompress(&jpeg);
+    return isRead ? "" : "broken, or too large";
+}
+
+}  // namespace
+
+std::optional<Image> Image::decode(std::string_view bytes, std::string_view nameForLog) {
+    Image image;
+    const std::string fault = bytes.starts_with("\x89PNG")    ? decodePng(bytes, image)
+                              : bytes.starts_with("\xff\xd8") ? decodeJpeg(bytes, image)
+                                                              : "neither PNG nor JPEG";
+    if (fault.empty()) return image;
+    logWarning("Picture %.*s can't be read: %s", static_cast<int>(nameForLog.size()), nameForLog.data(),
+               fault.c_str());
+    return std::nullopt;
+}
