@@ -1,110 +1,7 @@
-#include <span>
-
 #include "Clip.h"
-#include "Figure.h"
 #include "Symbols.h"
 
 namespace {
-
-// ---- A hero of parts that swing. The numbers are degrees and units of his head.
-
-struct Gait {
-    const char* name;
-    int length;
-    bool loop;
-    float legs, arms, bob, lean, lunge;
-};
-
-// The first takes the events.
-constexpr Gait fighter[] = {
-    {"attack", 20, false, 12, -75, 0.1f, 14, 0.9f}, {"idle", 48, true, 0, 4, 0.05f, 0, 0},
-    {"run", 20, true, 38, 34, 0.16f, 7, 0},         {"walk", 32, true, 22, 18, 0.08f, 2, 0},
-    {"be_atk", 12, false, -8, 20, 0, -14, -0.3f},   {"skill", 28, false, 6, -120, 0.3f, 0, 0},
-    {"win", 32, true, 0, 70, 0.25f, 0, 0},          {"weak", 48, true, 0, 4, 0.05f, 12, 0},
-    {"defense", 16, false, 0, -40, 0, -8, 0},       {"holdsk", 24, false, 0, -120, 0, 0, 0},
-};
-
-// Stands beside a menu and only breathes, though the game calls that "run" too.
-constexpr Gait bystander[] = {{"run", 60, false, 0, 9, 0.07f, 0, 0}};
-
-// The picture of each part in units, and how far below its upper edge the joint lies.
-struct Cutting {
-    const char* name;
-    float width, height, joint;
-};
-
-constexpr Cutting cuttings[Figure::PartCount] = {
-    {"1/shadow", 2.6f, 0.9f, 0.45f}, {"1/cape", 2.6f, 2.5f, 0.24f},  {"1/leg_b", 1.5f, 1.5f, 0.24f},
-    {"1/leg_f", 1.5f, 1.5f, 0.24f},  {"1/arm_b", 1.5f, 1.5f, 0.24f}, {"1/body", 2.6f, 2.5f, 0.24f},
-    {"1/head", 2.6f, 2.95f, 2.45f},  {"1/arm_f", 1.5f, 1.5f, 0.24f},
-};
-
-Pose poseOf(Figure::Part part, const Gait& gait, float time) {
-    const float swing = gait.loop ? wave(time) : std::sin(time * float(M_PI));
-    const float bob = -std::abs(gait.loop ? wave(time) : swing) * gait.bob;
-    const float lean = gait.loop ? gait.lean : gait.lean * swing;
-    Pose pose{.x = Figure::jointOf(part).x + gait.lunge * swing, .y = Figure::jointOf(part).y};
-    switch (part) {
-        case Figure::Shadow:
-            pose.scale = 1 + bob * 0.6f;
-            return pose;
-        case Figure::FrontLeg:
-            pose.angle = gait.legs * swing;
-            return pose;
-        case Figure::BackLeg:
-            pose.angle = -gait.legs * swing;
-            return pose;
-        case Figure::FrontArm:
-            pose.angle = -gait.arms * swing;
-            break;
-        case Figure::BackArm:
-            pose.angle = gait.arms * swing * (gait.loop ? 1 : 0.4f);
-            break;
-        case Figure::Cape:
-            pose.angle = lean + gait.legs * 0.12f * wave(time * 2);
-            break;
-        case Figure::Head:
-            pose.angle = lean * 0.6f + swing * 1.5f;
-            break;
-        default:
-            pose.angle = lean;
-            break;
-    }
-    pose.y += bob;
-    return pose;
-}
-
-Clip figure(const Recipe& recipe) {
-    const Figure hero(recipe);
-    const float unit = recipe.number("height", 240) / 5.1f;
-    const float feet = recipe.text("origin", "feet") == "feet" ? 2.75f : 0.4f;
-    const std::span<const Gait> gaits = recipe.number("calm", 0) ? std::span<const Gait>(bystander) : fighter;
-    Clip clip;
-    for (const Gait& gait : gaits) clip.motions.push_back({gait.name, clip.length(), gait.length, gait.loop});
-    if (gaits.size() > 1) clip.events = {{gaits[0].length / 2, "be_atk"}};
-
-    for (int part = Figure::PartCount - 1; part >= 0; --part) {
-        const Cutting& cutting = cuttings[part];
-        const int width = int(unit * cutting.width), height = int(unit * cutting.height);
-        const Point joint{width / 2.f, unit * cutting.joint};
-        Picture& picture = clip.pictures.emplace_back(Picture{cutting.name, Canvas(width, height), joint});
-        hero.drawPart(picture.canvas, Figure::Part(part), joint, unit);
-
-        Layer& layer = clip.layers.emplace_back(Layer{clip.pictures.size() - 1, {}});
-        for (size_t i = 0; i < gaits.size(); ++i)
-            for (int frame = 0; frame < gaits[i].length; ++frame) {
-                if (frame % 3 && frame != gaits[i].length - 1) continue;
-
-                Pose pose = poseOf(Figure::Part(part), gaits[i],
-                                   float(frame) / (gaits[i].length - (gaits[i].loop ? 0 : 1)));
-                pose.frame = clip.motions[i].start + frame;
-                pose.x *= unit;
-                pose.y = (pose.y - feet) * unit;
-                layer.poses.push_back(pose);
-            }
-    }
-    return clip;
-}
 
 // ---- Petals that drift down over the whole stage, around its middle.
 Clip petals(const Recipe& recipe) {
@@ -186,6 +83,6 @@ Clip sheen(const Recipe& recipe) {
     return clip;
 }
 
-const AnimationKinds kinds = {{"figure", figure}, {"petals", petals}, {"wheel", wheel}, {"sheen", sheen}};
+const AnimationKinds kinds = {{"petals", petals}, {"wheel", wheel}, {"sheen", sheen}};
 
 }  // namespace

@@ -88,6 +88,13 @@ Color colorAt(const Paint& paint, float y) {
     return mix(paint.top, paint.bottom, std::clamp((y - paint.y0) / (paint.y1 - paint.y0), 0.f, 1.f));
 }
 
+// From the point to the straight piece between the other two.
+float squaredDistance(Point p, Point a, Point b) {
+    const float dx = b.x - a.x, dy = b.y - a.y, px = p.x - a.x, py = p.y - a.y;
+    const float part = std::clamp((px * dx + py * dy) / std::max(1e-12f, dx * dx + dy * dy), 0.f, 1.f);
+    return (px - dx * part) * (px - dx * part) + (py - dy * part) * (py - dy * part);
+}
+
 }  // namespace
 
 Color colorOf(std::string_view name) {
@@ -133,11 +140,7 @@ Shape box(Point c, float width, float height, float radius) {
 }
 
 Shape line(Point a, Point b, float radius) {
-    return [=](Point p) {
-        const float dx = b.x - a.x, dy = b.y - a.y;
-        const float part = std::clamp(((p.x - a.x) * dx + (p.y - a.y) * dy) / (dx * dx + dy * dy), 0.f, 1.f);
-        return std::hypot(p.x - a.x - dx * part, p.y - a.y - dy * part) - radius;
-    };
+    return [=](Point p) { return std::sqrt(squaredDistance(p, a, b)) - radius; };
 }
 
 Shape polygon(std::vector<Point> corners, float radius) {
@@ -146,11 +149,11 @@ Shape polygon(std::vector<Point> corners, float radius) {
         bool inside = false;
         for (size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
             const Point a = corners[i], b = corners[j];
-            nearest = std::min(nearest, line(a, b, 0)(p));
+            nearest = std::min(nearest, squaredDistance(p, a, b));
             if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (b.x - a.x) * (p.y - a.y) / (b.y - a.y))
                 inside = !inside;
         }
-        return (inside ? -nearest : nearest) - radius;
+        return (inside ? -1 : 1) * std::sqrt(nearest) - radius;
     };
 }
 

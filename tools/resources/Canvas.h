@@ -63,6 +63,8 @@ public:
     void stroke(const Shape& shape, float lineWidth, const Paint& paint);
     void glow(Point center, float radius, Color color);
     void write(std::string_view text, Writing writing);
+    // One pixel, which must lie on the canvas.
+    void blend(int x, int y, Color color, float coverage);
     void draw(const Canvas& other, int left, int top);
     // Takes away what lies outside.
     void clip(const Shape& shape);
@@ -73,8 +75,6 @@ public:
     Point center() const { return {m_width / 2.f, m_height / 2.f}; }
 
 private:
-    void blend(int x, int y, Color color, float coverage);
-
     int m_width, m_height;
     std::vector<Color> m_pixels;  // premultiplied
 };

@@ -3,7 +3,6 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "Figure.h"
 #include "Looks.h"
 #include "Symbols.h"
 
@@ -186,28 +185,6 @@ void page(Canvas& canvas, const Recipe& recipe) {
     }
 }
 
-// A head and shoulders in a frame; "card" shows the whole figure.
-void portrait(Canvas& canvas, const Recipe& recipe, float unit, float chinHeight) {
-    const float width = canvas.width(), height = canvas.height();
-    const Color color = recipe.color("color", "#3c5f8c");
-    Canvas inside(canvas.width(), canvas.height());
-    inside.fill(box(inside.center(), width, height), gradient(color, height, 0.3f, 0.6f));
-    inside.glow({width / 2, height * 0.42f}, width * 0.6f, faded(pale, 0.5f));
-    Figure(recipe).draw(inside, {width / 2, height * chinHeight}, unit);
-    canvas.draw(inside, 0, 0);
-    const float edge = std::max(3.f, width * 0.025f);
-    const Shape frame = box(canvas.center(), width, height, width * 0.09f);
-    canvas.stroke(frame, edge, Paint(pale, mix(gold, ink, 0.25f), 0, height));
-    canvas.clip(frame);
-    caption(canvas, recipe, height * 0.07f, {width / 2, height * 0.925f});
-}
-
-void head(Canvas& canvas, const Recipe& recipe) { portrait(canvas, recipe, canvas.width() * 0.3f, 0.82f); }
-
-void card(Canvas& canvas, const Recipe& recipe) {
-    portrait(canvas, recipe, std::min(canvas.width() * 0.24f, canvas.height() * 0.15f), 0.43f);
-}
-
 // A mountain landscape at night, dusk or day; the seed moves its ridges.
 void scene(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height(),
@@ -293,11 +270,10 @@ void glow(Canvas& canvas, const Recipe& recipe) {
                 faded(recipe.color("color", "white"), recipe.number("alpha", 1)), height * 0.4f);
 }
 
-const Looks looks = {{"plain", plain},    {"panel", panel}, {"field", field},   {"button", button},
-                     {"bar", bar},        {"track", track}, {"symbol", symbol}, {"icon", icon},
-                     {"title", title},    {"page", page},   {"head", head},     {"card", card},
-                     {"scene", scene},    {"edge", edge},   {"ring", ring},     {"glow", glow},
-                     {"spinner", spinner}};
+const Looks looks = {{"plain", plain}, {"panel", panel}, {"field", field},    {"button", button},
+                     {"bar", bar},     {"track", track}, {"symbol", symbol},  {"icon", icon},
+                     {"title", title}, {"page", page},   {"scene", scene},    {"edge", edge},
+                     {"ring", ring},   {"glow", glow},   {"spinner", spinner}};
 
 }  // namespace
 

@@ -51,6 +51,13 @@ std::vector<std::string> wordsOf(const std::string& line) {
     return words;
 }
 
+// What the braces of the pattern stand for in this one of its paths.
+std::string choiceIn(const std::string& path, const std::string& pattern) {
+    const size_t open = pattern.find('{'), close = pattern.rfind('}');
+    if (open == std::string::npos || close == std::string::npos) return "";
+    return path.substr(open, path.size() - open - (pattern.size() - close - 1));
+}
+
 void readWord(Recipe& recipe, const std::string& word, size_t index) {
     int width = 0, height = 0;
     if (const size_t equals = word.find('='); equals != std::string::npos) {
@@ -86,6 +93,9 @@ std::vector<Recipe> readRecipes(const std::filesystem::path& list) {
                 recipe.path = folder + paths[i];
                 recipe.origin = origin;
                 for (size_t word = 1; word < words.size(); ++word) readWord(recipe, words[word], i);
+                if (const auto name = recipe.values.find("drawing");
+                    name != recipe.values.end() && name->second.ends_with('*'))
+                    name->second.replace(name->second.size() - 1, 1, choiceIn(paths[i], words[0]));
             }
         } catch (const std::exception& error) {
             throw std::runtime_error(origin + ": " + error.what());

@@ -14,6 +14,7 @@
 #include <thread>
 
 #include "Recipe.h"
+#include "drawn/Drawing.h"
 #include "engine/core/JsonValue.h"
 
 namespace fs = std::filesystem;
@@ -41,6 +42,8 @@ const std::map<std::string, Maker> makers = {{"pictures", makePicture},
                                              {"particles", makeParticles},
                                              {"sounds", makeSound}};
 
+const fs::path drawings = "drawings";
+
 std::set<fs::path> filesIn(const fs::path& folder) { return {fs::directory_iterator(folder), {}}; }
 
 std::vector<Recipe> recipesIn(const fs::path& folder) {
@@ -61,7 +64,7 @@ std::vector<Job> readLists(const fs::path& source) {
             if (auto [first, isNew] = origins.emplace(recipe.path, recipe.origin); !isNew)
                 throw std::runtime_error(recipe.origin + ": " + recipe.path + " is already made by " +
                                          first->second);
-            const std::string fingerprint = hashOf(generator + recipe.fingerprint());
+            const std::string fingerprint = hashOf(generator + recipe.fingerprint() + sourceOfDrawing(recipe));
             jobs.push_back({std::move(recipe), make, fingerprint, {}});
         }
     return jobs;
@@ -133,7 +136,7 @@ void copyReadyMade(const fs::path& source, const fs::path& target, std::ostream&
     for (fs::recursive_directory_iterator entry(source), end; entry != end; ++entry) {
         const fs::path name = entry->path().lexically_relative(source);
         const bool isJoined = entry->is_directory() && name.extension() == ".json";
-        if (isJoined || makers.contains(name.string())) entry.disable_recursion_pending();
+        if (isJoined || name == drawings || makers.contains(name.string())) entry.disable_recursion_pending();
         if (!(isJoined || entry->is_regular_file()) || !name.has_parent_path()) continue;
         fs::create_directories((target / name).parent_path());
         if (isJoined)
@@ -145,6 +148,7 @@ void copyReadyMade(const fs::path& source, const fs::path& target, std::ostream&
 }
 
 void run(const fs::path& source, const fs::path& target) {
+    readDrawings(source / drawings);
     std::vector<Job> jobs = readLists(source);
     const fs::path recordPath = target / ".made";
     auto old = readRecord(recordPath);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// How a figure that looks to the right holds itself at one moment. Units of the drawing, degrees clockwise.
+struct Stance {
+    float time = 0;  // 0 to 1 of its motion
+    float x = 0, y = 0, lean = 0, head = 0;
+    float arm = 0, weapon = 0;   // the weapon's and the prop's angles are to the upright, not to the arm
+    float offarm = 0, prop = 0;  // the other hand and what it holds
+    float stride = 0;            // the legs, against each other
+    float sway = 0;              // cape, tail and long hair
+    bool winces = false;
+};
+
+struct Gait {
+    std::string name;
+    int frames;
+    bool loops;
+    std::vector<Stance> stances;  // from time 0 to 1
+};
+
+// Every motion that the game asks of a figure, in one way of fighting: swing, thrust, shoot, cast, beast or
+// flyer.
+std::vector<Gait> gaitsOf(const std::string& style);
+// How it stands for its picture.
+Stance portraitStanceOf(const std::string& style);
