@@ -45,9 +45,13 @@ Shape peak(float x, float foot, float width, float height) {
 
 Shape roof(float eaves, float width, float height) {
     const float half = width / 2;
-    return polygon({{-half, eaves - height * 0.35f}, {-half * 0.8f, eaves}, {half * 0.8f, eaves},
-                    {half, eaves - height * 0.35f}, {half * 0.62f, eaves - height * 0.45f},
-                    {half * 0.4f, eaves - height}, {-half * 0.4f, eaves - height},
+    return polygon({{-half, eaves - height * 0.35f},
+                    {-half * 0.8f, eaves},
+                    {half * 0.8f, eaves},
+                    {half, eaves - height * 0.35f},
+                    {half * 0.62f, eaves - height * 0.45f},
+                    {half * 0.4f, eaves - height},
+                    {-half * 0.4f, eaves - height},
                     {-half * 0.62f, eaves - height * 0.45f}},
                    0.01f);
 }
@@ -94,8 +98,13 @@ void rock(const Pen& pen, Color stone) {
 void mountain(const Pen& pen, Color stone) {
     pen(peak(0.2f, 0, 0.7f, 0.62f), darker(stone, 0.15f));
     pen(peak(-0.1f, 0, 0.9f, 0.98f), stone);
-    pen.flat(polygon({{-0.1f, -0.98f}, {0.35f, 0}, {0.02f, 0}, {-0.14f, -0.5f}}), faded(colorOf("ink"), 0.2f));
-    pen.flat(polygon({{-0.1f, -0.99f}, {0.04f, -0.68f}, {-0.05f, -0.74f}, {-0.12f, -0.64f}, {-0.17f, -0.74f},
+    pen.flat(polygon({{-0.1f, -0.98f}, {0.35f, 0}, {0.02f, 0}, {-0.14f, -0.5f}}),
+             faded(colorOf("ink"), 0.2f));
+    pen.flat(polygon({{-0.1f, -0.99f},
+                      {0.04f, -0.68f},
+                      {-0.05f, -0.74f},
+                      {-0.12f, -0.64f},
+                      {-0.17f, -0.74f},
                       {-0.25f, -0.67f}}),
              lighter(stone, 0.8f));
 }
@@ -162,25 +171,58 @@ struct Land {
 };
 
 constexpr Land lands[] = {
-    {"village", "#7fb069", "#e9d5a1", "#6db6d8",
+    {"village",
+     "#7fb069",
+     "#e9d5a1",
+     "#6db6d8",
      {{{tree, "#f0a3b8", 66}, {tree, "#4f9a5a", 62}, {house, "#56617a", 66}, {pagoda, "#3f6f7a", 96}}}},
-    {"bamboo", "#4f8f62", "#cdbf8c", "#58a8a8",
+    {"bamboo",
+     "#4f8f62",
+     "#cdbf8c",
+     "#58a8a8",
      {{{bamboo, "#9ed06f", 78}, {bamboo, "#6fbf73", 66}, {rock, "#8b9a8c", 50}, {tree, "#2f6f45", 112}}}},
-    {"shore", "#e2c48d", "#f7ebc8", "#4aa3c8",
+    {"shore",
+     "#e2c48d",
+     "#f7ebc8",
+     "#4aa3c8",
      {{{rock, "#a58d80", 52}, {tree, "#e0864a", 60}, {house, "#8a5a44", 62}, {pagoda, "#b5673c", 100}}}},
-    {"cave", "#3d3a63", "#7d76a3", "#3fb6c4",
-     {{{crystal, "#6fd6e8", 62}, {rock, "#5c5884", 60}, {crystal, "#c08af0", 52}, {crystal, "#f3dc8a", 108}}}},
-    {"embers", "#6b4a44", "#b08d6a", "#f07a32",
+    {"cave",
+     "#3d3a63",
+     "#7d76a3",
+     "#3fb6c4",
+     {{{crystal, "#6fd6e8", 62},
+       {rock, "#5c5884", 60},
+       {crystal, "#c08af0", 52},
+       {crystal, "#f3dc8a", 108}}}},
+    {"embers",
+     "#6b4a44",
+     "#b08d6a",
+     "#f07a32",
      {{{deadTree, "orange", 66}, {rock, "#54423f", 56}, {house, "#7a2f2a", 64}, {pagoda, "#2c2430", 104}}}},
-    {"snow", "#cfdfee", "#9fb0c8", "#7fb8e0",
+    {"snow",
+     "#cfdfee",
+     "#9fb0c8",
+     "#7fb8e0",
      {{{pine, "white", 70}, {pine, "white", 54}, {rock, "#8d9cb4", 50}, {mountain, "#7d8fb0", 116}}}},
-    {"ice", "#8fb8d8", "#e4f0f8", "#2f6fae",
+    {"ice",
+     "#8fb8d8",
+     "#e4f0f8",
+     "#2f6fae",
      {{{crystal, "#d6f2ff", 58}, {pine, "white", 62}, {rock, "#6f8fb4", 52}, {pagoda, "#5fa8c8", 102}}}},
-    {"fortress", "#8c9498", "#d8d0bc", "#5f86a4",
+    {"fortress",
+     "#8c9498",
+     "#d8d0bc",
+     "#5f86a4",
      {{{pine, "#dfe8ee", 62}, {house, "#39435c", 68}, {lantern, "gold", 56}, {pagoda, "#39435c", 112}}}},
-    {"desert", "#dca35e", "#f5dfae", "#4fb8b0",
+    {"desert",
+     "#dca35e",
+     "#f5dfae",
+     "#4fb8b0",
      {{{rock, "#b5713f", 56}, {cactus, "#5f9a58", 66}, {mountain, "#c07a45", 72}, {pagoda, "#c9913f", 104}}}},
-    {"shrine", "#2f3a5c", "#8488a4", "#6a4a9c",
+    {"shrine",
+     "#2f3a5c",
+     "#8488a4",
+     "#6a4a9c",
      {{{lantern, "#f3b45a", 58}, {tree, "#8a4a7c", 64}, {deadTree, "violet", 62}, {pagoda, "#1f2440", 116}}}},
 };
 
@@ -192,7 +234,8 @@ const Land& landOf(const Recipe& recipe) {
 }
 
 // Fills the room that `isFree` leaves, those behind first.
-void scatter(Canvas& canvas, const Land& land, Dice& dice, float scale, const std::function<bool(Point)>& isFree) {
+void scatter(Canvas& canvas, const Land& land, Dice& dice, float scale,
+             const std::function<bool(Point)>& isFree) {
     std::vector<Point> feet;
     for (int attempt = 0; attempt < 900; ++attempt) {
         const Point foot{dice(0, canvas.width()), dice(0, canvas.height())};
@@ -248,8 +291,8 @@ Shape through(std::vector<Point> points, float radius) {
         float nearest = 1e9f;
         for (size_t i = 1; i < points.size(); ++i) {
             const Point a = points[i - 1], way{points[i].x - a.x, points[i].y - a.y};
-            const float t = std::clamp(((p.x - a.x) * way.x + (p.y - a.y) * way.y) / (way.x * way.x + way.y * way.y),
-                                       0.f, 1.f);
+            const float t = std::clamp(
+                ((p.x - a.x) * way.x + (p.y - a.y) * way.y) / (way.x * way.x + way.y * way.y), 0.f, 1.f);
             const float x = a.x + t * way.x - p.x, y = a.y + t * way.y - p.y;
             nearest = std::min(nearest, x * x + y * y);
         }
@@ -314,29 +357,40 @@ void island(Canvas& canvas, const Recipe& recipe) {
 
     for (const float x : {-175.f, 170.f, -110.f, 105.f, -40.f, 30.f}) {
         const float depth = 215 - std::abs(x) * 0.72f + dice(-14, 8);
-        canvas.fill(polygon({{middle + x - 58, top + 10}, {middle + x + 58, top + 10},
-                             {middle + x * 0.92f + 26, top + depth * 0.65f}, {middle + x * 0.85f, top + depth},
-                             {middle + x * 0.92f - 32, top + depth * 0.55f}}, 3),
+        canvas.fill(polygon({{middle + x - 58, top + 10},
+                             {middle + x + 58, top + 10},
+                             {middle + x * 0.92f + 26, top + depth * 0.65f},
+                             {middle + x * 0.85f, top + depth},
+                             {middle + x * 0.92f - 32, top + depth * 0.55f}},
+                            3),
                     Paint(lighter(stone, x < 0 ? 0.18f : 0), darker(stone, 0.65f), top + 40, top + 210));
     }
     canvas.fill(oval({middle, top + 12}, 240, 76), darker(ground, 0.35f));
     const Shape surface = oval({middle, top}, 242, 74);
     canvas.fill(surface, Paint(lighter(ground, 0.25f), ground, top - 74, top + 74));
 
-    const Shape water = (oval({middle + 70, top + 18}, 62, 20) | line({middle + 90, top + 24}, {middle + 110, top + 70}, 13));
+    const Shape water =
+        (oval({middle + 70, top + 18}, 62, 20) | line({middle + 90, top + 24}, {middle + 110, top + 70}, 13));
     paintWater(canvas, water & surface, land);
     const Color fall = lighter(colorOf(land.water), 0.35f);
-    canvas.fill(box({middle + 110, top + 135}, 26, 146), Paint(fall, faded(fall, 0), top + 100, top + 208), 3);
-    const Shape road = through({{middle - 110, top + 62}, {middle - 50, top + 34}, {middle - 70, top + 8}, {middle - 10, top - 14}}, 8);
+    canvas.fill(box({middle + 110, top + 135}, 26, 146), Paint(fall, faded(fall, 0), top + 100, top + 208),
+                3);
+    const Shape road = through(
+        {{middle - 110, top + 62}, {middle - 50, top + 34}, {middle - 70, top + 8}, {middle - 10, top - 14}},
+        8);
     canvas.fill(road & surface, colorOf(land.road));
 
-    const Prop range{mountain, recipe.text("peaks") == "red" ? "#b5673c" : recipe.text("peaks") == "blue" ? "#7d8fb0" : "#4f8a78", 100};
+    const Prop range{mountain,
+                     recipe.text("peaks") == "red"    ? "#b5673c"
+                     : recipe.text("peaks") == "blue" ? "#7d8fb0"
+                                                      : "#4f8a78",
+                     100};
     stand(canvas, range, {middle + 120, top - 36}, 1.3f);
     stand(canvas, range, {middle - 90, top - 42}, 1.65f);
     stand(canvas, {pagoda, "#39435c", 100}, {middle + 10, top - 16}, 1.5f);
     scatter(canvas, land, dice, 0.9f, [&](Point foot) {
-        return surface(foot) < -8 && foot.y > top - 20 && water({foot.x, foot.y - 10}) > 20 && road(foot) > 16 &&
-               std::abs(foot.x - middle) > 62;
+        return surface(foot) < -8 && foot.y > top - 20 && water({foot.x, foot.y - 10}) > 20 &&
+               road(foot) > 16 && std::abs(foot.x - middle) > 62;
     });
 }
 
@@ -356,7 +410,8 @@ void chestBody(const Pen& pen) {
 void chest(Canvas& canvas, const Recipe& recipe) {
     const Pen pen{canvas, {canvas.center().x, canvas.height() * 0.92f}, canvas.width() * 0.88f};
     const bool isOpen = recipe.number("open", 0);
-    pen(box({0, isOpen ? -0.7f : -0.6f}, 0.98f, isOpen ? 0.44f : 0.34f, 0.15f), colorOf(isOpen ? "#5c2c1c" : "#c2663a"));
+    pen(box({0, isOpen ? -0.7f : -0.6f}, 0.98f, isOpen ? 0.44f : 0.34f, 0.15f),
+        colorOf(isOpen ? "#5c2c1c" : "#c2663a"));
     if (isOpen)
         pen.glow({0, -0.52f}, 0.5f, colorOf("pale"));
     else
@@ -364,9 +419,31 @@ void chest(Canvas& canvas, const Recipe& recipe) {
     chestBody(pen);
 }
 
+// ---- The slanted cards of the page before a battle: the hero's "mask", its "back" and "frame", or an
+// "empty" place
+
+void slantedCard(Canvas& canvas, const Recipe& recipe) {
+    const float width = canvas.width(), height = canvas.height(), slant = width * 0.35f;
+    const Shape shape =
+        polygon({{4, height - 3}, {slant + 2, 3}, {width - 4, 3}, {width - slant - 2, height - 3}}, 2);
+    const std::string part = recipe.text("part");
+    const Color ink = colorOf("ink");
+    if (part == "mask") canvas.fill(shape, colorOf("white"));
+    if (part == "back") canvas.fill(shape, Paint(colorOf("#9cc4e4"), colorOf("blue"), 0, height));
+    if (part == "frame") {
+        canvas.fill(shape, Paint(faded(ink, 0), faded(ink, 0.85f), height * 0.62f, height * 0.92f));
+        canvas.stroke(shape, 4, Paint(colorOf("pale"), darker(colorOf("gold"), 0.25f), 0, height));
+    }
+    if (part == "empty") {
+        canvas.fill(shape, faded(ink, 0.45f));
+        canvas.stroke(shape, 2, faded(colorOf("sky"), 0.45f));
+    }
+}
+
 // ---- Animations
 
-Canvas painted(void (*look)(Canvas&, const Recipe&), int size, std::map<std::string, std::string> values = {}) {
+Canvas painted(void (*look)(Canvas&, const Recipe&), int size,
+               std::map<std::string, std::string> values = {}) {
     Recipe recipe;
     recipe.values = std::move(values);
     Canvas canvas(size, size);
@@ -392,10 +469,15 @@ Clip rattlingChest(const Recipe&) {
     for (int frame = 0; frame <= 46; frame += 2)
         shut.poses.push_back({.frame = frame, .angle = frame < 14 || frame > 36 ? 9 * wave(frame / 8.f) : 0});
     shut.poses.push_back({.frame = 47, .alpha = 0});
-    clip.layers = {shut,
-                   {1, {{.alpha = 0}, {.frame = 46, .alpha = 0}, {.frame = 47, .scale = 1.25f}, {.frame = 54}}},
-                   {2, {{.alpha = 0.5f}, {.frame = 18, .angle = 45}, {.frame = 36, .angle = 90, .alpha = 0.5f},
-                        {.frame = 50, .angle = 150, .scale = 1.6f}, {.frame = 65, .angle = 180, .alpha = 0}}}};
+    clip.layers = {
+        shut,
+        {1, {{.alpha = 0}, {.frame = 46, .alpha = 0}, {.frame = 47, .scale = 1.25f}, {.frame = 54}}},
+        {2,
+         {{.alpha = 0.5f},
+          {.frame = 18, .angle = 45},
+          {.frame = 36, .angle = 90, .alpha = 0.5f},
+          {.frame = 50, .angle = 150, .scale = 1.6f},
+          {.frame = 65, .angle = 180, .alpha = 0}}}};
     return clip;
 }
 
@@ -447,7 +529,8 @@ Clip clouds(const Recipe& recipe) {
         const float phase = dice(0, 1), size = dice(0.9f, 1.2f);
         Layer& layer = clip.layers.emplace_back(Layer{0, {}});
         for (int frame = 0; frame < length; frame += 8)
-            layer.poses.push_back({frame, at.x + 22 * wave(phase + float(frame) / length), at.y, 0, size, 0.88f});
+            layer.poses.push_back(
+                {frame, at.x + 22 * wave(phase + float(frame) / length), at.y, 0, size, 0.88f});
     }
     return clip;
 }
@@ -459,17 +542,29 @@ Clip clash(const Recipe&) {
     Clip clip;
     clip.motions = {{"run", 0, 10, true}};
     clip.pictures = {{"sword", sword, sword.center()}, {"spark", light(150, colorOf("orange")), {75, 75}}};
-    clip.layers = {{1, {{.alpha = 0}, {.frame = 4, .alpha = 0}, {.frame = 5, .y = -15}, {.frame = 9, .y = -15, .scale = 1.4f, .alpha = 0}}}};
+    clip.layers = {{1,
+                    {{.alpha = 0},
+                     {.frame = 4, .alpha = 0},
+                     {.frame = 5, .y = -15},
+                     {.frame = 9, .y = -15, .scale = 1.4f, .alpha = 0}}}};
     for (const float side : {-1.f, 1.f}) {
         const float crossed = side < 0 ? 0 : -90, apart = crossed + side * 50;
-        clip.layers.push_back({0, {{0, side * 60, 0, apart}, {5, side * 8, 0, crossed}, {9, side * 55, 0, apart}}});
+        clip.layers.push_back(
+            {0, {{0, side * 60, 0, apart}, {5, side * 8, 0, crossed}, {9, side * 55, 0, apart}}});
     }
     return clip;
 }
 
-const Looks looks = {{"scenemap", sceneMap}, {"island", island}, {"landmark", landmark}, {"treasure", chest}};
-const AnimationKinds kinds = {
-    {"treasure", rattlingChest}, {"motes", motes}, {"compass", compass}, {"clouds", clouds}, {"clash", clash}};
+const Looks looks = {{"scenemap", sceneMap},
+                     {"island", island},
+                     {"landmark", landmark},
+                     {"treasure", chest},
+                     {"slanted", slantedCard}};
+const AnimationKinds kinds = {{"treasure", rattlingChest},
+                              {"motes", motes},
+                              {"compass", compass},
+                              {"clouds", clouds},
+                              {"clash", clash}};
 
 }  // namespace
 }  // namespace campaign

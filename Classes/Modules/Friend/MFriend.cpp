@@ -4,19 +4,18 @@
 #include <tuple>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/NotYet.h"
 
 namespace {
 
-// Up to this step of the first guide the server has to offer somebody for sure.
-constexpr int lastGuidedStep = 5;
-
 // Lower stands first: friends by their friendship, then strangers by their leader.
 std::tuple<bool, int, int> rankOfAssistant(const std::string& uid) {
     if (MFriend::isAssistantFriend(uid)) return {false, -MFriend::amityOfAssistant(uid), 0};
-    return {true, 0, 0};
+    return {true, -MPlayerData::attackOfUID(uid), -MHero::gradeOfId(MPlayerData::leaderOfUID(uid))};
 }
 
 }  // namespace
@@ -43,7 +42,8 @@ int MFriend::countOfFriends() {
 void MFriend::getAssistants(JsonValue launch) {
     launch.set("attack", true);
     JsonValue command = JsonValue::list({"Friend.assist_list"});
-    if (6 <= lastGuidedStep) command.append(true);
+    // In the forced tutorial the server has to offer somebody for sure.
+    if (MTutorial::step() < MTutorial::FreeStep) command.append(true);
     MNetwork::request(MNetwork::Command(command), {.answered = [launch](const JsonValue&) mutable {
                           instance()->sortAssistants();
                           if (!isAssistantAutomatic()) return MLevel::showAssistant(launch);
@@ -78,7 +78,7 @@ int MFriend::amityOfAssistant(const std::string& uid) {
 int MFriend::indexOfAutoAssistant() {
     int strongest = -1, highest = 0;
     for (int i = 0; i < countOfAssistants(); ++i)
-        if (const int attack = 1; attack > highest) {
+        if (const int attack = MPlayerData::attackOfUID(assistantAtIndex(i)); attack > highest) {
             strongest = i;
             highest = attack;
         }

@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
@@ -43,7 +44,8 @@ int MLevel::GPOfScene(const Id& scene) {
 }
 
 bool MLevel::isGuildSceneOpen(const Id& scene) {
-    return isGuildScene(scene) && false;
+    return isGuildScene(scene) && MGuild::hasGuild() && MGuild::level() >= guildLevelOfScene(scene) &&
+           MGuild::GP() >= GPOfScene(scene);
 }
 
 Ref<Sprite> MLevel::iconOfGuildScene(const Id& scene) {

@@ -3,8 +3,11 @@
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Level/Launch/VLevelAssistant.h"
+#include "Classes/Modules/Level/Launch/VLevelConfirm.h"
 #include "Classes/Modules/Level/MLevel.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Level/Map/VLevelSceneStage.h"
+#include "Classes/Modules/Level/Map/VLevelWorld.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 void MLevel::showView(const JsonValue& parameters, View*) {
@@ -25,18 +28,22 @@ void MLevel::showView(const JsonValue& parameters, View*) {
     }
 }
 
-void MLevel::showWorld(const JsonValue&) { notYet("关卡"); }
+void MLevel::showWorld(const JsonValue& parameters) { VLevelWorld::createFromCCB()->runScene(parameters); }
 
 void MLevel::showSceneStage(const JsonValue& parameters, bool asksFirst) {
     if (asksFirst)
         return request(JsonValue::list({"Guanka.get_guanka_activity"}),
                        [=](const JsonValue&) { showSceneStage(parameters, false); });
-    notYet("关卡");
+    const Ref<VLevelSceneStage> page = VLevelSceneStage::createFromCCB();
+    if (parameters["push"].toBool())
+        page->pushScene(parameters, true);
+    else
+        page->runScene(parameters);
 }
 
-void MLevel::showAssistant(const JsonValue&) { notYet("助战"); }
+void MLevel::showAssistant(const JsonValue& launch) { VLevelAssistant::createFromCCB()->runScene(launch); }
 
-void MLevel::showAttack(const JsonValue&) { notYet("出战"); }
+void MLevel::showAttack(const JsonValue& launch) { VLevelConfirm::createFromCCB()->runScene(launch); }
 
 void MLevel::openLimit(const JsonValue& parameters) {
     askLimitScenes([=] {

@@ -5,7 +5,9 @@
 
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "engine/Sprite.h"
 
 namespace {
@@ -287,7 +289,12 @@ Ids MLevel::getStageList(const std::string& section) {
     return stages;
 }
 
-void MLevel::getStageMonsterIds(const Id&, Ids&, Ids&) {}
+void MLevel::getStageMonsterIds(const Id& stage, Ids& ids, Ids& models) {
+    for (int wave = 0; wave <= 9; ++wave) {
+        const Id group = stageRow(stage)["monster_group" + std::to_string(wave)].asText();
+        if (!group.empty()) MMonster::monsterListOfGroup(group, models, ids);
+    }
+}
 
 Id MLevel::getRecentFullStarStage() {
     Id recent;
@@ -298,12 +305,12 @@ Id MLevel::getRecentFullStarStage() {
 
 int MLevel::doubleTypeOfLevel() {
     const JsonValue& activity = instance()->m_player.doubleAward;
-    const bool runs = !activity.empty() && MGameServer::isAvailable(activity);
+    const bool runs = !activity.empty() && MGameServer::isAvailable(activity) && !MTutorial::isForcing();
     return runs ? activity["double_choice"].toInt() : 0;
 }
 
 bool MLevel::shouldTutorial() {
-    const JsonValue levels = JSON_NULL["detail"];
+    const JsonValue levels = MPlayerData::valueOfConfig("gn_task_arrows")["detail"];
     const int level = MPlayerData::level();
     return levels.isList() && levels.size() >= 2 && levels[0].toInt() <= level && level <= levels[1].toInt();
 }

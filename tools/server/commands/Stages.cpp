@@ -4,6 +4,8 @@
 #include <algorithm>
 
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Player.h"
 
 namespace {
 
@@ -13,6 +15,9 @@ const char* const limitStagesFile = "json/guanka_activity_stages.json";
 const char* const limitScenesFile = "json/guanka_activity_scene.json";
 
 constexpr int fullStars = 3, sweepLevel = 5;
+// Of the forced tutorial: the first visit to the map ends when a battle begins, the next step when one is
+// won.
+constexpr int firstVisitStep = 4, firstStageStep = 5;
 constexpr int friendshipOfFriend = 10, friendshipOfStranger = 5;
 // Per cent with which each thing of a stage's "drop" falls. Limited stages give all of theirs.
 constexpr std::pair<const char*, int> dropChances[] = {{"item", 60}, {"card", 20}, {"equip", 10}};
@@ -97,8 +102,10 @@ JsonValue drawAward(Turn& turn, const std::string& stage) {
     return award;
 }
 
-void grant(Turn& turn, JsonValue award, const std::vector<std::string>&, int heroExp) {
+void grant(Turn& turn, JsonValue award, const std::vector<std::string>& heroKeys, int heroExp) {
     turn.give(award);
+    const int heroes = std::ssize(heroKeys);
+    for (const std::string& key : heroKeys) giveHeroExp(turn, key, (heroExp + heroes - 1) / heroes);
     award.set("samurai_exp", heroExp);
     turn.tell("award", award);
 }
@@ -138,7 +145,7 @@ void sweep(Turn& turn) {
     turn.pay("energy", times * row["ap"].toInt());
     JsonValue award;
     for (int i = 0; i < times; ++i) addTo(award, drawAward(turn, stage));
-    grant(turn, award, {}, times * row["exp"]["team_exp"].asInt());
+    grant(turn, award, heroesOfDefaultLineup(turn), times * row["exp"]["team_exp"].asInt());
 }
 
 void openChest(Turn& turn) {
@@ -174,12 +181,14 @@ void beginStage(Turn& turn, const std::string& stage) {
     if (isFirstBattle(stage)) return;
     const std::string scene = row["scene_id"].asText();
     if (isLimited(turn, stage)) {
+        requireGate(turn, "activity_stage");
         Turn::require(playerLevel(turn) >= row["lv"].toInt(), "您的等级不足!");
         takeTry(turn, scene);
     } else {
         Turn::require(turn.state["guanka"].has(stage), "请先通关前面的关卡");
         Turn::require(playerLevel(turn) >= turn.row(scenesFile, scene)["lv"].asInt(), "您的等级不足!");
         turn.edit({"guanka", stage, "is_first_attack"}) = 0;
+        finishGuideStep(turn, firstVisitStep);
     }
     turn.pay("energy", row["ap"].toInt());
 }
@@ -207,6 +216,7 @@ void finishStage(Turn& turn, const Victory& victory) {
                   assistant["friend_info"]["isFriend"].toBool() ? friendshipOfFriend : friendshipOfStranger);
     grant(turn, award, victory.heroKeys, row["exp"]["team_exp"].asInt());
     turn.tellWhole({"player", "exp"});
+    finishGuideStep(turn, stage == "dungeon_0_0_0" ? 0 : stage == "dungeon_0_0_1" ? 1 : firstStageStep);
 
     if (limited || isFirstBattle(stage))
         turn.tell("guanka", JsonValue::object({{stage, JsonValue::object({{"star", stars}})}}));

@@ -85,6 +85,11 @@ HeroFormulas::Feeding HeroFormulas::feedingOf(Key main, const Keys& materials) {
     return sums;
 }
 
+float HeroFormulas::percentOfLevel(Key key) {
+    const int base = lvExpOfKey(key), span = lvExpOfLvAndType(levelOfKey(key) + 1, expTypeOfKey(key)) - base;
+    return span > 0 && levelOfKey(key) < maxLvOfKey(key) ? 100.f * (curExpOfkey(key) - base) / span : 0;
+}
+
 int HeroFormulas::addLvAfterStren(Key key, int exp) {
     const int level = levelOfKey(key), highest = maxLvOfKey(key);
     const ExpType curve = expTypeOfKey(key);

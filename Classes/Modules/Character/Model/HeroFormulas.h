@@ -43,6 +43,7 @@ public:
     static int providedExpOfKey(Key material, Key main);
     static int strenFeeOfKey(Key material, Key main);
     static int lvExpOfKey(Key key) { return lvExpOfLvAndType(levelOfKey(key), expTypeOfKey(key)); }
+    static float percentOfLevel(Key key);          // Of the way to its next level; 0 at its cap.
     static int addLvAfterStren(Key key, int exp);  // The levels that it would gain.
     struct Feeding {
         int exp = 0, fee = 0, levels = 0;

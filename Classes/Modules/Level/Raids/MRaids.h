@@ -10,4 +10,6 @@ class MRaids {
 public:
     // `swept` gets what VWRaids shows: the reply's "award", with the "stageId" and the "times" asked for.
     static void raidsAnyTimes(const std::string& stage, int times, ForView<JsonValue> swept);
+    // False, and the player is offered more, when they have less.
+    static bool hasStamina(int needed);
 };

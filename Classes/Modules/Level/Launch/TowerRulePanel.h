@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+#include "engine/At.h"
+
+// Shows whom the lord of a tower's floor lets fight there: up to three careers, natures, grades or heroes.
+// They blink while the lineup doesn't keep the rule.
+void showTowerRule(At panel, const std::string& rule, int team);
