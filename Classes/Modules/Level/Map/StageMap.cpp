@@ -18,7 +18,9 @@ namespace {
 constexpr int placeCount = 8;
 enum PlaceTag { PlaceGround, PlaceLights };
 // Both kinds of stage have these; a campaign stage has stars, a limited one its level.
-enum StageTag { StageMenu, StageNumber, StageWaves, StageCost, StageHalo, StageName, StageStars, StageLevel };
+enum StageTag { StageMenu, StageNumber, StageHalo = 4, StageStars = 6, StageLevel };
+enum StageButtonTag { StageSign, StagePlate };
+enum PlateTag { PlateName = 10, PlateWaves, PlateCost };
 
 constexpr std::pair<int, const char*> decorations[] = {{2, "checkpoint_3"}, {3, "checkpoint_6"},
                                                        {4, "checkpoint_5"}, {5, "checkpoint_4"},
@@ -67,7 +69,7 @@ void StageMap::showStages(const Showing& showing) {
         const char* face = isBoss  ? "ui/stage/boss.png"
                            : isNew ? "ui/battle/gq_an_red.png"
                                    : "ui/battle/gq_an.png";
-        cell.child(StageMenu, 0).as<MenuItem>()->setFace(MenuItem::Normal, Sprite::create(face));
+        cell.child(StageMenu, StageSign).as<MenuItem>()->setFace(MenuItem::Normal, Sprite::create(face));
         cell.child(StageNumber)
             .visible(!isBoss)
             .picture(formatText("ui/battle/num/gq_%1%.png", {std::min(i + 1, placeCount)}));
@@ -89,7 +91,7 @@ void StageMap::showLimitStages(const Showing& showing) {
         const At cell = put(stage, "level_stage_cell_limit.ccbi");
         if (!cell) continue;
         const std::string face = formatText("text/gq_an_r%1%.png", {std::min(i + 1, 5)});
-        cell.child(StageMenu, 0).as<MenuItem>()->setFace(MenuItem::Normal, Sprite::create(face));
+        cell.child(StageMenu, StageSign).as<MenuItem>()->setFace(MenuItem::Normal, Sprite::create(face));
         cell.child(StageLevel).onlyChild(isReached(stage) ? 0 : 1);
         cell.child(StageLevel, isReached(stage) ? 0 : 1)
             .text(MLanguage::getString("%1%级开放", {stage.level}));
@@ -104,10 +106,14 @@ At StageMap::put(const MLevel::Stage& stage, const char* file) {
     const Ref<Node> cell = SceneFile::load(file);
     cell->notes().text = stage.id;
     at(m_nodes.slots, stage.position).node()->addChild(cell, 0, 0);
-    at(cell, StageName).text(stage.name);
-    at(cell, StageWaves).text(MLanguage::getString("%1%场", {stage.waves}));
-    at(cell, StageCost).text(stage.cost);
-    at(cell, StageMenu, 0).as<MenuItem>()->setHandler([this, id = stage.id](MenuItem&) { m_tapped(id); });
+    const At plate = at(cell, StageMenu, StagePlate);
+    plate.child(PlateName).text(stage.name);
+    plate.child(PlateWaves).text(MLanguage::getString("%1%场", {stage.waves}));
+    plate.child(PlateCost).text(stage.cost);
+    for (const int button : {StageSign, StagePlate})
+        at(cell, StageMenu, button).as<MenuItem>()->setHandler([this, id = stage.id](MenuItem&) {
+            m_tapped(id);
+        });
     return cell.get();
 }
 
@@ -125,6 +131,6 @@ void StageMap::reveal(int opacity) {
 Node* StageMap::buttonOf(const std::string& stage) const {
     for (const Ref<Node>& slot : m_nodes.slots->children())
         if (Node* cell = slot->child(0); cell && cell->notes().text == stage)
-            return cell->child({StageMenu, 0});
+            return cell->child({StageMenu, StageSign});
     return nullptr;
 }

@@ -103,7 +103,7 @@ void VLevelSceneStage::showMode(bool isLimited) {
 void VLevelSceneStage::showScenes(std::vector<std::string> scenes, bool isAnimated) {
     m_scenes = std::move(scenes);
     if (m_pTable) m_pTable->removeFromParent();
-    m_pTable = UITable::create({.size = {418, 430},
+    m_pTable = UITable::create({.size = {418, 480},
                                 .cell = {418, 120},
                                 .count = [this] { return m_scenes.size(); },
                                 .make = [isLimited = m_isLimited] { return SceneRows::make(isLimited); },
