@@ -6,7 +6,7 @@
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Item/Names.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Bag/VBag.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
@@ -56,7 +56,7 @@ void MBag::onLogout() {
 
 void MBag::showView(const JsonValue&, View*) {
     if (used() <= 0) return toast("您还没有任何道具");
-    notYet("背包");
+    if (const auto page = VBag::createFromCCB()) page->runScene();
 }
 
 std::vector<std::string> MBag::heldOfType(int type) {

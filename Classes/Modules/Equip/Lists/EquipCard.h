@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "engine/At.h"
+
+// The card of a piece of equipment in a grid, 214 × 160: picture, name, stars, who may wear it, and the caption
+// that MEquip::SelPropType() asks for.
+
+constexpr const char* EquipCardFile = "equipment_7";
+
+void fillEquipCard(At card, const std::string& key);
+// Of a kind, for the handbook.
+void fillEquipCardOfId(At card, const std::string& id, bool isCollected);
+
+// The careers that may wear it, on the children of `holder` from tag 0 on.
+void showCareers(At holder, const std::string& id, float width);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/ViewBase/ChoiceGrid.h"
+
+// A grid of the player's equipment. Beside what every grid has, it says how full the store is, and brings the
+// button that switches the cards' caption, at the left of the strip below.
+class EquipGrid : public ChoiceGrid {
+protected:
+    // The types up to `lastType`, and the eleven orders; both are remembered for the device under this stem.
+    static Form formOf(const std::string& title, const std::string& stem, int lastType, int initialOrder);
+
+    void showEquipGrid(Form form);
+    void showHoldings();
+    const std::vector<std::string>& keys() const { return m_keys; }
+
+    virtual std::vector<std::string> listKeys() = 0;
+    int list() override;
+    void fill(At cell, int index) override;
+    void held(int index) override;  // Its details.
+
+private:
+    std::vector<std::string> m_keys;
+};

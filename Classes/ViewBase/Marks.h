@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/At.h"
+
+// Small things that many cells and panels show alike. Each may be called again on the same nodes.
+
+constexpr Color ShortageColor{255, 0, 0}, FigureColor{248, 188, 86};
+
+// A figure is red while there is too little, and has its colour back afterwards.
+void showShortage(At label, bool isShort, Color normal = FigureColor);
+// "3/5". True when it suffices.
+bool showNeed(At label, long long owned, long long needed, Color normal = FigureColor);
+
+// The picture, scaled to this width.
+void showFitted(At sprite, std::string_view path, float width);
+// Sprites that share one place: the visible ones fade in and out in turn, a single one stays.
+void takeTurns(const std::vector<At>& marks);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+
+// A row or column of buttons of which one is lit. The first stands at this node's own place.
+//     m_pNodeTabs->addChild(Tabs::create({.names = {"武器", "盔甲"}, .chosen = [this](int tab) { show(tab); }}));
+class Tabs : public Node {
+public:
+    struct Form {
+        std::vector<std::string> names;
+        Vec2 step{176, 0};  // From one to the next; a tab is 168 × 68.
+        int current = 0;
+        std::function<bool(int tab)> allows;  // If given, it may refuse a tab, and says why.
+        std::function<void(int tab)> chosen;  // Hears of any but the present one.
+    };
+
+    explicit Tabs(Form form);
+    static Ref<Tabs> create(Form form) { return make<Tabs>(std::move(form)); }
+
+    void select(int tab);  // Nobody is told.
+    int current() const { return m_form.current; }
+    Node* buttonAt(int tab) const { return child({0, tab}); }
+
+private:
+    void press(int tab);
+
+    Form m_form;
+};
