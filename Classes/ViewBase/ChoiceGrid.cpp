@@ -142,10 +142,12 @@ void ChoiceGrid::fillCell(At cell, int index) {
     const Mark mark = markOf(index);
     if (mark != Unmarked && !node.child(CellMarks)) {
         node.addChild(SceneFile::load("choice_grid_marks"), 1, CellMarks);
-        if (Node* frame = cell.child(CellMarks, 0).place(m_form.cell.middle()).node()) frame->setSize(m_form.cell);
+        if (Node* frame = cell.child(CellMarks, 0).place(m_form.cell.middle()).node())
+            frame->setSize(m_form.cell);
         cell.child(CellMarks, 1).place({m_form.cell.width - 26, m_form.cell.height - 26});
     }
-    if (node.child(CellMarks)) cell.child(CellMarks).visible(mark != Unmarked).child(1).visible(mark == Ticked);
+    if (node.child(CellMarks))
+        cell.child(CellMarks).visible(mark != Unmarked).child(1).visible(mark == Ticked);
 }
 
 bool Picks::toggle(const std::string& key) {

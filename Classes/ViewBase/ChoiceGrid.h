@@ -7,10 +7,10 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
-// A page that is a grid to choose from: a bag, a chooser, a handbook. It brings the ground, the title, the way
-// back, the buttons for filter and order, and the touches of its cells (choice_grid.ccbi). What derives from it
-// says what is listed and how a cell looks; its own scene file holds only what else it has, mostly in the
-// strip below the grid. Only the cells in sight exist, however long the list is.
+// A page that is a grid to choose from: a bag, a chooser, a handbook. It brings the ground, the title, the
+// way back, the buttons for filter and order, and the touches of its cells (choice_grid.ccbi). What derives
+// from it says what is listed and how a cell looks; its own scene file holds only what else it has, mostly in
+// the strip below the grid. Only the cells in sight exist, however long the list is.
 class ChoiceGrid : public VScene {
 public:
     void onEnterFinished() override;
@@ -33,9 +33,9 @@ protected:
 
     // At the first entry. Again for another tab: the page then starts afresh.
     void showGrid(Form form);
-    void relist();         // The data changed: the grid stays where it is.
-    void relistFromTop();  // It is another list.
-    void refresh();        // Only what the cells show changed.
+    void relist();                            // The data changed: the grid stays where it is.
+    void relistFromTop();                     // It is another list.
+    void refresh();                           // Only what the cells show changed.
     void showCount(const std::string& text);  // Of how many the player holds, beside the way back.
     void showCount(int held, int places);
 

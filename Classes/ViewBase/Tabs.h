@@ -7,7 +7,8 @@
 #include "engine/Node.h"
 
 // A row or column of buttons of which one is lit. The first stands at this node's own place.
-//     m_pNodeTabs->addChild(Tabs::create({.names = {"武器", "盔甲"}, .chosen = [this](int tab) { show(tab); }}));
+//     m_pNodeTabs->addChild(Tabs::create({.names = {"武器", "盔甲"}, .chosen = [this](int tab) { show(tab);
+//     }}));
 class Tabs : public Node {
 public:
     struct Form {

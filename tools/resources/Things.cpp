@@ -76,4 +76,13 @@ void paintPlate(Canvas& canvas, const Recipe& recipe) {
 
 const Looks thingLooks = {{"thing", paintThing}, {"plate", paintPlate}};
 
+const Symbols listSymbols = {
+    {"funnel",
+     polygon(
+         {{-0.85f, -0.7f}, {0.85f, -0.7f}, {0.16f, 0.1f}, {0.16f, 0.85f}, {-0.16f, 0.62f}, {-0.16f, 0.1f}},
+         0.04f)},
+    {"steps", line({-0.75f, -0.58f}, {0.75f, -0.58f}, 0.14f) | line({-0.75f, 0}, {0.25f, 0}, 0.14f) |
+                  line({-0.75f, 0.58f}, {-0.25f, 0.58f}, 0.14f)},
+};
+
 }  // namespace

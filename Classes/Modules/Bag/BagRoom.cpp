@@ -32,18 +32,36 @@ void tidyHeroes(Venture venture) {
 
 // In the order of Store.
 const StoreKind StoreKinds[] = {
-    {MHero::curNum, MHero::maxNum, MPlayerData::heroCapsOfBagExpand,
-     [](ForView<> done) { MHero::instance()->expand(done); }, tidyHeroes,
+    {MHero::curNum,
+     MHero::maxNum,
+     MPlayerData::heroCapsOfBagExpand,
+     [](ForView<> done) { MHero::instance()->expand(done); },
+     tidyHeroes,
      {"武将已满，无法出战。", "武将已满，无法扫荡。"},
-     "您确定要消耗%1%钻石扩展5格武将背包吗？", "您的武将背包扩展已到达上限！", "武將", "擴展武將背包"},
-    {MBag::used, MBag::max, MPlayerData::bagCapsOfBagExpand, MBag::expand,
+     "您确定要消耗%1%钻石扩展5格武将背包吗？",
+     "您的武将背包扩展已到达上限！",
+     "武將",
+     "擴展武將背包"},
+    {MBag::used,
+     MBag::max,
+     MPlayerData::bagCapsOfBagExpand,
+     MBag::expand,
      [](Venture) { MBag::instance()->showView({}, nullptr); },
      {"物品背包已满，无法出战。", "物品背包已满，无法扫荡。"},
-     "您确定要消耗%1%钻石扩展5格背包吗？", "您的背包扩展已到达上限！", "背包", "擴展背包"},
-    {MEquip::curNum, MEquip::maxNum, MPlayerData::bagCapsOfBagExpand, MEquip::expand,
+     "您确定要消耗%1%钻石扩展5格背包吗？",
+     "您的背包扩展已到达上限！",
+     "背包",
+     "擴展背包"},
+    {MEquip::curNum,
+     MEquip::maxNum,
+     MPlayerData::bagCapsOfBagExpand,
+     MEquip::expand,
      [](Venture) { MEquip::showEquipBag(); },
      {"装备仓库已满，无法出战。", "装备仓库已满，无法扫荡。"},
-     "您确定要消耗%1%钻石扩展5格装备背包吗？", "您的装备背包扩展已到达上限！", "裝備背包", "擴展裝備背包"},
+     "您确定要消耗%1%钻石扩展5格装备背包吗？",
+     "您的装备背包扩展已到达上限！",
+     "裝備背包",
+     "擴展裝備背包"},
 };
 
 void offerExpansion(const StoreKind& store, ForView<> expanded) {
@@ -52,7 +70,8 @@ void offerExpansion(const StoreKind& store, ForView<> expanded) {
     const char* count = store.used() > store.places() ? "(当前</Red%d>/%d)" : "(当前 %d/%d)";
     // The overlay outlasts every page: what was spent is reported wherever the player is by then.
     const ForView<> paid{Director::instance().overlay(), [&store, cost, expanded](Node&) {
-                             MVantorix::trackConsumeCoin("鑽石", cost, store.trackedPlace, store.trackedReason);
+                             MVantorix::trackConsumeCoin("鑽石", cost, store.trackedPlace,
+                                                         store.trackedReason);
                              expanded();
                          }};
     confirmSpending(MLanguage::getString(store.question, {cost}) +
@@ -74,4 +93,6 @@ bool hasRoomFor(Venture venture) {
     return true;
 }
 
-void askToExpand(Store store, ForView<> expanded) { offerExpansion(StoreKinds[static_cast<int>(store)], expanded); }
+void askToExpand(Store store, ForView<> expanded) {
+    offerExpansion(StoreKinds[static_cast<int>(store)], expanded);
+}

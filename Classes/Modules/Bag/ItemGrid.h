@@ -5,8 +5,8 @@
 #include "Classes/Modules/Item/Gem.h"
 #include "Classes/ViewBase/ChoiceGrid.h"
 
-// A grid of stacks of items, eight to a row, above a panel that tells of the selected one (item_panel.ccbi). The
-// right end of that strip is left to the page's own buttons.
+// A grid of stacks of items, eight to a row, above a panel that tells of the selected one (item_panel.ccbi).
+// The right end of that strip is left to the page's own buttons.
 class ItemGrid : public ChoiceGrid {
 protected:
     void showItemGrid(Form form);

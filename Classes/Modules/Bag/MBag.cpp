@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Bag/VBag.h"
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Item/Names.h"
-#include "Classes/Modules/Bag/VBag.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {

@@ -15,19 +15,19 @@ constexpr int Chairman = 1;
 }
 
 const ViewBindings<VBag> VBag::bindings = {
-    {"m_pMenuItemUse", &VBag::m_pMenuItemUse},
-    {"m_pMenuItemSell", &VBag::m_pMenuItemSell},
-    {"onMenuUse", &VBag::onMenuUse},
-    {"onMenuSell", &VBag::onMenuSell},
+    {"m_pMenuItemUse", &VBag::m_pMenuItemUse}, {"m_pMenuItemSell", &VBag::m_pMenuItemSell},
+    {"onMenuUse", &VBag::onMenuUse},           {"onMenuSell", &VBag::onMenuSell},
     {"onMenuExpand", &VBag::onMenuExpand},
 };
 
 void VBag::onEnter() {
     ItemGrid::onEnter();
     if (!isFirstEntry()) return reload();
-    showItemGrid({.title = "背包",
-                  .filter = {.names = namesOf(MItem::EquipMaterial + 1, MBag::nameOfFilter), .initial = MBag::filter()},
-                  .order = {.names = namesOf(MBag::OrderCount, MBag::nameOfOrder), .initial = MBag::order()}});
+    showItemGrid(
+        {.title = "背包",
+         .filter = {.names = namesOf(MItem::EquipMaterial + 1, MBag::nameOfFilter),
+                    .initial = MBag::filter()},
+         .order = {.names = namesOf(MBag::OrderCount, MBag::nameOfOrder), .initial = MBag::order()}});
 }
 
 int VBag::list() {
@@ -53,9 +53,9 @@ void VBag::onMenuUse() {
     if (id.empty()) return;
     if (MItem::usageOfId(id) == MItem::Summons) return notYet("召唤");
     if (type == MItem::GuildRenameCard && MGuild::role() != Chairman) return toast("非会长不能更改公会名");
-    const MBagUseDelegate delegate{
-        .used = {this, [](VBag& page, const std::string&, const JsonValue& data) { page.showWhatWasUsed(data); }},
-        .canceled = {this, [](VBag& page) { page.reload(); }}};
+    const MBagUseDelegate delegate{.used = {this, [](VBag& page, const std::string&,
+                                                     const JsonValue& data) { page.showWhatWasUsed(data); }},
+                                   .canceled = {this, [](VBag& page) { page.reload(); }}};
     Ref<VWidget> dialog;
     if (type == MItem::PlayerRenameCard || type == MItem::GuildRenameCard)
         dialog = VWBagUseRename::createFromCCB(id, delegate);
@@ -72,8 +72,11 @@ void VBag::showWhatWasUsed(const JsonValue& data) {
 
 void VBag::onMenuSell() {
     if (selected() < 0) return;
-    const auto dialog = VWBagSell::createFromCCB(MBag::idAtIndex(selected()), {this, [](VBag& page) { page.reload(); }});
+    const auto dialog =
+        VWBagSell::createFromCCB(MBag::idAtIndex(selected()), {this, [](VBag& page) { page.reload(); }});
     if (dialog) dialog->addTo(this);
 }
 
-void VBag::onMenuExpand() { askToExpand(Store::Items, {this, [](VBag& page) { page.reload(); }}); }
+void VBag::onMenuExpand() {
+    askToExpand(Store::Items, {this, [](VBag& page) { page.reload(); }});
+}

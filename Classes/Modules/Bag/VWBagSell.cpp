@@ -12,14 +12,10 @@ constexpr int LeastRareQuality = 3;
 }
 
 const ViewBindings<VWBagSell> VWBagSell::bindings = {
-    {"m_pSpriteImage", &VWBagSell::m_pSpriteImage},
-    {"m_pLabelName", &VWBagSell::m_pLabelName},
-    {"m_pLabelCount", &VWBagSell::m_pLabelCount},
-    {"m_pLabelCoin", &VWBagSell::m_pLabelCoin},
-    {"m_pMenuItemSub", &VWBagSell::m_pMenuItemSub},
-    {"m_pMenuItemAdd", &VWBagSell::m_pMenuItemAdd},
-    {"onMenuSell", &VWBagSell::onMenuSell},
-    {"onMenuCancel", &VWBagSell::exit},
+    {"m_pSpriteImage", &VWBagSell::m_pSpriteImage}, {"m_pLabelName", &VWBagSell::m_pLabelName},
+    {"m_pLabelCount", &VWBagSell::m_pLabelCount},   {"m_pLabelCoin", &VWBagSell::m_pLabelCoin},
+    {"m_pMenuItemSub", &VWBagSell::m_pMenuItemSub}, {"m_pMenuItemAdd", &VWBagSell::m_pMenuItemAdd},
+    {"onMenuSell", &VWBagSell::onMenuSell},         {"onMenuCancel", &VWBagSell::exit},
 };
 
 Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id, ForView<> sold) {

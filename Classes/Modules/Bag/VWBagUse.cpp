@@ -30,7 +30,10 @@ std::string smallDiamond() { return RichText::picture(Element::pathOfType(Elemen
 void dimWheelIcon(At cell, int, float nearness, bool isAbove) {
     const auto grey = static_cast<std::uint8_t>((0.4f + 0.6f * nearness) * 255);
     const float far = 1 - nearness;
-    cell.child(0).color({grey, grey, grey}).scale(1 - 0.3f * far).place({100, 100 + (isAbove ? -80 : 80) * far});
+    cell.child(0)
+        .color({grey, grey, grey})
+        .scale(1 - 0.3f * far)
+        .place({100, 100 + (isAbove ? -80 : 80) * far});
 }
 
 }  // namespace
@@ -74,7 +77,8 @@ void VWBagUse::offer(Pool which, MBagUseDelegate delegate) {
     dialog->show();
 }
 
-Ref<VWBagUse> VWBagUse::createFromCCB(const std::string& id, const JsonValue& parameters, MBagUseDelegate delegate) {
+Ref<VWBagUse> VWBagUse::createFromCCB(const std::string& id, const JsonValue& parameters,
+                                      MBagUseDelegate delegate) {
     const Ref<VWBagUse> dialog = create({id}, std::move(delegate));
     if (!dialog) return nullptr;
     const int usage = MItem::usageOfId(id);
@@ -91,7 +95,8 @@ Ref<VWBagUse> VWBagUse::createFromCCB(int index, MBagUseDelegate delegate) {
 }
 
 void VWBagUse::addLimitDrugs() {
-    for (const std::string& id : MItem::drugs(m_pool->raisingUsage)) m_entries.push_back({Entry::LimitDrug, id});
+    for (const std::string& id : MItem::drugs(m_pool->raisingUsage))
+        m_entries.push_back({Entry::LimitDrug, id});
 }
 
 int VWBagUse::firstLimitDrug() const {
@@ -112,21 +117,23 @@ void VWBagUse::onEnter() {
         if (MTutorial::isGuidingEye()) guideToEye();
         Notifications::observe(this, "gold", [this](const std::string&) { select(m_selected); });
     }
-    const auto held = std::ranges::find_if(
-        m_entries, [](const Entry& entry) { return entry.kind == Entry::Item && MBag::countOfId(entry.id) > 0; });
+    const auto held = std::ranges::find_if(m_entries, [](const Entry& entry) {
+        return entry.kind == Entry::Item && MBag::countOfId(entry.id) > 0;
+    });
     turnTo(held == m_entries.end() ? m_selected : static_cast<int>(held - m_entries.begin()));
 }
 
 void VWBagUse::makeWheel() {
     if (m_pSpriteUp) m_pSpriteUp->run(act::bob(0.5, {0, 5}));
     if (m_pSpriteDown) m_pSpriteDown->run(act::bob(0.5, {0, -5}));
-    const Ref<UISelector> wheel = UISelector::create({.size = {200, 260},
-                                                      .cell = 200,
-                                                      .direction = UISelectorEnum::Vertical,
-                                                      .count = [this] { return static_cast<int>(m_entries.size()); },
-                                                      .make = [this](int index) { return makeIcon(index); },
-                                                      .moved = dimWheelIcon,
-                                                      .chosen = [this](int index) { select(index); }});
+    const Ref<UISelector> wheel =
+        UISelector::create({.size = {200, 260},
+                            .cell = 200,
+                            .direction = UISelectorEnum::Vertical,
+                            .count = [this] { return static_cast<int>(m_entries.size()); },
+                            .make = [this](int index) { return makeIcon(index); },
+                            .moved = dimWheelIcon,
+                            .chosen = [this](int index) { select(index); }});
     wheel->enableScroll(m_entries.size() > 1);
     wheel->addTo(m_pNodeSelector);
     m_wheel = wheel;
@@ -135,13 +142,19 @@ void VWBagUse::makeWheel() {
 Ref<Node> VWBagUse::makeIcon(int index) const {
     const Entry& entry = m_entries[index];
     const Ref<Node> cell = make<Node>();
-    cell->addChild(entry.kind == Entry::Purchase ? Element::iconOfType(m_pool->elementType) : MItem::imageOfId(entry.id), 0, 0);
+    cell->addChild(
+        entry.kind == Entry::Purchase ? Element::iconOfType(m_pool->elementType) : MItem::imageOfId(entry.id),
+        0, 0);
     at(cell, 0).place({100, 100});
     return cell;
 }
 
 void VWBagUse::guideToEye() {
-    m_guide.start({{.lit = m_pMenuItemUse, .clickable = true, .pointer = GuideStep::Down, .seat = 4, .delay = 0.5,
+    m_guide.start({{.lit = m_pMenuItemUse,
+                    .clickable = true,
+                    .pointer = GuideStep::Down,
+                    .seat = 4,
+                    .delay = 0.5,
                     .speech = guideSays("yd_pl_08")}});
 }
 
@@ -182,13 +195,18 @@ void VWBagUse::showPurchase() {
     const PointOffer offer = m_pool->offer();
     const bool needsTopUp = offer.isLeft() && MPlayerData::gold() < offer.cost;
     at(m_pLabelName).text(Element::nameOfType(m_pool->elementType)).color({});
-    RichText::inPlaceOf(m_pLabelDesc, offer.isLeft() ? MLanguage::getString(m_pool->offerText, {smallDiamond(), offer.cost})
-                                                     : MLanguage::getString(m_pool->soldOut));
-    RichText::inPlaceOf(m_pLabelRemain,
-                        MLanguage::getString("剩余:") + " " + smallDiamond() + std::to_string(MPlayerData::gold()));
+    RichText::inPlaceOf(m_pLabelDesc,
+                        offer.isLeft() ? MLanguage::getString(m_pool->offerText, {smallDiamond(), offer.cost})
+                                       : MLanguage::getString(m_pool->soldOut));
+    RichText::inPlaceOf(m_pLabelRemain, MLanguage::getString("剩余:") + " " + smallDiamond() +
+                                            std::to_string(MPlayerData::gold()));
     at(m_pLabelEmpty).visible(false);
     at(m_pLabelPurchase).text(MLanguage::getString("今日已购买%1%/%2%次", {offer.bought, offer.allowed}));
-    at(m_pMenuItemUse).visible(!needsTopUp).enabled(offer.isLeft()).child(0).text(MLanguage::getString("购买"));
+    at(m_pMenuItemUse)
+        .visible(!needsTopUp)
+        .enabled(offer.isLeft())
+        .child(0)
+        .text(MLanguage::getString("购买"));
     at(m_pMenuItemShop).visible(needsTopUp).child(0).text(MLanguage::getString("去充值"));
 }
 
@@ -202,10 +220,14 @@ void VWBagUse::onMenuUse() {
     if (m_entries[m_selected].kind == Entry::Purchase) return buy();
     const UseVerdict verdict = judgeUse(m_entries[m_selected].id);
     switch (verdict.kind) {
-        case UseVerdict::Use: return use(verdict.raisesMaximum);
-        case UseVerdict::Summon: return notYet("召唤");
-        case UseVerdict::AskFirst: return askFirst(verdict);
-        case UseVerdict::MaximumIsReached: return tell(verdict.text);
+        case UseVerdict::Use:
+            return use(verdict.raisesMaximum);
+        case UseVerdict::Summon:
+            return notYet("召唤");
+        case UseVerdict::AskFirst:
+            return askFirst(verdict);
+        case UseVerdict::MaximumIsReached:
+            return tell(verdict.text);
         case UseVerdict::PoolIsFull:
             if (const auto prompt = VWPrompt::createFromCCB(nullptr, {.body = verdict.text}))
                 prompt->addTo(parent(), {}, {.delay = ShrinkTime});
@@ -221,9 +243,11 @@ void VWBagUse::buy() {
 
 void VWBagUse::use(bool staysOpen) {
     const std::string& id = m_entries[m_selected].id;
-    if (staysOpen)
-        return MBag::use(id, m_parameters,
-                         {this, [](VWBagUse& self, const auto&, const auto&) { self.select(self.m_selected); }});
+    const auto showAgain = [](VWBagUse& self, const std::string& used, const JsonValue& data) {
+        self.select(self.m_selected);
+        if (self.m_entries[self.m_selected].kind == Entry::Item) self.m_delegate.used(used, data);
+    };
+    if (staysOpen) return MBag::use(id, m_parameters, {this, showAgain});
     endEyeGuide();
     MBag::use(id, m_parameters, m_delegate.used);
     exit();
@@ -234,10 +258,12 @@ void VWBagUse::askFirst(const UseVerdict& verdict) {
     const ForView<bool> answer{this, [raises = verdict.raisesMaximum](VWBagUse& self, bool declines) {
                                    if (declines || raises) self.run(act::scaleTo(ShrinkTime, 1));
                                    if (!declines) return self.use(raises);
-                                   if (!raises && self.firstLimitDrug() >= 0) self.turnTo(self.firstLimitDrug());
+                                   if (!raises && self.firstLimitDrug() >= 0)
+                                       self.turnTo(self.firstLimitDrug());
                                }};
     const auto question = VWConfirm::createFromCCB(
-        answer, {.body = verdict.text, .cancel = MLanguage::getString("确定"), .ok = MLanguage::getString("取消")});
+        answer,
+        {.body = verdict.text, .cancel = MLanguage::getString("确定"), .ok = MLanguage::getString("取消")});
     if (!question) return;
     run(act::scaleTo(ShrinkTime, 0));
     question->addTo(parent(), {}, {.delay = ShrinkTime});
@@ -246,7 +272,8 @@ void VWBagUse::askFirst(const UseVerdict& verdict) {
 void VWBagUse::onMenuUseAll() {
     if (isLeaving()) return;
     endEyeGuide();
-    if (MBag::idAtIndex(m_bagIndex) == m_entries.front().id) MBag::useAllByIdx(m_bagIndex, m_parameters, m_delegate.used);
+    if (MBag::idAtIndex(m_bagIndex) == m_entries.front().id)
+        MBag::useAllByIdx(m_bagIndex, m_parameters, m_delegate.used);
     exit();
 }
 

@@ -13,7 +13,7 @@ class UISelector;
 
 // Who opened a dialog that uses an item, and hears how it ended. The dialog has mostly gone by then.
 struct MBagUseDelegate {
-    MBag::Used used;  // Not of drugs that raise a maximum, and never of a refusal.
+    MBag::Used used;  // Not of the drugs that the dialog adds itself, and never of a refusal.
     ForView<> canceled;
 };
 
@@ -23,7 +23,8 @@ class VWBagUse : public VWidget {
 public:
     // Over the running page: all that helps this pool.
     static void offer(Pool pool, MBagUseDelegate delegate = {});
-    static Ref<VWBagUse> createFromCCB(const std::string& id, const JsonValue& parameters, MBagUseDelegate delegate);
+    static Ref<VWBagUse> createFromCCB(const std::string& id, const JsonValue& parameters,
+                                       MBagUseDelegate delegate);
     // For a stack of the bag's list.
     static Ref<VWBagUse> createFromCCB(int index, MBagUseDelegate delegate);
 

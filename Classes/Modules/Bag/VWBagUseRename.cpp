@@ -5,12 +5,9 @@
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VWBagUseRename> VWBagUseRename::bindings = {
-    {"m_pSpriteImage", &VWBagUseRename::m_pSpriteImage},
-    {"m_pLabelName", &VWBagUseRename::m_pLabelName},
-    {"m_pLabelRemain", &VWBagUseRename::m_pLabelRemain},
-    {"m_pEditBox", &VWBagUseRename::m_pEditBox},
-    {"onMenuUse", &VWBagUseRename::onMenuUse},
-    {"onMenuCancel", &VWBagUseRename::onMenuCancel},
+    {"m_pSpriteImage", &VWBagUseRename::m_pSpriteImage}, {"m_pLabelName", &VWBagUseRename::m_pLabelName},
+    {"m_pLabelRemain", &VWBagUseRename::m_pLabelRemain}, {"m_pEditBox", &VWBagUseRename::m_pEditBox},
+    {"onMenuUse", &VWBagUseRename::onMenuUse},           {"onMenuCancel", &VWBagUseRename::onMenuCancel},
 };
 
 Ref<VWBagUseRename> VWBagUseRename::createFromCCB(const std::string& id, MBagUseDelegate delegate) {
@@ -27,7 +24,8 @@ Ref<VWBagUseRename> VWBagUseRename::createFromCCB(const std::string& id, MBagUse
 void VWBagUseRename::onMenuUse() {
     const std::string name = m_pEditBox ? m_pEditBox->text() : "";
     if (name.empty()) return toast("名字不能为空");
-    confirm(MLanguage::getString("确认改名为: \n%1%", {name}), {this, [name](VWBagUseRename& self) { self.rename(name); }});
+    confirm(MLanguage::getString("确认改名为: \n%1%", {name}),
+            {this, [name](VWBagUseRename& self) { self.rename(name); }});
 }
 
 void VWBagUseRename::rename(const std::string& name) {

@@ -2,8 +2,8 @@
 
 #include "Classes/Modules/Bag/VWBagUse.h"
 
-// Uses a card that renames the player or their guild. Which names are allowed is for the server to say; after a
-// refusal the dialog is still there for another try.
+// Uses a card that renames the player or their guild. Which names are allowed is for the server to say; after
+// a refusal the dialog is still there for another try.
 class VWBagUseRename : public VWidget {
 public:
     static Ref<VWBagUseRename> createFromCCB(const std::string& id, MBagUseDelegate delegate);

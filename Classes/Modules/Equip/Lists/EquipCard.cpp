@@ -7,7 +7,17 @@
 
 namespace {
 
-enum EquipCardTag { CardName, CardProp, CardGems, CardHead, CardCaption, CardStars, CardCareers, CardWorn, CardCover };
+enum EquipCardTag {
+    CardName,
+    CardProp,
+    CardGems,
+    CardHead,
+    CardCaption,
+    CardStars,
+    CardCareers,
+    CardWorn,
+    CardCover
+};
 constexpr float CardCareerWidth = 46, CardGemWidth = 38;
 
 void fillKind(At card, const std::string& id) {
@@ -33,9 +43,12 @@ void showCardGems(At gems, const std::string& key) {
 
 std::string captionOfPiece(const std::string& key) {
     switch (MEquip::SelPropType()) {
-        case MEquip::ShowsProp: return "+" + std::to_string(MEquip::propValueOfKey(key));
-        case MEquip::ShowsLevel: return MLanguage::getString("LV.") + std::to_string(MEquip::levelOfKey(key));
-        default: return "";
+        case MEquip::ShowsProp:
+            return "+" + std::to_string(MEquip::propValueOfKey(key));
+        case MEquip::ShowsLevel:
+            return MLanguage::getString("LV.") + std::to_string(MEquip::levelOfKey(key));
+        default:
+            return "";
     }
 }
 

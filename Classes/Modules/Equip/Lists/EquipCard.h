@@ -4,8 +4,8 @@
 
 #include "engine/At.h"
 
-// The card of a piece of equipment in a grid, 214 × 160: picture, name, stars, who may wear it, and the caption
-// that MEquip::SelPropType() asks for.
+// The card of a piece of equipment in a grid, 214 × 160: picture, name, stars, who may wear it, and the
+// caption that MEquip::SelPropType() asks for.
 
 constexpr const char* EquipCardFile = "equipment_7";
 

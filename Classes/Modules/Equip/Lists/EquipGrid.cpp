@@ -4,9 +4,12 @@
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Item/Names.h"
 
-EquipGrid::Form EquipGrid::formOf(const std::string& title, const std::string& stem, int lastType, int initialOrder) {
+EquipGrid::Form EquipGrid::formOf(const std::string& title, const std::string& stem, int lastType,
+                                  int initialOrder) {
     return {.title = title,
-            .filter = {.key = stem + "_filter", .names = namesOf(lastType + 1, MEquip::nameOfFilter), .ofDevice = true},
+            .filter = {.key = stem + "_filter",
+                       .names = namesOf(lastType + 1, MEquip::nameOfFilter),
+                       .ofDevice = true},
             .order = {.key = stem + "_order",
                       .names = namesOf(MEquip::OrderCount, MEquip::nameOfOrder),
                       .initial = initialOrder,
