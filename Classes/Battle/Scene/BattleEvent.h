@@ -6,7 +6,7 @@
 #include <type_traits>
 #include <utility>
 
-#include "Classes/Battle/Rules/BattleKind.h"
+#include "Classes/Battle/Rules/Kinds.h"
 #include "libs/ccevent/CLooper.h"
 
 class Node;

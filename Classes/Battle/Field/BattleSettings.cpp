@@ -1,0 +1,58 @@
+#include "Classes/Battle/Field/BattleSettings.h"
+
+#include "Classes/Battle/Field/BattleKind.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Settings.h"
+
+namespace {
+
+void keepOnDevice(const std::string& key, const JsonValue& value) {
+    Settings::device().set(key, value);
+    Settings::device().flush();
+}
+
+std::string autoKey(Battle_Pattern kind) {
+    return MPlayerData::UID() + (rules::rulesOf(kind).isDefend ? "_DefendAutoFight" : "_AutoFight");
+}
+
+std::string soundRecordPath() { return Files::writableDir() + "sound/soundRecord.json"; }
+
+JsonValue readSoundRecord() {
+    const JsonValue record = JsonValue::parse(Files::read(soundRecordPath()).value_or("{}"));
+    return record.isObject() ? record : JsonValue::object();
+}
+
+}  // namespace
+
+bool BattleSettings::isRecordedFast(Battle_Pattern kind) {
+    return Settings::device().getInt(BattleKind::of(kind).speedKey) == 2;
+}
+
+void BattleSettings::recordSpeed(Battle_Pattern kind, bool isFast) {
+    if (const char* key = BattleKind::of(kind).speedKey; *key) keepOnDevice(key, isFast ? 2 : 1);
+}
+
+bool BattleSettings::isAutoPermission() { return MPlayerData::isAutoFight(); }
+
+bool BattleSettings::getRecordAutoBattle(Battle_Pattern kind) {
+    return isAutoPermission() && Settings::device().getBool(autoKey(kind));
+}
+
+void BattleSettings::recordAutoBattle(Battle_Pattern kind, bool isOn) {
+    if (isAutoPermission()) keepOnDevice(autoKey(kind), isOn);
+}
+
+bool BattleSettings::isStageSoundNew(const std::string& stage) {
+    const int here = readSoundRecord()[stage]["sound_ver"].asInt();
+    return here == 0 || here < MLevel::getStageSoundVer(stage);
+}
+
+void BattleSettings::recordStageSound(const std::string& stage) {
+    JsonValue record = readSoundRecord();
+    record.set(stage, JsonValue::object({{"sound_ver", MLevel::getStageSoundVer(stage)}, {"download", true}}));
+    if (!Files::writeSafely(soundRecordPath(), record.write(true)))
+        logError("can't note the voices of %s", stage.c_str());
+}

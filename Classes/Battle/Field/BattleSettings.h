@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/Battle/Rules/Kinds.h"
+
+// What this device remembers of battles: the speed for each kind, each player's choice of auto fight, and
+// which stages' voices it has.
+class BattleSettings {
+public:
+    static bool isRecordedFast(Battle_Pattern kind);
+    static void recordSpeed(Battle_Pattern kind, bool isFast);
+
+    // Guards have a choice of their own. Without the permission it is off, and nothing is kept.
+    static bool isAutoPermission();
+    static bool getRecordAutoBattle(Battle_Pattern kind);
+    static void recordAutoBattle(Battle_Pattern kind, bool isOn);
+
+    // The stage's sound pack is missing, or older than its table says.
+    static bool isStageSoundNew(const std::string& stage);
+    static void recordStageSound(const std::string& stage);
+};
