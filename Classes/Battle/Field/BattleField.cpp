@@ -1,0 +1,338 @@
+#include "Classes/Battle/Field/BattleField.h"
+
+#include <algorithm>
+
+#include "Classes/Battle/Field/BattleGuideScript.h"
+#include "Classes/Battle/Field/BattleLog.h"
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Field/GiftItem.h"
+#include "Classes/Battle/Field/Units/Reactions.h"
+#include "Classes/Battle/Panels/BattleTop.h"
+#include "Classes/Battle/Rules/Battle.h"
+#include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Character/MMonster.h"
+#include "engine/Actions.h"
+#include "engine/Director.h"
+#include "engine/core/Random.h"
+
+namespace {
+
+// Above the fighters, whose depths follow their feet.
+enum FieldDepth { GiftZ = 500, BarZ = 600, DarkZ = 900, LowHpZ = 989, TipZ = 9100 };
+enum LayoutTag { FriendIn = 4, FirstEnemy = 6, FriendOut = 999 };
+
+BattleManager& battleSession() { return *BattleManager::sharedManager(); }
+
+rules::WaveSetup waveSetup() {
+    BattleManager& battle = battleSession();
+    return {.kind = battle.getBattlePattern(),
+            .data = battle.getBattleValue()["data"],
+            .skills = MCondition::instance()->skills(),
+            .recordBattle = [&battle](const std::string& line) { battle.log().recordBattle(line); },
+            .recordBattleRound = [&battle](const std::string& line) { battle.log().recordBattleRound(line); },
+            .nameOfId =
+                [](const std::string& sid) {
+                    const bool isMonster = sid.find("monster_") != std::string::npos;
+                    return isMonster ? MMonster::nameOfId(sid) : MHero::nameOfId(sid);
+                }};
+}
+
+BattleGuideScript::Moment guideMoment() {
+    return {battleSession().getNowFightTimes(), battleSession().getRound()};
+}
+
+BattleHero::Stand standAt(const Node& layout, int tag) {
+    const Node* slot = layout.child(tag);
+    return slot ? BattleHero::Stand{slot->position(), slot->scaleX()} : BattleHero::Stand{};
+}
+
+}  // namespace
+
+BattleField::BattleField(BattleScene& scene, const Node& layout)
+    : m_scene(scene),
+      m_layout(layout),
+      m_battle(std::make_unique<rules::Battle>(waveSetup(), battleSession().formula())) {
+    addChild(m_bars, BarZ);
+    addChild(m_tips, TipZ);
+    for (const rules::Unit& unit : m_battle->units()) place(unit);
+    announceTeamSkill();
+
+    m_events.on(BattleEvent::GuideGoesOn, [this] {
+        if (std::exchange(m_waitsForGuide, false)) fightNext();
+    });
+    m_events.on(BattleEvent::Speaks, [this](const std::string& card) {
+        for (BattleHero* hero : m_heroes) hero->setDark(hero->getID() != card && hero->getModelId() != card, true);
+    });
+    m_events.on(BattleEvent::TalkEnded, [this] {
+        for (BattleHero* hero : m_heroes) hero->setDark(false, false);
+    });
+}
+
+BattleField::~BattleField() = default;
+
+// ---- Who stands where
+
+BattleHero::Stand BattleField::standOf(TeamType team, int pos) const {
+    if (team == TeamType::Enemy) return standAt(m_layout, FirstEnemy + pos - 1);
+    return standAt(m_layout, pos == rules::friendPos ? FriendOut : pos);
+}
+
+BattleHero& BattleField::place(const rules::Unit& unit) {
+    const Ref<BattleHero> hero = make<BattleHero>(unit, standOf(unit.team, unit.pos));
+    addChild(hero);
+    m_heroes.push_back(hero);
+    const bool isGuardBoss = !hero->isOwn() && battleSession().kind().ending == BattleKind::Ending::Guard;
+    if (isGuardBoss) {
+        BattleEvent::BossCame.post(unit.sid, unit.style);
+        BattleEvent::BossHp.post(hero->state().hp, hero->state().hpMax);
+    }
+    if (hero->isOwn() || isGuardBoss)
+        hero->setDisplay(m_scene.displayOf(*hero));
+    else
+        hero->addBar(*m_bars);
+    return *hero;
+}
+
+BattleHero* BattleField::heroOf(rules::UnitIndex unit) const {
+    return unit >= 0 && unit < static_cast<int>(m_heroes.size()) ? m_heroes[unit].get() : nullptr;
+}
+
+BattleHero* BattleField::getTeamHero(TeamType team, int pos) const {
+    for (BattleHero* hero : m_heroes)
+        if (hero->getTeamType() == team && hero->getTeamPos() == pos) return hero;
+    return nullptr;
+}
+
+std::vector<BattleHero*> BattleField::team(TeamType team) const {
+    std::vector<BattleHero*> heroes;
+    for (BattleHero* hero : m_heroes)
+        if (hero->getTeamType() == team && !hero->unit().isFriend) heroes.push_back(hero);
+    return heroes;
+}
+
+void BattleField::announceTeamSkill() const {
+    const JsonValue& skill = battleSession().getBattleValue()["data"]["corps"]["beskill"];
+    if (skill["id"].isNull()) return BattleEvent::NoTeamSkill.post();
+    BattleEvent::TeamSkillKnown.post(skill["id"].asText());
+    if (skill["casted"].asInt() < 1)
+        BattleEvent::TeamSkillIn.post(skill["before_condition"].asInt());
+    else
+        BattleEvent::TeamSkillCast.post();
+}
+
+void BattleField::onEnterFinished() {
+    Node::onEnterFinished();
+    if (!std::exchange(m_hasEntered, true)) letEnemiesIn();
+}
+
+void BattleField::letEnemiesIn() {
+    constexpr double Apart = 0.5, EntryTime = 0.8;
+    std::vector<act::Step> entries{act::wait(0.2)};
+    for (BattleHero* enemy : team(TeamType::Enemy))
+        entries.insert(entries.end(), {act::wait(Apart), act::call([enemy] { enemy->enterAction(); })});
+    entries.insert(entries.end(), {act::wait(EntryTime), act::call([this] { open(); })});
+    run(act::sequence(std::move(entries)));
+}
+
+// ---- The fight
+
+void BattleField::open() {
+    if (battleSession().getStatus() == FightStatus::Starting) battleSession().setStatus(FightStatus::Fighting);
+    const rules::Step opening = m_battle->spellGiftSkill();
+    tellOf(opening);
+    for (const rules::Event& event : opening.before) showReaction(*this, event);
+    BattleEvent::Opened.post();
+}
+
+void BattleField::fightBegin() {
+    if (std::exchange(m_hasBegun, true)) return;
+    if (battleSession().getBattlePattern() != Battle_Pattern::Tutorial || !stopsForRoundTalk()) next();
+}
+
+void BattleField::next() {
+    if (!stopsForHeroTalk()) fightNext();
+}
+
+void BattleField::fightNext() {
+    // When both sides have fallen only the last round ends the wave, however far off that is.
+    constexpr int MostEmptyRounds = 1000;
+    m_battle->setAutoBattle(battleSession().getAutoBattle());
+    if (battleSession().getCastOwnTeamSkill()) m_battle->orderTeamSkill();
+
+    for (int rounds = 0; rounds < MostEmptyRounds; ++rounds) {
+        rules::Step step = m_battle->fightNext();
+        tellOf(step);
+        if (step.isAction()) return m_player.play(std::move(step), [this] { next(); });
+        for (const rules::Event& event : step.before) showReaction(*this, event);
+        if (step.kind == rules::Step::Kind::Over) return endWave(step.result);
+        if (stopsForRoundTalk() || stopsForHeroTalk()) return;
+    }
+    endWave(Battle_Result::Lose);
+}
+
+void BattleField::tellOf(const rules::Step& step) {
+    using enum rules::Step::Kind;
+    if (step.kind == Over) return;
+    if (step.round != battleSession().getRound()) {
+        battleSession().setRound(step.round);
+        BattleEvent::RoundShown.post();
+    }
+    if (step.isCountDown) BattleEvent::LastRounds.post();
+    if (step.teamSkillRounds) BattleEvent::TeamSkillIn.post(*step.teamSkillRounds);
+    if (step.kind == TeamSkill && step.team == TeamType::Own) {
+        battleSession().setCastOwnTeamSkill(false);
+        BattleEvent::TeamSkillCast.post();
+    }
+}
+
+bool BattleField::stopsForRoundTalk() { return stopsFor(battleSession().guide().takeRoundTalk(guideMoment())); }
+
+bool BattleField::stopsForHeroTalk() {
+    const rules::Unit* unit = m_battle->getNextFightHero();
+    if (!unit || m_battle->checkResult() != Battle_Result::Undecided) return false;
+    BattleGuideScript& guide = battleSession().guide();
+    if (stopsFor(guide.takeHeroTalk(guideMoment(), unit->sid, unit->team, unit->pos))) return true;
+
+    // The hero's panel shows this tip, and lets the fight go on.
+    if (unit->team != TeamType::Own || !heroOf(unit->index)->display()) return false;
+    const std::string tip = guide.takeWuxingTip();
+    if (tip.empty()) return false;
+    BattleEvent::GuidePoints.post(unit->sid, BattleEvent::Pointer::Nature, tip);
+    return m_waitsForGuide = true;
+}
+
+bool BattleField::stopsFor(const JsonValue& talk) {
+    return m_waitsForGuide = !talk.isNull() && m_scene.showGuide(talk);
+}
+
+void BattleField::endWave(Battle_Result result) {
+    BattleManager& battle = battleSession();
+    battle.endWave(result, m_battle->getRecordBeSkill());
+    const bool turnsToPlayer = result == Battle_Result::Win && battle.kind().ending == BattleKind::Ending::Waves;
+    for (BattleHero* hero : team(TeamType::Own)) {
+        const rules::UnitState left = m_battle->unit(hero->unit().index).state();
+        battle.keepHero(hero->unit().onlyKey, left.hp, left.energy);
+        if (turnsToPlayer)
+            hero->once(0.2 + 0.25 * hero->getTeamPos(), "turn", [hero] { hero->face(true); });
+    }
+    showLowHpFlash(false);
+    BattleEvent::WaveOver.post(result);
+}
+
+bool BattleField::orderUltimate(BattleHero& hero) {
+    if (!hero.isCastSkill() || !m_battle->orderUltimate(hero.unit().index)) return false;
+    hero.markOrdered();
+    return true;
+}
+
+std::string BattleField::getBeSkillTips(const BattleHero& hero) const {
+    return m_battle->getBeSkillTips(hero.unit().index);
+}
+
+// ---- Lights
+
+effects::Timing BattleField::playOn(const BattleHero& hero, const EffectArt& art, effects::How how) {
+    how.place = hero.position();
+    how.scale = hero.scaleX();
+    how.z = EffectZ;
+    return effects::play(this, art, how);
+}
+
+void BattleField::showFriend(bool comes) {
+    BattleHero* helper = getTeamHero(TeamType::Own, rules::friendPos);
+    if (!helper) return;
+    helper->setHome(standAt(m_layout, comes ? FriendIn : FriendOut));
+    helper->walkTo(helper->home().feet, comes ? 0.5 : 0.8);
+    while (!comes && !helper->buffs().empty()) helper->removeBuff(helper->buffs().back());
+    if (BattleTop* top = m_scene.getTopPannel()) comes ? top->showFriend(helper->getID()) : top->disFriend();
+}
+
+void BattleField::showLowHpFlash(bool isOn) {
+    if (isOn && !m_lowHpFlash) {
+        m_lowHpFlash = Sprite::create("ui/battle/canxue.png");
+        const Size picture = m_lowHpFlash->size(), window = Director::DesignSize;
+        m_lowHpFlash->setScale(window.width / std::max(1.f, picture.width),
+                               window.height / std::max(1.f, picture.height));
+        m_lowHpFlash->setPosition(window.middle());
+        m_lowHpFlash->run(act::blink(0.8, 120, 255));
+        addChild(m_lowHpFlash, LowHpZ);
+    }
+    if (m_lowHpFlash) m_lowHpFlash->setVisible(isOn);
+}
+
+void BattleField::darken(double seconds) {
+    const Ref<ColorLayer> dark = make<ColorLayer>(Color{0, 0, 0}, 10);
+    addChild(dark, DarkZ);
+    dark->run(act::sequence({act::fadeTo(0.3 * seconds, 120), act::wait(0.5 * seconds),
+                             act::fadeTo(0.2 * seconds, 20), act::remove()}));
+}
+
+// ---- Gifts
+
+void BattleField::dropAwards(BattleHero& hero) {
+    constexpr float Margin = 80;
+    if (!battleSession().kind().dropsGifts) return;
+    double delay = 0.4;
+    for (const Element& piece : GiftItem::piecesOf(hero.takeAward())) {
+        const Ref<GiftItem> gift = make<GiftItem>(piece, [this](GiftItem& picked) { collect(picked, 0); });
+        const int aside = (randomInt(0, 39) + randomInt(1, 10) * 18) * (randomInt(0, 1) ? 1 : -1);
+        Vec2 ground = hero.position() + Vec2{static_cast<float>(aside), static_cast<float>(randomInt(-30, 20))};
+        ground.x = std::clamp(ground.x, Margin, Director::DesignSize.width - Margin);
+        gift->setPosition(hero.heart());
+        gift->throwTo(ground, delay);
+        addChild(gift, GiftZ);
+        m_gifts.push_back(gift);
+        delay += 0.2;
+    }
+}
+
+void BattleField::collect(GiftItem& gift, double delay) {
+    if (BattleTop* top = m_scene.getTopPannel()) top->collectDropItem(gift, delay);
+    gift.removeFromParent();
+    std::erase(m_gifts, &gift);
+}
+
+void BattleField::collectAllDropItem() {
+    double delay = 0;
+    for (const Ref<GiftItem>& gift : std::exchange(m_gifts, {})) {
+        collect(*gift, delay);
+        delay += 0.1;
+    }
+}
+
+// ---- Between waves
+
+void BattleField::addNewHero(int pos, const JsonValue& record) {
+    constexpr double Run = 0.9;
+    if (BattleHero* old = getTeamHero(TeamType::Own, pos)) {
+        old->setDisplay(nullptr);
+        old->setTeamPos(0);
+        old->run(act::sequence({act::wait(0.2), act::moveTo(Run, {-old->width() - 140, old->position().y}),
+                                act::hide()}));
+    }
+    rules::Unit unit(TeamType::Own, pos, record);
+    BattleHero& hero = place(unit);
+    hero.face(true);
+    hero.setPosition(Director::DesignSize.width + hero.width(), hero.home().feet.y);
+    hero.walkTo(hero.home().feet, Run);
+}
+
+void BattleField::switch2Hero(int a, int b) {
+    const std::pair<BattleHero*, int> moves[] = {{getTeamHero(TeamType::Own, a), b},
+                                                 {getTeamHero(TeamType::Own, b), a}};
+    if (!moves[0].first || !moves[1].first) return;
+    for (const auto& [hero, pos] : moves) {
+        hero->setTeamPos(pos);
+        hero->setHome(standOf(TeamType::Own, pos));
+        hero->walkTo(hero->home().feet, 0.8);
+        hero->setDisplay(m_scene.displayOf(*hero));
+    }
+}
+
+void BattleField::runToNextBattleAnimate() {
+    for (BattleHero* hero : team(TeamType::Own)) {
+        hero->stopTimer("turn");
+        hero->march(BattleManager::DurTime - 0.2);
+    }
+}

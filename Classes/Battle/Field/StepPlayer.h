@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+
+#include "Classes/Battle/Field/CutIn.h"
+#include "Classes/Battle/Rules/Step.h"
+
+class BattleField;
+class BattleHero;
+
+// Plays one action of the rules on the field: who goes where, when a blow lands, when the next may come.
+// It goes by the field's clock alone, never by the end of an animation, so that whatever is missing or
+// interrupted, each step ends.
+class StepPlayer {
+public:
+    explicit StepPlayer(BattleField& field) : m_field(field) {}
+
+    void play(rules::Step step, std::function<void()> done);
+
+private:
+    using Next = std::function<void()>;
+
+    void tick(std::size_t index);
+    void bringFriend();
+    void act();
+    void finish();
+
+    void attack();
+    void strike(std::size_t blow);
+    void cure();
+    void castSkill();
+    void approach(Vec2 fromTarget);
+    void goHome();
+
+    void poseForTeamSkill();
+    void announceTeamSkill();
+    void castTeamSkill();
+    void endTeamView();
+
+    // The skill's hit effect with all its impacts; gives the seconds until the last has landed.
+    double landSkill();
+    double landOnce();
+    double landOnEach();
+    double landThriceOnEach();
+    // Gives the seconds until the effect hits.
+    double playHitEffect(Vec2 place, float scale, double delay, double hitShare);
+    // Never before the impact that came before it.
+    void landAt(double seconds, const rules::Impact& impact);
+
+    void cutIn(CutIn::Kind kind, Next next, const std::string& spirit = {});
+    void show(const rules::Events& events);
+    void keepBusy(double seconds);
+    void after(double seconds, Next next);
+    bool reaches(TeamType team) const;
+
+    BattleField& m_field;
+    rules::Step m_step;
+    Next m_done;
+    BattleHero* m_actor = nullptr;   // The field keeps both for as long as the wave is fought.
+    BattleHero* m_target = nullptr;  // Null when there is none.
+    bool m_isAway = false;
+    double m_lastLanding = 0;
+    double m_busyUntil = 0;
+};

@@ -1,0 +1,120 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/Battle/Field/Units/UnitDisplay.h"
+#include "Classes/Battle/Rules/Unit.h"
+#include "engine/Node.h"
+
+class CCHierarchiesSprite;
+class HeroBar;
+
+// A fighter as the player sees it: its body, its buffs' lights, and its values as far as the playing has
+// come. It stands on its position with its feet. It decides nothing and nothing waits for it: each
+// action tells how long it takes.
+class BattleHero : public Node {
+public:
+    struct Stand {
+        Vec2 feet;
+        float scale = 1;
+    };
+    enum class Recoil { Blow, Skill, Dodge };
+
+    BattleHero(const rules::Unit& unit, Stand home);
+    ~BattleHero() override;
+
+    // --- What it is
+    // As it came onto the field.
+    const rules::Unit& unit() const { return m_unit; }
+    TeamType getTeamType() const { return m_unit.team; }
+    bool isOwn() const { return m_unit.team == TeamType::Own; }
+    int getTeamPos() const { return m_unit.pos; }
+    const std::string& getID() const { return m_unit.sid; }
+    const std::string& getModelId() const { return m_model; }
+    int range() const { return m_range; }  // 2: it strikes from afar.
+    // The animation that a monster brings for the whole field; mostly empty.
+    const std::string& backdrop() const { return m_backdrop; }
+
+    // --- How it stands now
+    const rules::UnitState& state() const { return m_state; }
+    const std::vector<rules::Buffer>& buffs() const { return m_buffs; }
+    const rules::Buffer* findBuff(std::string_view name) const;
+    // Its ultimate may be ordered.
+    bool isCastSkill() const;
+
+    void setDisplay(UnitDisplay* display);
+    UnitDisplay* display() const { return m_display; }
+    // A bar that follows it, and lies in `layer`.
+    void addBar(Node& layer);
+    void follow(const rules::UnitState& state);
+    void markOrdered();
+    void addBuff(const rules::Buffer& buff);
+    void removeBuff(const rules::Buffer& buff);
+    // What it drops; only the first time.
+    JsonValue takeAward();
+
+    // --- Places, in the field
+    const Stand& home() const { return m_home; }
+    void setHome(Stand home) { m_home = home; }
+    void setTeamPos(int pos) { m_unit.pos = pos; }
+    Vec2 heart() const { return position() + Vec2{0, m_height * scaleY() / 2}; }
+    Vec2 top() const { return position() + Vec2{0, m_height * scaleY()}; }
+    float width() const { return m_width * scaleX(); }
+    void setPosition(Vec2 feet) override;
+    using Node::setPosition;
+
+    // --- What its body does
+    // Plays a motion once and stands again; gives the seconds.
+    double perform(const std::string& motion, double stretch = 1);
+    std::string anyAttack() const;
+    void recoil(Recoil kind);
+    // Is there at once, and fades in.
+    void blinkTo(Stand place);
+    void walkTo(Vec2 feet, double seconds);
+    // Own heroes are seen from behind, except when they turn to the player. Monsters have one side only.
+    void face(bool front);
+    void march(double seconds);
+    // Where the player's order arrives.
+    void playRecBiSkillStatus();
+
+    void enterAction();
+    void playDead();
+    void playRevive();
+    void showHero(bool shown);
+    // While somebody talks.
+    void setDark(bool isDark, bool hidesBar);
+
+    // A word over it waits for those before: gives the seconds.
+    double queueWord();
+
+    void onGone(Node* parent) override;
+
+private:
+    void buildBody(bool front);
+    void playIlde();
+    void fade(double seconds, int opacity);
+    void stand(Stand place);
+    void showShade();
+    void showBar();
+
+    rules::Unit m_unit;
+    std::string m_model;
+    std::string m_backdrop;
+    int m_range;
+    Stand m_home;
+    rules::UnitState m_state;
+    std::vector<rules::Buffer> m_buffs;
+    Weak<UnitDisplay> m_display;
+
+    Ref<Node> m_figure = make<Node>();  // Takes the knocks, so that the fighter keeps its place.
+    Ref<Node> m_buffLights = make<Node>();
+    Ref<CCHierarchiesSprite> m_body;
+    Ref<HeroBar> m_bar;
+    float m_height = 200, m_width = 120;  // Unscaled.
+    bool m_isFront = false;
+    bool m_isPresent = false;  // It has come in, and has not fallen.
+    bool m_isBarHidden = false;
+    bool m_isPerforming = false;
+    double m_wordsUntil = 0;
+};

@@ -1,0 +1,108 @@
+#include "Classes/Battle/Field/Units/Floaters.h"
+
+#include <algorithm>
+
+#include "Classes/Battle/Field/StrokeLabel.h"
+#include "Classes/Battle/Field/Units/BattleHero.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "engine/Actions.h"
+#include "engine/Easing.h"
+#include "engine/Sprite.h"
+#include "engine/text/BitmapLabel.h"
+
+namespace floaters {
+
+namespace {
+
+const std::string WordFolder = "download/images/text/hint/";
+
+constexpr std::pair<std::string_view, const char*> wordPictures[] = {
+    {"无敌", "debuff_wd"}, {"封技", "debuff_fj"}, {"反弹", "debuff_ft"}, {"闪避", "shanb"},
+    {"麻痹", "debuff_mb"}, {"嗜血", "debuff_sx"}, {"意志", "debuff_yz"}, {"中毒", "debuff_zd"},
+    {"破甲", "debuff_pj"}, {"冰冻", "debuff_bd"}, {"灼烧", "debuff_zs"}, {"清除不良状态", "debuff_qs"},
+};
+
+// Fades as one, whatever it is made of.
+class Group : public Node {
+public:
+    void setOpacity(int opacity) override {
+        Node::setOpacity(opacity);
+        for (const Ref<Node>& part : children()) part->setOpacity(opacity);
+    }
+};
+
+Ref<Sprite> pictureOfWord(std::string_view word) {
+    for (const auto& [known, picture] : wordPictures)
+        if (known == word) return Sprite::find(WordFolder + picture + ".png");
+    return nullptr;
+}
+
+Vec2 over(const BattleHero& hero, float gap) { return {hero.top().x, std::min(hero.top().y + gap, Ceiling)}; }
+
+act::Step springTo(double seconds, float scale) {
+    const act::Timed spring = act::scaleTo(seconds, scale);
+    spring->ease(ease::backOut);
+    return spring;
+}
+
+}  // namespace
+
+Ref<Node> makeNumber(const UnitDisplay::Number& number) {
+    const Ref<Node> group = make<Group>();
+    const auto append = [&](const std::string& text, const std::string& font) {
+        const Ref<BitmapLabel> label = make<BitmapLabel>(text, "ui/atlaslabel/" + font + ".fnt");
+        const Size before = group->size(), added = label->size();
+        const float height = before.width > 0 ? before.height : added.height;
+        label->setPosition(before.width + added.width / 2, height / 2);
+        group->addChild(label);
+        group->setSize({before.width + added.width, height});
+    };
+    // Sickness can turn a cure into harm.
+    const bool isGain = number.isHeal && number.value >= 0;
+    append((isGain ? "+" : "-") + std::to_string(std::abs(std::int64_t{number.value})), isGain ? "cg" : "cr");
+    if (number.rate > 0) append(formatPrintf("*%g", {double{number.rate}}), number.rate >= 1 ? "xx" : "yx");
+    group->setAnchor({0.5f, 0.5f});
+    return group;
+}
+
+void showNumber(Node& layer, const BattleHero& hero, const UnitDisplay::Number& number) {
+    const Ref<Node> label = makeNumber(number);
+    label->setPosition(over(hero, -30));
+    label->setScale(0.5f);
+    layer.addChild(label, 10);
+    label->run(act::sequence({act::together({springTo(0.2, 1), act::jumpBy(0.2, {0, 20}, 18, 1)}),
+                              act::moveBy(0.9, {0, 24}),
+                              act::together({act::fadeOut(0.35), act::moveBy(0.35, {0, 20})}), act::remove()}));
+}
+
+void showWord(Node& layer, BattleHero& hero, const std::string& word, float size) {
+    Ref<Node> tip = pictureOfWord(word);
+    act::Step flight;
+    if (tip) {
+        flight = act::sequence({act::together({act::moveBy(0.1, {0, 60}), act::scaleTo(0.05, 1.2f)}),
+                                act::wait(0.6),
+                                act::together({act::fadeTo(0.2, 80), act::moveBy(0.2, {0, 40})})});
+    } else {
+        tip = StrokeLabel::createLabel(MLanguage::getString(word), {.size = size});
+        tip->setScale(1.45f);
+        flight = act::sequence({act::moveBy(0.05, {0, 40}), act::scaleTo(0.1, 1.1f), act::moveBy(1.5, {0, 64}),
+                                act::together({act::fadeTo(0.45, 30), act::moveBy(0.45, {0, 30})})});
+    }
+    tip->setPosition(over(hero, hero.isOwn() ? -36 : 0));
+    layer.addChild(tip, 20);
+    const double wait = hero.queueWord();
+    tip->setVisible(wait <= 0);
+    tip->run(act::sequence({wait > 0 ? act::wait(wait) : nullptr, act::show(), flight, act::remove()}));
+}
+
+void showCritical(Node& layer, const BattleHero& hero) {
+    const Ref<Sprite> mark = Sprite::find(WordFolder + "gj.png");
+    if (!mark) return;
+    mark->setPosition(over(hero, 10) + Vec2{hero.isOwn() ? 40.f : -40.f, 40});
+    mark->setScale(0.2f);
+    layer.addChild(mark, 5);
+    mark->run(act::sequence({act::scaleTo(0.2, 1.2f), act::wait(0.2), act::scaleTo(0.1, 1), act::wait(0.5),
+                             act::fadeOut(0.3), act::remove()}));
+}
+
+}  // namespace floaters

@@ -1,0 +1,50 @@
+#include "Classes/Battle/Field/Units/HeroBar.h"
+
+#include "Classes/Battle/Field/Units/BattleHero.h"
+#include "Classes/Battle/Field/Units/BufferIcon.h"
+#include "Classes/Battle/Field/Units/Floaters.h"
+#include "Classes/Battle/Field/Units/Spiriter.h"
+#include "libs/UI/UIBar.h"
+
+const ViewBindings<HeroBar> HeroBar::bindings = {
+    {"m_HpSp", &HeroBar::m_HpSp},         {"m_HpLost", &HeroBar::m_HpLost},
+    {"m_WuxingSp", &HeroBar::m_WuxingSp}, {"m_TeamPosLabel", &HeroBar::m_TeamPosLabel},
+    {"m_BufBar", &HeroBar::m_BufBar},     {"m_spriterNode", &HeroBar::m_spriterNode},
+};
+
+HeroBar::HeroBar() = default;
+HeroBar::~HeroBar() = default;
+
+std::string HeroBar::pictureOfNature(int style) {
+    constexpr std::pair<int, const char*> pictures[] = {{1, "ui/battle/h.png"},
+                                                        {2, "ui/battle/s.png"},
+                                                        {3, "ui/battle/m.png"},
+                                                        {6, "ui/common/shuxing_hikaru.png"},
+                                                        {7, "ui/common/shuming_yami.png"}};
+    for (const auto& [nature, picture] : pictures)
+        if (nature == style) return picture;
+    return {};
+}
+
+void HeroBar::standOver(Vec2 head) { setPosition(head.x, std::min(head.y + 16, floaters::Ceiling)); }
+
+void HeroBar::updateNewHero(BattleHero& hero) {
+    m_hero = &hero;
+    at(m_TeamPosLabel).text(hero.getTeamPos());
+    if (const std::string picture = pictureOfNature(hero.unit().style); m_WuxingSp && !picture.empty()) {
+        const float width = m_WuxingSp->boxSize().width;
+        m_WuxingSp->setPicture(picture);
+        m_WuxingSp->setScale(width / std::max(1.f, m_WuxingSp->size().width));
+    }
+    m_spirit = Spiriter::showIn(m_spriterNode, hero);
+    for (Bar* bar : {m_HpSp.get(), m_HpLost.get()}) fillBar(bar, hero.state().hp, hero.state().hpMax);
+}
+
+void HeroBar::updateStatus() {
+    if (!m_hero) return;
+    const rules::UnitState& state = m_hero->state();
+    fillBar(m_HpSp, state.hp, state.hpMax, 0.15);
+    fillBar(m_HpLost, state.hp, state.hpMax, 1);
+    BufferIcon::fillSlots(m_BufBar, *m_hero);
+    if (m_spirit) m_spirit->updateStatus(state);
+}

@@ -1,0 +1,43 @@
+#include "Classes/Battle/Field/Units/Spiriter.h"
+
+#include "Classes/Battle/Field/Units/BattleHero.h"
+#include "Classes/Models/Element.h"
+#include "engine/Actions.h"
+#include "libs/UI/UIBar.h"
+
+const ViewBindings<Spiriter> Spiriter::bindings = {
+    {"m_pFrame", &Spiriter::m_pFrame},
+    {"m_pSpiriter", &Spiriter::m_pSpiriter},
+    {"m_pFlash", &Spiriter::m_pFlash},
+    {"m_pSpPro", &Spiriter::m_pSpPro},
+};
+
+Ref<Spiriter> Spiriter::showIn(Node* holder, const BattleHero& master) {
+    if (!holder) return nullptr;
+    holder->removeAllChildren();
+    const rules::Unit& unit = master.unit();
+    const Ref<Spiriter> view = unit.spirit && unit.isLeader ? loadView<Spiriter>("Spiriter.ccbi") : nullptr;
+    if (!view) return nullptr;
+
+    const Ref<Sprite> icon = Element{.type = Element::Spirit, .id = unit.spirit->sid}.icon();
+    if (Sprite* face = view->m_pSpiriter; face && icon) {
+        const float width = face->boxSize().width;
+        face->setPictureOf(*icon);
+        face->setScale(width / std::max(1.f, face->size().width));
+    }
+    if (view->m_pFlash) view->m_pFlash->run(act::blink(1, 100, 220));
+    view->updateStatus(master.state());
+    holder->addChild(view);
+    return view;
+}
+
+void Spiriter::updateStatus(const rules::UnitState& master) {
+    if (master.spiritPower != m_power)
+        fillBar(m_pSpPro, master.spiritPower, master.spiritPowerMax, m_power < 0 ? 0 : 1);
+    m_power = master.spiritPower;
+    at(m_pSpPro).visible(!master.isDead);
+    at(m_pFlash).visible(master.isSpiritReady);
+    const Color light = master.isDead ? Color{127, 127, 127} : Color{};
+    at(m_pFrame).color(light);
+    at(m_pSpiriter).color(light);
+}
