@@ -2,6 +2,7 @@
 #include "Classes/Modules/GameServer/ResUpdater.h"
 #include "engine/Notifications.h"
 #include "engine/Sprite.h"
+#include "engine/core/Text.h"
 #include "tests/support/Updates.h"
 #include "tests/support/Zip.h"
 
@@ -12,8 +13,7 @@ protected:
     ResourcePackages() {
         Files::addSearchPathInFront(dir.path());
         resources.setDownloadUrl(server.url());
-        for (const char* news : {"SPRITE_UPDATE", "RES_BATTLE_DOWNLOAD"})
-            Notifications::observe(listener, news, [this](const std::string& text) { log += text + ' '; });
+        Notifications::observe(listener, "SPRITE_UPDATE", [this](const std::string& text) { log += text + ' '; });
     }
     std::string fetch(const std::string& file) {
         resources.addResDownload(file);
@@ -92,18 +92,24 @@ TEST_F(ResourcePackages, whatIsNoPackageLeavesNothingAndMayBeFetchedAgain) {
     EXPECT_EQ(dir.read("download/background/bg_1.png").size(), 120u);
 }
 
-TEST_F(ResourcePackages, aListTellsHowFarItIs) {
+TEST_F(ResourcePackages, eachListTellsHowFarItIsAndWhatDidNotCome) {
     server.put("/s/a.zip", {zipOf({{"dungeon_1.mp3", "1"}})});
     server.put("/design/character/card_1.zip", {zipOf({{"card_1_f.png", "1"}})});
     ResUpdater& updater = *ResUpdater::instance();
+    const auto newsFor = [this](std::string who) -> ResUpdater::ListNews {
+        return {.progress = [=, this](int done, int all) { log += formatText("%1%%2%/%3% ", {who, done, all}); },
+                .ended =
+                    [=, this](const std::vector<ResItem>& failed) {
+                        log += who + (failed.empty() ? ":all " : ":without " + failed[0].tag + ' ');
+                    }};
+    };
     updater.createDownloadThreadList({{server.url() + "s/a.zip", "", ResItem::StageSound},
                                       {server.url() + "gone.zip", "gone", ResItem::Skill},
-                                      resources.itemOf("card_1_f.png").value()});
+                                      resources.itemOf("card_1_f.png").value()},
+                                     newsFor("a"));
+    updater.createDownloadThreadList({}, newsFor("b"));
     untilIdle();
-    EXPECT_EQ(take(), "SOUND_RECORD 1/3 2/3 3/3 card_1 success ");
-    updater.createDownloadThreadList({});
-    untilIdle();
-    EXPECT_EQ(take(), "success ");
+    EXPECT_EQ(take(), "a1/3 a2/3 a3/3 card_1 a:without gone b:all ");
 }
 
 TEST_F(ResourcePackages, outOfDatePackagesAreDeletedOnceAndFetchedAgain) {

@@ -11,7 +11,7 @@
 #include "Classes/Battle/Rules/Battle.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Character/MMonster.h"
+#include "Classes/Modules/Monster/MMonster.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/core/Random.h"

@@ -8,7 +8,7 @@
 #include "Classes/Battle/Rules/Formula.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Character/MMonster.h"
+#include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"

@@ -66,6 +66,8 @@ public:
 
 private:
     void onDownloaded(const HttpAnswer& answer) {
+        // Not every stage has voices.
+        if (answer.status == 404 && m_item.kind == ResItem::StageSound) return finish(false);
         if (!answer.ok()) {
             logWarning("error when download package %s: status %d %s", m_item.url.c_str(), answer.status,
                        answer.error.c_str());
@@ -134,27 +136,27 @@ void ResUpdater::nextSingle() {
     });
 }
 
-void ResUpdater::createDownloadThreadList(std::vector<ResItem> items) {
-    std::ranges::move(items, std::back_inserter(m_listQueue));
-    if (!m_list->isRunning()) nextOfList();
+void ResUpdater::createDownloadThreadList(std::vector<ResItem> items, ListNews news) {
+    m_lists.push_back({.items = std::move(items), .news = std::move(news)});
+    if (m_lists.size() == 1) nextOfList();
 }
 
 void ResUpdater::nextOfList() {
-    if (m_listQueue.empty()) {
-        m_listDone = 0;
-        return tell("RES_BATTLE_DOWNLOAD", "success");
+    for (; !m_lists.empty(); m_lists.pop_front()) {
+        const List& list = m_lists.front();
+        if (list.done < std::ssize(list.items))
+            return m_list->start(list.items[list.done], [this](const ResItem& fetched, bool isComplete) {
+                onListItem(fetched, isComplete);
+            });
+        if (list.news.ended) MainQueue::post([ended = list.news.ended, failed = list.failed] { ended(failed); });
     }
-    const ResItem item = std::move(m_listQueue.front());
-    m_listQueue.pop_front();
-    m_list->start(item, [this](const ResItem& fetched, bool isComplete) { onListItem(fetched, isComplete); });
 }
 
 void ResUpdater::onListItem(const ResItem& item, bool isComplete) {
-    const bool isSound = item.kind == ResItem::StageSound;
-    if (isComplete && isSound) tell("RES_BATTLE_DOWNLOAD", item.tag.empty() ? "SOUND_RECORD" : item.tag);
-    ++m_listDone;
-    tell("RES_BATTLE_DOWNLOAD", std::to_string(m_listDone) + "/" +
-                                    std::to_string(m_listDone + static_cast<int>(m_listQueue.size())));
-    if (isComplete && !isSound) tell("SPRITE_UPDATE", item.tag);
+    List& list = m_lists.front();
+    ++list.done;
+    if (!isComplete) list.failed.push_back(item);
+    if (list.news.progress) list.news.progress(list.done, static_cast<int>(list.items.size()));
+    if (isComplete && item.kind != ResItem::StageSound) tell("SPRITE_UPDATE", item.tag);
     nextOfList();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -18,11 +19,8 @@ struct ResItem {
     std::string file;  // The place of a plain file, below the writable folder.
 };
 
-// Fetches packages and tells by notifications when they have come; a failure is only logged. There are two
-// queues that move at the same time: one for what a missing picture asks for, one for whole lists.
-//     "SPRITE_UPDATE"        the tag of a package
-//     "RES_BATTLE_DOWNLOAD"  of a list: "3/7" after each item, the tag of a sound package ("SOUND_RECORD"
-//                            without one), "success" at the end
+// Fetches packages; the news "SPRITE_UPDATE" carry the tag of each that has come. There are two queues that
+// move at the same time: one for what a missing picture asks for, one for whole lists.
 class ResUpdater : public Module {
 public:
     static ResUpdater* instance();
@@ -31,7 +29,12 @@ public:
 
     // Once in a session for each tag, unless it failed.
     void createDownloadThread(ResItem item);
-    void createDownloadThreadList(std::vector<ResItem> items);
+    // Whoever asks for a list hears of that list alone.
+    struct ListNews {
+        std::function<void(int done, int all)> progress;
+        std::function<void(const std::vector<ResItem>& failed)> ended;
+    };
+    void createDownloadThreadList(std::vector<ResItem> items, ListNews news);
     // What was fetched may be fetched again.
     void forgetDownloaded() { m_downloaded.clear(); }
 
@@ -40,13 +43,18 @@ public:
 
 private:
     class Fetch;
+    struct List {
+        std::vector<ResItem> items, failed;
+        ListNews news;
+        int done = 0;
+    };
 
     void nextSingle();
     void nextOfList();
     void onListItem(const ResItem& item, bool isComplete);
 
     std::unique_ptr<Fetch> m_single, m_list;
-    std::deque<ResItem> m_singleQueue, m_listQueue;
-    int m_listDone = 0;
+    std::deque<ResItem> m_singleQueue;
+    std::deque<List> m_lists;
     std::set<std::string> m_downloaded;
 };

@@ -8,7 +8,7 @@
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Character/MMonster.h"
+#include "Classes/Modules/Monster/MMonster.h"
 #include "engine/Actions.h"
 #include "engine/Easing.h"
 #include "engine/core/Random.h"

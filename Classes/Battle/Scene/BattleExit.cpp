@@ -1,0 +1,70 @@
+#include "Classes/Battle/Scene/BattleExit.h"
+
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Modules/Arena/MArena.h"
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Guild/MGuildMission.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/SPBoss/MSPBoss.h"
+#include "Classes/Modules/Tower/MTower.h"
+#include "Classes/Modules/TrialArena/MTrialArena.h"
+
+namespace {
+
+JsonValue newsForArena(const BattleEnd& end) {
+    if (end.outcome == BattleEnd::Left) return {};
+    return JsonValue::object({{"award", end.reply["data"]["award"]},
+                              {"request", end.reply["request"]},
+                              {"win", end.outcome == BattleEnd::Won}});
+}
+
+}  // namespace
+
+void leaveBattle(const BattleEnd& end) {
+    BattleManager& battle = *BattleManager::sharedManager();
+    battle.cleanAllOfBattleEnd();
+    JsonValue launch = battle.getBattleParam();
+    const auto text = [&](const char* key) { return launch[key].asText(); };
+
+    switch (battle.getBattlePattern()) {
+        using enum Battle_Pattern;
+        case Campaign:
+        case Tutorial:
+            launch.set("stage", nullptr);
+            if (end.outcome == BattleEnd::Lost && launch["type"].asInt() == 2) launch.set("from", "battle");
+            return MLevel::instance()->showView(launch);
+        case DriftBoss:
+            return MDrift::showBossResult(text("params1"), text("params2"));
+        case GuildDefend:
+            return MGuild::showGuard(true);
+        case Arena:
+            return MArena::showArenaMain(newsForArena(end));
+        case SuperBoss:
+            return MSPBoss::showBoss(text("boss_id"), launch);
+        case ChessRobber:
+        case ChessBoss:
+            return MChess::showChess(text("chess_id"), end.outcome == BattleEnd::Won);
+        case TowerBoss:
+        case TowerOwner:
+            return MTower::instance()->showView(
+                JsonValue::object({{"tower_from", "battle"}, {"floor", launch["floor"].asInt()}}), nullptr);
+        case GuildStage:
+            launch.set("stage", nullptr);
+            return MGuildMission::showGuildLevel(launch);
+        case TrialFight:
+            return MTrialArena::instance()->showView(nullptr, nullptr);
+        case TrialDefend:
+        case TrialSuperBoss:
+            return MTrialArena::showBoss(1);
+        case GuildVersus:
+            return MGuild::showVersus();
+    }
+}
+
+std::string textOfRefusal(const JsonValue& reply) {
+    const std::string known = MPlayerData::errorOfId(reply["err_id"].asInt());
+    return known.empty() ? reply["err_msg"].asText() : known;
+}

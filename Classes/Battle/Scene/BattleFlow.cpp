@@ -1,0 +1,313 @@
+#include "Classes/Battle/Scene/BattleFlow.h"
+
+#include "Classes/Battle/Field/BattleField.h"
+#include "Classes/Battle/Field/BattleGuideScript.h"
+#include "Classes/Battle/Field/BattleLog.h"
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Field/BattleRequests.h"
+#include "Classes/Battle/Scene/BattleExit.h"
+#include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/Battle/Scene/BattleSigns.h"
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/Task/MTask.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Doors.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWGain.h"
+#include "engine/Actions.h"
+
+namespace {
+
+using Ending = BattleKind::Ending;
+
+constexpr int BossSleeps = 100438;
+
+BattleManager& battleNow() { return *BattleManager::sharedManager(); }
+bool isKind(Battle_Pattern kind) { return battleNow().getBattlePattern() == kind; }
+
+bool bringsWave(const JsonValue& reply) {
+    const JsonValue& data = reply["data"];
+    return data["corps"]["lineup"].isObject() && data["corps"]["samurai"].isObject() && !data["enemy"].isNull();
+}
+
+}  // namespace
+
+BattleFlow::BattleFlow(BattleScene& scene, JsonValue launch, JsonValue reply)
+    : m_scene(scene), m_result{std::move(launch), std::move(reply), {}} {
+    m_events.on(BattleEvent::Opened, [this] { onOpened(); });
+    m_events.on(BattleEvent::WaveOver, [this](Battle_Result result) { onWaveOver(result); });
+    m_events.on(BattleEvent::Skip, [this] { skip(); });
+    m_events.on(BattleEvent::NextFight, [this] { fightOn(); });
+    m_events.on(BattleEvent::Exit, [this] {
+        stopActions();
+        m_isDecided = true;
+        leaveBattle();
+    });
+    m_events.on(BattleEvent::Revive, [this] {
+        if (isKind(Battle_Pattern::Campaign)) ask(battleRequest::revive(), &BattleFlow::onStageChecked);
+    });
+    m_events.on(BattleEvent::RetryWithItem, [this] {
+        if (isKind(Battle_Pattern::DriftBoss))
+            ask(battleRequest::retryWithItem(battleNow()), &BattleFlow::beginWave);
+    });
+}
+
+void BattleFlow::after(double seconds, Handler next) {
+    run(act::sequence({act::wait(seconds), act::call([this, next] { (this->*next)(); })}));
+}
+
+// ---- Into a wave
+
+void BattleFlow::start() {
+    m_isStageNew = MLevel::isStageNew(m_result.launch["stage"].asText());
+    battleScreens::tellStory(m_scene, false, {this, [](BattleFlow& flow) { flow.beginBattle(); }});
+}
+
+void BattleFlow::beginBattle() {
+    BattleManager& battle = battleNow();
+    const bool hasScript = isKind(Battle_Pattern::Campaign) || isKind(Battle_Pattern::Tutorial);
+    battle.notePlayer();
+    battle.guide().loadGuide(hasScript ? battle.getBattleStage() : "", m_isStageNew);
+    if (battle.guide().isTutorial()) battle.setBattlePattern(Battle_Pattern::Tutorial);
+    MSound::playBackgroundMusic("battle.mp3");
+    m_scene.showTopPannel();
+    beginWave();
+    if (battle.kind().ending == Ending::Waves)
+        BattleEvent::FirstWave.post(battle.getNowFightTimes(), battle.getAllFightTimes(), battle.getBattleStage());
+}
+
+void BattleFlow::beginWave() {
+    if (!bringsWave(m_result.reply)) return leaveWith("战斗数据异常，请重新挑战");
+    BattleManager& battle = battleNow();
+    m_result.fought = m_result.reply;
+    m_isDecided = false;
+    battle.beginWave(m_result.reply);
+    battle.setStatus(FightStatus::Starting);
+    battle.resumeBattleSpeed();
+    battle.log().open(battle);
+    m_scene.buildField();
+    BattleEvent::RoundShown.post();
+}
+
+void BattleFlow::onOpened() {
+    if (m_isDecided) return;
+    const BattleManager& battle = battleNow();
+    const auto begin = [this] { m_scene.beginFight(); };
+    if (isKind(Battle_Pattern::Tutorial)) {
+        run(act::sequence({act::wait(1), act::call(begin)}));
+        return;
+    }
+    const BattleKind::Title title = battle.kind().title;
+    const bool isBoss =
+        title == BattleKind::Title::Boss || (title == BattleKind::Title::BossOnLastWave && battle.isLastWave());
+    if (isBoss && battle.kind().ending == Ending::Waves) MSound::playBackgroundMusic("boss.mp3");
+    run(act::sequence({act::wait(battleSigns::showTitle(*this, isBoss)), act::call(begin)}));
+}
+
+// ---- Out of a wave
+
+bool BattleFlow::decide() {
+    if (std::exchange(m_isDecided, true)) return false;
+    battleNow().setStatus(FightStatus::Idle);
+    BattleEvent::RoundClosed.post();
+    m_scene.enableSkip(false);
+    return true;
+}
+
+void BattleFlow::onWaveOver(Battle_Result result) {
+    if (!decide()) return;
+    switch (battleNow().kind().ending) {
+        case Ending::Waves:
+            return afterStageWave(result == Battle_Result::Win);
+        case Ending::DriftBoss:
+            return check();
+        case Ending::TowerBoss:
+            m_scene.getBattleField()->collectAllDropItem();
+            return after(1.8, &BattleFlow::check);
+        case Ending::Guard:
+            return after(1.2, &BattleFlow::check);
+        case Ending::Duel:
+            return after(2, &BattleFlow::endDuel);
+        case Ending::Stamp:
+            return after(2, &BattleFlow::endSuperBoss);
+    }
+}
+
+void BattleFlow::afterStageWave(bool isWon) {
+    BattleManager& battle = battleNow();
+    const bool isTutorial = isKind(Battle_Pattern::Tutorial);
+    const JsonValue talk = battle.guide().takeEndTalk(battle.getNowFightTimes());
+    if (!talk.isNull() && m_scene.showGuide(talk)) return;
+    if (!isWon) return after(isTutorial ? 0.5 : 2, &BattleFlow::check);
+
+    if (battle.isLastWave()) {
+        BattleManager::setBattleSpeed();
+        // What the last enemy drops is seen to fly first.
+        run(act::sequence({act::wait(1), act::call([this] { m_scene.getBattleField()->collectAllDropItem(); })}));
+        return after(2.5, &BattleFlow::check);
+    }
+    battle.setStatus(FightStatus::Waiting);
+    battle.getAutoBattle() && !isTutorial ? autoNextBattle() : m_scene.showChangeHeroPannel(true);
+}
+
+void BattleFlow::skip() {
+    const Ending ending = battleNow().kind().ending;
+    const bool maySkip = ending == Ending::DriftBoss || ending == Ending::Duel || ending == Ending::Stamp;
+    if (!maySkip || !decide()) return;
+    if (ending == Ending::DriftBoss) return check();
+    if (ending == Ending::Stamp) return after(2, &BattleFlow::endSuperBoss);
+    m_scene.cleanBattle();
+    after(isKind(Battle_Pattern::GuildVersus) ? 1 : 0, &BattleFlow::endDuel);
+}
+
+void BattleFlow::autoNextBattle() {
+    if (battleNow().getStatus() != FightStatus::Waiting) return;
+    battleNow().setStatus(FightStatus::Starting);
+    m_scene.showChangeHeroPannel(false);
+    after(battleSigns::showAutoMarch(*this), &BattleFlow::runToNextBattle);
+}
+
+void BattleFlow::runToNextBattle() {
+    BattleManager& battle = battleNow();
+    if (m_isAsking) return;
+    battle.setStatus(FightStatus::Starting);
+    m_scene.showChangeHeroPannel(false);
+    m_scene.march();
+    BattleEvent::NextWave.post(battle.getNowFightTimes(), battle.getAllFightTimes(), battle.getBattleStage());
+    check();
+}
+
+// ---- With the server
+
+void BattleFlow::check() {
+    const JsonValue command = battleRequest::check(battleNow());
+    switch (battleNow().kind().ending) {
+        case Ending::Waves:
+            // The march has its time, however fast the server is.
+            return ask(command, &BattleFlow::onStageChecked, BattleManager::DurTime);
+        case Ending::DriftBoss:
+            ask(command, &BattleFlow::onDriftBossChecked);
+            if (MTutorial::isForcingDrift()) MTutorial::finishTutorial("boss");
+            return;
+        case Ending::TowerBoss:
+            return ask(command, &BattleFlow::onTowerBossChecked);
+        case Ending::Guard:
+            return ask(command, &BattleFlow::onGuardChecked);
+        default:
+            return;
+    }
+}
+
+void BattleFlow::fightOn() {
+    if (!m_isDecided) return;
+    if (battleNow().kind().ending == Ending::Guard)
+        ask(battleRequest::nextGuard(battleNow()), &BattleFlow::beginWave);
+    else
+        check();
+}
+
+void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
+    if (std::exchange(m_isAsking, true)) return;
+    const auto takeReply = [answered, wait](BattleFlow& flow, const JsonValue& reply) {
+        if (reply["err_id"].asInt() > 0) return flow.onRefused(reply);
+        flow.run(act::sequence({act::wait(wait), act::call([&flow, answered, reply] {
+                                    flow.m_isAsking = false;
+                                    flow.m_result.reply = reply;
+                                    flow.m_scene.removeField();
+                                    (flow.*answered)();
+                                })}));
+    };
+    // The refusal is on the screen by now, and stays there over the next page.
+    const auto giveUp = [](BattleFlow&, const JsonValue&) { leaveBattle(); };
+    MNetwork::request(MNetwork::Command(command), {.answered = ForView<JsonValue>(this, takeReply),
+                                                   .failed = ForView<JsonValue>(this, giveUp),
+                                                   .takesErrors = true});
+}
+
+void BattleFlow::onRefused(const JsonValue& reply) {
+    m_isAsking = false;
+    if (!isKind(Battle_Pattern::GuildDefend) || reply["err_id"].asInt() != BossSleeps)
+        return leaveWith(textOfRefusal(reply));
+    ::ask({.body = reply["err_msg"].asText(), .cancel = "退出公会战", .ok = "摸醒BOSS"},
+          ForView<bool>(this, [](BattleFlow& flow, bool wakes) { wakes ? flow.fightOn() : leaveBattle(); }));
+}
+
+void BattleFlow::onStageChecked() {
+    const JsonValue& data = m_result.reply["data"];
+    const bool isLast = data["this_time"].asInt() == data["fight_times"].asInt();
+    if (data["win"].isNull() || (isWon() && !isLast)) return beginWave();
+    if (!isWon()) return battleScreens::showLost(m_scene, m_result);
+
+    takeWinnings();
+    if (isKind(Battle_Pattern::Tutorial) && battleNow().getBattleStage() == "dungeon_0_0_0")
+        return battleScreens::showComic();
+    battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) { flow.enterNormalPrize(); }});
+}
+
+void BattleFlow::onDriftBossChecked() {
+    MDrift::instance()->updateData(m_result.reply["data"]);
+    m_scene.cleanBattle();
+    BattleManager::cleanBattleSpeed();
+    if (!isWon()) return battleScreens::showDriftBossResult(m_scene, m_result, false);
+    takeWinnings();
+    battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) {
+                                                 battleScreens::showDriftBossResult(flow.m_scene, flow.m_result, true);
+                                             }});
+}
+
+void BattleFlow::onTowerBossChecked() {
+    if (!isWon()) return battleScreens::showLost(m_scene, m_result);
+    takeWinnings();
+    enterNormalPrize();
+}
+
+void BattleFlow::onGuardChecked() { BattleEvent::GuardChecked.post(m_result.reply["data"]["win"].asInt()); }
+
+// ---- Results
+
+void BattleFlow::takeWinnings() {
+    battleNow().setStatus(FightStatus::Idle);
+    BattleManager::cleanBattleSpeed();
+    // The one manager that is not handed every reply.
+    MLevel::instance()->updateData(m_result.reply["data"]);
+}
+
+void BattleFlow::enterNormalPrize() {
+    const bool hasFirstDayGift =
+        m_isStageNew && battleNow().getBattleStage() == "dungeon_1_5_5" && MTask::remained_7rrw_Day() == 7;
+    if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
+    const auto toCity = [] { openDoor(Door::City); };
+    m_guide.start({{.delay = 0,
+                    .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});
+}
+
+void BattleFlow::endDuel() {
+    BattleManager::cleanBattleSpeed();
+    isWon() ? battleScreens::showDuelWon(m_result) : battleScreens::showLost(m_scene, m_result);
+}
+
+void BattleFlow::endSuperBoss() {
+    m_scene.cleanBattle();
+    BattleManager::cleanBattleSpeed();
+    if (!isWon()) return battleScreens::showBossNotBeaten(m_scene, m_result);
+    after(battleSigns::showStamp(*this, m_scene), &BattleFlow::leaveBeatenBoss);
+}
+
+void BattleFlow::leaveBeatenBoss() {
+    const Ref<VWGain> gain = isKind(Battle_Pattern::ChessBoss) ? VWGain::createFromCCB(VWGain::DiceBoard) : nullptr;
+    if (!gain) return leaveBattle({BattleEnd::Won, m_result.reply});
+    // The dialog leads back to the board.
+    JsonValue award = m_result.reply["data"]["chess_boss_reward"];
+    if (!award.isObject()) award = JsonValue::object();
+    award.set("chess_id", m_result.launch["chess_id"]);
+    gain->show(award);
+}
+
+void BattleFlow::leaveWith(const std::string& message) {
+    m_isDecided = true;
+    tell(message, ForView<>(this, [](BattleFlow&) { leaveBattle(); }));
+}

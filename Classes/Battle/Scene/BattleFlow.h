@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/ViewBase/Guide.h"
+
+class BattleScene;
+
+// A battle's way from its opening story to its result: wave, check, next wave, and what each kind does in
+// place of these. Each wave is decided once, by its end or by a skip. It is a node so that its waits rest
+// when the battle is paused, and end with the scene.
+class BattleFlow : public Node {
+public:
+    BattleFlow(BattleScene& scene, JsonValue launch, JsonValue reply);
+
+    void start();
+    // From a won wave to the next: at once, or after the sign of auto fight has blinked.
+    void runToNextBattle();
+    void autoNextBattle();
+
+private:
+    using Handler = void (BattleFlow::*)();
+
+    void beginBattle();
+    void beginWave();
+    void onOpened();
+    void onWaveOver(Battle_Result result);
+    void afterStageWave(bool isWon);
+    void skip();
+    bool decide();
+
+    void check();
+    void fightOn();
+    void ask(const JsonValue& command, Handler answered, double wait = 0);
+    void onRefused(const JsonValue& reply);
+    void onStageChecked();
+    void onDriftBossChecked();
+    void onTowerBossChecked();
+    void onGuardChecked();
+
+    void takeWinnings();
+    void enterNormalPrize();
+    void endDuel();
+    void endSuperBoss();
+    void leaveBeatenBoss();
+    void leaveWith(const std::string& message);
+
+    void after(double seconds, Handler next);
+    bool isWon() const { return m_result.reply["data"]["win"].asInt() == 1; }
+
+    BattleScene& m_scene;            // Which owns this.
+    battleScreens::Result m_result;  // With the latest reply.
+    bool m_isStageNew = false;
+    bool m_isDecided = false;
+    bool m_isAsking = false;  // Until the answer has been acted on.
+    Guide m_guide;
+    BattleListener m_events{*this};
+};

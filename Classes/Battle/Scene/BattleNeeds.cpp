@@ -1,0 +1,122 @@
+#include "Classes/Battle/Scene/BattleNeeds.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "Classes/Battle/Field/BattleEffects.h"
+#include "Classes/Battle/Field/BattleKind.h"
+#include "Classes/Battle/Scene/MBattle.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/GameServer/ResConfig.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/Monster/MMonster.h"
+#include "engine/core/Files.h"
+
+namespace {
+
+bool mentions(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+
+// Ids come from the server, and become parts of paths and addresses.
+bool isPlainId(std::string_view id) {
+    const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; };
+    return !id.empty() && std::ranges::all_of(id, isPlain);
+}
+
+class Needs {
+public:
+    void addFighter(const std::string& id) {
+        if (mentions(id, "monster_")) {
+            for (const auto skillOf : {MMonster::skill1OfId, MMonster::skill2OfId, MMonster::skill3OfId})
+                addSkill(skillOf(id));
+            return addFighter(mentions(MMonster::modelOfId(id), "monster_") ? "" : MMonster::modelOfId(id));
+        }
+        if (!mentions(id, "card_")) return;
+        addFile("download/animates/hero/", id, "_f.sprites");
+        addSkill(MHero::skillOfId(id));
+    }
+
+    void addSkill(std::string_view skill) {
+        const MCondition& tables = *MCondition::instance();
+        for (const EffectArt& art : {tables.getSkillCastEffect(skill), tables.getSkillOnEffect(skill)})
+            addFile(art.folder, art.name, ".sprites");
+    }
+
+    // Lists are not searched: they hold numbers.
+    void addAllIn(const JsonValue& object) {
+        for (const auto& [name, value] : object.members()) {
+            if (name == "sid") addFighter(value.asText());
+            if (mentions(name, "beskill")) addSkill(value["id"].textView());
+            if (mentions(name, "skill_") && !value.isInt()) addSkill(name);
+            addAllIn(value);
+        }
+    }
+
+    void addFile(const std::string& folder, const std::string& id, const char* ending) {
+        if (!isPlainId(id) || Files::exists(folder + id + ending)) return;
+        if (auto item = ResConfig::sharedResConfig()->itemOf(id + ending)) add(std::move(*item));
+    }
+
+    void addVoices(const std::string& pack) {
+        const std::string& server = ResConfig::sharedResConfig()->getDownloadUrl();
+        if (isPlainId(pack) && !server.empty())
+            add({.url = server + "sound/" + pack + ".zip", .tag = pack, .kind = ResItem::StageSound});
+    }
+
+    std::vector<ResItem> items;
+
+private:
+    void add(ResItem item) {
+        if (std::ranges::find(items, item.url, &ResItem::url) == items.end()) items.push_back(std::move(item));
+    }
+};
+
+std::string chosenBackground(Battle_Pattern kind, const JsonValue& launch) {
+    const std::string stage = launch["stage"].asText();
+    switch (kind) {
+        using enum Battle_Pattern;
+        case Campaign:
+            if (launch["type"].asInt() == 1) return MLevel::getStageMap(stage);
+            return launch["type"].asInt() == 2 ? MLevel::getLimitStageMap(stage) : "";
+        case DriftBoss:
+            return MDrift::pathOfBgNameOfDrift(launch["area"].asText());
+        case Tutorial:
+            return stage == "dungeon_0_0_0" ? "bg_zdcj_3" : "bg_battle_bg";
+        case SuperBoss:
+        case GuildStage:
+            return MCondition::instance()->getPiaoliuRandomMapStr();
+        case ChessRobber:
+        case ChessBoss:
+            return MChess::nameOfBg(launch["chess_id"].asText());
+        default:
+            return BattleKind::of(kind).background;
+    }
+}
+
+}  // namespace
+
+std::string backgroundOfBattle(Battle_Pattern kind, const JsonValue& launch) {
+    const std::string name = chosenBackground(kind, launch);
+    return isPlainId(name) ? name : "bg_zdcj_2";
+}
+
+std::vector<ResItem> missingForBattle(Battle_Pattern kind, const JsonValue& launch, const JsonValue& reply) {
+    const std::string stage = launch["stage"].asText();
+    Needs needs;
+    for (const std::string& card : MCondition::instance()->getStoryCard(stage)) needs.addFighter(card);
+    needs.addAllIn(reply);
+    if (kind == Battle_Pattern::Campaign || kind == Battle_Pattern::Tutorial) {
+        std::vector<std::string> monsters, models;
+        MLevel::getStageMonsterIds(stage, monsters, models);
+        for (const std::string& monster : monsters) needs.addFighter(monster);
+        if (MBattle::isStageSoundDownload(stage)) needs.addVoices(stage);
+    }
+    const std::string boss = reply["data"]["enemy"]["lineup"]["1"]["sid"].asText();
+    if (kind == Battle_Pattern::DriftBoss && !boss.empty()) needs.addVoices("area_special_" + boss);
+
+    const std::string background = launch["background"].asText();
+    if (!ResConfig::isBackgroundExist(background))
+        if (auto item = ResConfig::sharedResConfig()->itemOf(background)) needs.items.push_back(*item);
+    return needs.items;
+}

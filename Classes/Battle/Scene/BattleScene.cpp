@@ -1,0 +1,173 @@
+#include "Classes/Battle/Scene/BattleScene.h"
+
+#include "Classes/Battle/Field/BattleField.h"
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Field/BattleSettings.h"
+#include "Classes/Battle/Panels/BattleTop.h"
+#include "Classes/Battle/Scene/BattleFlow.h"
+#include "Classes/Battle/Scene/BattleSigns.h"
+#include "Classes/Battle/Scene/HeroExchange.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/Actions.h"
+
+const ViewBindings<BattleScene> BattleScene::bindings = {
+    {"m_pNodeBattleScenes", &BattleScene::m_pNodeBattleScenes},
+    {"m_BackgroudNode", &BattleScene::m_BackgroudNode},
+    {"mBattleBg", &BattleScene::mBattleBg},
+    {"m_EnviroNode", &BattleScene::m_EnviroNode},
+    {"m_Starbg", &BattleScene::m_Starbg},
+    {"mBattleLayer", &BattleScene::mBattleLayer},
+    {"mControlPannel", &BattleScene::mControlPannel},
+    {"m_change_hero_node", &BattleScene::m_change_hero_node},
+    {"m_TopPannleNode", &BattleScene::m_TopPannleNode},
+    {"mSplashLayer", &BattleScene::mSplashLayer},
+};
+
+namespace {
+
+constexpr int FieldTag = 303, BackdropTag = 987;
+
+}  // namespace
+
+BattleScene::BattleScene() : VScene({}, false) {
+    m_events.on(BattleEvent::Pause, [this] { pauseBattle(true); });
+    m_events.on(BattleEvent::Resume, [this] { pauseBattle(false); });
+    m_events.on(BattleEvent::BackdropCame, [this](const std::string& name) { showBackdrop(name); });
+    m_events.on(BattleEvent::BackdropWent, [this] { showBackdrop({}); });
+    m_events.on(BattleEvent::Struck, [this](TeamType hit, bool isHard) { shake(hit, isHard ? 2 : 1); });
+    m_events.on(BattleEvent::Tip, [this](const std::string& text, float x, float y) {
+        battleSigns::showTip(*m_flow, text, {x, y});
+    });
+}
+
+BattleScene::~BattleScene() = default;
+
+Ref<BattleScene> BattleScene::createBattle(const JsonValue& launch, const JsonValue& reply) {
+    const Ref<BattleScene> scene = loadView<BattleScene>("battle.ccbi");
+    if (!scene) return nullptr;
+    scene->showBackground(launch["background"].asText());
+    scene->m_flow = make<BattleFlow>(*scene, launch, reply);
+    scene->m_pNodeBattleScenes->addChild(scene->m_flow);
+    scene->m_exchange = loadView<HeroExchange>("battle_change_hero.ccbi", *scene);
+    scene->m_change_hero_node->addChild(scene->m_exchange);
+    return scene;
+}
+
+void BattleScene::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return BattleManager::sharedManager()->resumeBattleSpeed();
+    BattleManager::sharedManager()->cleanAllOfBattleEnd();
+    MSound::stopBackgroundMusic();
+    m_flow->start();
+}
+
+// One battle may fade straight into the next, whose speed and counters are not this one's to reset.
+void BattleScene::onExit() {
+    if (const BattleScene* next = running<BattleScene>(); !next || next == this) BattleManager::cleanBattleSpeed();
+    VScene::onExit();
+}
+
+void BattleScene::onGone(Node* parent) {
+    if (const BattleScene* next = running<BattleScene>(); !next || next == this)
+        BattleManager::sharedManager()->cleanAllOfBattleEnd();
+    VScene::onGone(parent);
+}
+
+void BattleScene::pauseBattle(bool isPaused) {
+    m_pNodeBattleScenes->setPaused(isPaused);
+    mSplashLayer->setPaused(isPaused);
+}
+
+// ---- The background
+
+void BattleScene::showBackground(const std::string& picture) {
+    if (picture.empty()) return;
+    mBattleBg->setPicture(picture);
+    if (const std::size_t start = picture.find("bg_"); start != std::string::npos)
+        MCondition::instance()->envEffectOfList(picture.substr(start, picture.find(".png", start) - start),
+                                                m_EnviroNode);
+}
+
+void BattleScene::showBackdrop(const std::string& animation) {
+    mBattleBg->removeChild(BackdropTag);
+    effects::loop(mBattleBg, {effects::SceneFolder, animation},
+                  {.place = mBattleBg->size().middle(), .z = BackdropTag, .tag = BackdropTag});
+}
+
+void BattleScene::shake(TeamType hit, int power) {
+    if (m_BackgroudNode->isActing()) return;
+    const float way = 18.f * static_cast<float>(hit == TeamType::Own ? power : -power);
+    const double time = 0.1 * power;
+    m_BackgroudNode->run(act::sequence({act::moveTo(time, {way, 0}), act::moveTo(time, {-0.75f * way, 0}),
+                                        act::moveTo(time / 2, {0.5f * way, 0}), act::moveTo(time / 2, {})}));
+}
+
+// The land seems to rush towards the heroes: a copy of it grows and fades.
+void BattleScene::march() {
+    const Ref<Sprite> passing = make<Sprite>(mBattleBg->picture());
+    passing->setPosition(mBattleBg->position());
+    passing->setScale(mBattleBg->scaleX());
+    mBattleBg->parent()->addChild(passing, mBattleBg->z());
+    passing->run(act::sequence({act::together({act::scaleTo(BattleManager::DurTime, 1.5f),
+                                               act::fadeTo(BattleManager::DurTime, 10)}),
+                                act::remove()}));
+    mBattleBg->setOpacity(10);
+    mBattleBg->run(act::fadeTo(1.5, 255));
+    if (!m_field) return;
+    m_field->collectAllDropItem();
+    m_field->runToNextBattleAnimate();
+}
+
+void BattleScene::showCombineBattle(bool shown) {
+    m_Starbg->setVisible(shown);
+    for (Node* covered : {mControlPannel.get(), m_TopPannleNode.get(), m_BackgroudNode.get()})
+        covered->setVisible(!shown);
+}
+
+// ---- Field and panels
+
+void BattleScene::showTopPannel() {
+    BattleManager& battle = *BattleManager::sharedManager();
+    const Battle_Pattern kind = battle.getBattlePattern();
+    battle.setAutoBattle(BattleSettings::getRecordAutoBattle(kind));
+    battle.setBattleSpeedUp(MPlayerData::isShowSpeedControl() && BattleSettings::isRecordedFast(kind));
+}
+
+void BattleScene::buildField() {
+    removeField();
+    if (m_top) m_top->onWaveCame();
+    m_field = make<BattleField>(*this, *mBattleLayer);
+    mBattleLayer->addChild(m_field, FieldTag, FieldTag);
+}
+
+void BattleScene::beginFight() {
+    if (!m_field || BattleManager::sharedManager()->getStatus() != FightStatus::Fighting) return;
+    enableSkip(true);
+    m_field->fightBegin();
+}
+
+void BattleScene::enableSkip(bool enabled) {
+    if (m_top) m_top->setSkipEnable(enabled);
+}
+
+void BattleScene::showChangeHeroPannel(bool shown) {
+    if (m_exchange) shown ? m_exchange->open() : m_exchange->close();
+}
+
+void BattleScene::removeField() {
+    if (!m_field) return;
+    std::exchange(m_field, nullptr)->removeFromParent();
+    showBackdrop({});
+    showCombineBattle(false);
+}
+
+void BattleScene::cleanBattle() { removeField(); }
+
+UnitDisplay* BattleScene::displayOf(const BattleHero& hero) const {
+    return !hero.isOwn() && m_top ? m_top->bossDisplay() : nullptr;
+}
+
+void BattleScene::playCutIn(const CutIn&, ForView<> done) { done(); }
+
+bool BattleScene::showGuide(const JsonValue& talk) { return battleScreens::showGuide(*this, talk); }

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "Classes/Battle/Field/CutIn.h"
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VScene.h"
+
+class BattleField;
+class BattleFlow;
+class BattleHero;
+class BattleTop;
+class HeroExchange;
+class UnitDisplay;
+
+// The page on which every battle is played: background, field, panels and cut-ins, one over the other.
+// BattleFlow says what comes when, and each wave is a BattleField of its own.
+class BattleScene : public VScene {
+public:
+    // To be run with the launch. BattleManager holds the kind and the same launch.
+    static Ref<BattleScene> createBattle(const JsonValue& launch, const JsonValue& reply);
+    static const ViewBindings<BattleScene> bindings;
+
+    BattleScene();
+    ~BattleScene() override;
+
+    // --- For the flow
+    void showTopPannel();
+    void buildField();  // Of the wave that BattleManager holds.
+    void beginFight();
+    void enableSkip(bool enabled);
+    void showChangeHeroPannel(bool shown);
+    void march();
+    void removeField();
+    void cleanBattle();  // The heroes' panels go too.
+
+    // --- For the field
+    // The panel that shows this hero, or a guard's boss; else null.
+    UnitDisplay* displayOf(const BattleHero& hero) const;
+    void playCutIn(const CutIn& cutIn, ForView<> done);
+    // False when it can't be shown, and the fight is to go on.
+    bool showGuide(const JsonValue& talk);
+    // The night sky of a team skill, in place of the panels.
+    void showCombineBattle(bool shown);
+    // The ground gives way under the side that is hit.
+    void shake(TeamType hit, int power);
+
+    // --- For the panels. Null between waves, and where the file is missing.
+    BattleField* getBattleField() const { return m_field; }
+    BattleTop* getTopPannel() const { return m_top; }
+    HeroExchange* exchange() const { return m_exchange; }
+    BattleFlow& flow() const { return *m_flow; }
+
+    void onEnter() override;
+    void onExit() override;
+    void onGone(Node* parent) override;
+
+private:
+    void showBackground(const std::string& picture);
+    void showBackdrop(const std::string& animation);
+    void pauseBattle(bool isPaused);
+
+    Ref<Node> m_pNodeBattleScenes;
+    Ref<Node> m_BackgroudNode;
+    Ref<Sprite> mBattleBg;
+    Ref<Node> m_EnviroNode;
+    Ref<Sprite> m_Starbg;
+    Ref<Node> mBattleLayer;
+    Ref<Node> mControlPannel;
+    Ref<Node> m_change_hero_node;
+    Ref<Node> m_TopPannleNode;
+    Ref<Node> mSplashLayer;
+
+    Ref<BattleFlow> m_flow;
+    Ref<BattleField> m_field;
+    Ref<BattleTop> m_top;
+    Ref<HeroExchange> m_exchange;
+    BattleListener m_events{*this};
+};

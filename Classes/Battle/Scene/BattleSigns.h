@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Geometry.h"
+
+class Node;
+
+// What a battle writes across the screen. Each goes by itself, and gives the seconds that it stays.
+namespace battleSigns {
+
+double showTitle(Node& layer, bool isBoss);
+double showAutoMarch(Node& layer);
+// Comes down on a beaten boss so hard that `shaken` trembles.
+double showStamp(Node& layer, Node& shaken);
+double showTip(Node& layer, const std::string& text, Vec2 place);
+
+}  // namespace battleSigns

@@ -1,0 +1,62 @@
+#include "Classes/Battle/Scene/LoadBattle.h"
+
+#include <algorithm>
+
+#include "Classes/Battle/Field/BattleEffects.h"
+#include "Classes/Battle/Field/BattleSettings.h"
+#include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/ViewBase/Toolbox.h"
+
+const ViewBindings<LoadBattle> LoadBattle::bindings = {
+    {"m_percent_label", &LoadBattle::m_percent_label},
+    {"m_load_label", &LoadBattle::m_load_label},
+};
+
+namespace {
+
+void runBattle(const JsonValue& launch, const JsonValue& reply) {
+    if (const Ref<BattleScene> scene = BattleScene::createBattle(launch, reply)) scene->runScene(launch);
+}
+
+bool holdsVoicesOf(const std::vector<ResItem>& items, const std::string& stage) {
+    return std::ranges::any_of(
+        items, [&](const ResItem& item) { return item.kind == ResItem::StageSound && item.tag == stage; });
+}
+
+}  // namespace
+
+void LoadBattle::openBattle(const JsonValue& launch, const JsonValue& reply, std::vector<ResItem> missing) {
+    const Ref<LoadBattle> loader = missing.empty() ? nullptr : loadView<LoadBattle>("load_battle.ccbi");
+    if (!loader) return runBattle(launch, reply);
+    loader->m_reply = reply;
+    effects::loop(loader->m_load_label, {effects::FieldFolder, "jzz"}, {});
+    loader->show(launch);
+    loader->fetch(std::move(missing));
+}
+
+void LoadBattle::fetch(std::vector<ResItem> items) {
+    const auto showProgress = [](LoadBattle& loader, int done, int all) {
+        at(loader.m_percent_label).text(std::to_string(done) + "/" + std::to_string(all));
+    };
+    showProgress(*this, 0, static_cast<int>(items.size()));
+    const bool hasVoices = holdsVoicesOf(items, value()["stage"].asText());
+    ResUpdater::instance()->createDownloadThreadList(
+        std::move(items),
+        {.progress = ForView<int, int>(this, showProgress),
+         .ended = ForView<std::vector<ResItem>>(this, [hasVoices](LoadBattle& loader, const auto& failed) {
+             loader.onFetched(failed, hasVoices);
+         })});
+}
+
+void LoadBattle::onFetched(std::vector<ResItem> failed, bool hadStageVoices) {
+    const std::string stage = value()["stage"].asText();
+    if (hadStageVoices && !holdsVoicesOf(failed, stage)) BattleSettings::recordStageSound(stage);
+    std::erase_if(failed, [](const ResItem& item) { return item.kind == ResItem::StageSound; });
+    if (failed.empty()) return runBattle(value(), m_reply);
+
+    // The fight is paid for, so there is no way back.
+    ask({.body = "部分战斗资源下载失败，是否重试？", .cancel = "直接战斗", .ok = "重试"},
+        ForView<bool>(this, [failed](LoadBattle& loader, bool again) {
+            again ? loader.fetch(failed) : runBattle(loader.value(), loader.m_reply);
+        }));
+}

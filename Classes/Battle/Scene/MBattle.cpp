@@ -1,0 +1,66 @@
+#include "Classes/Battle/Scene/MBattle.h"
+
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Field/BattleRequests.h"
+#include "Classes/Battle/Field/BattleSettings.h"
+#include "Classes/Battle/Scene/BattleExit.h"
+#include "Classes/Battle/Scene/BattleNeeds.h"
+#include "Classes/Battle/Scene/LoadBattle.h"
+#include "Classes/Battle/Scene/MCondition.h"
+#include "Classes/Channel/MVantorix.h"
+#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
+
+namespace {
+
+void trackHeroes(const JsonValue& lineup) {
+    for (const auto& [pos, hero] : lineup.members())
+        if (const std::string key = hero.asText(); !key.empty())
+            MVantorix::trackUsePartner(key, MHero::nameOfNature(MHero::natureOfKey(key)), MHero::nameOfKey(key));
+}
+
+void returnAfterRefusal() {
+    if (BattleManager::sharedManager()->kind().leavesWhenRefused) leaveBattle();
+}
+
+}  // namespace
+
+MBattle* MBattle::instance() { return Session::manager<MBattle>(); }
+
+void MBattle::reqBattleInfo(const JsonValue& launch) {
+    if (std::exchange(m_isAsking, true)) return;
+    VScene::removeUnusedCache();
+    BattleManager& battle = *BattleManager::sharedManager();
+    battle.initBattleParam(launch);
+    if (battle.getBattlePattern() == Battle_Pattern::Arena && MTutorial::isForcingDrift())
+        MTutorial::finishTutorial("boss");
+
+    const auto answered = [this, launch](const JsonValue& reply) {
+        if (reply["err_id"].asInt() > 0) return tell(textOfRefusal(reply), returnAfterRefusal);
+        open(launch, reply);
+    };
+    MNetwork::request(MNetwork::Command(battleRequest::opening(battle)),
+                      {.answered = answered,
+                       .failed = [](const JsonValue&) { returnAfterRefusal(); },
+                       .ended = [this] { m_isAsking = false; },
+                       .takesErrors = true});
+}
+
+void MBattle::open(JsonValue launch, const JsonValue& reply) {
+    const Battle_Pattern kind = BattleManager::sharedManager()->getBattlePattern();
+    MPlayerData::clearLevelMarked();
+    m_reply = reply;
+    if (kind != Battle_Pattern::Tutorial) trackHeroes(reply["data"]["corps"]["lineup"]);
+    launch.set("background", "download/background/" + backgroundOfBattle(kind, launch) + ".png");
+    LoadBattle::openBattle(launch, reply, missingForBattle(kind, launch, reply));
+}
+
+bool MBattle::isStageSoundDownload(const std::string& stage) {
+    const bool isOpeningStage = stage == "dungeon_0_0_0" || stage == "dungeon_0_0_1";
+    return (isOpeningStage || MCondition::instance()->isStoryExist(stage)) &&
+           BattleSettings::isStageSoundNew(stage);
+}

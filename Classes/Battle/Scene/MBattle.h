@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ModuleBase/Module.h"
+
+// Where every battle starts: asks the server for the fight, has fetched what the device lacks for it, and
+// opens the scene. The kind is set in BattleManager first.
+class MBattle : public Module {
+public:
+    static MBattle* instance();
+
+    // A second call is dropped while the first is on its way.
+    void reqBattleInfo(const JsonValue& launch);
+    // The stage's voices have to be fetched before they can be heard.
+    static bool isStageSoundDownload(const std::string& stage);
+
+    // Of the latest drift boss, for its story: who it is, and whether it is still unhurt.
+    std::string getStoryMonsterId() const { return boss()["sid"].asText(); }
+    bool isFirstPiaoliuBoss() const { return boss()["hp"].asInt() >= boss()["hp_max"].asInt(); }
+
+    void onLogout() override { m_reply = nullptr; }
+
+private:
+    void open(JsonValue launch, const JsonValue& reply);
+    const JsonValue& boss() const { return m_reply["data"]["enemy"]["lineup"]["1"]; }
+
+    JsonValue m_reply;
+    bool m_isAsking = false;
+};
