@@ -18,7 +18,7 @@ JsonValue newsForArena(const BattleEnd& end) {
     if (end.outcome == BattleEnd::Left) return {};
     return JsonValue::object({{"award", end.reply["data"]["award"]},
                               {"request", end.reply["request"]},
-                              {"win", end.outcome == BattleEnd::Won}});
+                              {"win", end.reply["data"]["win"]}});
 }
 
 }  // namespace
@@ -46,7 +46,7 @@ void leaveBattle(const BattleEnd& end) {
             return MSPBoss::showBoss(text("boss_id"), launch);
         case ChessRobber:
         case ChessBoss:
-            return MChess::showChess(text("chess_id"), end.outcome == BattleEnd::Won);
+            return MChess::showChess(text("chess_id"), false);
         case TowerBoss:
         case TowerOwner:
             return MTower::instance()->showView(

@@ -7,7 +7,7 @@
 #include "Classes/Battle/Scene/BattleNeeds.h"
 #include "Classes/Battle/Scene/LoadBattle.h"
 #include "Classes/Battle/Scene/MCondition.h"
-#include "Classes/Channel/MVantorix.h"
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
