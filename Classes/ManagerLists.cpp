@@ -7,6 +7,7 @@
 #include <string_view>
 #include <type_traits>
 
+#include "Classes/Battle/Scene/MCondition.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Activity/MActivity.h"
 #include "Classes/Modules/Activity/MAnnounce.h"
@@ -77,6 +78,7 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MCheckIn", the<MCheckIn>()},
     {"MChess", the<MChess>()},
     {"MCollection", the<MCollection>()},
+    {"MCondition", the<MCondition>()},
     {"MConfig", the<MConfig>()},
     {"MDrift", the<MDrift>([](const JsonValue& data) { MDrift::instance()->updateDP(data); })},
     {"MEquip", the<MEquip>()},

@@ -12,6 +12,7 @@
 #include "engine/Http.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
+#include "tools/driver/BattleSteps.h"
 #include "tools/driver/PageSteps.h"
 #include "tools/driver/Roam.h"
 #include "tools/driver/ShellSteps.h"
@@ -46,6 +47,7 @@ int main(int count, char** words) {
         window->onBackground = [&game] { game.toBackground(); };
         window->onForeground = [&game] { game.toForeground(); };
         GalleryPage::addStep();
+        addBattleSteps();
         addShellSteps();
         addPageSteps(resources + "/general/ccb/");
         Roam::addStep();

@@ -13,7 +13,8 @@ protected:
     ResourcePackages() {
         Files::addSearchPathInFront(dir.path());
         resources.setDownloadUrl(server.url());
-        Notifications::observe(listener, "SPRITE_UPDATE", [this](const std::string& text) { log += text + ' '; });
+        Notifications::observe(listener, "SPRITE_UPDATE",
+                               [this](const std::string& text) { log += text + ' '; });
     }
     std::string fetch(const std::string& file) {
         resources.addResDownload(file);
@@ -97,7 +98,10 @@ TEST_F(ResourcePackages, eachListTellsHowFarItIsAndWhatDidNotCome) {
     server.put("/design/character/card_1.zip", {zipOf({{"card_1_f.png", "1"}})});
     ResUpdater& updater = *ResUpdater::instance();
     const auto newsFor = [this](std::string who) -> ResUpdater::ListNews {
-        return {.progress = [=, this](int done, int all) { log += formatText("%1%%2%/%3% ", {who, done, all}); },
+        return {.progress =
+                    [=, this](int done, int all) {
+                        log += formatText("%1%%2%/%3% ", {who, done, all});
+                    },
                 .ended =
                     [=, this](const std::vector<ResItem>& failed) {
                         log += who + (failed.empty() ? ":all " : ":without " + failed[0].tag + ' ');

@@ -20,7 +20,8 @@ void shout(Canvas& canvas, const Recipe& recipe) {
         std::vector<Point> corners;
         for (int i = 0; i < 22; ++i) {
             const float reach = i % 2 ? 0.62f : 0.86f + 0.06f * (i % 3);
-            corners.push_back({middle.x * (1 + reach * wave(i / 22.f)), middle.y * (1 + reach * wave(i / 22.f + 0.25f))});
+            corners.push_back(
+                {middle.x * (1 + reach * wave(i / 22.f)), middle.y * (1 + reach * wave(i / 22.f + 0.25f))});
         }
         canvas.fill(polygon(corners), gradient(recipe.color("burst", ""), canvas.height()));
     }
@@ -46,14 +47,6 @@ void vignette(Canvas& canvas, const Recipe& recipe) {
                 canvas.height() * 0.36f);
 }
 
-// A round badge with a symbol.
-void medal(Canvas& canvas, const Recipe& recipe) {
-    const float radius = canvas.width() / 2.f;
-    plate(canvas, gradient(recipe.color("color", "blue"), canvas.height()), radius, goldPaint(radius, radius * 2));
-    if (recipe.has("symbol")) sign(canvas, recipe.text("symbol"), canvas.center(), radius * 0.62f, colorOf("white"));
-    caption(canvas, recipe, radius * 0.8f, canvas.center());
-}
-
 // ---- A band opens across the stage, two blades meet, and the words fall onto them.
 Clip fightTitle(const Recipe& recipe) {
     const Color color = recipe.color("color", "gold");
@@ -62,11 +55,13 @@ Clip fightTitle(const Recipe& recipe) {
     const Shape strip = box(band.center(), 190, 200);
     band.fill([&](Point p) { return std::max(strip(p), (std::abs(p.y - 20) - 18) * 60); },
               faded(mix(color, colorOf("ink"), 0.82f), 0.85f), 60);
-    band.fill([&](Point p) { return std::max(strip(p), (std::abs(std::abs(p.y - 20) - 17) - 0.5f) * 60); }, color, 60);
+    band.fill([&](Point p) { return std::max(strip(p), (std::abs(std::abs(p.y - 20) - 17) - 0.5f) * 60); },
+              color, 60);
     sign(blade, recipe.text("symbol"), blade.center(), 66, Paint(colorOf("white"), color, 10, 140));
 
     Clip clip{.motions = {{"run", 0, 36, false}}};
-    clip.pictures = {{"words", words, words.center()}, {"blade", blade, blade.center()}, {"band", band, band.center()}};
+    clip.pictures = {
+        {"words", words, words.center()}, {"blade", blade, blade.center()}, {"band", band, band.center()}};
     clip.layers.push_back({0,
                            {{.frame = 0, .scale = 3, .alpha = 0},
                             {.frame = 4, .scale = 3, .alpha = 0},
@@ -121,7 +116,7 @@ Clip uprising(const Recipe& recipe) {
     return clip;
 }
 
-const Looks battleSignLooks = {{"shout", shout}, {"seal", seal}, {"vignette", vignette}, {"medal", medal}};
+const Looks battleSignLooks = {{"shout", shout}, {"seal", seal}, {"vignette", vignette}};
 const AnimationKinds battleSignKinds = {{"fight_title", fightTitle}, {"uprising", uprising}};
 
 }  // namespace

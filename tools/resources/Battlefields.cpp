@@ -57,8 +57,13 @@ const Color bark = colorOf("#4a3222"), stone = colorOf("#8a8d99"), lacquer = col
             tile = colorOf("#2c3148"), fire = colorOf("#ffb347");
 
 Shape roof(float y, float half, float height) {
-    return polygon({{-half, y - height * 0.25f}, {-half * 0.75f, y}, {half * 0.75f, y}, {half, y - height * 0.25f},
-                    {half * 0.5f, y - height * 0.45f}, {0, y - height}, {-half * 0.5f, y - height * 0.45f}});
+    return polygon({{-half, y - height * 0.25f},
+                    {-half * 0.75f, y},
+                    {half * 0.75f, y},
+                    {half, y - height * 0.25f},
+                    {half * 0.5f, y - height * 0.45f},
+                    {0, y - height},
+                    {-half * 0.5f, y - height * 0.45f}});
 }
 
 void tree(Brush& brush, Color leaves, Dice& dice) {
@@ -73,7 +78,9 @@ void pine(Brush& brush, Color cover, Dice&) {
     for (int i = 0; i < 4; ++i) {
         const float base = -0.12f - 0.19f * i, half = 0.3f - 0.06f * i;
         brush.fill(polygon({{-half, base}, {0, base - 0.32f}, {half, base}}), colorOf("#27504a"));
-        brush.fill(polygon({{-half * 0.6f, base - 0.12f}, {0, base - 0.32f}, {half * 0.6f, base - 0.12f},
+        brush.fill(polygon({{-half * 0.6f, base - 0.12f},
+                            {0, base - 0.32f},
+                            {half * 0.6f, base - 0.12f},
                             {0, base - 0.08f}}),
                    cover);
     }
@@ -95,15 +102,18 @@ void bamboo(Brush& brush, Color green, Dice& dice) {
 
 void rock(Brush& brush, Color color, Dice& dice) {
     const float peak = dice(-0.15f, 0.15f);
-    brush.fill(polygon({{-0.55f, 0}, {-0.4f, -0.35f}, {peak, -0.62f}, {0.35f, -0.42f}, {0.55f, 0}}, 0.02f), color);
-    brush.fill(polygon({{peak, -0.62f}, {0.35f, -0.42f}, {0.55f, 0}, {0.1f, 0}}), mix(color, colorOf("ink"), 0.3f));
+    brush.fill(polygon({{-0.55f, 0}, {-0.4f, -0.35f}, {peak, -0.62f}, {0.35f, -0.42f}, {0.55f, 0}}, 0.02f),
+               color);
+    brush.fill(polygon({{peak, -0.62f}, {0.35f, -0.42f}, {0.55f, 0}, {0.1f, 0}}),
+               mix(color, colorOf("ink"), 0.3f));
 }
 
 void crystal(Brush& brush, Color color, Dice& dice) {
     brush.glow({0, -0.4f}, 0.6f, faded(color, 0.5f));
     for (const float angle : {-32.f, 28.f, dice(-8, 8)}) {
         const float size = std::abs(angle) > 20 ? 0.55f : 0.92f;
-        brush.fill(placed(polygon({{-0.1f, 0}, {-0.14f, -0.75f}, {0, -1}, {0.14f, -0.75f}, {0.1f, 0}}), {}, size, angle),
+        brush.fill(placed(polygon({{-0.1f, 0}, {-0.14f, -0.75f}, {0, -1}, {0.14f, -0.75f}, {0.1f, 0}}), {},
+                          size, angle),
                    color);
         brush.fill(placed(polygon({{0, 0}, {0, -1}, {-0.14f, -0.75f}, {-0.1f, 0}}), {}, size, angle),
                    mix(color, colorOf("white"), 0.5f));
@@ -113,15 +123,22 @@ void crystal(Brush& brush, Color color, Dice& dice) {
 void ruin(Brush& brush, Color color, Dice& dice) {
     const float top = dice(-0.75f, -0.5f);
     brush.glow({0, -0.4f}, 0.62f, faded(fire, 0.7f));
-    brush.fill(polygon({{-0.4f, 0}, {-0.4f, top}, {-0.25f, top + 0.1f}, {-0.1f, top - 0.08f}, {0.05f, -0.35f},
-                        {0.25f, -0.42f}, {0.4f, -0.2f}, {0.4f, 0}}),
+    brush.fill(polygon({{-0.4f, 0},
+                        {-0.4f, top},
+                        {-0.25f, top + 0.1f},
+                        {-0.1f, top - 0.08f},
+                        {0.05f, -0.35f},
+                        {0.25f, -0.42f},
+                        {0.4f, -0.2f},
+                        {0.4f, 0}}),
                color);
     brush.fill(line({-0.5f, top + 0.1f}, {0.3f, top - 0.15f}, 0.02f), bark);
     brush.fill(box({-0.2f, -0.28f}, 0.13f, 0.2f, 0.02f), fire);
 }
 
 void lantern(Brush& brush, Color color, Dice&) {
-    brush.fill(box({0, -0.2f}, 0.08f, 0.4f) | box({0, -0.02f}, 0.24f, 0.05f) | box({0, -0.4f}, 0.24f, 0.04f), color);
+    brush.fill(box({0, -0.2f}, 0.08f, 0.4f) | box({0, -0.02f}, 0.24f, 0.05f) | box({0, -0.4f}, 0.24f, 0.04f),
+               color);
     brush.glow({0, -0.5f}, 0.5f, faded(fire, 0.7f));
     brush.fill(box({0, -0.5f}, 0.15f, 0.17f, 0.02f), colorOf("pale"));
     brush.fill(roof(-0.58f, 0.22f, 0.16f), color);
@@ -129,7 +146,8 @@ void lantern(Brush& brush, Color color, Dice&) {
 
 void banner(Brush& brush, Color cloth, Dice&) {
     brush.fill(line({0, 0}, {0, -0.98f}, 0.012f) | line({-0.02f, -0.9f}, {0.24f, -0.9f}, 0.008f), bark);
-    brush.fill(polygon({{0.03f, -0.89f}, {0.23f, -0.89f}, {0.23f, -0.4f}, {0.13f, -0.48f}, {0.03f, -0.4f}}), cloth);
+    brush.fill(polygon({{0.03f, -0.89f}, {0.23f, -0.89f}, {0.23f, -0.4f}, {0.13f, -0.48f}, {0.03f, -0.4f}}),
+               cloth);
     brush.fill(disc({0.13f, -0.72f}, 0.06f) - disc({0.13f, -0.72f}, 0.04f), colorOf("gold"));
 }
 
@@ -137,14 +155,16 @@ void palm(Brush& brush, Color leaves, Dice& dice) {
     const Point crown{dice(-0.2f, 0.2f), -0.75f};
     brush.fill(line({}, {crown.x * 0.3f, -0.4f}, 0.025f) | line({crown.x * 0.3f, -0.4f}, crown, 0.02f), bark);
     for (const float angle : {25.f, -15.f, -60.f, -120.f, -165.f, 155.f})
-        brush.fill(placed(oval({0.17f, 0}, 0.19f, 0.04f), crown, 1, angle), mix(leaves, colorOf("ink"), dice(0, 0.3f)));
+        brush.fill(placed(oval({0.17f, 0}, 0.19f, 0.04f), crown, 1, angle),
+                   mix(leaves, colorOf("ink"), dice(0, 0.3f)));
 }
 
 void wall(Brush& brush, Color color, Dice&) {
     Shape stones = box({0, -0.22f}, 1.5f, 0.44f);
     for (int i = -2; i <= 2; ++i) stones = stones | box({0.3f * i, -0.47f}, 0.18f, 0.1f);
     brush.fill(stones, color);
-    brush.fill(box({0, -0.15f}, 1.5f, 0.008f) | box({0, -0.3f}, 1.5f, 0.008f), mix(color, colorOf("ink"), 0.4f));
+    brush.fill(box({0, -0.15f}, 1.5f, 0.008f) | box({0, -0.3f}, 1.5f, 0.008f),
+               mix(color, colorOf("ink"), 0.4f));
 }
 
 void pillar(Brush& brush, Color color, Dice&) {
@@ -158,7 +178,8 @@ void hall(Brush& brush, Color color, Dice&) {
     for (int floor = 0; floor < 2; ++floor) {
         const float base = -0.08f - 0.42f * floor, half = 0.5f - 0.17f * floor;
         brush.fill(box({0, base - 0.14f}, half * 2, 0.28f), color);
-        for (int i = -1; i <= 1; ++i) brush.fill(box({i * half * 0.6f, base - 0.11f}, half * 0.3f, 0.18f), fire);
+        for (int i = -1; i <= 1; ++i)
+            brush.fill(box({i * half * 0.6f, base - 0.11f}, half * 0.3f, 0.18f), fire);
         brush.fill(roof(base - 0.25f, half + 0.22f, 0.24f), tile);
     }
 }
@@ -166,15 +187,15 @@ void hall(Brush& brush, Color color, Dice&) {
 struct Prop {
     void (*paint)(Brush&, Color, Dice&);
     float height;
-    float apart;  // 0: one alone, in the middle.
+    float apart;           // 0: one alone, in the middle.
     bool isBuilt = false;  // In a straight row.
 };
 
 const Registry<Prop> props = {
-    {"trees", {tree, 190, 130}},         {"pines", {pine, 200, 95}},
-    {"bamboo", {bamboo, 300, 75}},       {"rocks", {rock, 90, 230}},
-    {"crystals", {crystal, 150, 150}},   {"ruins", {ruin, 190, 220}},
-    {"palms", {palm, 230, 330}},         {"lanterns", {lantern, 120, 256, true}},
+    {"trees", {tree, 190, 130}},           {"pines", {pine, 200, 95}},
+    {"bamboo", {bamboo, 300, 75}},         {"rocks", {rock, 90, 230}},
+    {"crystals", {crystal, 150, 150}},     {"ruins", {ruin, 190, 220}},
+    {"palms", {palm, 230, 330}},           {"lanterns", {lantern, 120, 256, true}},
     {"banners", {banner, 200, 213, true}}, {"wall", {wall, 200, 299, true}},
     {"pillars", {pillar, 280, 256, true}}, {"hall", {hall, 220, 0, true}},
 };
@@ -195,8 +216,9 @@ void paintSky(Canvas& canvas, const Recipe& recipe, Dice& dice) {
         std::vector<float> tops;
         for (int x = 0; x < band.width(); ++x) {
             const float t = x / width * (5 + 2 * layer) + phase;
-            tops.push_back(Horizon - height * (0.75f + 0.35f * std::sin(t * 1.3f) -
-                                               0.4f * std::abs(std::sin(t * 2.1f)) + 0.05f * std::sin(t * 9)));
+            tops.push_back(Horizon -
+                           height * (0.75f + 0.35f * std::sin(t * 1.3f) -
+                                     0.4f * std::abs(std::sin(t * 2.1f)) + 0.05f * std::sin(t * 9)));
         }
         const Color ridge = mix(haze, mix(sky, colorOf("ink"), 0.5f), 0.3f + 0.22f * layer);
         band.fill([&](Point p) { return tops[size_t(p.x)] - p.y; },
@@ -204,8 +226,8 @@ void paintSky(Canvas& canvas, const Recipe& recipe, Dice& dice) {
     }
     if (recipe.has("sea"))
         band.fill([](Point p) { return Horizon - 62 - p.y; },
-                  Paint(recipe.color("sea", ""), mix(recipe.color("sea", ""), colorOf("white"), 0.65f), Horizon - 40,
-                        Horizon + 6));
+                  Paint(recipe.color("sea", ""), mix(recipe.color("sea", ""), colorOf("white"), 0.65f),
+                        Horizon - 40, Horizon + 6));
     canvas.draw(band, 0, 0);
 }
 
@@ -222,12 +244,13 @@ void paintPaving(Canvas& canvas, Color ground) {
         },
         faded(mix(ground, colorOf("ink"), 0.6f), 0.4f), 1.5f);
     const Shape ring = oval({middle, 470}, 430, 125);
-    canvas.fill([&](Point p) { return std::abs(std::abs(ring(p)) - 6) - 1.5f; }, faded(colorOf("gold"), 0.4f), 2);
+    canvas.fill([&](Point p) { return std::abs(std::abs(ring(p)) - 6) - 1.5f; }, faded(colorOf("gold"), 0.4f),
+                2);
 }
 
 void paintSoil(Canvas& canvas, const Recipe& recipe, Color ground, Dice& dice) {
-    canvas.fill(placed(oval({}, 620, 105), {690, 480}, 1, 10),
-                faded(recipe.color("path", "paper"), 0.45f), 90);
+    canvas.fill(placed(oval({}, 620, 105), {690, 480}, 1, 10), faded(recipe.color("path", "paper"), 0.45f),
+                90);
     for (int i = 0; i < 90; ++i) {
         const float y = Horizon + 8 + std::pow(dice(0, 1), 1.5f) * 450, size = 12 + (y - Horizon) * 0.09f;
         Brush brush(size * dice(0.7f, 1.3f), ground, 0.35f);
@@ -235,8 +258,9 @@ void paintSoil(Canvas& canvas, const Recipe& recipe, Color ground, Dice& dice) {
             rock(brush, mix(ground, stone, 0.5f), dice);
         else if (recipe.has("grass"))
             for (const float lean : {-0.35f, 0.05f, 0.4f})
-                brush.fill(polygon({{lean / 3 - 0.07f, 0}, {lean, std::abs(lean) - 0.85f}, {lean / 3 + 0.07f, 0}}),
-                           recipe.color("grass", ""));
+                brush.fill(
+                    polygon({{lean / 3 - 0.07f, 0}, {lean, std::abs(lean) - 0.85f}, {lean / 3 + 0.07f, 0}}),
+                    recipe.color("grass", ""));
         else
             brush.fill(oval({}, 0.7f, 0.05f), mix(ground, colorOf("ink"), 0.25f));
         const Point at{dice(0, float(canvas.width())), y};
@@ -272,7 +296,8 @@ void battlefield(Canvas& canvas, const Recipe& recipe) {
     std::istringstream rows(recipe.text("props"));
     for (std::string row; rows >> row;) {
         const size_t colon = row.find(':');
-        paintRow(canvas, props.find(row.substr(0, colon), "prop"), colorOf(row.substr(colon + 1)), haze, dice);
+        paintRow(canvas, props.find(row.substr(0, colon), "prop"), colorOf(row.substr(colon + 1)), haze,
+                 dice);
     }
     const Shape open = oval({canvas.center().x, 330}, 800, 470);
     canvas.fill([&](Point p) { return -open(p); }, faded(colorOf("ink"), 0.55f), 380);

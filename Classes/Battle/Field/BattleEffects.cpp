@@ -66,7 +66,8 @@ Timing play(Node* parent, const EffectArt& art, const How& how) {
 
     Timing timing{.length = effect.run->length()};
     const CCHierarchiesSpriteAnimation& animation = *effect.sprite->getAnimation();
-    if (const auto mark = animation.getActionEvent("run", "be_atk")) timing.hit = timing.length * mark->share();
+    if (const auto mark = animation.getActionEvent("run", "be_atk"))
+        timing.hit = timing.length * mark->share();
     if (const auto mark = animation.getActionEvent("run", "shake"))
         timing.shake = timing.length * mark->share();
     return timing;

@@ -10,6 +10,7 @@
 #include "Classes/Battle/Panels/BattleTop.h"
 #include "Classes/Battle/Rules/Battle.h"
 #include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "engine/Actions.h"
@@ -62,7 +63,8 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
         if (std::exchange(m_waitsForGuide, false)) fightNext();
     });
     m_events.on(BattleEvent::Speaks, [this](const std::string& card) {
-        for (BattleHero* hero : m_heroes) hero->setDark(hero->getID() != card && hero->getModelId() != card, true);
+        for (BattleHero* hero : m_heroes)
+            hero->setDark(hero->getID() != card && hero->getModelId() != card, true);
     });
     m_events.on(BattleEvent::TalkEnded, [this] {
         for (BattleHero* hero : m_heroes) hero->setDark(false, false);
@@ -138,7 +140,8 @@ void BattleField::letEnemiesIn() {
 // ---- The fight
 
 void BattleField::open() {
-    if (battleSession().getStatus() == FightStatus::Starting) battleSession().setStatus(FightStatus::Fighting);
+    if (battleSession().getStatus() == FightStatus::Starting)
+        battleSession().setStatus(FightStatus::Fighting);
     const rules::Step opening = m_battle->spellGiftSkill();
     tellOf(opening);
     for (const rules::Event& event : opening.before) showReaction(*this, event);
@@ -174,6 +177,8 @@ void BattleField::fightNext() {
 void BattleField::tellOf(const rules::Step& step) {
     using enum rules::Step::Kind;
     if (step.kind == Over) return;
+    for (const rules::SkillUse& use : step.skillUses)
+        MVantorix::trackUseSkill(MCondition::instance()->getSkillName(use.skill), use.label);
     if (step.round != battleSession().getRound()) {
         battleSession().setRound(step.round);
         BattleEvent::RoundShown.post();
@@ -186,7 +191,9 @@ void BattleField::tellOf(const rules::Step& step) {
     }
 }
 
-bool BattleField::stopsForRoundTalk() { return stopsFor(battleSession().guide().takeRoundTalk(guideMoment())); }
+bool BattleField::stopsForRoundTalk() {
+    return stopsFor(battleSession().guide().takeRoundTalk(guideMoment()));
+}
 
 bool BattleField::stopsForHeroTalk() {
     const rules::Unit* unit = m_battle->getNextFightHero();
@@ -209,12 +216,12 @@ bool BattleField::stopsFor(const JsonValue& talk) {
 void BattleField::endWave(Battle_Result result) {
     BattleManager& battle = battleSession();
     battle.endWave(result, m_battle->getRecordBeSkill());
-    const bool turnsToPlayer = result == Battle_Result::Win && battle.kind().ending == BattleKind::Ending::Waves;
+    const bool turnsToPlayer =
+        result == Battle_Result::Win && battle.kind().ending == BattleKind::Ending::Waves;
     for (BattleHero* hero : team(TeamType::Own)) {
         const rules::UnitState left = m_battle->unit(hero->unit().index).state();
         battle.keepHero(hero->unit().onlyKey, left.hp, left.energy);
-        if (turnsToPlayer)
-            hero->once(0.2 + 0.25 * hero->getTeamPos(), "turn", [hero] { hero->face(true); });
+        if (turnsToPlayer) hero->once(0.2 + 0.25 * hero->getTeamPos(), "turn", [hero] { hero->face(true); });
     }
     showLowHpFlash(false);
     BattleEvent::WaveOver.post(result);
@@ -277,7 +284,8 @@ void BattleField::dropAwards(BattleHero& hero) {
     for (const Element& piece : GiftItem::piecesOf(hero.takeAward())) {
         const Ref<GiftItem> gift = make<GiftItem>(piece, [this](GiftItem& picked) { collect(picked, 0); });
         const int aside = (randomInt(0, 39) + randomInt(1, 10) * 18) * (randomInt(0, 1) ? 1 : -1);
-        Vec2 ground = hero.position() + Vec2{static_cast<float>(aside), static_cast<float>(randomInt(-30, 20))};
+        Vec2 ground =
+            hero.position() + Vec2{static_cast<float>(aside), static_cast<float>(randomInt(-30, 20))};
         ground.x = std::clamp(ground.x, Margin, Director::DesignSize.width - Margin);
         gift->setPosition(hero.heart());
         gift->throwTo(ground, delay);
@@ -308,8 +316,8 @@ void BattleField::addNewHero(int pos, const JsonValue& record) {
     if (BattleHero* old = getTeamHero(TeamType::Own, pos)) {
         old->setDisplay(nullptr);
         old->setTeamPos(0);
-        old->run(act::sequence({act::wait(0.2), act::moveTo(Run, {-old->width() - 140, old->position().y}),
-                                act::hide()}));
+        old->run(act::sequence(
+            {act::wait(0.2), act::moveTo(Run, {-old->width() - 140, old->position().y}), act::hide()}));
     }
     rules::Unit unit(TeamType::Own, pos, record);
     BattleHero& hero = place(unit);

@@ -72,7 +72,8 @@ void BattleGuideScript::noteImmunity() {
 }
 
 std::string BattleGuideScript::takeWuxingTip() {
-    return std::exchange(m_isElementTipDue, false) ? m_script["wuxing_guide"]["action_end"]["des"].asText() : "";
+    return std::exchange(m_isElementTipDue, false) ? m_script["wuxing_guide"]["action_end"]["des"].asText()
+                                                   : "";
 }
 
 bool BattleGuideScript::isGuideShowBackTeam(int pos) const {

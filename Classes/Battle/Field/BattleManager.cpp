@@ -8,9 +8,9 @@
 #include "Classes/Battle/Rules/Formula.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Director.h"
 
@@ -63,7 +63,8 @@ void BattleManager::endWave(Battle_Result result, const JsonValue& ultimates) {
 }
 
 bool BattleManager::isBackTeamExist() const {
-    return !getHeroByOnlyId(getHeroOnlyIdByPos(4)).isNull() || !getHeroByOnlyId(getHeroOnlyIdByPos(5)).isNull();
+    return !getHeroByOnlyId(getHeroOnlyIdByPos(4)).isNull() ||
+           !getHeroByOnlyId(getHeroOnlyIdByPos(5)).isNull();
 }
 
 void BattleManager::switchHero(int a, int b) {

@@ -52,7 +52,8 @@ bool BattleSettings::isStageSoundNew(const std::string& stage) {
 
 void BattleSettings::recordStageSound(const std::string& stage) {
     JsonValue record = readSoundRecord();
-    record.set(stage, JsonValue::object({{"sound_ver", MLevel::getStageSoundVer(stage)}, {"download", true}}));
+    record.set(stage,
+               JsonValue::object({{"sound_ver", MLevel::getStageSoundVer(stage)}, {"download", true}}));
     if (!Files::writeSafely(soundRecordPath(), record.write(true)))
         logError("can't note the voices of %s", stage.c_str());
 }

@@ -68,7 +68,8 @@ void GiftItem::throwTo(Vec2 ground, double delay) {
     const Vec2 from = position();
     const float half = (ground.x - from.x) / 2;
     const Vec2 peak{from.x + half, from.y + std::abs(half) + 200};
-    const act::Timed curve = act::curveTo((from.distance(peak) + peak.distance(ground)) / 400, from, peak, ground);
+    const act::Timed curve =
+        act::curveTo((from.distance(peak) + peak.distance(ground)) / 400, from, peak, ground);
     curve->ease(ease::in, 3);
     setVisible(false);
     setScale(0.45f);

@@ -285,7 +285,9 @@ void StepPlayer::show(const rules::Events& events) {
     for (const rules::Event& event : events) keepBusy(showReaction(m_field, event));
 }
 
-void StepPlayer::keepBusy(double seconds) { m_busyUntil = std::max(m_busyUntil, m_field.ownTime() + seconds); }
+void StepPlayer::keepBusy(double seconds) {
+    m_busyUntil = std::max(m_busyUntil, m_field.ownTime() + seconds);
+}
 
 void StepPlayer::after(double seconds, Next next) {
     if (seconds <= Action::SameMoment) return next();

@@ -60,8 +60,8 @@ struct BattleEvent {
     // --- From the field
     static constexpr BattleNews<> Opened{0};  // All stand, and the gift skills are cast.
     static constexpr BattleNews<Battle_Result> WaveOver{21};
-    static constexpr BattleNews<int> GuardPoints{29};   // Of all damage to the guard's boss so far.
-    static constexpr BattleNews<int> VersusPoints{30};  // Of all damage to the other guild's team so far.
+    static constexpr BattleNews<int> GuardPoints{29};      // Of all damage to the guard's boss so far.
+    static constexpr BattleNews<int> VersusPoints{30};     // Of all damage to the other guild's team so far.
     static constexpr BattleNews<int, int> NaturesMet{35};  // The attacker's, the target's.
     static constexpr BattleNews<> LastRounds{47};
     static constexpr BattleNews<> RoundShown{49};  // BattleManager::getBeRound() has what is left.
@@ -73,7 +73,7 @@ struct BattleEvent {
     static constexpr BattleNews<std::string> TeamSkillKnown{60};
     static constexpr BattleNews<int> TeamSkillIn{61};  // Rounds; 0: it is ready.
     static constexpr BattleNews<> TeamSkillCast{62};
-    static constexpr BattleNews<TeamType, bool> Struck{65};  // Who was hit; hard?
+    static constexpr BattleNews<TeamType, bool> Struck{65};          // Who was hit; hard?
     static constexpr BattleNews<std::string, float, float> Tip{70};  // A text at a place of the stage.
 
     // --- From the scene

@@ -31,7 +31,8 @@ bool isKind(Battle_Pattern kind) { return battleNow().getBattlePattern() == kind
 
 bool bringsWave(const JsonValue& reply) {
     const JsonValue& data = reply["data"];
-    return data["corps"]["lineup"].isObject() && data["corps"]["samurai"].isObject() && !data["enemy"].isNull();
+    return data["corps"]["lineup"].isObject() && data["corps"]["samurai"].isObject() &&
+           !data["enemy"].isNull();
 }
 
 }  // namespace
@@ -77,7 +78,8 @@ void BattleFlow::beginBattle() {
     m_scene.showTopPannel();
     beginWave();
     if (battle.kind().ending == Ending::Waves)
-        BattleEvent::FirstWave.post(battle.getNowFightTimes(), battle.getAllFightTimes(), battle.getBattleStage());
+        BattleEvent::FirstWave.post(battle.getNowFightTimes(), battle.getAllFightTimes(),
+                                    battle.getBattleStage());
 }
 
 void BattleFlow::beginWave() {
@@ -102,8 +104,8 @@ void BattleFlow::onOpened() {
         return;
     }
     const BattleKind::Title title = battle.kind().title;
-    const bool isBoss =
-        title == BattleKind::Title::Boss || (title == BattleKind::Title::BossOnLastWave && battle.isLastWave());
+    const bool isBoss = title == BattleKind::Title::Boss ||
+                        (title == BattleKind::Title::BossOnLastWave && battle.isLastWave());
     if (isBoss && battle.kind().ending == Ending::Waves) MSound::playBackgroundMusic("boss.mp3");
     run(act::sequence({act::wait(battleSigns::showTitle(*this, isBoss)), act::call(begin)}));
 }
@@ -147,7 +149,8 @@ void BattleFlow::afterStageWave(bool isWon) {
     if (battle.isLastWave()) {
         BattleManager::setBattleSpeed();
         // What the last enemy drops is seen to fly first.
-        run(act::sequence({act::wait(1), act::call([this] { m_scene.getBattleField()->collectAllDropItem(); })}));
+        run(act::sequence(
+            {act::wait(1), act::call([this] { m_scene.getBattleField()->collectAllDropItem(); })}));
         return after(2.5, &BattleFlow::check);
     }
     battle.setStatus(FightStatus::Waiting);
@@ -255,7 +258,8 @@ void BattleFlow::onDriftBossChecked() {
     if (!isWon()) return battleScreens::showDriftBossResult(m_scene, m_result, false);
     takeWinnings();
     battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) {
-                                                 battleScreens::showDriftBossResult(flow.m_scene, flow.m_result, true);
+                                                 battleScreens::showDriftBossResult(flow.m_scene,
+                                                                                    flow.m_result, true);
                                              }});
 }
 
@@ -281,8 +285,9 @@ void BattleFlow::enterNormalPrize() {
         m_isStageNew && battleNow().getBattleStage() == "dungeon_1_5_5" && MTask::remained_7rrw_Day() == 7;
     if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
     const auto toCity = [] { openDoor(Door::City); };
-    m_guide.start({{.delay = 0,
-                    .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});
+    m_guide.start(
+        {{.delay = 0,
+          .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});
 }
 
 void BattleFlow::endDuel() {
@@ -298,7 +303,8 @@ void BattleFlow::endSuperBoss() {
 }
 
 void BattleFlow::leaveBeatenBoss() {
-    const Ref<VWGain> gain = isKind(Battle_Pattern::ChessBoss) ? VWGain::createFromCCB(VWGain::DiceBoard) : nullptr;
+    const Ref<VWGain> gain =
+        isKind(Battle_Pattern::ChessBoss) ? VWGain::createFromCCB(VWGain::DiceBoard) : nullptr;
     if (!gain) return leaveBattle({BattleEnd::Won, m_result.reply});
     // The dialog leads back to the board.
     JsonValue award = m_result.reply["data"]["chess_boss_reward"];

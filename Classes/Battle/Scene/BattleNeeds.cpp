@@ -68,7 +68,8 @@ public:
 
 private:
     void add(ResItem item) {
-        if (std::ranges::find(items, item.url, &ResItem::url) == items.end()) items.push_back(std::move(item));
+        if (std::ranges::find(items, item.url, &ResItem::url) == items.end())
+            items.push_back(std::move(item));
     }
 };
 

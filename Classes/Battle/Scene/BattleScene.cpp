@@ -64,7 +64,8 @@ void BattleScene::onEnter() {
 
 // One battle may fade straight into the next, whose speed and counters are not this one's to reset.
 void BattleScene::onExit() {
-    if (const BattleScene* next = running<BattleScene>(); !next || next == this) BattleManager::cleanBattleSpeed();
+    if (const BattleScene* next = running<BattleScene>(); !next || next == this)
+        BattleManager::cleanBattleSpeed();
     VScene::onExit();
 }
 
@@ -109,9 +110,9 @@ void BattleScene::march() {
     passing->setPosition(mBattleBg->position());
     passing->setScale(mBattleBg->scaleX());
     mBattleBg->parent()->addChild(passing, mBattleBg->z());
-    passing->run(act::sequence({act::together({act::scaleTo(BattleManager::DurTime, 1.5f),
-                                               act::fadeTo(BattleManager::DurTime, 10)}),
-                                act::remove()}));
+    passing->run(act::sequence(
+        {act::together({act::scaleTo(BattleManager::DurTime, 1.5f), act::fadeTo(BattleManager::DurTime, 10)}),
+         act::remove()}));
     mBattleBg->setOpacity(10);
     mBattleBg->run(act::fadeTo(1.5, 255));
     if (!m_field) return;

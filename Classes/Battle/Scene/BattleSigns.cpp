@@ -65,8 +65,8 @@ double showStamp(Node& layer, Node& shaken) {
         echo.run(act::sequence({act::wait(Fall), act::show(), act::scaleTo(seconds, scale), act::remove()}));
     }
     const act::Step tremble = act::sequence({act::moveTo(0.1, {0, 7}), act::moveTo(0.1, {0, -7})});
-    return runOn(shaken,
-                 act::sequence({act::wait(Fall), act::repeat(2, tremble), act::moveTo(0.1, {}), act::wait(2)}));
+    return runOn(shaken, act::sequence(
+                             {act::wait(Fall), act::repeat(2, tremble), act::moveTo(0.1, {}), act::wait(2)}));
 }
 
 double showTip(Node& layer, const std::string& text, Vec2 place) {
@@ -75,9 +75,9 @@ double showTip(Node& layer, const std::string& text, Vec2 place) {
     tip->setPosition(std::clamp(place.x, Box.width / 2, 2 * Middle.x - Box.width / 2),
                      std::min(place.y, 2 * Middle.y - Box.height));
     layer.addChild(tip);
-    return runOn(*tip, act::sequence({act::together({act::fadeIn(0.1), act::moveBy(0.3, {0, 20})}), act::wait(2),
-                                      act::together({act::moveBy(0.3, {0, 30}), act::fadeOut(0.25)}),
-                                      act::remove()}));
+    return runOn(
+        *tip, act::sequence({act::together({act::fadeIn(0.1), act::moveBy(0.3, {0, 20})}), act::wait(2),
+                             act::together({act::moveBy(0.3, {0, 30}), act::fadeOut(0.25)}), act::remove()}));
 }
 
 }  // namespace battleSigns

@@ -20,7 +20,8 @@ namespace {
 void trackHeroes(const JsonValue& lineup) {
     for (const auto& [pos, hero] : lineup.members())
         if (const std::string key = hero.asText(); !key.empty())
-            MVantorix::trackUsePartner(key, MHero::nameOfNature(MHero::natureOfKey(key)), MHero::nameOfKey(key));
+            MVantorix::trackUsePartner(key, MHero::nameOfNature(MHero::natureOfKey(key)),
+                                       MHero::nameOfKey(key));
 }
 
 void returnAfterRefusal() {

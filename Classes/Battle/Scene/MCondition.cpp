@@ -5,6 +5,7 @@
 
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleGuideScript.h"
+#include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -52,10 +53,6 @@ JsonValue linesWith(const JsonValue& table, const std::string& part) {
     return lines;
 }
 
-std::string driftStory(const std::string& map, int step, bool atStart) {
-    return map + "_" + std::to_string(step) + (atStart ? "_S" : "_E");
-}
-
 }  // namespace
 
 MCondition* MCondition::instance() { return Session::manager<MCondition>(); }
@@ -64,6 +61,7 @@ void MCondition::onUpdateFinished() {
     for (Table* table :
          {&m_skills, &m_openings, &m_endings, &m_buffs, &m_randomMaps, &m_scenery, &m_blows, &m_driftStories})
         table->load();
+    BattleManager::sharedManager()->forgetFormula();
     ResConfig::sharedResConfig()->detectResource();
 }
 
@@ -133,7 +131,15 @@ std::vector<std::string> MCondition::getStoryCard(const std::string& stage) cons
 }
 
 bool MCondition::isPiaoliuStoryExist(const std::string& map, int step, bool atStart) const {
-    return m_driftStories.has(driftStory(map, step, atStart) + "_01");
+    return m_driftStories.has(piaoliuStory(map, step, atStart) + "_01");
+}
+
+std::string MCondition::piaoliuStory(const std::string& map, int step, bool atStart) {
+    return map + "_" + std::to_string(step) + (atStart ? "_S" : "_E");
+}
+
+JsonValue MCondition::linesOfPiaoliuStory(const std::string& story) const {
+    return linesWith(m_driftStories.rows(), story);
 }
 
 std::string MCondition::getPiaoliuRandomMapStr() const {

@@ -67,7 +67,9 @@ public:
     // Who speaks before, in and after the stage's battle; each once.
     std::vector<std::string> getStoryCard(const std::string& stage) const;
     bool isPiaoliuStoryExist(const std::string& map, int step, bool atStart) const;
-    void showPiaoliuStory(const std::string& map, int step, bool atStart, Node* parent) const;
+    // What the keys of a drift map's dialogue begin with, and the lines that have them.
+    static std::string piaoliuStory(const std::string& map, int step, bool atStart);
+    JsonValue linesOfPiaoliuStory(const std::string& story) const;
 
     // --- Backgrounds
     std::string getPiaoliuRandomMapStr() const;  // Empty when there is none.

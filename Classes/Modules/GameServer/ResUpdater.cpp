@@ -148,7 +148,8 @@ void ResUpdater::nextOfList() {
             return m_list->start(list.items[list.done], [this](const ResItem& fetched, bool isComplete) {
                 onListItem(fetched, isComplete);
             });
-        if (list.news.ended) MainQueue::post([ended = list.news.ended, failed = list.failed] { ended(failed); });
+        if (list.news.ended)
+            MainQueue::post([ended = list.news.ended, failed = list.failed] { ended(failed); });
     }
 }
 

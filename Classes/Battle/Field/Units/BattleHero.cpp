@@ -241,7 +241,8 @@ void BattleHero::face(bool front) {
 void BattleHero::march(double seconds) {
     if (!m_isPresent) return;
     face(false);
-    if (const act::Step motion = m_body ? motionOf(*m_body, "skill") : nullptr; motion && motion->length() > 0)
+    if (const act::Step motion = m_body ? motionOf(*m_body, "skill") : nullptr;
+        motion && motion->length() > 0)
         perform("skill", seconds / motion->length());
 }
 
@@ -262,7 +263,8 @@ void BattleHero::enterAction() {
         fade(0.5, 255);
     };
     const auto arrive = [this] { m_isPresent = true, showBar(); };
-    replace(*this, Life, act::sequence({act::wait(0.3), act::call(appear), act::wait(0.45), act::call(arrive)}));
+    replace(*this, Life,
+            act::sequence({act::wait(0.3), act::call(appear), act::wait(0.45), act::call(arrive)}));
 }
 
 void BattleHero::playDead() {

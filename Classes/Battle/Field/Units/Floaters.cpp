@@ -70,23 +70,24 @@ void showNumber(Node& layer, const BattleHero& hero, const UnitDisplay::Number& 
     label->setPosition(over(hero, -30));
     label->setScale(0.5f);
     layer.addChild(label, 10);
-    label->run(act::sequence({act::together({springTo(0.2, 1), act::jumpBy(0.2, {0, 20}, 18, 1)}),
-                              act::moveBy(0.9, {0, 24}),
-                              act::together({act::fadeOut(0.35), act::moveBy(0.35, {0, 20})}), act::remove()}));
+    label->run(act::sequence(
+        {act::together({springTo(0.2, 1), act::jumpBy(0.2, {0, 20}, 18, 1)}), act::moveBy(0.9, {0, 24}),
+         act::together({act::fadeOut(0.35), act::moveBy(0.35, {0, 20})}), act::remove()}));
 }
 
 void showWord(Node& layer, BattleHero& hero, const std::string& word, float size) {
     Ref<Node> tip = pictureOfWord(word);
     act::Step flight;
     if (tip) {
-        flight = act::sequence({act::together({act::moveBy(0.1, {0, 60}), act::scaleTo(0.05, 1.2f)}),
-                                act::wait(0.6),
-                                act::together({act::fadeTo(0.2, 80), act::moveBy(0.2, {0, 40})})});
+        flight =
+            act::sequence({act::together({act::moveBy(0.1, {0, 60}), act::scaleTo(0.05, 1.2f)}),
+                           act::wait(0.6), act::together({act::fadeTo(0.2, 80), act::moveBy(0.2, {0, 40})})});
     } else {
         tip = StrokeLabel::createLabel(MLanguage::getString(word), {.size = size});
         tip->setScale(1.45f);
-        flight = act::sequence({act::moveBy(0.05, {0, 40}), act::scaleTo(0.1, 1.1f), act::moveBy(1.5, {0, 64}),
-                                act::together({act::fadeTo(0.45, 30), act::moveBy(0.45, {0, 30})})});
+        flight =
+            act::sequence({act::moveBy(0.05, {0, 40}), act::scaleTo(0.1, 1.1f), act::moveBy(1.5, {0, 64}),
+                           act::together({act::fadeTo(0.45, 30), act::moveBy(0.45, {0, 30})})});
     }
     tip->setPosition(over(hero, hero.isOwn() ? -36 : 0));
     layer.addChild(tip, 20);

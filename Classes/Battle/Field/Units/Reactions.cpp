@@ -26,7 +26,9 @@ private:
     void number(const UnitDisplay::Number& number);
     void damage() { number({.value = m_event.shown, .rate = m_event.rate}); }
     void word(const std::string& key) { floaters::showWord(m_field.tipLayer(), m_hero, key); }
-    void light(const EffectArt& art, double stretch = 1) { m_field.playOn(m_hero, art, {.stretch = stretch}); }
+    void light(const EffectArt& art, double stretch = 1) {
+        m_field.playOn(m_hero, art, {.stretch = stretch});
+    }
     void light(const char* name, double stretch = 1) {
         light({effects::SkillFolder, name, effects::Light}, stretch);
     }

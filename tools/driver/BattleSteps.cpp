@@ -1,0 +1,68 @@
+#include "tools/driver/BattleSteps.h"
+
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/Battle/Scene/MBattle.h"
+#include "engine/Node.h"
+#include "engine/core/Text.h"
+#include "tools/driver/Driver.h"
+
+namespace {
+
+// By kind.
+constexpr const char* launches[] = {
+    R"({"type": 1, "world": "word_1", "scene": "scene_1", "stage": "dungeon_1_1_1"})",
+    R"({"fight_type": "Piaoliu.fight_boss", "params1": "drift_1", "params2": "drift_1_1", "area": "drift_1"})",
+    R"({})",
+    R"({"type": "", "world": "word_1", "scene": "scene_1", "stage": "dungeon_0_0_0"})",
+    R"({"fighterRank": 5})",
+    R"({"boss_id": "boss_1"})",
+    R"({"chess_id": "chess_1"})",
+    R"({"chess_id": "chess_1"})",
+    R"({"floor": 1})",
+    R"({"floor": 1, "rob": false})",
+    R"({"stage": "guild_1_1"})",
+    R"({"rank": 5})",
+    R"({"trial_id": "trial_1"})",
+    R"({"trial_id": "trial_1"})",
+    R"({"guild_id": "guild_2", "uid": "rival"})",
+};
+
+Driver::Run startBattle(Driver& driver, const Driver::Arguments& words) {
+    return [&driver, words](double) {
+        const int kind = words.empty() ? -1 : leadingInt(words[0]);
+        if (kind < 0 || kind >= std::ssize(launches)) return driver.fail("battle 0..14 {json}");
+        JsonValue launch = JsonValue::parse(launches[kind]);
+        std::string changes;
+        for (std::size_t i = 1; i < words.size(); ++i) changes += words[i] + ' ';
+        if (!changes.empty()) Module::updateData(launch, JsonValue::parse(changes));
+        BattleManager::sharedManager()->setBattlePattern(static_cast<Battle_Pattern>(kind));
+        MBattle::instance()->reqBattleInfo(launch);
+        return Driver::State::Done;
+    };
+}
+
+struct Spectator : Node {
+    Spectator() {
+        events.on(BattleEvent::WaveOver, [this](Battle_Result ended) { result = ended; });
+    }
+    BattleListener events{*this};
+    Battle_Result result = Battle_Result::Undecided;
+};
+
+Driver::Run awaitWave(Driver& driver, const Driver::Arguments& words) {
+    return [&driver, words, spectator = make<Spectator>()](double seconds) {
+        if (words.size() != 2) return driver.fail("fight won|lost SECONDS");
+        if (spectator->result == Battle_Result::Undecided)
+            return seconds < leadingInt(words[1]) ? Driver::State::Waiting : driver.fail("the wave goes on");
+        const std::string outcome = spectator->result == Battle_Result::Win ? "won" : "lost";
+        return outcome == words[0] ? Driver::State::Done : driver.fail("the wave was " + outcome);
+    };
+}
+
+}  // namespace
+
+void addBattleSteps() {
+    Driver::addStep("battle", startBattle);
+    Driver::addStep("fight", awaitWave);
+}
