@@ -33,7 +33,7 @@ Ref<Node> makePage() {
          [](CCHierarchiesSprite& s) {
              s.setBlendFunc({770, 1});
          }},
-        {"other front arm", "win", [](CCHierarchiesSprite& s) { s.setAvatarMap("1/arm_f", "1/leg_f"); }},
+        {"other arm", "win", [](CCHierarchiesSprite& s) { s.setAvatarMap("1/arm", "1/leg"); }},
         {"files missing", "walk", [](CCHierarchiesSprite&) {}, "download/animates/hero/", "card_1012_f"},
     };
     Ref<Node> page = make<Node>();

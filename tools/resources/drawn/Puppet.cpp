@@ -100,7 +100,9 @@ Point Puppet::jointOf(const std::string& name) const {
 Placing Puppet::placingOf(const std::string& name, const Stance& stance) const {
     const Bone& bone = boneOf(name);
     const Point joint = jointOf(name);
-    const float angle = bone.angle ? stance.*bone.angle * bone.share : 0;
+    // A beast without a neck has its face on the body.
+    const bool turns = bone.angle && (isPerson() || m_drawing.joints.contains(name));
+    const float angle = turns ? stance.*bone.angle * bone.share : 0;
     if (!*bone.parent) {
         // Feet stay on the ground while the body sinks, and the shadow while it jumps.
         const float y = name == "shadow" ? 0 : name == "body" ? stance.y : std::min(0.f, stance.y);
