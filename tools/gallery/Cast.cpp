@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/Table.h"
 #include "engine/Layer.h"
+#include "engine/Particles.h"
 #include "engine/text/Label.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
@@ -61,16 +62,18 @@ Ref<Node> makeEffectsPage(const char* file, const char* column, double slowness)
     const Ref<Node> page = makeMeadow();
     size_t index = 0;
     for (const std::string& name : namesIn(file, column)) {
-        if (name.ends_with(".plist")) continue;
         const Ref<Node> place = make<Node>();
         place->setScale(0.5f);
         place->setPosition(placeInGrid(index++, 8, {160, 174}));
         page->addChild(place);
         playEffect(place,
                    {.folder = figuresFolder, .name = "card_8011_f", .animation = "idle", .loops = true});
-        playEffect(
-            place,
-            {.folder = "download/animates/effects/", .name = name, .speed = 1 / slowness, .loops = true});
+        if (name.ends_with(".plist"))
+            place->addChild(Particles::create("download/particles/" + name));
+        else
+            playEffect(
+                place,
+                {.folder = "download/animates/effects/", .name = name, .speed = 1 / slowness, .loops = true});
         const Ref<Label> label = make<Label>(name, 36);
         label->setPosition(0, -34);
         place->addChild(label);

@@ -23,9 +23,9 @@ Clip figure(const Recipe& recipe) {
     }
     const float height = recipe.number("height", personHeight * puppet.drawing().number("stature", 1));
     Clip clip = puppet.animated(gaits, height / personHeight);
-    if (recipe.text("origin", "feet") == "center")
-        for (Layer& layer : clip.layers)
-            for (Pose& pose : layer.poses) pose.y += height / 2;
+    const Point feet{recipe.number("x", 0), recipe.number("y", 0)};
+    for (Layer& layer : clip.layers)
+        for (Pose& pose : layer.poses) pose.x += feet.x, pose.y += feet.y;
     return clip;
 }
 
