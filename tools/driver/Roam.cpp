@@ -16,7 +16,8 @@ namespace {
 using State = Driver::State;
 
 constexpr double Stuck = 60;
-constexpr double Lively = 3;  // Only then faults begin: a new login must not rescue it from a dead end.
+constexpr double Lively = 3;      // Only then faults begin: a new login must not rescue it from a dead end.
+constexpr int LongestFault = 12;  // Moves.
 constexpr std::size_t LinesKept = 40;
 constexpr Rect WholeStage{0, 0, Director::DesignSize.width, Director::DesignSize.height};
 
@@ -50,9 +51,10 @@ State Roam::update(double now) {
     const double passed = now - std::exchange(m_lastUpdate, now);
     if (m_faultyMoves == 0) m_unchangedFor += passed;
     if (m_unchangedFor > Stuck) return giveUp();
+    if (!std::exchange(m_wasAsking, MainQueue::isBusy()) && m_wasAsking) noteRequest();
     if (!m_line) {
         // How long a late answer takes mustn't decide what the finger meets.
-        if (MainQueue::isBusy()) return State::Waiting;
+        if (m_wasAsking) return State::Waiting;
         if (m_planned.empty() && planMove() == State::Done) return State::Done;
         beginLine(now);
     }
@@ -65,22 +67,36 @@ void Roam::beginLine(double now) {
     const std::string line = std::move(m_planned.front());
     m_planned.pop_front();
     if (line.starts_with("type") && !Keyboard::instance().receiver()) return;
-    // A silent server is waited for in real time.
-    if (line.starts_with("server")) Http::setTimeouts(10, line == "server silent" ? 1 : 20);
-    m_lastLines.push_back(line);
-    if (m_lastLines.size() > LinesKept) m_lastLines.pop_front();
-    logDebug("Roaming: %s", line.c_str());
+    keep(line);
     m_line = m_driver.start(line);
     m_lineBegan = now;
 }
 
+void Roam::keep(const std::string& line) {
+    logDebug("Roaming: %s", line.c_str());
+    m_lastLines.push_back(line);
+    if (m_lastLines.size() > LinesKept) m_lastLines.pop_front();
+}
+
+void Roam::setServer(const std::string& manner) {
+    Http::setTimeouts(10, manner == "silent" ? 1 : 20);  // Silence is waited for in real time.
+    m_faultyMoves = manner == "normal" ? 0 : LongestFault;
+    keep("server " + manner);
+    m_driver.start("server " + manner)(0);
+}
+
+// A fault ends soon after it has met a request. One that begins now, when the server has just answered, meets
+// the request that follows from this answer.
+void Roam::noteRequest() {
+    if (m_faultyMoves > 0)
+        m_faultyMoves = std::min(m_faultyMoves, 1 + below(3));
+    else if (m_plan.withFaults && m_unchangedFor < Lively && chance(30))
+        setServer(Faults[below(std::size(Faults))]);
+}
+
 State Roam::planMove() {
     const bool isOver = m_movesMade >= m_plan.moves;
-    if (m_faultyMoves > 0 && (isOver || m_faultyMoves == 1)) {
-        m_faultyMoves = 0;
-        m_planned.push_back("server normal");
-        return State::Waiting;
-    }
+    if (m_faultyMoves > 0 && (isOver || m_faultyMoves == 1)) setServer("normal");
     if (isOver) {
         std::printf("roam: %d moves on %zu things, in %.0f s; walk %08x\n", m_movesMade, m_tries.size(),
                     m_lastUpdate, static_cast<unsigned>(m_dice()));
@@ -103,10 +119,7 @@ State Roam::planMove() {
 
 void Roam::planFault() {
     if (chance(2)) m_planned.push_back(chance(10) ? "background 1801" : "background 6");
-    if (!chance(6)) return;
-    m_planned.push_back(std::string("server ") + Faults[below(std::size(Faults))]);
-    m_faultyMoves = 1 + below(5);
-    if (chance(10)) m_planned.push_back("background 6");
+    if (chance(3)) setServer(Faults[below(std::size(Faults))]);
 }
 
 const Touchable& Roam::choose(const std::vector<Touchable>& all) {
@@ -154,7 +167,7 @@ void Roam::planStroke(Vec2 from, Vec2 to, double seconds, const std::string& rem
 // Something odd into one field, or a whole form so that it may pass: one word for name and passwords.
 void Roam::planTyping(const std::vector<Touchable>& all, const Touchable& chosen) {
     const bool isOdd = chance(30);
-    const std::string word = "rover" + std::to_string(10 + below(40));
+    const std::string word = "rover" + std::to_string(10 + below(3));  // Few, so that it meets them again.
     for (const Touchable& each : all) {
         if (each.kind != Touchable::Field || (isOdd && &each != &chosen)) continue;
         const bool wantsMail = each.node->shownText().find("邮箱") != std::string::npos ||

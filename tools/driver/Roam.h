@@ -34,6 +34,9 @@ private:
     void planStroke(Vec2 from, Vec2 to, double seconds, const std::string& remark);
     const Touchable& choose(const std::vector<Touchable>& all);
     void beginLine(double now);
+    void keep(const std::string& line);
+    void setServer(const std::string& manner);
+    void noteRequest();
     Driver::State giveUp();
 
     // Not the library's distributions: they differ from one library to the next.
@@ -54,4 +57,5 @@ private:
     std::string m_stage;        // What could be touched at the last move.
     double m_unchangedFor = 0;  // Counts only while the server is healthy.
     int m_faultyMoves = 0;      // Until the server is healthy again.
+    bool m_wasAsking = false;
 };

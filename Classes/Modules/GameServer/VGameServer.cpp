@@ -70,7 +70,6 @@ void VGameServer::onEnter() {
     m_table->setPosition(663, 255);
     if (Node* panel = child(0)) panel->addChild(m_table);
     setMenuEnable(true);
-    MUpdate::instance()->setDelegate(this);
 }
 
 void VGameServer::onExit() {
@@ -147,6 +146,7 @@ void VGameServer::onSession(bool isUpdateDue) {
         return MUpdate::instance()->showView(JSON_NULL, this);
     }
     setLoading(true);
+    MUpdate::instance()->setDelegate(this);
     MUpdate::instance()->loadDependencies();
 }
 

@@ -11,7 +11,7 @@ Ref<EditBox> AccountForm::addField(const Field& field) {
     Ref<EditBox> box = make<EditBox>(Size{field.width, 50}, NineSlice::create("ui/common/9gg_1.png"));
     box->setTextColor({0, 0, 0});
     box->setFont("Arial-BoldMT", 26);
-    box->setPlaceholder(MLanguage::getString(field.placeholder), {112, 100, 88});
+    box->setPlaceholder(MLanguage::getString(field.placeholder), {104, 88, 68});
     box->setPassword(field.isPassword);
     box->setPosition(field.place);
     addChild(box);
