@@ -56,17 +56,18 @@ void Loop::pass(double seconds) {
 }
 
 double Loop::nextStep() {
-    if (Clock::isMadeUp()) {
-        // A worker or a server needs real time. Who is quick answers in the next frame however loaded the
-        // machine is, so that a run can be repeated; for who is late the game goes on at its natural pace.
-        m_isKeptWaiting = !MainQueue::waitForResult(m_isKeptWaiting ? FrameLength : QuickAnswer);
-        return FrameLength;
-    }
+    if (Clock::isMadeUp()) return FrameLength;
     sleep(m_window.shortestFrame() - (Clock::steady() - m_last));
     const double now = Clock::steady();
     const double seconds = std::clamp(now - m_last, 0.0, LongestFrame);
     m_last = now;
     return seconds;
+}
+
+// In made-up time a worker or a server still needs real time. Who is quick answers in this frame however
+// loaded the machine is, so that a run can be repeated; for who is late the game goes on at its natural pace.
+void Loop::waitForWorkers() {
+    m_isKeptWaiting = !MainQueue::waitForResult(m_isKeptWaiting ? FrameLength : QuickAnswer);
 }
 
 int Loop::run() {
@@ -78,6 +79,7 @@ int Loop::run() {
     while (m_window.readInput()) {
         const double seconds = nextStep();
         if (m_driver && !m_driver->update(seconds)) break;
+        if (Clock::isMadeUp()) waitForWorkers();
         Director::instance().step(seconds);
         if (!Director::instance().isLooping())
             sleep(FrameLength);

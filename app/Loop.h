@@ -19,6 +19,7 @@ public:
 private:
     void pass(double seconds);
     double nextStep();
+    void waitForWorkers();
 
     const Options& m_options;
     Window& m_window;

@@ -21,7 +21,7 @@ constexpr int LongestFault = 12;  // Moves.
 constexpr std::size_t LinesKept = 40;
 constexpr Rect WholeStage{0, 0, Director::DesignSize.width, Director::DesignSize.height};
 
-constexpr const char* Faults[] = {"late 0.3",     "status 500",   "status 404",   "broken",
+constexpr const char* Faults[] = {"late 0.31",    "status 500",   "status 404",   "broken",
                                   "cut",          "error 100500", "error 100179", "error 100199",
                                   "error 100311", "error 100337", "status 502",   "silent"};
 constexpr const char* OddTexts[] = {
@@ -51,7 +51,7 @@ State Roam::update(double now) {
     const double passed = now - std::exchange(m_lastUpdate, now);
     if (m_faultyMoves == 0) m_unchangedFor += passed;
     if (m_unchangedFor > Stuck) return giveUp();
-    if (!std::exchange(m_wasAsking, MainQueue::isBusy()) && m_wasAsking) noteRequest();
+    noteRequest();
     if (!m_line) {
         // How long a late answer takes mustn't decide what the finger meets.
         if (m_wasAsking) return State::Waiting;
@@ -60,6 +60,7 @@ State Roam::update(double now) {
     }
     const State state = m_line ? m_line(now - m_lineBegan) : State::Done;
     if (state != State::Waiting) m_line = nullptr;
+    noteRequest();
     return state == State::Failed ? state : State::Waiting;
 }
 
@@ -79,27 +80,29 @@ void Roam::keep(const std::string& line) {
 }
 
 void Roam::setServer(const std::string& manner) {
-    Http::setTimeouts(10, manner == "silent" ? 1 : 20);  // Silence is waited for in real time.
+    Http::setTimeouts(10, manner == "silent" ? 0.1 : 20);  // Silence is waited for in real time.
     m_faultyMoves = manner == "normal" ? 0 : LongestFault;
     keep("server " + manner);
     m_driver.start("server " + manner)(0);
 }
 
-// A fault ends soon after it has met a request. One that begins now, when the server has just answered, meets
-// the request that follows from this answer.
+// A fault ends soon after it has met a request. One that begins when the server has just answered meets the
+// request that follows from this answer.
 void Roam::noteRequest() {
-    if (m_faultyMoves > 0)
+    if (std::exchange(m_wasAsking, MainQueue::isBusy()) || !m_wasAsking) return;
+    if (m_faultyMoves > 0) {
         m_faultyMoves = std::min(m_faultyMoves, 1 + below(3));
-    else if (m_plan.withFaults && m_unchangedFor < Lively && chance(30))
+    } else if (m_plan.withFaults && m_unchangedFor < Lively && chance(30)) {
+        MainQueue::waitForResult(1);
         setServer(Faults[below(std::size(Faults))]);
+    }
 }
 
 State Roam::planMove() {
     const bool isOver = m_movesMade >= m_plan.moves;
     if (m_faultyMoves > 0 && (isOver || m_faultyMoves == 1)) setServer("normal");
     if (isOver) {
-        std::printf("roam: %d moves on %zu things, in %.0f s; walk %08x\n", m_movesMade, m_tries.size(),
-                    m_lastUpdate, static_cast<unsigned>(m_dice()));
+        std::printf("roam: %d moves on %zu things, in %.0f s\n", m_movesMade, m_tries.size(), m_lastUpdate);
         return State::Done;
     }
     ++m_movesMade;
