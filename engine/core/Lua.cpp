@@ -10,15 +10,17 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/LuaArguments.h"
 #include "engine/core/LuaPattern.h"
 
 namespace {
 
 constexpr std::int64_t maxSteps = 50'000'000;
 constexpr int stepsBetweenChecks = 5'000;
-constexpr std::int64_t maxBytes = 64 << 20;
-// No single text or table is larger: each operation on one stays short between two checks.
-constexpr std::size_t maxBlock = 4 << 20;
+constexpr std::int64_t maxBytes = 96 << 20;
+// Of a single text or table. One step may copy it whole, so with large ones about the checks come sooner.
+constexpr std::size_t maxBlock = 20 << 20, largeBlock = 1 << 20;
+constexpr int stepsBetweenChecksWhenLarge = 100;
 constexpr double maxSeconds = 2;  // Of this thread's work: a busy machine changes no result.
 constexpr int maxCallsThroughPatterns = 50;
 constexpr double maxPatternWork = 2e9;
@@ -140,11 +142,13 @@ double threadSeconds() {
 // on memory.
 struct Lua::Host {
     lua_State* lua = luaL_newstate();
+    LuaArguments arguments{lua};
     lua_Alloc allocate = nullptr;
     void* allocator = nullptr;
     std::int64_t bytes = 0;
     bool isLimited = false;
     std::int64_t stepsLeft = 0;
+    int stride = stepsBetweenChecks;
     double deadline = 0;
     int callsThroughPatterns = 0;
     std::set<std::string> loaded;
@@ -202,6 +206,10 @@ struct Lua::Host {
         const auto growth = static_cast<std::int64_t>(newSize) - static_cast<std::int64_t>(oldSize);
         if (host.isLimited && growth > 0 && (newSize > maxBlock || host.bytes + growth > maxBytes))
             return nullptr;
+        if (host.isLimited && newSize > largeBlock && host.stride == stepsBetweenChecks) {
+            host.stride = stepsBetweenChecksWhenLarge;
+            lua_sethook(host.lua, &Host::countSteps, LUA_MASKCOUNT, host.stride);
+        }
         void* result = host.allocate(host.allocator, block, oldSize, newSize);
         if (result || newSize == 0) host.bytes += growth;
         return result;
@@ -211,7 +219,7 @@ struct Lua::Host {
 
     static void countSteps(lua_State* state, lua_Debug* place) {
         Host& host = of(state);
-        host.stepsLeft -= stepsBetweenChecks;
+        host.stepsLeft -= host.stride;
         if (!host.isExhausted()) return;
         // From now on every step fails, or a script that catches its errors would go on.
         host.stepsLeft = 0;
@@ -313,8 +321,8 @@ struct Lua::Host {
     }
 
     // Calls the function below its arguments, within the limits.
-    bool run(const std::string& script, int arguments, int results) {
-        const int function = lua_gettop(lua) - arguments;
+    bool run(const std::string& script, int given, int results) {
+        const int function = lua_gettop(lua) - given;
         lua_pushcfunction(lua, &Host::describeError);
         lua_insert(lua, function);
         lua_rawgeti(lua, LUA_REGISTRYINDEX, seedRandom);
@@ -323,9 +331,9 @@ struct Lua::Host {
 
         stepsLeft = maxSteps;
         deadline = threadSeconds() + maxSeconds;
-        lua_sethook(lua, &Host::countSteps, LUA_MASKCOUNT, stepsBetweenChecks);
+        lua_sethook(lua, &Host::countSteps, LUA_MASKCOUNT, stride);
         isLimited = true;
-        const int failed = lua_pcall(lua, arguments, results, function);
+        const int failed = lua_pcall(lua, given, results, function);
         isLimited = false;
         lua_sethook(lua, nullptr, 0, 0);
         if (!failed) return true;
@@ -353,47 +361,6 @@ struct Lua::Host {
         loaded.insert(script);
         run(script, 0, 0);
         return true;
-    }
-
-    void push(const JsonValue& value, int depth = 0) {
-        if (depth > 2 * maxDepth || !lua_checkstack(lua, 8)) {
-            logError("value nested too deep for a script");
-            lua_pushnil(lua);
-            return;
-        }
-        switch (value.type()) {
-            case JsonValue::Type::Null:
-                lua_pushnil(lua);
-                break;
-            case JsonValue::Type::Bool:
-                lua_pushboolean(lua, value.asBool());
-                break;
-            case JsonValue::Type::Int:
-                lua_pushnumber(lua, static_cast<double>(value.asInt64()));
-                break;
-            case JsonValue::Type::Double:
-                lua_pushnumber(lua, value.asDouble());
-                break;
-            case JsonValue::Type::Text:
-                lua_pushlstring(lua, value.textView().data(), value.textView().size());
-                break;
-            case JsonValue::Type::List: {
-                lua_createtable(lua, value.size(), 0);
-                int index = 0;
-                for (const JsonValue& item : value.items()) {
-                    push(item, depth + 1);
-                    lua_rawseti(lua, -2, ++index);
-                }
-                break;
-            }
-            case JsonValue::Type::Object:
-                lua_createtable(lua, 0, value.size());
-                for (const auto& [name, member] : value.members()) {
-                    lua_pushlstring(lua, name.data(), name.size());
-                    push(member, depth + 1);
-                    lua_rawset(lua, -3);
-                }
-        }
     }
 
     // Reads the value on top. False when it is nested without end or too large.
@@ -463,7 +430,7 @@ JsonValue Lua::call(const std::string& script, const std::string& function, cons
         logError("script %s has no function %s", script.c_str(), function.c_str());
         return {};
     }
-    host.push(argument);
+    host.arguments.push(argument);
     if (!host.run(script, 1, 1)) return {};
     JsonValue result;
     int valuesLeft = maxValues;

@@ -9,7 +9,7 @@
 // and are stopped when they take too many steps, too much memory or too much time. The same scripts and
 // calls give the same results everywhere: tables are walked in a fixed order, numbers before texts and
 // both ascending, and math.random begins anew with every call. Globals last as long as this host.
-// Main thread.
+// One thread at a time.
 class Lua {
 public:
     Lua();

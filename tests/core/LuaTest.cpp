@@ -42,6 +42,7 @@ TEST_F(LuaTest, valuesGoInAndComeBack) {
              {"return {[2] = 'b', [10] = 'c', a = 1, [true] = 1, [{}] = 1}", R"(["b","c"])"},
              {"return {['1'] = '1st', ['2'] = ' 0x10 '}", R"(["1st",16.0])"},
              {"return {a = {}, [true] = 1}", R"({"a":null})"},
+             {"local t = {} for i = 1, 1e6 do t[i] = i end return #t", "1000000.0"},
              {"return {}", "null"},
              {"return print", "null"},
              {"", "null"},
@@ -58,6 +59,19 @@ TEST_F(LuaTest, scriptRunsOnceAndKeepsItsGlobals) {
     EXPECT_EQ(lua.call("late.lua", "count", 2).asDouble(), 103);
     EXPECT_TRUE(lua.call("late.lua", "missing", nullptr).isNull());
     EXPECT_NE(log.find("no function missing"), std::string::npos);
+}
+
+TEST_F(LuaTest, argumentThatKeepsComingArrivesFreshAndWhole) {
+    dir.write("echo.lua", "function echo(input) input.a.n = input.a.n + 1 return input end");
+    JsonValue input = JsonValue::parse(R"({"a": {"n": 0.1, "x\"]=1": "\\\n\u00001夜\" .. x",
+        "list": [-1e300, 9007199254740993, false, {"deep": "x"}]}})");
+    Lua lua;
+    const JsonValue first = lua.call("echo.lua", "echo", input);
+    EXPECT_EQ(first["a"]["n"], 1.1);
+    for (int call = 0; call < 10; ++call)
+        EXPECT_EQ(lua.call("echo.lua", "echo", input)["a"].write(), first["a"].write());
+    input.edit("a").set("n", 5);
+    EXPECT_EQ(lua.call("echo.lua", "echo", input)["a"]["n"], 6.0);
 }
 
 TEST_F(LuaTest, tablesAreWalkedInAFixedOrder) {
@@ -138,7 +152,7 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
              "return ('%99s'):rep(1e6):format(('x'):rep(1e6))",
              "local s = 'x' while true do s = s .. s end",
              "local t = {} while true do t[#t + 1] = {} end",
-             "local s = ('x'):rep(3e6) while true do local t = s .. 'y' end",
+             "local s = ('x'):rep(9e6) while true do local t = s .. 'y' end",
              "return ('a'):rep(1e5):find(('a*'):rep(9) .. 'b')",
              "while true do pcall(string.find, ('a'):rep(200), 'a*a*a*b') end",
              "table.insert({}, -2147483647, 1)",

@@ -179,6 +179,11 @@ TEST(Rules, anyReplyComesToAnEnd) {
     }
 }
 
+TEST(Rules, ultimateThatFeedsItselfLosesOnTime) {
+    Wave wave({.own = "{energy: 100, ultimate: {add_energy: {a1: 100}}}", .more = "{auto: true}"});
+    EXPECT_EQ(wave.act(10'001).result, Battle_Result::Lose);
+}
+
 TEST(Replay, reportsEveryAction) {
     const JsonValue report =
         replay(loose("{kind: 0, data: {max_round: 5, rand_list: [5000], corps: {lineup: {1: h}, samurai: {h: "

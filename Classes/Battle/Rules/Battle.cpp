@@ -14,6 +14,7 @@ namespace {
 constexpr int countDownRounds = 5;
 constexpr int spiritPowerPerRound = 10;
 constexpr int mostBlows = 3;
+constexpr int mostActionsOfRound = 10'000;  // An ultimate that fills its own energy would go on for ever.
 constexpr int teamSkillByRound = 3;
 constexpr const char* logRule = " ========================";
 
@@ -104,7 +105,8 @@ Battle_Result Battle::checkResult() const {
     const bool isOwnAlive = m_combat->teams.isAnyoneAlive(TeamType::Own);
     if (isOwnAlive != m_combat->teams.isAnyoneAlive(TeamType::Enemy))
         return isOwnAlive ? Battle_Result::Win : Battle_Result::Lose;
-    return m_round > m_maxRound ? Battle_Result::Lose : Battle_Result::Undecided;
+    const bool isTimeUp = m_round > m_maxRound || m_actionCount - m_actionsBeforeRound >= mostActionsOfRound;
+    return isTimeUp ? Battle_Result::Lose : Battle_Result::Undecided;
 }
 
 std::int64_t Battle::getDrawCount() const { return m_combat->random.drawn(); }
@@ -212,6 +214,7 @@ void Battle::fightNewRound(Step& step) {
 void Battle::beginRound(Step& step) {
     step.round = ++m_round;
     step.teamSkillRounds = teamSkillNews();
+    m_actionsBeforeRound = m_actionCount;
     m_turnIndex = 0;
     sortBySpeed();
     m_combat->roundLog("第 ", m_round, " 回合 开始: \n");

@@ -105,6 +105,7 @@ private:
 
     int m_round = 0;
     int m_actionCount = 0;
+    int m_actionsBeforeRound = 0;
     std::vector<Unit*> m_turnOrder;
     std::size_t m_turnIndex = 0;
     std::vector<Unit*> m_spiritMasters;  // In their spirits' order.

@@ -31,7 +31,7 @@ bool addBuffer2(Combat& combat, Unit& unit, Buffer buffer) {
 void addGiftAttr(Combat& combat, Unit& unit, const Buffer& gift) {
     unit.giftAttrs.push_back(gift);
     if (gift.name != "hp_max") return;
-    unit.hpMax = narrowed(std::int64_t{unit.hpMax} + gift.value);
+    combat.teams.setHpMax(unit, narrowed(std::int64_t{unit.hpMax} + gift.value));
     const bool isFilled = unit.fightTimes < 1 && !unit.isDead;
     if (isFilled) unit.hp = unit.hpMax;
     combat.log(unit, " 增加HP MAX ", gift.value, "增加到 ", unit.hpMax);
@@ -90,7 +90,7 @@ void setAttr2(Combat& combat, Unit& unit, std::string_view name, int value) {
     if (name == "evasion") unit.stats[Evasion] = value;
     if (name != "hp_max") return;
     if (!unit.isDead && (unit.fightTimes == 0 || unit.isHpFull())) unit.hp = value;
-    unit.hpMax = value;
+    combat.teams.setHpMax(unit, value);
     combat.log(unit, " 当前HP ", unit.hp, " 总HP ", unit.hpMax);
     combat.tell(Event::Kind::Changed, unit);
 }

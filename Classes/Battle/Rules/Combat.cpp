@@ -14,7 +14,11 @@ Combat::Combat(const WaveSetup& setup)
       m_nameOfId(setup.nameOfId) {}
 
 Event& Combat::tell(Event::Kind what, const Unit& unit) {
-    return m_events.emplace_back(Event{.kind = what, .unit = unit.index, .after = unit.state()});
+    Event& event = m_events.emplace_back();
+    event.kind = what;
+    event.unit = unit.index;
+    event.after = unit.state();
+    return event;
 }
 
 void Combat::printInfo(const std::vector<Unit*>& units) const {

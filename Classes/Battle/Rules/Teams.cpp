@@ -70,6 +70,9 @@ int Teams::getEnemyLostHp() {
 }
 
 JsonValue Teams::getDocument(TeamType team, Values values) {
+    JsonValue& atLoad = team == TeamType::Own ? m_ownAtLoad : m_enemyAtLoad;
+    if (values == Values::AtLoad && !atLoad.isNull()) return atLoad;
+
     JsonValue document = JsonValue::object();
     const auto add = [&](const Unit& unit) {
         document.set(documentKey(unit),
@@ -78,7 +81,13 @@ JsonValue Teams::getDocument(TeamType team, Values values) {
     };
     for (const Unit& unit : of(team)) add(unit);
     if (team == TeamType::Own && getFriendHero()) add(*getFriendHero());
+    if (values == Values::AtLoad) atLoad = document;
     return document;
+}
+
+void Teams::setHpMax(Unit& unit, int hpMax) {
+    unit.hpMax = hpMax;
+    m_ownAtLoad = m_enemyAtLoad = nullptr;
 }
 
 Unit& Teams::place(TeamType team, int pos, const JsonValue& record) {

@@ -30,6 +30,8 @@ public:
     int getEnemyLostHp();
     // Units, spirits and the friend by position, for the formula script.
     JsonValue getDocument(TeamType team, Values values);
+    // The one value that changes among those at load too.
+    void setHpMax(Unit& unit, int hpMax);
 
 private:
     Unit& place(TeamType team, int pos, const JsonValue& record);
@@ -39,6 +41,8 @@ private:
     std::vector<Unit> m_units;
     std::size_t m_ownCount = 0;
     std::size_t m_enemyCount = 0;
+    // Kept, for the script's host is quick with what it has seen before.
+    JsonValue m_ownAtLoad, m_enemyAtLoad;
 };
 
 // How the script names a fighter: a spirit's position stands behind a 1.

@@ -38,7 +38,7 @@ struct Spirit : Fighter {
     int fullPower;
 };
 
-// One fighter on the field, and what follows from its values and buffs. What changes it is in Combat.
+// One fighter on the field, and what follows from its values and buffs. The rules change it.
 struct Unit : Fighter {
     Unit(TeamType side, int position, const JsonValue& values);
 

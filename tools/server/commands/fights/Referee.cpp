@@ -12,12 +12,6 @@ namespace {
 constexpr int randomNumbers = 211;  // A prime: the list never falls into step with the rounds.
 constexpr int mostReplays = 64;
 
-// The script of the package, like the tables: what a client has downloaded is not the server's.
-rules::Formula& formula() {
-    thread_local rules::Formula script(Files::packagedPath("download/formula/formula.lua"));
-    return script;
-}
-
 void carryOver(JsonValue& record, const rules::Unit& unit) {
     record.set("hp", unit.state().hp);
     record.set("energy", unit.energy);
@@ -36,7 +30,7 @@ public:
     Replay(const Turn& turn, Battle_Pattern kind, const JsonValue& wave)
         : m_wave(wave),
           m_isDuel(rules::rulesOf(kind).isDuel),
-          m_battle({.kind = kind, .data = wave, .skills = turn.table("json/skill_list.json")}, formula()) {
+          m_battle({.kind = kind, .data = wave, .skills = turn.table("json/skill_list.json")}, m_formula) {
         m_battle.spellGiftSkill();
     }
 
@@ -115,6 +109,8 @@ private:
 
     JsonValue m_wave;
     bool m_isDuel;
+    // The script of the package, like the tables: what a client has downloaded is not the server's.
+    rules::Formula m_formula{Files::packagedPath("download/formula/formula.lua")};
     rules::Battle m_battle;
     bool m_hasCastTeamSkill = false;
 };
