@@ -130,7 +130,6 @@ local DEEDS = {
         give(section(result, "debuff"), deed.name, unit, LOWERED[deed.name] and -value or value, deed)
     end,
     set = function(result, unit, value, deed) section(section(result, "set_attr"), deed.name)[unit.key] = value end,
-    combo = function(result, unit, value) section(result, "hit_times")[unit.key] = value end,
     cleanse = function(result, unit) section(result, "pure")[unit.tag] = 1 end,
     revive = function(result, unit) table.insert(section(result, "revive"), unit.pos) end,
     -- As a buff, so that a cleansing spares it.

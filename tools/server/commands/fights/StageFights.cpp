@@ -51,6 +51,7 @@ struct Fight {
                                                         {"is_lost", isLost}}));
     }
 
+    bool isFirstBattle() const { return std::ranges::count(firstBattles, stage) > 0; }
     int waveNumber() const { return wave["this_time"].asInt(); }
     bool isLastWave() const { return waveNumber() == groups.size(); }
 };
@@ -96,10 +97,10 @@ void fightStage(Turn& turn) {
     fight.award = drawStageAward(turn, fight.stage);
     if (turn.number(4) == 1) finishGuideStep(turn, stepOfFirstStage);
 
-    const bool isFirstBattle = std::ranges::count(firstBattles, fight.stage) > 0;
-    const JsonValue& cast = isFirstBattle ? termsOf(turn, fight.stage) : JsonValue();
-    begin(turn, fight, termsOf(turn, "stage"),
-          isFirstBattle ? guestsOf(turn, cast["guests"], cast["level"].asInt()) : corpsNamedAt(turn, 2));
+    if (!fight.isFirstBattle()) return begin(turn, fight, termsOf(turn, "stage"), corpsNamedAt(turn, 2));
+    const JsonValue& cast = termsOf(turn, fight.stage);
+    fight.percent = cast["percent"].asInt();
+    begin(turn, fight, termsOf(turn, "stage"), guestsOf(turn, cast["guests"], cast["level"].asInt()));
 }
 
 void fightByTerms(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps) {
@@ -167,6 +168,8 @@ void check(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int result)
     } else if (fight.isLastWave()) {
         win(turn, fight);
     } else {
+        // Their guide asks for the team skill, whatever the player did before.
+        if (fight.isFirstBattle()) fight.wave.edit("corps").remove("beskill");
         rearrange(turn, fight.wave.edit("corps"), lineup);
         openNextWave(turn, fight);
     }
