@@ -18,14 +18,14 @@ enum Style { Fire = 1, Water, Wood, Light = 6, Dark };
 // The effects that a defender may have against an attacker's element or career.
 struct Nature {
     int style, restrains;
-    std::string_view name, immunity, reduction;
+    std::string_view name, immunity, reduction, tipWhenImmune;
 };
 constexpr Nature natures[] = {
-    {Fire, Wood, "火", "antiFire", "reduce_fire_harm"},
-    {Water, Fire, "水", "antiWater", "reduce_water_harm"},
-    {Wood, Water, "木", "antiWood", "reduce_wood_harm"},
-    {Light, Dark, "光", "antiLight", "reduce_light_harm"},
-    {Dark, Light, "暗", "antiDark", "reduce_dark_harm"},
+    {Fire, Wood, "火", "antiFire", "reduce_fire_harm", "火属性攻击无效"},
+    {Water, Fire, "水", "antiWater", "reduce_water_harm", "水属性攻击无效"},
+    {Wood, Water, "木", "antiWood", "reduce_wood_harm", "木属性攻击无效"},
+    {Light, Dark, "光", "antiLight", "reduce_light_harm", "光属性攻击无效"},
+    {Dark, Light, "暗", "antiDark", "reduce_dark_harm", "暗属性攻击无效"},
 };
 struct Career {
     int occupation;
@@ -62,7 +62,7 @@ bool isBlocked(Combat& combat, const Caster& caster, const Unit& defender) {
     const Nature* nature = caster.fighter() ? natureOf(*caster.fighter()) : nullptr;
     if (!nature || !defender.isAttrExist(nature->immunity)) return false;
     combat.log(" 受击武将具有 ", nature->name, " 属性攻击免疫 触发免疫,攻击无效");
-    combat.tell(Event::Kind::Immune, defender).text = std::string(nature->name) + "属性攻击无效";
+    combat.tell(Event::Kind::Immune, defender).text = nature->tipWhenImmune;
     return true;
 }
 

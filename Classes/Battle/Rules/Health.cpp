@@ -6,8 +6,10 @@
 namespace rules {
 namespace {
 
-std::int64_t healingPercent(const Unit& unit) {
-    return 100 + unit.getAllBufValue("treat_addition") - unit.getAllBufValue("sick");
+std::int64_t healingPercent(const Combat& combat, const Unit& unit) {
+    const std::int64_t percent = 100 + unit.getAllBufValue("treat_addition") - unit.getAllBufValue("sick");
+    if (percent != 100) combat.log(unit, " 治疗效果 ", percent, "%");
+    return percent;
 }
 
 int gainHp(Combat& combat, Unit& unit, int amount) {
@@ -57,11 +59,12 @@ int addHpValue(Combat& combat, Unit& unit, int amount) {
         combat.log(unit, " 当前HP", amount, " 非生命状态，加血失败");
         return 0;
     }
-    return gainHp(combat, unit, roundedUp(amount * (static_cast<double>(healingPercent(unit)) / 100.0)));
+    return gainHp(combat, unit,
+                  roundedUp(amount * (static_cast<double>(healingPercent(combat, unit)) / 100.0)));
 }
 
 int addBufHpValue(Combat& combat, Unit& unit, int amount) {
-    return gainHp(combat, unit, percentOf(amount, healingPercent(unit)));
+    return gainHp(combat, unit, percentOf(amount, healingPercent(combat, unit)));
 }
 
 void reduceHpValue(Combat& combat, Unit& unit, int damage) {

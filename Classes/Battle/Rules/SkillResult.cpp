@@ -23,17 +23,25 @@ constexpr std::string_view plainEffects[] = {
 
 // Effects that an immunity may ward off. The first row that fits counts; one without a look fits all.
 struct Ailment {
-    std::string_view name, look, immunity, word;
-    bool isAnnounced = false;
+    std::string_view name, look, immunity, tipWhenWardedOff, logWhenWardedOff, tip;
 };
+constexpr std::string_view coldLog = " 武将具有免疫麻痹BUFF 无视麻痹效果";
+constexpr std::string_view poisonLog = " 武将具有免疫中毒UFF 无视中毒效果";
+constexpr std::string_view statLog = " 武将具有免疫降低属性BUFF";
 constexpr Ailment ailments[] = {
-    {"cold", "frozen", "cold_void", "冰冻", true},       {"cold", "", "cold_void", "麻痹", true},
-    {"de_poison", "burn", "poison_void", "灼烧", true},  {"de_poison", "", "poison_void", "中毒", true},
-    {"seal_skill", "", "seal_skill_void", "封技", true}, {"sick", "", "sick_void", "病痛"},
-    {"de_attack", "", "sub_attr_void", "降低攻击"},      {"de_defense", "", "sub_attr_void", "降低防御"},
-    {"de_evasion", "", "sub_attr_void", "降低闪避"},     {"de_lucky", "", "sub_attr_void", "降低幸运"},
-    {"de_velocity", "", "sub_attr_void", "降低速度"},
+    {"cold", "frozen", "cold_void", "免疫冰冻", coldLog, "冰冻"},
+    {"cold", "", "cold_void", "免疫麻痹", coldLog, "麻痹"},
+    {"de_poison", "burn", "poison_void", "免疫灼烧", poisonLog, "灼烧"},
+    {"de_poison", "", "poison_void", "免疫中毒", poisonLog, "中毒"},
+    {"seal_skill", "", "seal_skill_void", "免疫封技", " 武将具有免疫降低属性BUFF 封技 免疫", "封技"},
+    {"sick", "", "sick_void", "免疫病痛", " 武将具有免疫病痛BUFF 无视病痛效果"},
+    {"de_attack", "", "sub_attr_void", "免疫降低攻击", statLog},
+    {"de_defense", "", "sub_attr_void", "免疫降低防御", statLog},
+    {"de_evasion", "", "sub_attr_void", "免疫降低闪避", statLog},
+    {"de_lucky", "", "sub_attr_void", "免疫降低幸运", statLog},
+    {"de_velocity", "", "sub_attr_void", "免疫降低速度", statLog},
 };
+constexpr Ailment instantDeath{"kill", "", "kill_void", "免疫必死", " 具有免疫必死BUFF 无视必死效果"};
 
 const Ailment* ailmentOf(std::string_view name, const JsonValue& record) {
     const auto found = std::ranges::find_if(ailments, [&](const Ailment& ailment) {
@@ -42,16 +50,16 @@ const Ailment* ailmentOf(std::string_view name, const JsonValue& record) {
     return found == std::end(ailments) ? nullptr : found;
 }
 
-bool wardsOff(Combat& combat, const Unit& unit, std::string_view immunity, std::string_view word) {
-    if (!resists(combat, unit, immunity)) return false;
-    combat.log(unit, " 武将具有免疫", word, "BUFF 无视", word, "效果");
-    combat.showTip(unit, "免疫" + std::string(word));
+bool wardsOff(Combat& combat, const Unit& unit, const Ailment& ailment) {
+    if (!resists(combat, unit, ailment.immunity)) return false;
+    combat.log(unit, ailment.logWhenWardedOff);
+    combat.showTip(unit, ailment.tipWhenWardedOff);
     return true;
 }
 
 void afflict(Combat& combat, Unit& unit, const Ailment& ailment, const JsonValue& record) {
-    if (wardsOff(combat, unit, ailment.immunity, ailment.word)) return;
-    if (ailment.isAnnounced) combat.showTip(unit, ailment.word);
+    if (wardsOff(combat, unit, ailment)) return;
+    if (!ailment.tip.empty()) combat.showTip(unit, ailment.tip);
     addSkillBuf(combat, unit, ailment.name, record);
 }
 
@@ -100,7 +108,7 @@ void applyEffect(Combat& combat, const Caster& caster, Unit& unit, std::string_v
 
 // Being invincible doesn't help; resisting death does.
 void killAtOnce(Combat& combat, Unit& unit) {
-    if (unit.isDead || wardsOff(combat, unit, "kill_void", "必死")) return;
+    if (unit.isDead || wardsOff(combat, unit, instantDeath)) return;
     combat.log(unit, " 被技能必杀");
     const int damage = unit.hp;
     reduceHpValue(combat, unit, damage);
