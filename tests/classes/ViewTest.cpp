@@ -1,3 +1,5 @@
+#include "Classes/Modules/LoginServer/MLoginServer.h"
+#include "Classes/Modules/Logo/VLogo.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWPrompt.h"
@@ -115,6 +117,18 @@ TEST_F(ViewTest, aPageThatIsReplacedLeadsNowhereElse) {
         pass(1);
         EXPECT_EQ(running(), "logo") << isClosing;
     }
+}
+
+TEST_F(ViewTest, aNewLoginLeavesNoPageOfTheOldOne) {
+    const Ref<Page> below = page("below");
+    below->runScene();
+    page("fading in")->pushScene(View::JSON_NULL, true);
+    page("waiting")->pushScene();
+    MLoginServer::relogin();
+    pass(1);
+    EXPECT_TRUE(VScene::running<VLogo>());
+    EXPECT_EQ(director.sceneCount(), 1);
+    EXPECT_TRUE(below->isGone());
 }
 
 TEST_F(ViewTest, whatAPageBuildsAsItEntersIsReadyAtOnce) {
