@@ -34,6 +34,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Monster/MMonster.h"
+#include "Classes/Modules/Notice/MNotice.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/SPBoss/MSPBoss.h"
@@ -97,6 +98,7 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MLevel", the<MLevel>()},
     {"MMonster", the<MMonster>()},
     {"MNetwork", the<MNetwork>()},
+    {"MNotice", the<MNotice>()},
     {"MPayMentVip", the<MPayMentVip>()},
     {"MPlayerData", the<MPlayerData>()},
     {"MSPBoss", the<MSPBoss>()},

@@ -2,98 +2,174 @@
 
 #include <algorithm>
 
+#include "Classes/Modules/Bag/MBag.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/SPBoss/MSPBoss.h"
+#include "Classes/Modules/Title/MTitle.h"
 #include "engine/Sprite.h"
 #include "libs/richtext/RichText.h"
 
 namespace {
 
 constexpr float SmallWidth = 65;
-constexpr const char* UnknownThing = "item_lost.png";
+constexpr const char* TagOfPoints = "text/bq_jbzy.png";
 
-template <int (*amount)()>
-int ofPlayer(const std::string&) {
-    return amount();
+using Id = const std::string&;
+
+// What a manager says of the ids of its kind.
+struct Catalogue {
+    std::string (*name)(Id);
+    std::string (*desc)(Id);
+    Ref<Sprite> (*icon)(Id);
+    int (*rank)(Id);  // The higher stands first.
+    int (*owned)(Id);
+    std::string (*tagPicture)(Id);
+    Color (*color)(Id) = nullptr;
+};
+
+std::string descOfHero(Id id) {
+    const std::string nature = MHero::natureNameOfId(id);
+    return MHero::careerNameOfId(id) + " " + (nature.empty() ? "" : nature + " ") +
+           MLanguage::getString("武将");
 }
-int uncounted(const std::string&) { return -1; }
 
-ElementKind kinds[] = {
-    {.key = "gold", .words = "gold", .picture = "ui/common/hb_zs.png", .owned = ofPlayer<MPlayerData::gold>},
-    {.key = "money", .words = "money", .picture = "download/images/spcoin.png"},
-    {.key = "light", .words = "light", .picture = "ui/item/light.png"},
+constexpr Catalogue Heroes{.name = [](Id id) { return MHero::nameOfId(id); },
+                           .desc = descOfHero,
+                           .icon = [](Id id) { return MHero::headOfId(id); },
+                           .rank = [](Id id) { return MHero::gradeOfId(id); },
+                           .owned = [](Id id) { return MHero::countOfId(id); },
+                           .tagPicture = [](Id) { return std::string("text/bq_wj.png"); }};
+constexpr Catalogue Spirits{.name = [](Id id) { return id; },
+                            .desc = [](Id) { return std::string(); },
+                            .icon = [](Id) { return Sprite::create("item_lost.png"); },
+                            .rank = [](Id) { return 0; },
+                            .owned = [](Id) { return 0; },
+                            .tagPicture = [](Id) { return std::string("text/bq_zbdj.png"); }};
+constexpr Catalogue Equipment{.name = MEquip::nameOfId,
+                              .desc = MEquip::descOfId,
+                              .icon = MEquip::headOfId,
+                              .rank = MEquip::starnumOfId,
+                              .owned = MEquip::equipNum,
+                              .tagPicture = Spirits.tagPicture,
+                              .color = MEquip::fontColorOfId};
+constexpr Catalogue Items{.name = MItem::nameOfId,
+                          .desc = MItem::descOfId,
+                          .icon = MItem::imageOfId,
+                          .rank = MItem::qualityOfId,
+                          .owned = MBag::countOfId,
+                          .tagPicture = MItem::tagPictureOfId,
+                          .color = MItem::fontColorOfId};
+constexpr Catalogue Titles{.name = MTitle::nameOfId,
+                           .desc = MTitle::reward_descOfId,
+                           .icon = MTitle::headOfTitle,
+                           .rank = MTitle::sequencecOfId,
+                           .owned = [](Id) { return -1; },
+                           .tagPicture = [](Id) { return std::string(TagOfPoints); },
+                           .color = MTitle::fontColorOfId};
+
+struct ElementKind {
+    const char* key = "";        // In award objects.
+    const char* words = "";      // Its name and description in the server's texts,
+    const char* name = nullptr;  // or else these.
+    const char* desc = "";
+    const char* picture = "";
+    const char* smallPicture = nullptr;
+    int (*owned)() = [] { return -1; };
+    const Catalogue* things = nullptr;  // Of the kinds that have ids.
+};
+
+int ownsNone() { return 0; }
+
+constexpr ElementKind ElementKinds[] = {
+    {.key = "gold", .words = "gold", .picture = "ui/common/hb_zs.png", .owned = MPlayerData::gold},
+    {.key = "money", .words = "money", .picture = "download/images/spcoin.png", .owned = MSPBoss::SPCoin},
+    {.key = "light", .words = "light", .picture = "ui/item/light.png", .owned = MChess::light},
     {.key = "bp",
      .name = "战力",
      .desc = "用来参与公会战",
      .picture = "text/bp.png",
-     .owned = ofPlayer<MPlayerData::BP>},
+     .owned = MPlayerData::BP},
     {.key = "piaoliu_energy",
      .name = "精力",
      .desc = "用来探索未知领域",
      .picture = "text/item_1006_1.png",
-     .owned = ofPlayer<MPlayerData::DP>},
+     .owned = MPlayerData::DP},
     {.key = "energy",
      .name = "体力",
      .desc = "用来推关卡",
      .picture = "text/item_1002_1.png",
-     .owned = ofPlayer<MPlayerData::AP>},
+     .owned = MPlayerData::AP},
     {.key = "seal",
      .name = "勋章",
      .desc = "集齐5个可以获得一次抽奖机会",
-     .picture = "ui/common/pumpkin.png",
-     .owned = uncounted},
+     .picture = "ui/common/pumpkin.png"},
     {.key = "friendship",
      .words = "friendship",
      .picture = "ui/item/friendpoint.png",
-     .owned = ofPlayer<MPlayerData::friendship>},
-    {.key = "card", .name = "武将", .desc = "武将", .tagPicture = "text/bq_wj.png"},
-    {.key = "spirit", .name = "妖器", .desc = "妖器", .tagPicture = "text/bq_zbdj.png"},
-    {.key = "equip", .name = "装备", .desc = "装备", .tagPicture = "text/bq_zbdj.png"},
-    {.key = "item", .name = "道具", .desc = "道具", .tagPicture = "text/bq_xhp.png"},
-    {.key = "fetter",
-     .words = "fetter",
-     .picture = "ui/item/jibans.png",
-     .owned = ofPlayer<MPlayerData::fetter>},
-    {.key = "exp", .words = "exe", .picture = "ui/item/jingy.png", .owned = ofPlayer<MPlayerData::exp>},
-    {.key = "coin", .words = "coin", .picture = "ui/item/coin.png", .owned = ofPlayer<MPlayerData::coin>},
+     .owned = MPlayerData::friendship},
+    {.key = "card", .name = "武将", .desc = "武将", .things = &Heroes},
+    {.key = "spirit", .name = "妖器", .desc = "妖器", .things = &Spirits},
+    {.key = "equip", .name = "装备", .desc = "装备", .things = &Equipment},
+    {.key = "item", .name = "道具", .desc = "道具", .things = &Items},
+    {.key = "fetter", .words = "fetter", .picture = "ui/item/jibans.png", .owned = MPlayerData::fetter},
+    {.key = "exp", .words = "exe", .picture = "ui/item/jingy.png", .owned = MPlayerData::exp},
+    {.key = "coin", .words = "coin", .picture = "ui/item/coin.png", .owned = MPlayerData::coin},
     {.key = "farmpoint",
      .words = "farmpoint",
      .picture = "ui/item/nongchangd.png",
-     .owned = ofPlayer<MPlayerData::farmPoint>},
+     .owned = MPlayerData::farmPoint},
     {.key = "guild_point",
      .words = "guild_point",
      .picture = "ui/item/gonghuibi.png",
-     .owned = ofPlayer<MPlayerData::guildPoint>},
+     .owned = MPlayerData::guildPoint},
     {.key = "arena_score",
      .words = "arena_score",
      .picture = "ui/item/item_jf200.png",
-     .smallPicture = "ui/item/item_jf42.png"},
-    {.key = "prestige", .words = "prestige", .picture = "ui/battle/t_ic.png"},
-    {.key = "clan_exp", .words = "clan_exp", .picture = "ui/item/item_ghexp.png"},
-    {.key = "title", .name = "称号", .desc = "称号", .owned = uncounted},
-    {.name = "", .owned = uncounted},
+     .smallPicture = "ui/item/item_jf42.png",
+     .owned = ownsNone},
+    {.key = "prestige", .words = "prestige", .picture = "ui/battle/t_ic.png", .owned = ownsNone},
+    {.key = "clan_exp",
+     .words = "clan_exp",
+     .picture = "ui/item/item_ghexp.png",
+     .owned = MGuild::expInTotal},
+    {.key = "title", .name = "称号", .desc = "称号", .things = &Titles},
+    {.name = ""},
 };
-static_assert(std::size(kinds) == Element::None + 1);
+static_assert(std::size(ElementKinds) == Element::None + 1);
+
+const ElementKind& kindOf(int type) {
+    return ElementKinds[type >= 0 && type < Element::None ? type : static_cast<int>(Element::None)];
+}
+
+int rankOf(const Element& element) {
+    const Catalogue* things = kindOf(element.type).things;
+    return things ? things->rank(element.id) : 0;
+}
+
+Ref<Sprite> spriteOrNone(const char* path) { return *path ? Sprite::create(path) : nullptr; }
 
 }  // namespace
 
-ElementKind& ElementKind::of(int type) {
-    return kinds[type >= 0 && type < Element::None ? type : static_cast<int>(Element::None)];
-}
-
-std::string_view Element::stringOfType(int type) { return ElementKind::of(type).key; }
+std::string_view Element::stringOfType(int type) { return kindOf(type).key; }
 
 int Element::typeOfString(std::string_view key) {
-    return std::min<int>(None, static_cast<int>(std::ranges::find(kinds, key, &ElementKind::key) - kinds));
+    const auto* kind = std::ranges::find(ElementKinds, key, &ElementKind::key);
+    return std::min<int>(None, static_cast<int>(kind - ElementKinds));
 }
 
 std::string Element::nameOfType(int type) {
-    const ElementKind& kind = ElementKind::of(type);
+    const ElementKind& kind = kindOf(type);
     return kind.name ? MLanguage::getString(kind.name) : MLanguage::getStringServer(kind.words);
 }
 
 std::string Element::descOfType(int type) {
-    const ElementKind& kind = ElementKind::of(type);
+    const ElementKind& kind = kindOf(type);
     return kind.name ? MLanguage::getString(kind.desc) : MLanguage::getStringServer(kind.words, "remarks1");
 }
 
@@ -103,25 +179,25 @@ bool Element::isCurrency(int type) {
     return std::ranges::find(Currencies, type) != std::end(Currencies);
 }
 
-std::string Element::pathOfType(int type) { return ElementKind::of(type).picture; }
+std::string Element::pathOfType(int type) { return kindOf(type).picture; }
 
-Ref<Sprite> Element::iconOfType(int type) {
-    return ElementKind::of(type).hasIds() ? nullptr : Element{.type = type}.icon();
-}
+Ref<Sprite> Element::iconOfType(int type) { return spriteOrNone(kindOf(type).picture); }
 
 Ref<Sprite> Element::iconSmallOfType(int type) {
-    return ElementKind::of(type).hasIds() ? nullptr : Element{.type = type}.iconSmall();
+    const ElementKind& kind = kindOf(type);
+    const Ref<Sprite> sprite = spriteOrNone(kind.smallPicture ? kind.smallPicture : kind.picture);
+    if (sprite && sprite->size().width > SmallWidth) sprite->setScale(SmallWidth / sprite->size().width);
+    return sprite;
 }
 
 std::string Element::name() const {
-    const ElementKind& kind = ElementKind::of(type);
-    if (kind.nameOf) return kind.nameOf(id);
-    if (kind.hasIds()) return id;
-    return nameOfType(type);
+    const Catalogue* things = kindOf(type).things;
+    return things ? things->name(id) : nameOfType(type);
 }
 
 std::string Element::nameByRichText() const {
-    return ElementKind::of(type).colorOf ? RichText::colored(fontColorOfName(), name()) : name();
+    const Catalogue* things = kindOf(type).things;
+    return things && things->color ? RichText::colored(things->color(id), name()) : name();
 }
 
 std::string Element::countByRichText() const {
@@ -131,47 +207,39 @@ std::string Element::countByRichText() const {
 }
 
 std::string Element::desc() const {
-    const ElementKind& kind = ElementKind::of(type);
-    if (kind.descOf) return kind.descOf(id);
-    return descOfType(type);
+    const Catalogue* things = kindOf(type).things;
+    return things ? things->desc(id) : descOfType(type);
 }
 
 Color Element::fontColorOfName() const {
-    const auto colorOf = ElementKind::of(type).colorOf;
-    return colorOf ? colorOf(id) : Color{};
+    const Catalogue* things = kindOf(type).things;
+    return things && things->color ? things->color(id) : Color{};
 }
 
-int Element::quality() const {
-    const auto qualityOf = ElementKind::of(type).qualityOf;
-    return qualityOf ? qualityOf(id) : 0;
-}
+int Element::quality() const { return type == Card || type == Title ? 0 : rankOf(*this); }
 
-int Element::starNum() const { return type == Card ? quality() : 0; }
+int Element::starNum() const { return type == Card ? rankOf(*this) : 0; }
 
 int Element::owned() const {
-    const auto owned = ElementKind::of(type).owned;
-    return owned ? owned(id) : 0;
+    const ElementKind& kind = kindOf(type);
+    return kind.things ? kind.things->owned(id) : kind.owned();
 }
 
 Ref<Sprite> Element::icon() const {
-    const ElementKind& kind = ElementKind::of(type);
-    if (kind.iconOf) return kind.iconOf(id);
-    return Sprite::create(kind.hasIds() ? UnknownThing : kind.picture);
+    const Catalogue* things = kindOf(type).things;
+    return things ? things->icon(id) : iconOfType(type);
 }
 
 Ref<Sprite> Element::iconSmall() const {
-    const ElementKind& kind = ElementKind::of(type);
-    const Ref<Sprite> sprite = kind.smallIconOf    ? kind.smallIconOf(id)
-                               : kind.smallPicture ? Sprite::create(kind.smallPicture)
-                                                   : icon();
-    const float width = sprite ? sprite->size().width : 0;
-    if (width > SmallWidth || (width > 0 && kind.hasIds())) sprite->setScale(SmallWidth / width);
+    if (!kindOf(type).things) return iconSmallOfType(type);
+    const Ref<Sprite> sprite = icon();
+    if (sprite && sprite->size().width > 0) sprite->setScale(SmallWidth / sprite->size().width);
     return sprite;
 }
 
 Ref<Sprite> Element::tag() const {
-    const ElementKind& kind = ElementKind::of(type);
-    return Sprite::create(kind.tagPictureOf ? kind.tagPictureOf(id) : kind.tagPicture);
+    const Catalogue* things = kindOf(type).things;
+    return Sprite::create(things ? things->tagPicture(id) : TagOfPoints);
 }
 
 std::vector<Element> Element::elementsOfData(const JsonValue& award) {
@@ -179,7 +247,7 @@ std::vector<Element> Element::elementsOfData(const JsonValue& award) {
     for (const auto& [key, value] : award.members()) {
         const int type = typeOfString(key);
         if (type == None) continue;
-        if (!ElementKind::of(type).hasIds()) {
+        if (!kindOf(type).things) {
             elements.push_back({.type = type, .count = value.asInt()});
             continue;
         }
@@ -191,14 +259,14 @@ std::vector<Element> Element::elementsOfData(const JsonValue& award) {
                                 .awake = entry["awake"].asInt()});
     }
     std::ranges::stable_sort(elements, [](const Element& a, const Element& b) {
-        return a.type != b.type ? a.type < b.type : a.quality() > b.quality();
+        return a.type != b.type ? a.type < b.type : rankOf(a) > rankOf(b);
     });
     return elements;
 }
 
 std::vector<Element> Element::elementsWithoutAnyPointOfData(const JsonValue& award) {
     std::vector<Element> things = elementsOfData(award);
-    std::erase_if(things, [](const Element& element) { return !ElementKind::of(element.type).hasIds(); });
+    std::erase_if(things, [](const Element& element) { return !kindOf(element.type).things; });
     return things;
 }
 

@@ -55,9 +55,9 @@ struct Element {
     Color fontColorOfName() const;
     int quality() const;
     bool isCurrency() const { return isCurrency(type); }
-    int starNum() const;  // Of a hero card.
-    int owned() const;    // -1 for what is not counted.
-    Ref<Sprite> icon() const;
+    int starNum() const;            // Of a hero card.
+    int owned() const;              // -1 for what is not counted.
+    Ref<Sprite> icon() const;       // Null for what is of no kind.
     Ref<Sprite> iconSmall() const;  // At most 65 points wide.
     Ref<Sprite> tag() const;        // Says what kind of thing it is.
 
@@ -76,33 +76,4 @@ struct Element {
     static std::string pathOfType(int type);
     static Ref<Sprite> iconOfType(int type);
     static Ref<Sprite> iconSmallOfType(int type);
-};
-
-// What the game knows of one kind. The table in Element.cpp has a row for each.
-//
-// Heroes, spirits, equipment, items and titles have ids, and a manager that knows what these mean: its
-// functions stand in the row of its kind. While they don't, an id speaks for itself and nothing is owned.
-struct ElementKind {
-    const char* key = "";        // In award objects.
-    const char* words = "";      // Its name and description in the server's texts,
-    const char* name = nullptr;  // or else these.
-    const char* desc = "";
-    const char* picture = "";  // None: it has ids.
-    const char* smallPicture = nullptr;
-    const char* tagPicture = "text/bq_jbzy.png";
-    int (*owned)(const std::string& id) = nullptr;
-
-    std::string (*nameOf)(const std::string& id) = nullptr;
-    std::string (*descOf)(const std::string& id) = nullptr;
-    std::string (*storyOf)(const std::string& id) = nullptr;  // Who a hero is.
-    Ref<Sprite> (*iconOf)(const std::string& id) = nullptr;
-    Ref<Sprite> (*smallIconOf)(const std::string& id) = nullptr;  // Null: the same as the large one.
-    std::string (*tagPictureOf)(const std::string& id) = nullptr;
-    Color (*colorOf)(const std::string& id) = nullptr;
-    int (*qualityOf)(const std::string& id) = nullptr;
-    int (*idle)(const std::string& id) = nullptr;                   // Owned and not in use.
-    bool (*usableBy)(const std::string& id, int career) = nullptr;  // Careers are 1 to 4.
-
-    bool hasIds() const { return !*picture; }
-    static ElementKind& of(int type);
 };

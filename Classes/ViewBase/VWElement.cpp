@@ -1,6 +1,9 @@
 #include "Classes/ViewBase/VWElement.h"
 
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
 #include "libs/UI/UITouchableItem.h"
@@ -13,11 +16,10 @@ constexpr const char* Careers[] = {"防御型", "攻击型", "速度型", "回�
 
 // Who can use a piece of equipment.
 std::string careersOf(const std::string& id) {
-    const auto usableBy = ElementKind::of(Element::Equip).usableBy;
     std::string names;
     bool all = true;
     for (int i = 0; i < static_cast<int>(std::size(Careers)); ++i) {
-        if (usableBy && usableBy(id, i + 1))
+        if (MEquip::usableOfCareer(id, i + 1))
             names += (names.empty() ? "" : " ") + MLanguage::getString(Careers[i]);
         else
             all = false;
@@ -121,29 +123,26 @@ Vec2 VWElement::placeOfTips(Vec2 place) const {
 
 void VWElement::press() {
     if (!m_showTips) return;
+    const JsonValue wanted = JsonValue::object({{"from", "element"}, {"eid", m_element.id}});
     switch (m_element.touchAction) {
         case Element::ToHeroBag:
-            return openBag(Door::HeroBag, "您没有所需要的空闲的武将");
+            if (MHero::countOfId(m_element.id, true) == 0) return toast("您没有所需要的空闲的武将");
+            return MHero::instance()->showHeroBag(wanted);
         case Element::ToEquipBag:
-            return openBag(Door::EquipBag, "您没有所需要的空闲的装备");
-        case Element::ToDropSources: {
-            const JsonValue to = JsonValue::object({{"itemId", m_element.id}, {"from", m_element.from}});
-            const Weak<VWidget> dialog = dynamic_cast<VWidget*>(owner());
-            if (openDoor(Door::DropSources, to, this) && dialog) dialog->exit();
-            return;
-        }
+            if (MEquip::freeNum(m_element.id) == 0) return toast("您没有所需要的空闲的装备");
+            return MEquip::showEquipBag(wanted);
+        case Element::ToDropSources:
+            return showDropSources();
         default:
-            if (m_element.type == Element::Card)
-                openDoor(Door::HeroDetail, JsonValue::object({{"id", m_element.id},
-                                                              {"combination", m_showCombination},
-                                                              {"only_back", true}}));
+            if (m_element.type != Element::Card) return;
+            MHero::instance()->showHeroDetailOfId(
+                m_element.id, JsonValue::object({{"combination", m_showCombination}}), true);
     }
 }
 
-void VWElement::openBag(Door door, const char* noneIsFree) {
-    const auto idle = ElementKind::of(door == Door::HeroBag ? Element::Card : Element::Equip).idle;
-    if (!idle || idle(m_element.id) == 0) return toast(noneIsFree);
-    openDoor(door, JsonValue::object({{"from", "element"}, {"eid", m_element.id}}));
+void VWElement::showDropSources() {
+    notYet("获取途径");
+    if (auto* dialog = dynamic_cast<VWidget*>(owner())) dialog->exit();
 }
 
 void showAward(At row, const Element& element) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Classes/Models/Element.h"
-#include "Classes/ViewBase/Doors.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "libs/UI/UITips.h"
@@ -36,7 +35,7 @@ private:
     bool hasTips() const;
     Vec2 placeOfTips(Vec2 place) const;
     void press();
-    void openBag(Door door, const char* noneIsFree);
+    void showDropSources();
 
     Ref<Sprite> m_pSpriteIcon;
     Ref<Sprite> m_pSpriteBg;

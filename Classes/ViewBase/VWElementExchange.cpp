@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/VWElementExchange.h"
 
+#include "Classes/Modules/Character/MHero.h"
 #include "Classes/ViewBase/DialogParts.h"
 #include "Classes/ViewBase/VWElement.h"
 
@@ -41,8 +42,7 @@ void VWElementExchange::offer(const Element& target, const std::string& buttonTe
     at(m_pLabelName).text(target.name());
     if (const Color color = target.fontColorOfName(); color != Color{}) at(m_pLabelName).color(color);
     at(m_pLabelOwn).text(target.owned());
-    const auto storyOf = ElementKind::of(target.type).storyOf;
-    at(m_pLabelDesc).text(storyOf ? storyOf(target.id) : target.desc());
+    at(m_pLabelDesc).text(target.type == Element::Card ? MHero::descOfId(target.id) : target.desc());
 
     const bool isHero = target.type == Element::Card;
     const At buy = groupOf(m_pMenuItemBuy), buyBesideHero = groupOf(m_pMenuItemBuy2);
@@ -54,5 +54,5 @@ void VWElementExchange::offer(const Element& target, const std::string& buttonTe
 
 void VWElementExchange::onMenuHero() {
     if (!m_pWElement) return;
-    openDoor(Door::HeroDetail, JsonValue::object({{"id", m_pWElement->element().id}, {"only_back", true}}));
+    MHero::instance()->showHeroDetailOfId(m_pWElement->element().id, {}, true);
 }

@@ -1,9 +1,13 @@
 #include "Classes/ViewBase/VWGain.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/MoneyTree/MMoneyTree.h"
+#include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/ViewBase/DialogParts.h"
-#include "Classes/ViewBase/Doors.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "libs/UI/UIMenu.h"
 #include "libs/UI/UITable.h"
@@ -31,14 +35,13 @@ constexpr Look Looks[] = {
 };
 static_assert(std::size(Looks) == VWGain::MoneyTree + 1);
 
-template <class Answer, class... Arguments>
-Answer ask(Answer (*question)(Arguments...), std::type_identity_t<Arguments>... arguments) {
-    return question ? question(arguments...) : Answer();
+// Light for a board's boss that fell fast.
+int awardOfQuickDefeat(const std::string& board) {
+    const JsonValue extra = MChess::awardOfExtra(board, MChess::defeatTimeOfBoss(board));
+    return extra["remain"].asInt() > 0 ? extra["award"].asInt() : 0;
 }
 
 }  // namespace
-
-VWGain::News VWGain::news;
 
 const ViewBindings<VWGain> VWGain::bindings = {
     {"m_pMenuItemContinue", &VWGain::m_pMenuItemContinue},
@@ -89,17 +92,17 @@ void VWGain::appear() {
 }
 
 void VWGain::showBossButtons() {
-    const int requests = ask(news.bossRequests);
-    const bool hasBoss = ask(news.hasBoss);
+    const int requests = MSPBoss::countOfRequest();
+    const bool hasBoss = MDrift::hasSPBoss();
     if (requests == 0 && !hasBoss) return;
-    const bool ownFirst = hasBoss && requests < 2 && (ask(news.isBossShared) || requests == 0);
+    const bool ownFirst = hasBoss && requests < 2 && (MDrift::isSPBossShared() || requests == 0);
     at(ownFirst ? m_pNodeSPAppear : m_pNodeSPRequest).visible(true);
     at(m_pNodeOK).place({190, 87});
 }
 
 void VWGain::listItems() {
     m_items = Element::elementsOfData(value());
-    const int quickAward = m_type == DiceBoard ? ask(news.quickAward, value()["chess_id"].toText()) : 0;
+    const int quickAward = m_type == DiceBoard ? awardOfQuickDefeat(value()["chess_id"].toText()) : 0;
     m_wasQuick = quickAward > 0;
     if (m_wasQuick) m_items.insert(m_items.begin(), {.type = Element::Light, .count = quickAward});
 
@@ -119,33 +122,26 @@ void VWGain::fill(At row, int index) {
     const Element& item = m_items[index];
     showAward(row, item);
     if (m_wasQuick && index == 0) row.child(1).text(item.name() + MLanguage::getString("(迅速讨伐奖励)"));
-    row.child(4).visible(item.type == Element::Money && m_spDouble && ask(news.isCoinDoubled));
+    row.child(4).visible(item.type == Element::Money && m_spDouble && MSPBoss::isDoubleSPCoin());
 }
 
 void VWGain::onMenuSPRequest() {
     updateData(JsonValue::object({{"tab", 2}}));
-    openDoor(Door::BossRequests, value(), this);
+    MSPBoss::showReport(value());
 }
 
-void VWGain::onMenuSPAppear() { openDoor(Door::MyBoss, value(), this); }
+void VWGain::onMenuSPAppear() { MSPBoss::showMyBoss(value()); }
 
 void VWGain::onMenuContinue() {
     // A lesson that pointed here is over; only hidden, it would go on blocking the page.
     UITutorial::instance()->destroy(0.2);
-    if (!goOn()) exit();
-}
-
-// To the page that the award belongs to, which takes the dialog's place.
-bool VWGain::goOn() {
-    switch (m_type) {
-        case QuickDrift:
-            return openDoor(Door::Drift,
-                            JsonValue::object({{"area", value()["area"]}, {"subArea", value()["subArea"]}}));
-        case DiceBoard:
-            return openDoor(Door::DiceBoard, JsonValue::object({{"chess", value()["chess_id"]}}));
-        case MoneyTree:
-            return openDoor(Door::MoneyTree) || openDoor(Door::City);
-        default:
-            return false;
-    }
+    const std::string area = value()["area"].asText(), subArea = value()["subArea"].asText();
+    if (m_type == QuickDrift && MDrift::canAttackBoss(area, subArea))
+        MDrift::showScene(area, subArea);
+    else if (m_type == DiceBoard)
+        MChess::instance()->showView(JsonValue::object({{"chess", value()["chess_id"]}}), nullptr);
+    else if (m_type == MoneyTree)
+        MMoneyTree::isOpen() ? MMoneyTree::instance()->showView() : MCity::show();
+    else
+        exit();
 }

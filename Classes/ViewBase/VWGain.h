@@ -28,16 +28,6 @@ public:
         DiceBoard,
         MoneyTree
     };
-    // What other rooms know and this dialog shows. Each sets its own when the game starts; null: there is
-    // none of it.
-    struct News {
-        int (*bossRequests)() = nullptr;   // Others who want help with their super boss.
-        bool (*hasBoss)() = nullptr;       // The player has one,
-        bool (*isBossShared)() = nullptr;  // and asks others for help.
-        bool (*isCoinDoubled)() = nullptr;
-        int (*quickAward)(const std::string& board) = nullptr;  // Light for a boss that fell fast.
-    };
-    static News news;
 
     static Ref<VWGain> createFromCCB(int type);
 
@@ -59,7 +49,6 @@ private:
     void showBossButtons();
     void listItems();
     void fill(At row, int index);
-    bool goOn();
     void onMenuContinue();
     void onMenuSPAppear();
     void onMenuSPRequest();

@@ -1,27 +1,17 @@
 #pragma once
 
-#include "Classes/ViewBase/LoadView.h"
-#include "Classes/ViewBase/VWidget.h"
+#include "Classes/Modules/Menu/VWMenu.h"
 
-// The city's top bar. Shows nothing of its own: it holds the player's meters and the menu bar, which look
-// after themselves.
+// The top bar of the main pages, to the right of x = 580 and above y = 630. Shows nothing of its own: it
+// holds the player's meters and the menu bar, which look after themselves.
 class VWHead : public VWidget {
 public:
-    // What the menu bar, VWMenu, offers to the head.
-    class MenuBar {
-    public:
-        virtual ~MenuBar() = default;
-        virtual void setCityVisible(bool visible) = 0;
-    };
-
     static Ref<VWHead> createFromCCB() { return loadView<VWHead>("head.ccbi"); }
-
-    void setCityVisible(bool visible) {
-        if (auto* menu = dynamic_cast<MenuBar*>(m_pWMenu.get())) menu->setCityVisible(visible);
-    }
-
     static const ViewBindings<VWHead> bindings;
 
+    void setCityVisible(bool visible) { m_pWMenu->setCityVisible(visible); }
+    VWMenu& menu() const { return *m_pWMenu; }
+
 private:
-    Ref<Node> m_pWMenu;
+    Ref<VWMenu> m_pWMenu;
 };

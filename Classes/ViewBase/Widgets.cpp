@@ -2,6 +2,8 @@
 
 #include "Classes/HeroWidgets/HeroWidgets.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Head/VWHeadBP.h"
+#include "Classes/Modules/PlayerData/VWGold.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "Classes/ViewBase/VWElementSmall.h"
 #include "Classes/ViewBase/VWHead.h"
@@ -17,6 +19,11 @@ void registerWidgets() {
     SceneFile::registerClass("UITouchableItem", [] { return UITouchableItem::create(); });
     SceneFile::registerClass("VWElement", [] { return VWElement::createFromCCB(); });
     SceneFile::registerClass("VWElementSmall", [] { return VWElementSmall::createFromCCB(); });
+    SceneFile::registerClass("VWGold", [] { return VWGold::createFromCCB(); });
+    SceneFile::registerClass("VWHeadAP", [] { return VWHeadAP::createFromCCB(); });
+    SceneFile::registerClass("VWHeadBP", [] { return VWHeadBP::createFromCCB(); });
+    SceneFile::registerClass("VWHeadDP", [] { return VWHeadDP::createFromCCB(); });
+    SceneFile::registerClass("VWMenu", [] { return VWMenu::createFromCCB(); });
     SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
     registerHeroWidgets();
     Binding::onPress = [](const std::string& sound) {

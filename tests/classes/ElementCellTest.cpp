@@ -1,9 +1,11 @@
+#include "Classes/Modules/Bag/MBag.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "Classes/ViewBase/VWElementSmall.h"
+#include "engine/core/Text.h"
 #include "engine/text/BitmapLabel.h"
 #include "tests/support/Game.h"
-#include "tests/support/Kinds.h"
+#include "tests/support/Tables.h"
 
 namespace {
 
@@ -11,7 +13,10 @@ using Kind = FingerEvent::Kind;
 
 class ElementCellTest : public GameTest {
 protected:
-    ElementCellTest() { director.run(page); }
+    ElementCellTest() {
+        loadAllTables();
+        director.run(page);
+    }
 
     Ref<VWElement> show(const Element& element, Vec2 place = {500, 300}) {
         const Ref<VWElement> cell = VWElement::createFromCCB(element);
@@ -53,29 +58,22 @@ TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
 }
 
 TEST_F(ElementCellTest, onlyEquipmentAndItemsColourTheirName) {
-    constexpr Color Purple{160, 32, 240};
-    for (const int type : {Element::Equip, Element::Item, Element::Card, Element::Title}) {
-        LentKind kind(type);
-        kind->colorOf = [](const std::string&) { return Color{160, 32, 240}; };
-        const Ref<VWElement> cell = show({.type = type, .id = "some"});
-        EXPECT_EQ(member(*cell, "m_pLabelName").node()->color() == Purple,
-                  type == Element::Equip || type == Element::Item)
-            << type;
+    for (const Element& element :
+         {Element{Element::Equip, "equip_1102"}, {Element::Item, "item_1001"}, {Element::Title, "title_1"}}) {
+        const Color color = member(*show(element), "m_pLabelName").node()->color();
+        EXPECT_EQ(color == element.fontColorOfName(), element.type != Element::Title) << element.id;
     }
 }
 
 TEST_F(ElementCellTest, namesCareersAndShowsStars) {
-    LentKind equip(Element::Equip), card(Element::Card);
-    equip->usableBy = [](const std::string& id, int career) { return id == "all" || career % 2 == 1; };
-    card->qualityOf = [](const std::string&) { return 4; };
-    const Ref<VWElement> cell = show({.type = Element::Equip, .id = "some"});
-    EXPECT_EQ(text(*cell, "m_pLabelCareer"), "防御型 速度型");
-    cell->setElement({.type = Element::Equip, .id = "all"});
+    const Ref<VWElement> cell = show({.type = Element::Equip, .id = "equip_1102"});
+    EXPECT_EQ(text(*cell, "m_pLabelCareer"), "攻击型 速度型");
+    cell->setElement({.type = Element::Equip, .id = "equip_4101"});
     EXPECT_EQ(text(*cell, "m_pLabelCareer"), "所有职业");
 
     const At stars = member(*cell, "m_pStarBack");
     EXPECT_FALSE(stars.node()->isVisible());
-    cell->setElement({.type = Element::Card, .id = "hero"});
+    cell->setElement({.type = Element::Card, .id = "card_4001"});
     EXPECT_TRUE(stars.node()->isVisible());
     for (int star = 0; star < 6; ++star) EXPECT_EQ(stars.child(star).node()->isVisible(), star < 4) << star;
 }
@@ -118,51 +116,44 @@ TEST_F(ElementCellTest, tipsLeaveThePageWithTheirCell) {
     EXPECT_EQ(page->childCount(), 0);
 }
 
-TEST_F(ElementCellTest, aPressLeadsWhereTheElementSays) {
-    LentKind card(Element::Card), equip(Element::Equip);
-    card->idle = [](const std::string& id) { return id == "free" ? 1 : 0; };
-    WatchedDoors doors;
-    doors.watch<Door::HeroBag>();
-    doors.watch<Door::EquipBag>();
-    doors.watch<Door::DropSources>();
-    doors.watch<Door::HeroDetail>();
+TEST_F(ElementCellTest, aPressLeadsOnOnlyWhereSomethingIsFree) {
     struct Case {
         Element element;
-        const char* way;
+        const char* refusal;
     };
-    for (const auto& [element, way] : {
-             Case{{.type = Element::Card, .id = "free", .touchAction = Element::ToHeroBag},
-                  R"(0{"eid":"free","from":"element"} )"},
-             {{.type = Element::Card, .id = "busy", .touchAction = Element::ToHeroBag}, ""},
-             {{.type = Element::Equip, .id = "e", .touchAction = Element::ToEquipBag}, ""},
-             {{.type = Element::Item, .id = "i", .touchAction = Element::ToDropSources, .from = "bag"},
-              R"(2{"from":"bag","itemId":"i"} )"},
-             {{.type = Element::Card, .id = "c"}, R"(3{"combination":false,"id":"c","only_back":true} )"},
-             {{.type = Element::Coin}, ""},
+    for (const auto& [element, refusal] : {
+             Case{{.type = Element::Card, .id = "card_4001", .touchAction = Element::ToHeroBag},
+                  "您没有所需要的空闲的武将"},
+             {{.type = Element::Equip, .id = "equip_1102", .touchAction = Element::ToEquipBag},
+              "您没有所需要的空闲的装备"},
          }) {
         const Ref<VWElement> cell = show(element);
         touch(Kind::Began, middle(*cell));
         touch(Kind::Moved, middle(*cell) + Vec2{0, 25});
         touch(Kind::Ended, middle(*cell) + Vec2{0, 25});
-        EXPECT_EQ(doors.take(), "") << "a drag is no press";
-        tap(middle(*cell));
-        EXPECT_EQ(doors.take(), way) << element.id;
+        pass(0.5);
+        EXPECT_FALSE(seen(refusal)) << "a drag is no press";
         cell->setShowTips(false);
         tap(middle(*cell));
-        EXPECT_EQ(doors.take(), "");
+        pass(0.5);
+        EXPECT_FALSE(seen(refusal));
+        cell->setShowTips(true);
+        tap(middle(*cell));
+        pass(0.5);
+        EXPECT_TRUE(seen(refusal));
         cell->removeFromParent();
     }
 }
 
 TEST_F(ElementCellTest, theSmallOneTellsWhatIsLacking) {
-    LentKind item(Element::Item);
-    item->owned = [](const std::string& id) { return std::stoi(id); };
     const Ref<VWElementSmall> cell = VWElementSmall::createFromCCB();
     page->addChild(cell);
     cell->setShowOwn(true);
     Node* count = member(*cell, "m_pLabelCount").node();
     for (const char* owned : {"7", "2", "7"}) {
-        cell->setElement({.type = Element::Item, .id = owned, .count = 5});
+        MBag::instance()->updateData(
+            JsonValue::parse(formatText(R"({"bag": {"items": {"item_1001": %1%}}})", {owned})));
+        cell->setElement({.type = Element::Item, .id = "item_1001", .count = 5});
         const bool isEnough = std::stoi(owned) >= 5;
         EXPECT_EQ(count->isVisible(), isEnough);
         const Node& shown = isEnough ? *count : *count->parent()->children().back();

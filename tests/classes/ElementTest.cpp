@@ -3,7 +3,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
 #include "tests/support/Game.h"
-#include "tests/support/Kinds.h"
+#include "tests/support/Tables.h"
 
 namespace {
 
@@ -36,10 +36,24 @@ TEST_F(ElementTest, readsAwardsOfEveryShape) {
 }
 
 TEST_F(ElementTest, theBestOfAKindStandsFirst) {
-    LentKind equip(Element::Equip);
-    equip->qualityOf = [](const std::string& id) { return std::stoi(id) % 10; };
-    const auto award = JsonValue::parse(R"({"equip": {"11": 1, "13": 1, "12": 1, "23": 1}, "gold": 1})");
-    EXPECT_EQ(written(Element::elementsOfData(award)), "goldx1 equip:13x1 equip:23x1 equip:12x1 equip:11x1 ");
+    loadAllTables();
+    const auto award = JsonValue::parse(R"({"equip": {"equip_1101": 1, "equip_1302": 1, "equip_2301": 1},
+                                            "card": {"card_1001": 1, "card_5012": 1}, "gold": 1})");
+    EXPECT_EQ(
+        written(Element::elementsOfData(award)),
+        "goldx1 card:card_5012x1 card:card_1001x1 equip:equip_1302x1 equip:equip_2301x1 equip:equip_1101x1 ");
+    EXPECT_EQ(Element::elementsWithoutAnyPointOfData(award).size(), 5u);
+    EXPECT_EQ(Element::elementOfData(award).type, Element::Gold);
+    EXPECT_EQ(Element::elementOfData({}).type, Element::None);
+}
+
+TEST_F(ElementTest, speaksOfItselfInTheWordsOfItsTable) {
+    loadAllTables();
+    EXPECT_EQ((Element{Element::Card, "card_5012"}).desc(), "攻击型 火属性 武将");
+    EXPECT_EQ((Element{Element::Equip, "equip_1102", 3}).countByRichText(), "柴刀x3");
+    EXPECT_EQ((Element{Element::Equip, "equip_1102"}).nameByRichText(), "</Rgb189248 69柴刀>");
+    EXPECT_EQ((Element{Element::Coin, "", 120}).countByRichText(), "</Sca0.2Imgui/item/coin.png>120");
+    EXPECT_EQ((Element{Element::Exp}).name(), "经验");
 }
 
 TEST_F(ElementTest, knowsWhatThePlayerHas) {
@@ -55,16 +69,20 @@ TEST_F(ElementTest, knowsWhatThePlayerHas) {
         EXPECT_EQ(owned(type), -1) << type;
 }
 
-// Until the manager of a kind stands, and for every currency.
 TEST_F(ElementTest, everyKindHasANameAndPictures) {
-    for (int type = 0; type <= Element::None; ++type) {
-        const Element element{.type = type, .id = "id"};
+    loadAllTables();
+    const std::map<int, std::string> ids{{Element::Card, "card_5012"},
+                                         {Element::Equip, "equip_1102"},
+                                         {Element::Item, "item_1001"},
+                                         {Element::Title, "title_1"}};
+    for (int type = 0; type < Element::None; ++type) {
+        const Element element{.type = type, .id = ids.contains(type) ? ids.at(type) : "id"};
         EXPECT_EQ(Element::typeOfString(Element::stringOfType(type)), type);
+        EXPECT_NE(element.name(), "") << type;
         for (const Ref<Sprite>& picture : {element.icon(), element.iconSmall(), element.tag()})
             EXPECT_FALSE(picture->isWaiting()) << type;
         EXPECT_LE(element.iconSmall()->boxSize().width, 65.01f) << type;
     }
-    EXPECT_EQ((Element{.type = Element::Item, .id = "id"}).name(), "id");
     EXPECT_EQ(Element::typeOfString("Gold"), Element::None);
 }
 

@@ -1,17 +1,21 @@
 #include "Classes/ViewBase/VWGain.h"
 
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Config/MConfig.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/VWHead.h"
+#include "Classes/Modules/SPBoss/MSPBoss.h"
+#include "engine/core/Clock.h"
 #include "libs/UI/UITable.h"
 #include "libs/UI/UITutorial.h"
 #include "tests/support/Game.h"
-#include "tests/support/Kinds.h"
 
 namespace {
 
 struct GainTest : GameTest {
     GainTest() { director.run(page); }
-    ~GainTest() override { VWGain::news = {}; }
 
     VWGain* open(int type, const char* award = "{}", VWidgetParam placement = {},
                  bool asksForBosses = false) {
@@ -35,41 +39,19 @@ struct GainTest : GameTest {
     }
 
     Ref<Node> page = make<Layer>();
-    WatchedDoors doors;
 };
 
-TEST_F(GainTest, goesOnAsItsKindSays) {
-    constexpr const char* Award = R"({"area": "a1", "subArea": "s2", "chess_id": "b3"})";
-    struct Case {
-        int type;
-        bool isOpen;
-        const char* way;
-    };
-    for (const auto& [type, isOpen, way] : {
-             Case{VWGain::Award, true, ""},
-             {99, true, ""},
-             {VWGain::DriftMap, true, ""},
-             {VWGain::QuickDrift, true, R"(9{"area":"a1","subArea":"s2"} )"},
-             {VWGain::QuickDrift, false, ""},
-             {VWGain::DiceBoard, true, R"(6{"chess":"b3"} )"},
-             {VWGain::MoneyTree, true, "7null "},
-             {VWGain::MoneyTree, false, "8null "},
-         }) {
-        setDoor(Door::Drift, nullptr);
-        setDoor(Door::MoneyTree, nullptr);
-        doors.watch<Door::DiceBoard>();
-        doors.watch<Door::City>();
-        if (isOpen) {
-            doors.watch<Door::Drift>();
-            doors.watch<Door::MoneyTree>();
-        }
-        const Ref<VWGain> dialog = open(type, Award);
+TEST_F(GainTest, closesUnlessItsAwardBelongsToAnotherPage) {
+    for (const int type :
+         std::initializer_list<int>{VWGain::Award, 99, VWGain::DriftMap, VWGain::QuickDrift}) {
+        const Ref<VWGain> dialog = open(type, R"({"area": "a1", "subArea": "without a boss"})");
         tap(member(*dialog, "m_pMenuItemContinue").node());
-        EXPECT_EQ(doors.take(), way) << type;
         pass(0.3);
-        EXPECT_EQ(dialog->isOnStage(), *way != 0) << "another page takes its place, or it closes";
-        page->removeAllChildren();
+        EXPECT_FALSE(dialog->isOnStage()) << type;
+        EXPECT_TRUE(page->isOnStage()) << type;
     }
+    tap(member(*open(VWGain::MoneyTree), "m_pMenuItemContinue").node());
+    EXPECT_TRUE(MCity::isShown()) << "the tree's days are over";
 }
 
 TEST_F(GainTest, waitsForItsTurn) {
@@ -80,11 +62,6 @@ TEST_F(GainTest, waitsForItsTurn) {
 }
 
 TEST_F(GainTest, leadsToTheSuperBossThatWaits) {
-    static int requests;
-    static bool has, shared;
-    VWGain::news = {.bossRequests = [] { return requests; },
-                    .hasBoss = [] { return has; },
-                    .isBossShared = [] { return shared; }};
     struct Case {
         int requests;
         bool has, shared;
@@ -98,7 +75,10 @@ TEST_F(GainTest, leadsToTheSuperBossThatWaits) {
              {1, true, true, "own"},
              {0, true, false, "own"},
          }) {
-        requests = count, has = hasBoss, shared = isShared;
+        MSPBoss::instance()->updateData(JsonValue::object({{"spboss_help_num", count}}));
+        const auto boss =
+            JsonValue::object({{"spmonster_time", int{hasBoss}}, {"spmonster_share", int{isShared}}});
+        MDrift::instance()->updateDP(JsonValue::object({{"piaoliu", boss}}));
         VWGain* dialog = open(VWGain::DriftFever, "{}", {}, true);
         const auto isShown = [&](const char* name) { return member(*dialog, name).node()->isVisible(); };
         EXPECT_EQ(std::string(isShown("m_pNodeSPAppear") ? "own" : "") +
@@ -111,13 +91,18 @@ TEST_F(GainTest, leadsToTheSuperBossThatWaits) {
 
 TEST_F(GainTest, listsTheQuickDefeatFirstAndMarksDoubledCoins) {
     MLanguage::instance()->onUpdateFinished();
-    VWGain::news = {.isCoinDoubled = [] { return true; },
-                    .quickAward = [](const std::string& board) { return board == "b3" ? 5 : 0; }};
-    constexpr const char* Quick = R"({"chess_id": "b3", "money": 2, "bp": 3})";
-    constexpr const char* Slow = R"({"chess_id": "b4", "money": 2, "bp": 3})";
+    MConfig::instance()->onUpdateFinished();
+    MChess::instance()->onUpdateFinished();
+    MChess::instance()->updateData(
+        JsonValue::parse(R"({"chess": {"chess_list": {"chess_1": {"boss_defeat_time": 60}}}})"));
+    Clock::takeOver(
+        static_cast<double>(MGameServer::dateTimeToTime("2024-1-1 12:30:00")));  // Coins are doubled.
+    constexpr const char* Quick = R"({"chess_id": "chess_1", "money": 2, "bp": 3})";
+    constexpr const char* Slow = R"({"chess_id": "chess_2", "money": 2, "bp": 3})";
     EXPECT_EQ(rows(*open(VWGain::DiceBoard, Quick, {}, true)), "光点(迅速讨伐奖励) 超级币* 战力 ");
     EXPECT_EQ(rows(*open(VWGain::DiceBoard, Slow)), "超级币 战力 ");
     EXPECT_EQ(rows(*open(VWGain::Award, Quick)), "超级币 战力 ");
+    Clock::giveBack();
 }
 
 TEST_F(GainTest, aLessonThatPointedAtItBlocksNothingAfterwards) {
@@ -132,17 +117,6 @@ TEST_F(GainTest, aLessonThatPointedAtItBlocksNothingAfterwards) {
     pass(0.5);
     EXPECT_EQ(director.overlay()->childCount(), others);
     EXPECT_EQ(page->childCount(), 0);
-}
-
-TEST_F(GainTest, theHeadPassesOnWhatTheMenuBarShows) {
-    struct Bar : Node, VWHead::MenuBar {
-        void setCityVisible(bool visible) override { setVisible(visible); }
-    };
-    for (const char* name : {"VWMenu", "VWHeadAP", "VWHeadBP"})
-        SceneFile::registerClass(name, [] { return make<Bar>(); });
-    const Ref<VWHead> head = VWHead::createFromCCB();
-    head->setCityVisible(false);
-    EXPECT_FALSE(member(*head, "m_pWMenu").node()->isVisible());
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "Classes/ViewBase/VWElementExchange.h"
@@ -13,7 +14,7 @@
 namespace {
 
 constexpr const char* SomeAward = R"({"gold": 100, "coin": 52000, "exp": 30, "friendship": 5,
-    "card": {"1001": 1}, "equip": {"2001": 1}, "item": {"3001": 12}, "title": {"4001": 1}, "arena_score": 80,
+    "card": {"card_5012": 1}, "equip": {"equip_1202": 1}, "item": {"item_1001": 12}, "arena_score": 80,
     "money": 40, "prestige": 1234567890})";
 
 std::vector<Element> someElements() { return Element::elementsOfData(JsonValue::parse(SomeAward)); }
@@ -62,12 +63,11 @@ Ref<Node> makeDialogs() {
         {"gain later", [=] { gain(VWGain::DriftMap, 0.5); }},
         {"gain boss",
          [=, page = page.get()] {
-             VWGain::news = {.bossRequests = [] { return 2; }, .isCoinDoubled = [] { return true; }};
+             MSPBoss::instance()->updateData(JsonValue::object({{"spboss_help_num", 2}}));
              const Ref<VWGain> dialog = VWGain::createFromCCB(VWGain::DriftFever);
              dialog->showSPDouble(true);
              dialog->showSPRequest(true);
              dialog->addTo(page, JsonValue::parse(SomeAward));
-             VWGain::news = {};
          }},
         {"exchange",
          [=, page = page.get()] {

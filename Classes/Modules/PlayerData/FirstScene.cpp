@@ -1,9 +1,15 @@
 #include "Classes/Modules/PlayerData/FirstScene.h"
 
 #include "Classes/ModuleBase/MDevice.h"
+#include "Classes/Modules/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/City/Features.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/PlayerData/VPlayerArrived.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
+#include "libs/UI/UITutorial.h"
 
 namespace {
 
@@ -11,8 +17,6 @@ struct SceneRule {
     bool (*applies)();
     FirstScene scene;
 };
-
-bool hasBathhouse() { return MPlayerData::roomOfBathhouse() != 0; }
 
 // In each list the first that applies decides.
 constexpr SceneRule WhereThePlayerLeft[] = {
@@ -24,14 +28,14 @@ constexpr SceneRule WhereThePlayerLeft[] = {
     {MTutorial::isDriftEnding, FirstScene::Drift},
     {[] { return MTutorial::isForcingFarm() && MTutorial::isFarmStart(); }, FirstScene::City},
     {[] { return MTutorial::isForcingFarm() || MTutorial::isForcingSeed(); }, FirstScene::Farm},
-    {[] { return hasBathhouse() && MTutorial::isInBathhouseGuide(); }, FirstScene::Kitchen},
+    {[] { return MBathhouse::isOpen() && MTutorial::isInBathhouseGuide(); }, FirstScene::Kitchen},
     {[] { return MTutorial::isForcingGoblin() && !MTutorial::isGoblinExchange(); },
      FirstScene::SpiritExchange},
-    {[] { return MPlayerData::timeOfBathhouse() > 0 && Gates::Bathhouse.isOpen() && hasBathhouse(); },
+    {[] { return MPlayerData::timeOfBathhouse() > 0 && Gates::Bathhouse.isOpen() && MBathhouse::isOpen(); },
      FirstScene::Bathhouse},
 };
 constexpr SceneRule WhatCalledThePlayer[] = {
-    {[] { return MDevice::isFromPushWar() && !MPlayerData::myGuildId().empty(); }, FirstScene::GuildGuard},
+    {[] { return MDevice::isFromPushWar() && MGuild::hasGuild(); }, FirstScene::GuildGuard},
     {MDevice::isFromPushWar, FirstScene::City},
     {MDevice::isFromPushTansuo, FirstScene::Expeditions},
     {[] { return MDevice::isFromPushVerify() || MDevice::isFromPushReward(); }, FirstScene::Tasks},
@@ -44,6 +48,20 @@ bool takeTodaysCheckIn() {
     device.set(lastShown, MPlayerData::accumulate_login());
     device.flush();
     return true;
+}
+
+void showFirstStages() {
+    const std::string world = MLevel::worldAtIndex(0);
+    MLevel::instance()->showView(
+        JsonValue::object({{"type", 1}, {"world", world}, {"scene", MLevel::sceneAtIndex(world, 0)}}));
+}
+
+void showDriftBoss() {
+    const std::string area = MDrift::areaAtIndex(0);
+    for (int i = 0; i < MDrift::countOfArea(area); ++i)
+        if (const std::string part = MDrift::subAreaAtIndex(area, i); MDrift::isThereBoss(area, part))
+            return MDrift::showScene(area, part);
+    MDrift::showMap(area, "", false);
 }
 
 }  // namespace
@@ -59,6 +77,34 @@ FirstScene chooseFirstScene() {
     return takeTodaysCheckIn() ? FirstScene::CheckIn : FirstScene::City;
 }
 
-void openFirstScene(FirstScene) {
-    if (const auto page = VPlayerArrived::create()) page->runSceneSurely();
+void openFirstScene(FirstScene scene) {
+    switch (scene) {
+        case FirstScene::City:
+            return MCity::show();
+        case FirstScene::Stages:
+            return showFirstStages();
+        case FirstScene::DriftMapWithEye:
+            UITutorial::instance()->show(0);
+            return MDrift::showMap(MDrift::areaAtIndex(0), "", false);
+        case FirstScene::DriftBoss:
+            return showDriftBoss();
+        case FirstScene::Drift:
+            return MDrift::instance()->showView({}, nullptr);
+        case FirstScene::Farm:
+            return Features::Farm.show();
+        case FirstScene::Kitchen:
+            return Features::Kitchen.show();
+        case FirstScene::SpiritExchange:
+            return Features::SpiritExchange.show();
+        case FirstScene::Bathhouse:
+            return Features::Bathhouse.show();
+        case FirstScene::GuildGuard:
+            return MGuild::showGuard(true);
+        case FirstScene::Expeditions:
+            return Features::Expeditions.show();
+        case FirstScene::Tasks:
+            return Features::Tasks.show();
+        case FirstScene::CheckIn:
+            return MCity::showCheckIn();
+    }
 }

@@ -2,10 +2,16 @@
 
 #include <algorithm>
 
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/Notice/MNotice.h"
 #include "Classes/Modules/PlayerData/FirstScene.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "engine/Notifications.h"
@@ -22,9 +28,15 @@ constexpr struct {
     {Gates::Arena, "ArenaOpen"},           {Gates::SmithyMerge, "DUANZAOOpen"},
 };
 
+void reportDiamonds(int gained) {
+    const bool wereBought = std::exchange(MVantorix::_bCharge, false);
+    MVantorix::trackObtainCoin("鑽石", gained, "鑽石", wereBought ? "充值獲得" : "遊戲獲得");
+}
+
 void tellOfLevel(int oldLevel) {
     for (const auto& [gate, setting] : Announcements)
         if (oldLevel < gate.level() && gate.isOpen()) MPlayerData::setBoolForKey(setting, true);
+    if (MPlayerData::level() > oldLevel) MVantorix::trackLevelUp(MPlayerData::level());
     Notifications::post("level_up");
 }
 
@@ -114,8 +126,10 @@ void MPlayerData::updateData(const JsonValue& data) {
 
 void MPlayerData::mergeRecord(const JsonValue& changes) {
     const int oldGold = gold();
+    const bool wasGoldKnown = !isGoldNull();
     updateData(m_player.record, changes);
     MTutorial::instance()->updateData(record()["guide"]);
+    if (wasGoldKnown && gold() > oldGold) reportDiamonds(gold() - oldGold);
     if (gold() != oldGold) Notifications::post("gold");
 }
 
@@ -126,13 +140,20 @@ void MPlayerData::enterGame() {
 }
 
 void MPlayerData::init() {
-    MNetwork::request({"Player.user_init"}, {.answered =
-                                                 [this](const JsonValue& reply) {
-                                                     MLevel::instance()->updateData(reply["data"]);
-                                                     enterGame();
-                                                     showCheckInOrVcity();
-                                                 },
-                                             .ended = [] { MGameServer::leaveEntryIfFailed(); }});
+    MNetwork::request({"Player.user_init"},
+                      {.answered = [this](const JsonValue& reply) { begin(reply["data"]); }});
+}
+
+void MPlayerData::begin(const JsonValue& data) {
+    // These don't hear every reply.
+    for (Module* manager : std::initializer_list<Module*>{MLevel::instance(), MDrift::instance(),
+                                                          MGuild::instance(), MChess::instance()})
+        manager->updateData(data);
+    MBathhouse::initGotype();
+    enterGame();
+    MNotice::startUpdateNotice();
+    showCheckInOrVcity();
+    if (level() > 0) MVantorix::trackSignin(UID(), name(), MGameServer::getServerName(), level());
 }
 
 void MPlayerData::sync() {

@@ -360,6 +360,7 @@ private:
     static const JsonValue& setting(std::string_view key);
     static void setSetting(std::string_view key, const JsonValue& value);
 
+    void begin(const JsonValue& data);
     void mergeRecord(const JsonValue& changes);
 
     Table m_levels{"json/user_exp.json"};

@@ -2,6 +2,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 
@@ -28,7 +29,7 @@ int MPlayerData::leaderLvOfUID(Uid uid) {
 
 std::string MPlayerData::serverIdOfUID(Uid uid) {
     if (uid == UID()) return std::to_string(MGameServer::getServerNum());
-    return {};
+    return isUIDExist(uid) ? MGuild::serverIdOfGuild(guildOfUID(uid)) : "";
 }
 
 std::string MPlayerData::playerCardNameOfUID(Uid uid, const std::string& card) {

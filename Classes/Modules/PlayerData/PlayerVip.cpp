@@ -1,12 +1,13 @@
 #include <algorithm>
 
 #include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/core/Text.h"
 
 namespace {
 
-JsonValue::Items vipRows() { return Module::JSON_NULL.items(); }
+JsonValue::Items vipRows() { return MPayMentVip::get_pay_vip_value().items(); }
 
 int spendingOfVip(int level) {
     for (const JsonValue& row : vipRows())
@@ -60,12 +61,16 @@ int MPlayerData::getVipRewardLevel_min() {
     return 0;
 }
 
-int MPlayerData::leadership() { return leadershipOfLevel(level()); }
+int MPlayerData::leadership() { return leadershipOfLevel(level()) + MPayMentVip::extraLeadership(); }
 
-int MPlayerData::maxNumOfFriend() { return friendOfLevel(level()); }
+int MPlayerData::maxNumOfFriend() { return friendOfLevel(level()) + MPayMentVip::extraFriends(); }
 
-int MPlayerData::remainTimesOfAPPurchase() { return 3 - timesOfAPPurchase(); }
+int MPlayerData::remainTimesOfAPPurchase() {
+    return MPayMentVip::maxTimesOfAPPurchase() - timesOfAPPurchase();
+}
 
-int MPlayerData::remainTimesOfDPPurchase() { return 3 - timesOfDPPurchase(); }
+int MPlayerData::remainTimesOfDPPurchase() {
+    return MPayMentVip::maxTimesOfDPPurchase() - timesOfDPPurchase();
+}
 
-int MPlayerData::remainTimesOfFreeRipen() { return 3 - timesOfFreeRipen(); }
+int MPlayerData::remainTimesOfFreeRipen() { return MPayMentVip::timesOfFreeRipen() - timesOfFreeRipen(); }

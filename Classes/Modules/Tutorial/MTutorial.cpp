@@ -2,9 +2,14 @@
 
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/ExtraTask/MExtraTask.h"
+#include "Classes/Modules/Farm/MFarm.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Task/MTask.h"
 #include "Classes/ViewBase/Guide.h"
 #include "engine/Sprite.h"
 
@@ -52,7 +57,7 @@ bool MTutorial::isForcingDrift() {
            (isDriftStart() || isDriftEye() || isDriftSlide() || isDriftChest() || isDriftBoss());
 }
 
-bool MTutorial::is888Start() { return isDue(Gates::Event888, "guide888"); }
+bool MTutorial::is888Start() { return isDue(Gates::Event888, "guide888") && MTask::remained_7rrw_Day() > 0; }
 
 bool MTutorial::isForcingTask() { return Gates::GrowthTasks.isOpen() && isTaskStart(); }
 
@@ -72,7 +77,9 @@ bool MTutorial::shouldTutorialFormationBack() {
 
 bool MTutorial::isForcingFarm() { return Gates::Farm.isOpen() && (isFarmStart() || isFarmResource()); }
 
-bool MTutorial::isForcingSeed() { return Gates::Farm.isOpen() && !isSeedStart() && isFarmSeed(); }
+bool MTutorial::isForcingSeed() {
+    return Gates::Farm.isOpen() && MFarm::isAssarted(1) && !isSeedStart() && isFarmSeed();
+}
 
 bool MTutorial::isForcingGuild() { return isDue(Gates::Guild, "clan") && MPlayerData::myGuildId().empty(); }
 
@@ -80,7 +87,9 @@ bool MTutorial::isForcingPotential() { return isDue(Gates::Potential, "samurai_w
 
 bool MTutorial::isForcingArena() { return isDue(Gates::Arena, "arena"); }
 
-bool MTutorial::isForcingArenaNewQiri() { return isPending("guide_task"); }
+bool MTutorial::isForcingArenaNewQiri() {
+    return isPending("guide_task") && MTask::remained_7rrw_Day() == 7 && MExtraTask::todaysGoalNum() == 1;
+}
 
 bool MTutorial::isForcingExplore() { return isDue(Gates::Expeditions, "explore"); }
 
@@ -100,11 +109,18 @@ bool MTutorial::isForcingGoblin() {
 
 bool MTutorial::isStartForcing_forge(const std::string& stage) {
     if (stage != ForgeStage || !isPending("forge_new") || !MLevel::isStageNew(stage)) return false;
-    state().isForging = true;
-    return true;
+    const bool hasEquipment = MEquip::equipNum(guideEquipId()) > 0;
+    if (hasEquipment)
+        state().isForging = true;
+    else
+        finishTutorial("forge_new");
+    return hasEquipment;
 }
 
-bool MTutorial::checkTriggerGuide() { return isEquStrenEnding(); }
+bool MTutorial::checkTriggerGuide() {
+    if (isEquStrenEnding()) MCity::showStrenEndGuide();
+    return isEquStrenEnding();
+}
 
 void MTutorial::finishTutorial(const std::string& flag, ForView<> done) {
     MNetwork::request({"Guide.update_state", flag}, {.answered = [done](const JsonValue&) {
@@ -119,7 +135,10 @@ void MTutorial::requestStartGuide() {
 
 void MTutorial::goOn() {
     endForcing();
+    if (!isFarmStart() && isFarmResource()) MFarm::instance()->showView({}, nullptr);
+    if (!isEquipStart() && isEquipForge()) MCity::showEquMergeGuide();
     if (isPotentialApply()) MHero::instance()->showPotentialTutorial();
+    if (isForcingHeroStrenth()) MCity::show();
 }
 
 Ref<Sprite> MTutorial::spotlight() { return GuideStep::spriteOf(GuideStep::Round); }

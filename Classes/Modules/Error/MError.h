@@ -1,0 +1,10 @@
+#pragma once
+
+#include "Classes/ModuleBase/Module.h"
+
+// The last word: a page with one text and no way on.
+class MError : public Module {
+public:
+    static MError* instance();
+    void showView(const JsonValue& text, View* owner = nullptr) override;
+};

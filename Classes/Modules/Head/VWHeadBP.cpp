@@ -1,0 +1,86 @@
+#include "Classes/Modules/Head/VWHeadBP.h"
+
+#include "Classes/ModuleBase/MTool.h"
+#include "Classes/Modules/Activity/MAnnounce.h"
+#include "Classes/Modules/City/Features.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/NotYet.h"
+#include "engine/Actions.h"
+#include "libs/UI/UIBar.h"
+#include "libs/UI/UIHold.h"
+
+namespace {
+
+// True once for each guard that has begun, when nothing else has the player's attention.
+bool takeNoticeOfGuard(const JsonValue& event) {
+    constexpr long Probation = 6 * 3600;  // New members may not take part.
+    if (event["status"].asInt() != 1 || !Gates::Guild.isOpen()) return false;
+    if (MTutorial::isInTutorial() || MAnnounce::getIsInCity()) return false;
+    const long began = event["now"].asInt64() - event["begin"].asInt64();
+    if (MPlayerData::getIntegerForKey("guard_notify") >= began) return false;
+    MPlayerData::setIntegerForKey("guard_notify", static_cast<int>(MGameServer::nowTime()));
+    return !MGuild::hasGuild() ||
+           MGameServer::durationAfter(MGuild::timeOfJoin(MPlayerData::UID())) >= Probation;
+}
+
+}  // namespace
+
+const ViewBindings<VWHeadBP> VWHeadBP::bindings = {VWPointMeter::bindings,
+                                                   {
+                                                       {"m_pMenuItemGuard", &VWHeadBP::m_pMenuItemGuard},
+                                                       {"m_pLabelTimer", &VWHeadBP::m_pLabelTimer},
+                                                       {"m_pBarPool", &VWHeadBP::m_pBarPool},
+                                                       {"m_pLabelBPPool", &VWHeadBP::m_pLabelBPPool},
+                                                       {"m_pNodeTouchPublic", &VWHeadBP::m_pNodeTouchPublic},
+                                                       {"m_pNodeInfoPublic", &VWHeadBP::m_pNodeInfoPublic},
+                                                       {"onMenuGuard", &VWHeadBP::onMenuGuard},
+                                                   }};
+
+void VWHeadBP::onLoaded() {
+    showWhileHeld(m_pNodeTouchPublic, m_pNodeInfoPublic);
+    VWPointMeter::onLoaded();
+}
+
+void VWHeadBP::revalidate() {
+    setVisible(Gates::Guild.isOpen());
+    if (m_countsTo < MGameServer::nowTime()) showEvent();
+    at(m_pLabelTimer).text(textOfCountdown(MGameServer::durationBefore(m_countsTo)));
+    if (m_updatesItself) updateBP(-1);
+    updateBPPool();
+    showPanel();
+    if (isOnStage() && takeNoticeOfGuard(m_event)) notYet("公会守城战");
+}
+
+void VWHeadBP::showEvent() {
+    m_event = MGuild::isVersusShown() ? MGuild::timeStatusOfVersus() : MGuild::timeStatusOfGuard();
+    const bool isRunning = m_event["status"].asInt() == 1;
+    if (!isRunning && m_event["status"].asInt() != 0) return;
+    m_countsTo = m_event["time"].asInt64();
+    const Ref<Sprite> look = Sprite::create(isRunning ? "text/jl_js.png" : "text/jl_ks.png");
+    if (isRunning) look->run(act::blink(0.3));
+    m_pMenuItemGuard->setNormalImage(look);
+}
+
+std::string VWHeadBP::textOfCountdown(long seconds) {
+    constexpr long Hour = 3600, Day = 24 * Hour;
+    if (seconds >= Day) return MLanguage::getString("%1%天", {seconds / Day});
+    if (seconds >= Hour) return MLanguage::getString("%1%小时", {seconds / Hour});
+    return MTool::toStringMinuteSecond(seconds);
+}
+
+void VWHeadBP::updateBP(int points) {
+    m_shownPoints = points < 0 ? MPlayerData::BP() : points;
+    showPoints(m_shownPoints, points < 0 ? glide() : 0);
+}
+
+void VWHeadBP::updateBPPool() {
+    const int points = MGuild::BPPool(), maximum = MGuild::BPPoolMax();
+    fillBar(m_pBarPool, points, maximum, glide());
+    at(m_pLabelBPPool).text(formatText("%1%/%2%", {points, maximum}));
+}
+
+void VWHeadBP::onMenuGuard() { Features::GuildGuard.open(); }

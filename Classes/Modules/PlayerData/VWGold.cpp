@@ -1,0 +1,48 @@
+#include "Classes/Modules/PlayerData/VWGold.h"
+
+#include "Classes/Modules/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/core/Text.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/CCLabelCountTo.h"
+
+const ViewBindings<VWGold> VWGold::bindings = {
+    {"m_pMenuItemPay", &VWGold::m_pMenuItemPay},
+    {"m_pLabelGold", &VWGold::m_pLabelGold},
+    {"onMenuPay", &VWGold::onMenuPay},
+};
+
+void VWGold::onLoaded() {
+    at(m_pLabelGold).text(MPlayerData::gold());
+    everySecond(*this, [this] { refresh(); });
+}
+
+void VWGold::onEnter() {
+    VWidget::onEnter();
+    m_pLabelGold->stopActions();
+    at(m_pLabelGold).text(MPlayerData::gold());
+}
+
+void VWGold::refresh() {
+    showOffer(MPlayerData::isFirstCZ() && leadingInt(MPlayerData::first_payOfStem()) != 1);
+    if (m_pLabelGold->text() == std::to_string(MPlayerData::gold())) return;
+    m_pLabelGold->stopActions();
+    m_pLabelGold->run(CCLabelCountTo::create(1, MPlayerData::gold()));
+}
+
+void VWGold::showOffer(bool isShown) {
+    constexpr int GlitterTag = 0;
+    if (std::exchange(m_showsOffer, isShown) == isShown) return;
+    m_pMenuItemPay->setNormalImage(Sprite::create(isShown ? "text/cz_an_sc.png" : "text/cz+.png"));
+    m_pLabelGold->setPosition(isShown ? 80 : 64, m_pLabelGold->position().y);
+    if (!isShown) return removeChild(GlitterTag);
+    playEffect(this, {.folder = "download/animates/vip/",
+                      .name = "first",
+                      .place = {33, 38},
+                      .blend = {770, 772},
+                      .loops = true,
+                      .tag = GlitterTag});
+}
+
+void VWGold::onMenuPay() { MPayMentVip::instance()->showView({}, nullptr); }
