@@ -152,7 +152,7 @@ TEST_F(ElementCellTest, theSmallOneTellsWhatIsLacking) {
     Node* count = member(*cell, "m_pLabelCount").node();
     for (const char* owned : {"7", "2", "7"}) {
         MBag::instance()->updateData(
-            JsonValue::parse(formatText(R"({"bag": {"items": {"item_1001": %1%}}})", {owned})));
+            JsonValue::parse(formatText(R"({"bag": {"data": {"item_1001": %1%}}})", {owned})));
         cell->setElement({.type = Element::Item, .id = "item_1001", .count = 5});
         const bool isEnough = std::stoi(owned) >= 5;
         EXPECT_EQ(count->isVisible(), isEnough);

@@ -19,7 +19,7 @@ Shape pennant(float x) {
 }
 
 // Those that are built on other symbols can only be made once all are known.
-Shape emblemNamed(const std::string& name) {
+Shape signNamed(const std::string& name) {
     if (name == "friends")
         return bust(-0.28f, 0.9f) | (bust(0.45f, 0.72f) - grown(bust(-0.28f, 0.9f), 0.08f));
     if (name == "hone")
@@ -35,7 +35,7 @@ Shape emblemNamed(const std::string& name) {
     return symbolOf(name);
 }
 
-const Symbols emblemSymbols = {
+const Symbols signSymbols = {
     {"sign_letter", box({}, 1.8f, 1.25f, 0.12f) - (line({-0.85f, -0.55f}, {0, 0.12f}, 0.055f) |
                                                    line({0.85f, -0.55f}, {0, 0.12f}, 0.055f))},
     {"sign_gear", (disc({}, 0.66f) | around(box({0, -0.72f}, 0.32f, 0.42f, 0.06f), 8)) - disc({}, 0.28f)},
@@ -122,8 +122,8 @@ const Symbols emblemSymbols = {
     {"sign_target", ringOf({}, 0.92f, 0.74f) | ringOf({}, 0.56f, 0.38f) | disc({}, 0.2f)},
 };
 
-void drawEmblem(Canvas& canvas, const Recipe& recipe, Point at, float radius) {
-    const Shape shape = placed(emblemNamed(recipe.text("symbol")), at, radius);
+void drawSign(Canvas& canvas, const Recipe& recipe, Point at, float radius) {
+    const Shape shape = placed(signNamed(recipe.text("symbol")), at, radius);
     canvas.fill(grown(shape, radius * 0.08f), faded(colorOf("ink"), 0.7f), 2);
     canvas.fill(shape, goldPaint(at.y, radius * 2));
 }
@@ -139,10 +139,10 @@ void writeName(Canvas& canvas, const Recipe& recipe, Point at, float size) {
 }
 
 // A sign with its name, for a button of another picture: the name below it, or beside it on a wide one.
-void emblem(Canvas& canvas, const Recipe& recipe) {
+void namedSign(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height();
     const bool isWide = width > height * 2;
-    drawEmblem(canvas, recipe, isWide ? Point{width * 0.22f, height / 2} : Point{width / 2, height * 0.37f},
+    drawSign(canvas, recipe, isWide ? Point{width * 0.22f, height / 2} : Point{width / 2, height * 0.37f},
                height * (isWide ? 0.34f : 0.27f));
     writeName(canvas, recipe, isWide ? Point{width * 0.66f, height / 2} : Point{width / 2, height * 0.82f},
               isWide ? 36 : 23);
@@ -159,7 +159,7 @@ void medallion(Canvas& canvas, const Recipe& recipe) {
     canvas.fill(oval({middle.x, middle.y - radius * 0.45f}, radius * 0.62f, radius * 0.36f),
                 faded(colorOf("white"), 0.14f), 3);
     if (recipe.has("symbol"))
-        drawEmblem(canvas, recipe, {middle.x, middle.y - (recipe.has("text") ? radius * 0.08f : 0)},
+        drawSign(canvas, recipe, {middle.x, middle.y - (recipe.has("text") ? radius * 0.08f : 0)},
                    radius * 0.56f);
     writeName(canvas, recipe, {middle.x, canvas.height() - 16.f}, 23);
 }
@@ -172,6 +172,6 @@ void dot(Canvas& canvas, const Recipe&) {
                 Paint(colorOf("#ff6a55"), colorOf("#c4231a"), 0, radius * 2));
 }
 
-const Looks emblemLooks = {{"emblem", emblem}, {"medallion", medallion}, {"new_dot", dot}};
+const Looks signLooks = {{"named_sign", namedSign}, {"medallion", medallion}, {"new_dot", dot}};
 
 }  // namespace
