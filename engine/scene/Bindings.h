@@ -5,6 +5,7 @@
 #include <string_view>
 #include <type_traits>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "engine/EditBox.h"
@@ -100,13 +101,18 @@ public:
     // With all that the parent class binds.
     template <class Parent>
     ViewBindings(const ViewBindings<Parent>& parent, std::initializer_list<Row> rows)
-        : m_rows(parent.rows()) {
-        m_rows.insert(m_rows.end(), rows.begin(), rows.end());
+        : m_rows(rows.begin(), rows.end()), m_inherited([&parent] { return parent.rows(); }) {
         enlist();
     }
     ViewBindings(const ViewBindings&) = delete;
 
-    const std::vector<Binding>& rows() const { return m_rows; }
+    const std::vector<Binding>& rows() const {
+        if (const auto inherited = std::exchange(m_inherited, nullptr)) {
+            const std::vector<Binding> first = inherited();
+            m_rows.insert(m_rows.begin(), first.begin(), first.end());
+        }
+        return m_rows;
+    }
 
 private:
     void enlist() {
@@ -138,7 +144,9 @@ private:
             return "node";
     }
 
-    std::vector<Binding> m_rows;
+    mutable std::vector<Binding> m_rows;
+    // Asked at the first use: the parent's table may stand in a file whose constants are made later.
+    mutable std::function<std::vector<Binding>()> m_inherited;
 };
 
 // Builds `view` from its scene file by a table of bindings. False when there is no such file.

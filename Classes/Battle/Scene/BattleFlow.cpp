@@ -10,12 +10,12 @@
 #include "Classes/Battle/Scene/BattleSigns.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Task/MTask.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/Doors.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWGain.h"
 #include "engine/Actions.h"
@@ -284,7 +284,7 @@ void BattleFlow::enterNormalPrize() {
     const bool hasFirstDayGift =
         m_isStageNew && battleNow().getBattleStage() == "dungeon_1_5_5" && MTask::remained_7rrw_Day() == 7;
     if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
-    const auto toCity = [] { openDoor(Door::City); };
+    const auto toCity = [] { MCity::show(); };
     m_guide.start(
         {{.delay = 0,
           .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});

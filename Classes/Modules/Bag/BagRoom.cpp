@@ -3,10 +3,10 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Doors.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
 
@@ -27,7 +27,7 @@ struct StoreKind {
 
 void tidyHeroes(Venture venture) {
     if (venture == Venture::Battle) return MHero::instance()->showHeroBag();
-    openDoor(Door::City, JsonValue::object({{"sub", "house"}}));
+    MCity::show("house");
 }
 
 // In the order of Store.

@@ -3,9 +3,9 @@
 #include "Classes/Modules/Bag/BagRoom.h"
 #include "Classes/Modules/Bag/VWBagSell.h"
 #include "Classes/Modules/Bag/VWBagUseRename.h"
+#include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Item/MItem.h"
-#include "Classes/ViewBase/Doors.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWGain.h"
@@ -45,7 +45,7 @@ void VBag::showSelected() {
     at(m_pMenuItemSell).enabled(selected() >= 0);
 }
 
-void VBag::onMenuBack() { openDoor(Door::City); }
+void VBag::onMenuBack() { MCity::show(); }
 
 void VBag::onMenuUse() {
     const std::string id = MBag::idAtIndex(selected());

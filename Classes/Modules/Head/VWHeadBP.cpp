@@ -8,7 +8,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UIHold.h"
@@ -52,7 +52,7 @@ void VWHeadBP::revalidate() {
     if (m_updatesItself) updateBP(-1);
     updateBPPool();
     showPanel();
-    if (isOnStage() && takeNoticeOfGuard(m_event)) notYet("公会守城战");
+    if (isOnStage() && takeNoticeOfGuard(m_event) && MGuild::hasGuild()) toast("公会守城战已经开始");
 }
 
 void VWHeadBP::showEvent() {
