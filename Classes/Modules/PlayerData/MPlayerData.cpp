@@ -141,7 +141,7 @@ void MPlayerData::enterGame() {
 
 void MPlayerData::init() {
     MNetwork::request({"Player.user_init"},
-                      {.answered = [this](const JsonValue& reply) { begin(reply["data"]); }});
+                      {.answered = [this](const JsonValue& reply) { begin(reply["data"]); }, .ended = [] { MGameServer::leaveEntryIfFailed(); }});
 }
 
 void MPlayerData::begin(const JsonValue& data) {
