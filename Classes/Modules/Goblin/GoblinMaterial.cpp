@@ -1,0 +1,37 @@
+#include "Classes/Modules/Goblin/GoblinMaterial.h"
+
+#include <array>
+
+#include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/Modules/Item/MItem.h"
+
+int GoblinMaterial::quality() const {
+    if (type == Element::Spirit) return MGoblin::qualityOfKey(key);
+    if (type == Element::Equip) return MEquip::starnumOfKey(key);
+    return type == Element::Item ? MItem::qualityOfId(key) : 0;
+}
+
+bool GoblinMaterial::isUsing() const {
+    return (type == Element::Spirit && MGoblin::isUsing(key)) ||
+           (type == Element::Equip && MEquip::isWorn(key));
+}
+
+int GoblinMaterial::autoQuality() const {
+    using ByQuality = std::array<int, 5>;
+    constexpr ByQuality spiritFood{2, 5, 7, 9, 10}, otherItems{0, 3, 6, 8, 12};
+    constexpr ByQuality equipment{1, 4, 11, 13, 14}, spirits{15, 15, 15, 15, 16};
+    constexpr int last = 17;
+
+    const int grade = quality();
+    if (grade < 1 || grade > std::ssize(spirits)) return last;
+    if (type == Element::Spirit) return spirits[grade - 1];
+    if (type == Element::Equip) return equipment[grade - 1];
+    return (MItem::typeOfId(key) == MItem::SpiritMaterial ? spiritFood : otherItems)[grade - 1];
+}
+
+std::string GoblinMaterial::picture() const {
+    if (type == Element::Spirit) return MGoblin::pathHeadOfId(MGoblin::idOfKey(key));
+    if (type == Element::Equip) return MEquip::pictureOfId(MEquip::idOfKey(key));
+    return type == Element::Item ? MItem::pictureOfId(key) : "";
+}
