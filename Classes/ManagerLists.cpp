@@ -20,6 +20,7 @@
 #include "Classes/Modules/Collection/MCollection.h"
 #include "Classes/Modules/Config/MConfig.h"
 #include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Exploration/MExploration.h"
 #include "Classes/Modules/ExtraTask/MExtraTask.h"
@@ -27,6 +28,7 @@
 #include "Classes/Modules/Farm/MFarmKitchen.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Friend/MFriend.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/InviteCode/MInviteCode.h"
@@ -82,6 +84,7 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MCondition", the<MCondition>()},
     {"MConfig", the<MConfig>()},
     {"MDrift", the<MDrift>([](const JsonValue& data) { MDrift::instance()->updateDP(data); })},
+    {"MEgg", the<MEgg>()},
     {"MEquip", the<MEquip>()},
     {"MExploration", the<MExploration>()},
     {"MExtraTask", the<MExtraTask>()},
@@ -89,6 +92,7 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MFarmKitchen", the<MFarmKitchen>()},
     {"MFormation", the<MFormation>()},
     {"MFriend", the<MFriend>()},
+    {"MGoblin", the<MGoblin>()},
     {"MGuild", the<MGuild>()},
     {"MGuildMission", the<MGuildMission>()},
     {"MHero", the<MHero>()},

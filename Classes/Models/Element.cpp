@@ -6,6 +6,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Chess/MChess.h"
 #include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -45,12 +46,13 @@ constexpr Catalogue Heroes{.name = [](Id id) { return MHero::nameOfId(id); },
                            .rank = [](Id id) { return MHero::gradeOfId(id); },
                            .owned = [](Id id) { return MHero::countOfId(id); },
                            .tagPicture = [](Id) { return std::string("text/bq_wj.png"); }};
-constexpr Catalogue Spirits{.name = [](Id id) { return id; },
-                            .desc = [](Id) { return std::string(); },
-                            .icon = [](Id) { return Sprite::create("item_lost.png"); },
-                            .rank = [](Id) { return 0; },
-                            .owned = [](Id) { return 0; },
-                            .tagPicture = [](Id) { return std::string("text/bq_zbdj.png"); }};
+constexpr Catalogue Spirits{.name = [](Id id) { return MGoblin::nameOfId(id); },
+                            .desc = [](Id id) { return MGoblin::descOfId(id); },
+                            .icon = [](Id id) { return MGoblin::headOfId(id); },
+                            .rank = [](Id id) { return MGoblin::qualityOfId(id); },
+                            .owned = [](Id id) { return MGoblin::countOfId(id); },
+                            .tagPicture = [](Id) { return std::string("text/bq_zbdj.png"); },
+                            .color = [](Id id) { return MGoblin::fontColorOfId(id); }};
 constexpr Catalogue Equipment{.name = MEquip::nameOfId,
                               .desc = MEquip::descOfId,
                               .icon = MEquip::headOfId,

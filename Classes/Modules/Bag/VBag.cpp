@@ -4,9 +4,9 @@
 #include "Classes/Modules/Bag/VWBagSell.h"
 #include "Classes/Modules/Bag/VWBagUseRename.h"
 #include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Item/MItem.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWGain.h"
 
@@ -51,7 +51,7 @@ void VBag::onMenuUse() {
     const std::string id = MBag::idAtIndex(selected());
     const int type = MItem::typeOfId(id);
     if (id.empty()) return;
-    if (MItem::usageOfId(id) == MItem::Summons) return notYet("召唤");
+    if (MItem::usageOfId(id) == MItem::Summons) return MEgg::showSummon();
     if (type == MItem::GuildRenameCard && MGuild::role() != Chairman) return toast("非会长不能更改公会名");
     const MBagUseDelegate delegate{.used = {this, [](VBag& page, const std::string&,
                                                      const JsonValue& data) { page.showWhatWasUsed(data); }},

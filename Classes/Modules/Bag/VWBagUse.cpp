@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
@@ -10,7 +11,6 @@
 #include "Classes/Modules/Store/MStore.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWPrompt.h"
 #include "engine/Actions.h"
@@ -223,7 +223,7 @@ void VWBagUse::onMenuUse() {
         case UseVerdict::Use:
             return use(verdict.raisesMaximum);
         case UseVerdict::Summon:
-            return notYet("召唤");
+            return MEgg::showSummon();
         case UseVerdict::AskFirst:
             return askFirst(verdict);
         case UseVerdict::MaximumIsReached:

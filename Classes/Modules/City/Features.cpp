@@ -10,12 +10,14 @@
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Collection/MCollection.h"
 #include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Exploration/MExploration.h"
 #include "Classes/Modules/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Farm/MFarm.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Friend/MFriend.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/InviteCode/MInviteCode.h"
@@ -110,15 +112,14 @@ const Feature Features::Forge{.name = "锻造",
 const Feature Features::Inlay{"镶嵌", [] { MEquip::enterMosaic(comingFrom("vwmenupage")); }};
 const Feature Features::InlayChoice{"镶嵌", [] { MEquip::showSelMosaicEquip(); }};
 const Feature Features::GemMerge{"宝石合成", MEquip::showGemMergeList};
-const Feature Features::Spirits{"妖器", [] { notYet("妖器"); }, &Gates::Spirits};
-const Feature Features::SpiritExchange{"妖器炼成", [] { notYet("妖器炼成", Instead::City); },
-                                       &Gates::Spirits};
+const Feature Features::Spirits{"妖器", [] { MGoblin::showGoblinBag(); }, &Gates::Spirits};
+const Feature Features::SpiritExchange{"妖器炼成", [] { MGoblin::showGoblinExchange(); }, &Gates::Spirits};
 const Feature Features::Bag{"背包", mainPage<MBag>};
 const Feature Features::Handbook{"图鉴", [] { MCollection::showHeroCollection(); }};
 const Feature Features::Help{"攻略", [] { notYet("攻略"); }};
 const Feature Features::Story{"剧情", [] { notYet("剧情"); }};
 
-const Feature Features::Summoning{"召唤", [] { notYet("召唤"); }};
+const Feature Features::Summoning{"召唤", [] { MEgg::showSummon(); }};
 const Feature Features::PrestigeSummoning{"威望抽取", [] { notYet("威望抽取"); }};
 const Feature Features::Store{"商店", MStore::showStore};
 

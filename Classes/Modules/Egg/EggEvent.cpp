@@ -22,8 +22,8 @@ std::vector<MEgg::ScoreStep> scoreStepsOf(const JsonValue& rules, int score, con
             step.state = claimed["c" + std::to_string(step.index)].isNull() ? Step::Open : Step::Claimed;
         if (!step.award.isNull()) steps.push_back(step);
     }
-    std::ranges::stable_sort(steps, {},
-                             [](const Step& step) { return std::pair(step.state != Step::Open, step.score); });
+    std::ranges::stable_sort(
+        steps, {}, [](const Step& step) { return std::pair(step.state != Step::Open, step.score); });
     return steps;
 }
 

@@ -53,7 +53,9 @@ std::string MEgg::Shop::durationTime() const {
     return offers.empty() ? "" : MTool::toStringCountdown(MGameServer::durationBefore(end));
 }
 
-int MEgg::balanceOf(Place place) { return place == Place::Hall ? MPlayerData::fetter() : balanceOf(TowerLow); }
+int MEgg::balanceOf(Place place) {
+    return place == Place::Hall ? MPlayerData::fetter() : balanceOf(TowerLow);
+}
 
 void MEgg::requestChangeInfo(Place place, ForView<Shop> done) {
     const bool isHall = place == Place::Hall;

@@ -37,7 +37,8 @@ const EggKind& eggKindOf(int kind) {
         {"gold", "gold", "charge1_rate", "ui/common/hb_zs.png", MPlayerData::gold, "召唤"},
         {"special", "gold", "special_reel1_rate", "ui/common/hb_zs.png", MPlayerData::gold, "特殊召唤"},
         {.icon = "ui/common/hb_dq.png", .balance = MEgg::scrollNum},
-        {"prestige_low", "prestige", "reel", "ui/battle/t_ic.png", MTower::get_prestige_oftower, nullptr, true},
+        {"prestige_low", "prestige", "reel", "ui/battle/t_ic.png", MTower::get_prestige_oftower, nullptr,
+         true},
         {"prestige_high", "prestige", "charge", "ui/battle/t_ic.png", MTower::get_prestige_oftower, nullptr,
          true}};
     return kinds[kind >= 0 && kind < std::ssize(kinds) ? kind : MEgg::NoEgg];
@@ -75,7 +76,8 @@ MEgg::Ids MEgg::heroesOf(int kind, int leastGrade, int bestGrade) {
     const auto take = [&](const JsonValue& entry) {
         const std::string_view hero = entry[egg.isOfTower ? "cards" : "card"].textView();
         const int grade = MHero::gradeOfId(hero);
-        if (entry["weight"].toInt() > 0 && grade >= leastGrade && grade <= bestGrade) heroes.emplace_back(hero);
+        if (entry["weight"].toInt() > 0 && grade >= leastGrade && grade <= bestGrade)
+            heroes.emplace_back(hero);
     };
     for (const JsonValue& entry : pool.items()) take(entry);
     for (const auto& [name, entry] : pool.members()) take(entry);
@@ -98,9 +100,14 @@ void MEgg::avoidSpecialOnce() {
     if (!hasSpecialDays() && !std::exchange(instance()->m_hasAvoidedSpecial, true)) setShowType(Diamond);
 }
 
+const JsonValue& MEgg::termsOf(int kind, int count) {
+    return (eggKindOf(kind).isOfTower ? player().tower
+                                      : player().hall)["capsule_info"][eggKeyOf(kind, count)];
+}
+
 int MEgg::costNum(int kind, int count) {
     const EggKind& egg = eggKindOf(kind);
-    return *egg.key ? player().capsule["capsule_info"][eggKeyOf(kind, count)]["cost"][egg.currency].asInt() : 1;
+    return *egg.key ? termsOf(kind, count)["cost"][egg.currency].asInt() : 1;
 }
 
 int MEgg::balanceOf(int kind) { return eggKindOf(kind).balance(); }
@@ -117,7 +124,7 @@ bool MEgg::isFree(int kind, int count) {
 }
 
 bool MEgg::isSpecialTime() {
-    const JsonValue& window = player().capsule["capsule_special_time"];
+    const JsonValue& window = player().hall["capsule_special_time"];
     return !window.isNull() && MGameServer::isAvailable(window);
 }
 
@@ -131,7 +138,7 @@ void MEgg::startSummon(int kind, int count, ForView<JsonValue> done) {
     if (kind != Friendship) MSound::playSound("money.mp3");
     const std::string key = eggKeyOf(kind, count);
     if (isFree(kind, count)) return summon(kind, key, JsonValue::object({{"gold", 0}}), done);
-    summon(kind, key, player().capsule["capsule_info"][key]["cost"], [=](const JsonValue& heroes) {
+    summon(kind, key, termsOf(kind, count)["cost"], [=](const JsonValue& heroes) {
         if (egg.trackedAs)
             MVantorix::trackConsumeCoin("鑽石", TrackedDiamondsOfPull * (kind == Special ? 1 : count),
                                         egg.trackedAs, formatText("召唤 %1%次", {count}));
@@ -150,31 +157,31 @@ void MEgg::summon(int kind, const std::string& key, const JsonValue& price,
     player().lastType = kind;
     MNetwork::Command command{eggKindOf(kind).isOfTower ? "Tower.capsule" : "Capsule.capsule", key, price};
     if (MTutorial::step() == MTutorial::SummonStep) command.list.append(1);
-    MNetwork::request(command, {.answered = [done](const JsonValue& reply) { done(reply["data"]["award"]); }});
+    MNetwork::request(command,
+                      {.answered = [done](const JsonValue& reply) { done(reply["data"]["award"]); }});
 }
 
 std::string MEgg::getSummonResultTipString(int kind, int count) {
     if (kind != Friendship && kind != Diamond && kind != Special) return {};
-    const JsonValue& bonus = player().capsule["capsule_info"][eggKindOf(kind).key]["item"];
+    const JsonValue& bonus = termsOf(kind, 1)["item"];
     const bool isItem = !bonus["item"].empty();
     const JsonValue::Members things = bonus[isItem ? "item" : "card"].members();
     if (things.begin() == things.end()) return {};
     const auto [id, amount] = *things.begin();
-    return MLanguage::getString("成功购买") + (isItem ? MItem::nameOfId(std::string(id)) : MHero::nameOfId(id)) +
+    return MLanguage::getString("成功购买") +
+           (isItem ? MItem::nameOfId(std::string(id)) : MHero::nameOfId(id)) +
            std::to_string(amount.asInt64() * count) + MLanguage::getString("个，并赠送：");
 }
 
 void MEgg::requestEggInfo(Place place, ForView<> changed) {
     const auto takePrices = [=](const JsonValue& reply) {
-        player().capsule = reply["data"];
-        if (place == Place::Tower) player().towerNotices = reply["data"]["tower_notice"];
+        (place == Place::Hall ? player().hall : player().tower) = reply["data"];
         changed();
     };
-    player().capsule.remove("capsule_info");  // They may be those of the other place.
     if (place == Place::Tower) return MNetwork::request({"Tower.capsule_init"}, {.answered = takePrices});
     MNetwork::request({"Capsule.capsule_init"}, {.answered = takePrices});
     MNetwork::request({"Capsule.get_notice"}, {.answered = [=](const JsonValue& reply) {
-                          player().notices = reply["data"]["capsule_notice"];
+                          player().hallNotices = reply["data"]["capsule_notice"];
                           changed();
                       }});
     requestRateInfo(changed);
@@ -190,7 +197,7 @@ void MEgg::requestRateInfo(ForView<> changed) {
 std::vector<MEgg::Notice> MEgg::notices(Place place) {
     const bool isHall = place == Place::Hall;
     std::vector<Notice> all;
-    for (const JsonValue& notice : (isHall ? player().notices : player().towerNotices).items())
+    for (const JsonValue& notice : (isHall ? player().hallNotices : player().tower["tower_notice"]).items())
         all.push_back({notice["name"].asText(), notice["sid"].asText(),
                        isHall ? signOfNotice(notice["type"].textView()) : ""});
     std::ranges::reverse(all);
@@ -209,7 +216,8 @@ void MEgg::requestGL(int kind, ForView<Rates> done) {
         done(rates);
     };
     const EggKind& egg = eggKindOf(kind);
-    MNetwork::request({egg.isOfTower ? "Tower.get_rate" : "Capsule.get_rate", egg.key}, {.answered = answered});
+    MNetwork::request({egg.isOfTower ? "Tower.get_rate" : "Capsule.get_rate", egg.key},
+                      {.answered = answered});
 }
 
 void MEgg::showSummon(const JsonValue&) { notYet("召唤"); }

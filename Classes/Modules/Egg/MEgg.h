@@ -39,6 +39,9 @@ public:
     static void avoidSpecialOnce();
 
     // --- Prices
+    static bool hasPrices(Place place) {
+        return !(place == Place::Hall ? player().hall : player().tower).isNull();
+    }
     static int costNum(int kind, int count);
     static int balanceOf(int kind);           // What the player has of its currency.
     static std::string iconOfType(int kind);  // The currency's picture; empty for none.
@@ -58,7 +61,7 @@ public:
     static void summonAgain() { player().again(); }                    // One more of the same kind.
     static void setSummonAgain(ForView<> again) { player().again = std::move(again); }
 
-    // --- What a page of summons shows. `changed` runs after each reply, once the prices are here.
+    // --- What a page of summons shows. `changed` runs after each reply.
     static void requestEggInfo(Place place, ForView<> changed);
     static void requestRateInfo(ForView<> changed = {});  // Only getNumOfRate100().
     // Another player's luck.
@@ -122,8 +125,8 @@ public:
         std::vector<Ranked> ranking;
         std::vector<RankAward> rankAwards;
     };
-    static bool isEventTime() { return player().capsule["have_activity"].asInt() > 0; }
-    static int eventNum() { return player().capsule["award_num"].asInt(); }  // Steps that can be claimed.
+    static bool isEventTime() { return player().hall["have_activity"].asInt() > 0; }
+    static int eventNum() { return player().hall["award_num"].asInt(); }  // Steps that can be claimed.
     static int& eventTab() { return player().eventTab; }
     static void requestEvent(ForView<Event> done);
     static void requestGain(int stepIndex, ForView<Event> done);
@@ -137,8 +140,8 @@ public:
 
 private:
     struct Player {
-        JsonValue capsule;  // Prices and bonuses of the place that was asked last.
-        JsonValue notices, towerNotices;
+        JsonValue hall, tower;  // Prices, bonuses, and what goes on there.
+        JsonValue hallNotices;
         JsonValue pity;
         JsonValue event, claimedSteps;
         int lastType = NoEgg;
@@ -147,6 +150,7 @@ private:
     };
 
     static Player& player() { return instance()->m_player; }
+    static const JsonValue& termsOf(int kind, int count);
     static Ids heroesOf(int kind, int leastGrade, int bestGrade);
     static void summon(int kind, const std::string& key, const JsonValue& price,
                        std::function<void(const JsonValue& heroes)> done);

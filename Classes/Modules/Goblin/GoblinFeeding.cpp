@@ -21,7 +21,8 @@ void addMaterials(GoblinMaterials& materials, int type, const std::vector<std::s
 
 void sortCheapFirst(GoblinMaterials& materials) {
     std::vector<std::pair<int, GoblinMaterial>> ranked;
-    for (GoblinMaterial& material : materials) ranked.emplace_back(material.autoQuality(), std::move(material));
+    for (GoblinMaterial& material : materials)
+        ranked.emplace_back(material.autoQuality(), std::move(material));
     std::ranges::sort(ranked, {}, [](const auto& entry) { return std::tie(entry.first, entry.second.key); });
     for (std::size_t i = 0; i < ranked.size(); ++i) materials[i] = std::move(ranked[i].second);
 }
@@ -76,7 +77,8 @@ GoblinMaterials MGoblin::materials(int order, int filter, Id id) {
         addMaterials(found, Element::Item, MBag::equipSummons());
         addMaterials(found, Element::Item, MBag::goblinMaterials());
     }
-    if (filter == AllMaterials || filter == Equipment) addMaterials(found, Element::Equip, MEquip::myEquips());
+    if (filter == AllMaterials || filter == Equipment)
+        addMaterials(found, Element::Equip, MEquip::myEquips());
     if (filter == AllMaterials || filter == Spirits || filter == SameSpirits) {
         Keys keys = myGoblins();
         if (filter == SameSpirits) std::erase_if(keys, [=](Key key) { return typeOf(key) != id; });

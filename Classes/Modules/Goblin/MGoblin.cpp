@@ -96,9 +96,8 @@ MGoblin::Keys MGoblin::filterSkillsOfId(Id id, int tierFilter) {
 
 Element MGoblin::composeOfId(Id id) {
     if (row(id).isNull()) return {};
-    return {.type = Element::Item,
-            .id = row(id)["compose_id"].asText(),
-            .count = row(id)["compose_num"].asInt()};
+    return {
+        .type = Element::Item, .id = row(id)["compose_id"].asText(), .count = row(id)["compose_num"].asInt()};
 }
 
 Color MGoblin::fontColorOfId(Id id) {
@@ -201,9 +200,7 @@ bool MGoblin::canExchange(Id id) {
     return fragments.owned() >= fragments.count;
 }
 
-int MGoblin::countOfId(Id id) {
-    return static_cast<int>(std::ranges::count(myGoblins(), id, typeOf));
-}
+int MGoblin::countOfId(Id id) { return static_cast<int>(std::ranges::count(myGoblins(), id, typeOf)); }
 
 std::string MGoblin::nameOfFilter(int filter) {
     return nameAmong({"全部", "火属性", "水属性", "木属性", "光属性", "暗属性"}, filter);

@@ -14,8 +14,8 @@ class Sprite;
 struct SkillStats;
 
 // Spirits, which the code calls goblins: artefacts that a hero wears, one at most, and whose values add to
-// the hero's. An id names a row of their table, a key one that the player owns; what is unknown reads as empty
-// or 0. All values are the server's.
+// the hero's. An id names a row of their table, a key one that the player owns; what is unknown reads as
+// empty or 0. All values are the server's.
 class MGoblin : public Module, public MUpdateDependency {
 public:
     enum Filter { AllNatures, Fire, Water, Wood, Light, Dark, FilterCount };
@@ -52,9 +52,9 @@ public:
     static std::string descOfId(Id id) { return row(id)["spirit_des"].asText(); }
     static std::string skill1OfId(Id id) { return row(id)["skill_1"].asText(); }
     static std::string skill2OfId(Id id) { return row(id)["skill_2"].asText(); }
-    static Keys mutableSkillsOfId(Id id);               // The pool of its random skills,
+    static Keys mutableSkillsOfId(Id id);                 // The pool of its random skills,
     static Keys filterSkillsOfId(Id id, int tierFilter);  // and those that this filter leaves out of it.
-    static Element composeOfId(Id id);                  // The fragments that it costs.
+    static Element composeOfId(Id id);                    // The fragments that it costs.
     static Color fontColorOfId(Id id);
     static Color colorOfTemperOfId(Id id) { return colorOfTemper(temperOfId(id), id); }
 

@@ -7,6 +7,7 @@
 #include "Classes/Modules/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Farm/MFarm.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Task/MTask.h"
@@ -104,7 +105,7 @@ bool MTutorial::isForcing_duanzao_hecheng() { return isNewToSmithy() && isEquipF
 bool MTutorial::isForcing_duanzao_hecheng_facailiao() { return isNewToSmithy() && isEquipStart(); }
 
 bool MTutorial::isForcingGoblin() {
-    return Gates::Spirits.isOpen() && !isGoblinExchange() && isGoblinEquip();
+    return Gates::Spirits.isOpen() && (isGoblinExchange() ? MGoblin::canExchange() : isGoblinEquip());
 }
 
 bool MTutorial::isStartForcing_forge(const std::string& stage) {

@@ -14,7 +14,7 @@ class Sprite;
 // lesson themselves (Guide.h) and report its end.
 class MTutorial : public Module, public MUpdateDependency {
 public:
-    enum Step { FirstBattleStep, SecondBattleStep, FirstStageStep = 5, FreeStep };
+    enum Step { FirstBattleStep, SecondBattleStep, SummonStep, FirstStageStep = 5, FreeStep };
     enum ArenaGuideStatus { ArenaNotBegun, ArenaEntered, ArenaFought };
 
     static MTutorial* instance();

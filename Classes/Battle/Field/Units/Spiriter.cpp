@@ -1,7 +1,7 @@
 #include "Classes/Battle/Field/Units/Spiriter.h"
 
 #include "Classes/Battle/Field/Units/BattleHero.h"
-#include "Classes/Models/Element.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "engine/Actions.h"
 #include "libs/UI/UIBar.h"
 
@@ -19,7 +19,7 @@ Ref<Spiriter> Spiriter::showIn(Node* holder, const BattleHero& master) {
     const Ref<Spiriter> view = unit.spirit && unit.isLeader ? loadView<Spiriter>("Spiriter.ccbi") : nullptr;
     if (!view) return nullptr;
 
-    const Ref<Sprite> icon = Element{.type = Element::Spirit, .id = unit.spirit->sid}.icon();
+    const Ref<Sprite> icon = MGoblin::iconOfId(unit.spirit->sid);
     if (Sprite* face = view->m_pSpiriter; face && icon) {
         const float width = face->boxSize().width;
         face->setPictureOf(*icon);

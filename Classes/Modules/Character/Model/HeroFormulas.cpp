@@ -6,6 +6,7 @@
 #include "Classes/Modules/Character/Model/HeroRules.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Skill/MSkill.h"
 
 namespace {
@@ -60,7 +61,13 @@ int HeroFormulas::equipAddProp(Key key, int prop) {
     return sum;
 }
 
-int HeroFormulas::goblinAddProp(Key, int) { return 0; }
+int HeroFormulas::goblinAddProp(Key key, int prop) {
+    constexpr int (*valueOf[])(MGoblin::Key) = {MGoblin::hpOfKey, MGoblin::attackOfKey, MGoblin::defenseOfKey,
+                                                MGoblin::velocityOfKey, MGoblin::luckyOfKey};
+    const std::string goblin = goblinOfKey(key);
+    if (goblin.empty() || prop < 0 || prop >= PropCount) return 0;
+    return heroRules::spiritBonus(valueOf[prop](goblin), MGoblin::natureOfKey(goblin) == natureOfKey(key));
+}
 
 int HeroFormulas::providedExpOfId(Id id, int exp, bool isSameNature) {
     return heroRules::providedExp(heroOfId(id), exp, isSameNature);

@@ -4,6 +4,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
@@ -88,7 +89,7 @@ bool HeroRoster::isEquiped(Key key) {
     return false;
 }
 
-std::string HeroRoster::goblinOfKey(Key) { return {}; }
+std::string HeroRoster::goblinOfKey(Key key) { return MGoblin::goblinOfHero(key); }
 
 int HeroRoster::statusOfKey(Key key) { return statusOf(key, recordOf(key)); }
 
