@@ -41,6 +41,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/Modules/Story/MStory.h"
 #include "Classes/Modules/Task/MTask.h"
 #include "Classes/Modules/Title/MTitle.h"
 #include "Classes/Modules/Tower/MTower.h"
@@ -107,6 +108,7 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MPlayerData", the<MPlayerData>()},
     {"MSPBoss", the<MSPBoss>()},
     {"MSkill", the<MSkill>()},
+    {"MStory", the<MStory>()},
     {"MTask", the<MTask>()},
     {"MTitle", the<MTitle>()},
     {"MTower", the<MTower>()},

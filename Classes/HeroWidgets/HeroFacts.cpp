@@ -30,6 +30,15 @@ HeroFacts HeroFacts::ofType(std::string_view id) {
                        MHero::velocityOfId(id), MHero::luckyOfId(id)}};
 }
 
+HeroFacts HeroFacts::ofNew(std::string_view id) {
+    return {.id = std::string(id),
+            .name = MHero::nameOfId(id),
+            .level = 1,
+            .levelCap = MHero::maxLvOfId(id),
+            .values = {MHero::hpOfId(id), MHero::attackOfId(id), MHero::defenseOfId(id),
+                       MHero::velocityOfId(id), MHero::luckyOfId(id)}};
+}
+
 HeroFacts HeroFacts::ofLeader(const std::string& uid) {
     const auto known = [](int value) { return std::max(0, value); };
     HeroFacts facts{.id = MPlayerData::leaderOfUID(uid),

@@ -17,6 +17,7 @@ struct HeroFacts {
 
     static HeroFacts ofKey(std::string_view key);
     static HeroFacts ofType(std::string_view id);  // At its last level, fully awakened.
+    static HeroFacts ofNew(std::string_view id);   // As it is won.
     static HeroFacts ofLeader(const std::string& uid);
 
     std::string levelText() const { return std::to_string(level) + "/" + std::to_string(levelCap); }

@@ -1,8 +1,10 @@
 #include "Classes/Battle/Scene/BattleExit.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/Modules/Arena/MArena.h"
 #include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
@@ -29,10 +31,17 @@ void leaveBattle(const BattleEnd& end) {
     JsonValue launch = battle.getBattleParam();
     const auto text = [&](const char* key) { return launch[key].asText(); };
 
+    const bool isWon = end.outcome == BattleEnd::Won;
     switch (battle.getBattlePattern()) {
         using enum Battle_Pattern;
-        case Campaign:
         case Tutorial:
+            if (isWon && text("stage") == "dungeon_0_0_0")
+                return MBattle::instance()->reqFirstBattle("dungeon_0_0_1");
+            if (isWon && text("stage") == "dungeon_0_0_1") return MCity::show();
+            [[fallthrough]];
+        case Campaign:
+            if (isWon && !launch["clear"].toBool() && MLevel::isSceneClear(text("scene")))
+                return MCity::showLevels();
             launch.set("stage", nullptr);
             if (end.outcome == BattleEnd::Lost && launch["type"].asInt() == 2) launch.set("from", "battle");
             return MLevel::instance()->showView(launch);

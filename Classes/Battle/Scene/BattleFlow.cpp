@@ -219,13 +219,19 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
         if (reply["err_id"].asInt() > 0) return flow.onRefused(reply);
         flow.run(act::sequence({act::wait(wait), act::call([&flow, answered, reply] {
                                     flow.m_isAsking = false;
+                                    if (VWidget* defeat = std::exchange(flow.m_defeat, nullptr))
+                                        defeat->exit();
                                     flow.m_result.reply = reply;
                                     flow.m_scene.removeField();
                                     (flow.*answered)();
                                 })}));
     };
-    // The refusal is on the screen by now, and stays there over the next page.
-    const auto giveUp = [](BattleFlow&, const JsonValue&) { leaveBattle(); };
+    // The refusal is on the screen by now, and stays there over the next page. A defeat's screen has its own
+    // way out.
+    const auto giveUp = [](BattleFlow& flow, const JsonValue&) {
+        flow.m_isAsking = false;
+        if (!flow.m_defeat) leaveBattle();
+    };
     MNetwork::request(MNetwork::Command(command), {.answered = ForView<JsonValue>(this, takeReply),
                                                    .failed = ForView<JsonValue>(this, giveUp),
                                                    .takesErrors = true});
@@ -233,6 +239,7 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
 
 void BattleFlow::onRefused(const JsonValue& reply) {
     m_isAsking = false;
+    if (m_defeat) return tell(textOfRefusal(reply));
     if (!isKind(Battle_Pattern::GuildDefend) || reply["err_id"].asInt() != BossSleeps)
         return leaveWith(textOfRefusal(reply));
     ::ask({.body = reply["err_msg"].asText(), .cancel = "退出公会战", .ok = "摸醒BOSS"},
@@ -243,7 +250,7 @@ void BattleFlow::onStageChecked() {
     const JsonValue& data = m_result.reply["data"];
     const bool isLast = data["this_time"].asInt() == data["fight_times"].asInt();
     if (data["win"].isNull() || (isWon() && !isLast)) return beginWave();
-    if (!isWon()) return battleScreens::showLost(m_scene, m_result);
+    if (!isWon()) return showLost();
 
     takeWinnings();
     if (isKind(Battle_Pattern::Tutorial) && battleNow().getBattleStage() == "dungeon_0_0_0")
@@ -255,16 +262,15 @@ void BattleFlow::onDriftBossChecked() {
     MDrift::instance()->updateData(m_result.reply["data"]);
     m_scene.cleanBattle();
     BattleManager::cleanBattleSpeed();
-    if (!isWon()) return battleScreens::showDriftBossResult(m_scene, m_result, false);
+    if (!isWon()) return showLost();
     takeWinnings();
     battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) {
-                                                 battleScreens::showDriftBossResult(flow.m_scene,
-                                                                                    flow.m_result, true);
+                                                 battleScreens::showDriftBossWon(flow.m_scene, flow.m_result);
                                              }});
 }
 
 void BattleFlow::onTowerBossChecked() {
-    if (!isWon()) return battleScreens::showLost(m_scene, m_result);
+    if (!isWon()) return showLost();
     takeWinnings();
     enterNormalPrize();
 }
@@ -272,6 +278,11 @@ void BattleFlow::onTowerBossChecked() {
 void BattleFlow::onGuardChecked() { BattleEvent::GuardChecked.post(m_result.reply["data"]["win"].asInt()); }
 
 // ---- Results
+
+void BattleFlow::showLost() {
+    m_defeat = isKind(Battle_Pattern::DriftBoss) ? battleScreens::showDriftBossLost(m_scene, m_result)
+                                                 : battleScreens::showLost(m_scene, m_result);
+}
 
 void BattleFlow::takeWinnings() {
     battleNow().setStatus(FightStatus::Idle);
@@ -292,7 +303,7 @@ void BattleFlow::enterNormalPrize() {
 
 void BattleFlow::endDuel() {
     BattleManager::cleanBattleSpeed();
-    isWon() ? battleScreens::showDuelWon(m_result) : battleScreens::showLost(m_scene, m_result);
+    isWon() ? battleScreens::showDuelWon(m_result) : showLost();
 }
 
 void BattleFlow::endSuperBoss() {

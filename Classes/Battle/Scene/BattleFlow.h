@@ -38,6 +38,7 @@ private:
     void onTowerBossChecked();
     void onGuardChecked();
 
+    void showLost();
     void takeWinnings();
     void enterNormalPrize();
     void endDuel();
@@ -50,6 +51,7 @@ private:
 
     BattleScene& m_scene;            // Which owns this.
     battleScreens::Result m_result;  // With the latest reply.
+    Weak<VWidget> m_defeat;          // The screen that tells of it.
     bool m_isStageNew = false;
     bool m_isDecided = false;
     bool m_isAsking = false;  // Until the answer has been acted on.

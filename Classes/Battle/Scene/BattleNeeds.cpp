@@ -121,3 +121,9 @@ std::vector<ResItem> missingForBattle(Battle_Pattern kind, const JsonValue& laun
         if (auto item = ResConfig::sharedResConfig()->itemOf(background)) needs.items.push_back(*item);
     return needs.items;
 }
+
+std::vector<ResItem> voicePacksOf(const std::vector<std::string>& stages) {
+    Needs needs;
+    for (const std::string& stage : stages) needs.addVoices(stage);
+    return needs.items;
+}

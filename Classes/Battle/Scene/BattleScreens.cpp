@@ -1,31 +1,90 @@
 #include "Classes/Battle/Scene/BattleScreens.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Scene/BattleExit.h"
+#include "Classes/Battle/Results/BattlePrize.h"
+#include "Classes/Battle/Results/BattlePvpPrize.h"
+#include "Classes/Battle/Results/BattleSuperBossFailDialog.h"
+#include "Classes/Battle/Results/BattleVersusPrize.h"
+#include "Classes/Battle/Results/DriftDefeatFailDialog.h"
+#include "Classes/Battle/Results/DriftDefeatWinDialog.h"
+#include "Classes/Battle/Results/VBattleFail.h"
+#include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/MBattle.h"
+#include "Classes/Battle/Scene/MCondition.h"
+#include "Classes/Battle/Story/BattleGuide.h"
+#include "Classes/Battle/Story/ComicPannel.h"
+#include "Classes/Battle/Story/StoryPannel.h"
+#include "Classes/Modules/Story/MStory.h"
 
 namespace battleScreens {
+namespace {
 
-void tellStory(BattleScene&, bool, ForView<> then) { then(); }
+constexpr VWidgetParam overBattle{.zOrder = 1111};
 
-bool showGuide(BattleScene&, const JsonValue&) { return false; }
+Battle_Pattern runningKind() { return BattleManager::sharedManager()->getBattlePattern(); }
 
-void showComic() {
-    JsonValue launch = BattleManager::sharedManager()->getBattleParam();
-    launch.set("stage", "dungeon_0_0_1");
-    MBattle::instance()->reqBattleInfo(launch);
+JsonValue outcomeOf(const Result& result) {
+    const BattleManager& battle = *BattleManager::sharedManager();
+    return Outcome::parametersOf({.kind = battle.getBattlePattern(),
+                                  .launch = result.launch,
+                                  .reply = result.reply,
+                                  .corps = result.fought["data"]["corps"],
+                                  .levelBefore = battle.getBattleBeginLv(),
+                                  .expBefore = battle.getPlayerExp()});
 }
 
-void showLevelWon(const Result& result) { leaveBattle({BattleEnd::Won, result.reply}); }
-
-void showDuelWon(const Result& result) { leaveBattle({BattleEnd::Won, result.reply}); }
-
-void showLost(BattleScene&, const Result& result) { leaveBattle({BattleEnd::Lost, result.reply}); }
-
-void showDriftBossResult(BattleScene&, const Result& result, bool isWon) {
-    leaveBattle({isWon ? BattleEnd::Won : BattleEnd::Lost, result.reply});
+VWidget* layOver(BattleScene& scene, const Ref<VWidget>& screen, const Result& result) {
+    BattleManager::cleanBattleSpeed();
+    screen->addTo(&scene, outcomeOf(result));
+    return screen;
 }
 
-void showBossNotBeaten(BattleScene&, const Result& result) { leaveBattle({BattleEnd::Lost, result.reply}); }
+}  // namespace
+
+void tellStory(BattleScene& scene, bool isEnding, ForView<> then) {
+    const auto moment = isEnding ? StoryLines::Moment::Ending : StoryLines::Moment::Beginning;
+    const MCondition& stories = *MCondition::instance();
+    std::vector<StoryMsg> lines;
+    if (runningKind() != Battle_Pattern::DriftBoss)
+        lines =
+            StoryLines::ofStory(isEnding ? stories.getStoryEndStageInfo() : stories.getStroyBeginStageInfo(),
+                                BattleManager::sharedManager()->getBattleStage(), moment);
+    else if (isEnding || MBattle::instance()->isFirstPiaoliuBoss())
+        lines = MStory::loadMonsterStory(MBattle::instance()->getStoryMonsterId(), moment);
+
+    if (lines.empty()) return then();
+    StoryPannel::create({.lines = std::move(lines), .ended = then})->addTo(&scene, {}, overBattle);
+}
+
+bool showGuide(BattleScene& scene, const JsonValue& talk) {
+    BattleGuide::createPannel(talk)->addTo(&scene, {}, overBattle);
+    return true;
+}
+
+void showComic() { ComicPannel::createPannel()->runScene(); }
+
+void showLevelWon(const Result& result) { BattlePrize::createPrize()->runScene(outcomeOf(result)); }
+
+void showDuelWon(const Result& result) {
+    if (runningKind() == Battle_Pattern::GuildVersus)
+        return BattleVersusPrize::createPrize()->runScene(outcomeOf(result));
+    BattlePvpPrize::createPrize()->runScene(outcomeOf(result));
+}
+
+VWidget* showLost(BattleScene& scene, const Result& result) {
+    return layOver(scene, VBattleFail::createFromCCB(), result);
+}
+
+void showDriftBossWon(BattleScene& scene, const Result& result) {
+    layOver(scene, DriftDefeatWinDialog::createDialog(), result);
+}
+
+VWidget* showDriftBossLost(BattleScene& scene, const Result& result) {
+    return layOver(scene, DriftDefeatFailDialog::createDialog(), result);
+}
+
+void showBossNotBeaten(BattleScene& scene, const Result& result) {
+    layOver(scene, BattleSuperBossFailDialog::createDialog(), result);
+}
 
 }  // namespace battleScreens

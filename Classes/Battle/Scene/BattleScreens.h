@@ -4,6 +4,7 @@
 #include "engine/core/JsonValue.h"
 
 class BattleScene;
+class VWidget;
 
 // The screens around a battle, as the battle opens them: its stories, its guides and its results. Each
 // result leads on by itself, in the end through leaveBattle().
@@ -24,10 +25,11 @@ bool showGuide(BattleScene& scene, const JsonValue& talk);
 void showComic();
 void showLevelWon(const Result& result);
 void showDuelWon(const Result& result);
-// Over the battle. A revive goes on with BattleEvent::Revive.
-void showLost(BattleScene& scene, const Result& result);
-// Over the battle. Another try goes on with BattleEvent::RetryWithItem.
-void showDriftBossResult(BattleScene& scene, const Result& result, bool isWon);
+// These lie over the battle. Two of them ask for another try, with BattleEvent::Revive and RetryWithItem, and
+// stay until they are told to leave: the server may refuse.
+VWidget* showLost(BattleScene& scene, const Result& result);
+VWidget* showDriftBossLost(BattleScene& scene, const Result& result);
+void showDriftBossWon(BattleScene& scene, const Result& result);
 void showBossNotBeaten(BattleScene& scene, const Result& result);
 
 }  // namespace battleScreens

@@ -60,6 +60,16 @@ void MBattle::open(JsonValue launch, const JsonValue& reply) {
     LoadBattle::openBattle(launch, reply, missingForBattle(kind, launch, reply));
 }
 
+void MBattle::reqFirstBattle(const std::string& stage) {
+    BattleManager::sharedManager()->setBattlePattern(Battle_Pattern::Tutorial);
+    reqBattleInfo(JsonValue::object({{"assistant", 1},
+                                     {"scene", "scene_1"},
+                                     {"stage", stage},
+                                     {"team", 0},
+                                     {"type", ""},
+                                     {"world", "word_1"}}));
+}
+
 bool MBattle::isStageSoundDownload(const std::string& stage) {
     const bool isOpeningStage = stage == "dungeon_0_0_0" || stage == "dungeon_0_0_1";
     return (isOpeningStage || MCondition::instance()->isStoryExist(stage)) &&

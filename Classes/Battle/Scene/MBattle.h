@@ -12,6 +12,8 @@ public:
 
     // A second call is dropped while the first is on its way.
     void reqBattleInfo(const JsonValue& launch);
+    // One of the two with which a new player begins.
+    void reqFirstBattle(const std::string& stage);
     // The stage's voices have to be fetched before they can be heard.
     static bool isStageSoundDownload(const std::string& stage);
 

@@ -6,6 +6,7 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Story/StoryPannel.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -170,4 +171,10 @@ void MCondition::envEffectOfList(std::string_view background, Node* parent) cons
                       {.place = item.place, .stretch = 2, .pause = 0.4, .z = item.art.isParticles() ? 2 : z});
         ++z;
     }
+}
+
+void MCondition::showPiaoliuStory(const std::string& map, int step, bool atStart, Node* parent) const {
+    std::vector<StoryMsg> lines = StoryLines::ofStory(m_driftStories.rows(), piaoliuStory(map, step, atStart),
+                                                      StoryLines::Moment::Beginning);
+    if (!lines.empty()) StoryPannel::create({.lines = std::move(lines), .keepsMusic = true})->addTo(parent);
 }

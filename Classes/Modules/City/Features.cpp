@@ -25,6 +25,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Store/MStore.h"
+#include "Classes/Modules/Story/MStory.h"
 #include "Classes/Modules/Task/MTask.h"
 #include "Classes/Modules/Title/MTitle.h"
 #include "Classes/Modules/Tower/MTower.h"
@@ -117,7 +118,7 @@ const Feature Features::SpiritExchange{"妖器炼成", [] { MGoblin::showGoblinE
 const Feature Features::Bag{"背包", mainPage<MBag>};
 const Feature Features::Handbook{"图鉴", [] { MCollection::showHeroCollection(); }};
 const Feature Features::Help{"攻略", [] { notYet("攻略"); }};
-const Feature Features::Story{"剧情", [] { notYet("剧情"); }};
+const Feature Features::Story{"剧情", [] { MStory::instance()->showView({}, nullptr); }};
 
 const Feature Features::Summoning{"召唤", [] { MEgg::showSummon(); }};
 const Feature Features::PrestigeSummoning{"威望抽取", [] { notYet("威望抽取"); }};

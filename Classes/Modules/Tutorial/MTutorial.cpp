@@ -149,3 +149,9 @@ Ref<Sprite> MTutorial::indicator() { return GuideStep::spriteOf(GuideStep::Hand)
 Ref<Sprite> MTutorial::indicatorUp() { return GuideStep::spriteOf(GuideStep::Up); }
 Ref<Sprite> MTutorial::indicatorMiddle() { return GuideStep::spriteOf(GuideStep::Right); }
 Ref<Sprite> MTutorial::indicatorDown() { return GuideStep::spriteOf(GuideStep::Down); }
+
+void MTutorial::reportDefeat(const std::string& leader) {
+    JsonValue command = JsonValue::list({"Guide.zolvane_guide_level", triggerStep()});
+    if (!leader.empty()) command.append(leader);
+    MNetwork::request(MNetwork::Command(command));
+}

@@ -126,6 +126,8 @@ public:
     // --- Requests. After either the guide that has become due goes on.
     static void finishTutorial(const std::string& flag, ForView<> done = {});
     static void requestStartGuide();
+    // A defeat was commented on; that of the forge guide names the leader, who gets a gift.
+    static void reportDefeat(const std::string& leader);
 
     // --- For steps that are put together by hand; a GuideStep names these by itself.
     static Ref<Sprite> spotlight();

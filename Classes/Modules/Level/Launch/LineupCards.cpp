@@ -1,5 +1,6 @@
 #include "Classes/Modules/Level/Launch/LineupCards.h"
 
+#include "Classes/HeroWidgets/HeroFacts.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Character/MHero.h"
@@ -14,7 +15,6 @@ namespace {
 
 enum CardTag { CardPortrait, CardStars, CardNature, CardCareer, CardLevel };
 constexpr double slideSeconds = 0.2;
-constexpr int levelsOfAwakening = 5;
 
 // The first slot stands in the middle of the front three.
 int indexOfPos(int position) { return position <= 1 ? 1 - position : position; }
@@ -48,7 +48,7 @@ ShownLineup ShownLineup::of(const Launch& launch, int team) {
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {
         if (isTrial) {
             const std::string id = MTrialArena::heroInFormation(slot);
-            lineup.heroes[slot] = {id, MHero::maxLvOfId(id) + levelsOfAwakening * MHero::awakeMaxLvOfId(id)};
+            lineup.heroes[slot] = {id, HeroFacts::ofType(id).level};
         } else {
             const std::string& key = MFormation::heroInFormation(team, slot);
             lineup.heroes[slot] = {MHero::idOfKey(key), MHero::levelOfKey(key)};

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Bag/BagRoom.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Farm/MFarmKitchen.h"
 #include "Classes/Modules/Formation/MFormation.h"
@@ -18,7 +21,6 @@
 #include "Classes/Modules/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWButton.h"
 #include "engine/Actions.h"
@@ -173,7 +175,7 @@ void VLevelConfirm::switchLineup(int step) {
 void VLevelConfirm::onMenuAttack() {
     // A guide would keep the player from whatever dialog follows.
     m_guide.stop();
-    if (keepsNatureLimit() && hasFrontHero()) attack();
+    if (hasRoomFor(Venture::Battle) && keepsNatureLimit() && hasFrontHero()) attack();
 }
 
 bool VLevelConfirm::keepsNatureLimit() const {
@@ -199,7 +201,8 @@ bool VLevelConfirm::hasFrontHero() {
 
 void VLevelConfirm::attack() {
     if (launch().type == Launch::Unknown) return;
-    notYet("战斗");
+    BattleManager::sharedManager()->setBattlePattern(launch().battleKind);
+    MBattle::instance()->reqBattleInfo(launch().completed(value(), m_team));
 }
 
 void VLevelConfirm::onMenuBack() {

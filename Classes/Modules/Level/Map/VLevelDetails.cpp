@@ -1,5 +1,6 @@
 #include "Classes/Modules/Level/Map/VLevelDetails.h"
 
+#include "Classes/Modules/Bag/BagRoom.h"
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -89,11 +90,11 @@ void VLevelDetails::onMenuStart() {
 }
 
 void VLevelDetails::onMenuOne() {
-    if (maySweep()) sweep(1);
+    if (hasRoomFor(Venture::Sweep) && maySweep()) sweep(1);
 }
 
 void VLevelDetails::onMenuTen() {
-    if (maySweep()) sweep(10);
+    if (maySweep() && hasRoomFor(Venture::Sweep)) sweep(10);
 }
 
 void VLevelDetails::sweep(int times) {

@@ -1,8 +1,8 @@
 #include "Classes/Modules/Level/Raids/MRaids.h"
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Bag/VWBagUse.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Toolbox.h"
 
 void MRaids::raidsAnyTimes(const std::string& stage, int times, ForView<JsonValue> swept) {
     MNetwork::request({"Guanka.sweep", stage, times}, {.answered = [=](const JsonValue& reply) {
@@ -15,6 +15,6 @@ void MRaids::raidsAnyTimes(const std::string& stage, int times, ForView<JsonValu
 
 bool MRaids::hasStamina(int needed) {
     if (MPlayerData::AP() >= needed) return true;
-    toast("体力不足");
+    VWBagUse::offer(Pool::AP);
     return false;
 }

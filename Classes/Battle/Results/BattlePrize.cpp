@@ -1,0 +1,118 @@
+#include "Classes/Battle/Results/BattlePrize.h"
+
+#include "Classes/Battle/Results/MCombatSettlement.h"
+#include "Classes/Battle/Reveal/HeroShow.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/PlayerData/VWPlayerUpdateTip.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "engine/Actions.h"
+#include "engine/Easing.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+void BattlePrize::showResult() {
+    showStars();
+    showCoinExp();
+    showLevel();
+    showStarGuide();
+}
+
+void BattlePrize::onEnterFinished() {
+    ResultPage::onEnterFinished();
+    if (m_isRevealing) showGetItem();
+}
+
+void BattlePrize::decorate(Node& marker, const Outcome::Hero& hero) {
+    const Outcome won = outcome();
+    const bool isLimited = Launch::of(won.launch()).type == Launch::LimitStage;
+    const int exp =
+        (isLimited ? MLevel::limitStageOfId(won.stage()) : MLevel::stageOfId(won.stage())).teamExp;
+    const int heroes = std::ssize(won.heroes());
+
+    const Ref<Node> gain = SceneFile::load("battle_prize_hero.ccbi");
+    marker.addChild(gain, 1);
+    at(gain, 0).node()->run(act::percent(1.5, 0, MHero::percentOfLevel(hero.key)));
+    at(gain, 1).text(formatText("%1% +%2%", {MLanguage::getString("经验"), (exp + heroes - 1) / heroes}));
+    at(gain, 1).node()->run(act::jumpBy(1, {}, 32, 1)->ease(ease::sineInOut));
+}
+
+void BattlePrize::showStars() {
+    for (int i = 1; i <= std::min(outcome().stars(), m_pNodeStars->childCount()); ++i)
+        at(m_pNodeStars, i)
+            .scale(5)
+            .node()
+            ->run(act::sequence(
+                {act::wait(0.4 * i + 0.1), act::show(), act::scaleTo(0.3, 1)->ease(ease::backOut)}));
+}
+
+void BattlePrize::showCoinExp() {
+    const JsonValue award = outcome().award();
+    at(m_CoinLabel).text(award["coin"].asInt());
+    at(m_ExpLabel).text(outcome().expGained());
+    at(m_FarmLabel).text(award["farmpoint"].asInt());
+    if (!award["farmpoint"].isNull()) return;
+    m_FarmNode->setVisible(false);
+    m_CoinNode->setPosition(m_CoinNode->position() + Vec2{0.3f * m_CoinNode->size().width, 0});
+    m_ExpNode->setPosition(m_ExpNode->position() - Vec2{0.3f * m_ExpNode->size().width, 0});
+}
+
+void BattlePrize::showLevel() {
+    const int level = MPlayerData::level(), gained = outcome().levelsGained();
+    const int span = MPlayerData::expOfUpgrade();
+    at(m_LvLabel).text(formatText("LV.%1%", {level}));
+    at(m_NextLvLabel).text(level + 1);
+    at(m_ExpPerLabel).text(span - MPlayerData::exp()).parent().visible(span > 0);
+    m_ProcessSp->run(act::sequence({gained > 0 ? act::repeat(gained, act::percent(1, 0, 100)) : nullptr,
+                                    act::percent(0.5, 0, std::floor(MPlayerData::progressOfExp()))}));
+    if (gained == 0) return;
+
+    once(gained, "level up", [this] {
+        playEffect(
+            m_pNodePanel,
+            {.folder = "download/animates/other/", .name = "level_up", .place = SCREEN_CENTER(), .z = 100});
+    });
+    VWPlayerUpdateTip::createFromCCB()->addTo(m_pNodeTip);
+    MPlayerData::clearLevelMarked();
+}
+
+void BattlePrize::showStarGuide() {
+    if (outcome().kind() != Battle_Pattern::Campaign || outcome().stars() > 2 ||
+        MTutorial::isHeroStrenthStart())
+        return;
+    const auto understood = [this] {
+        m_guide.stop();
+        if (!MTutorial::isHeroStrenthStart()) MTutorial::finishTutorial("hero_strength_start");
+    };
+    m_guide.start({{.delay = 0,
+                    .speech = guideSays("yd_wjqh_9", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
+                                                      .text = {440, 390},
+                                                      .then = understood})}});
+}
+
+void BattlePrize::nextScene() {
+    // A second tap after the reveal: the request for the next page has failed.
+    const JsonValue cards = outcome().award()["card"];
+    if (m_isRevealing || cards.empty()) return showGetItem();
+    m_isRevealing = true;
+    HeroShow::createCard(cards, HeroShow::Source::Stage)->pushScene();
+}
+
+void BattlePrize::showGetItem() {
+    if (outcome().award()["item"].empty()) return outcome().leave();
+    MCombatSettlement::createFromCCB()->runScene(value());
+}
+
+const ViewBindings<BattlePrize> BattlePrize::bindings = {
+    {"m_pNodeHeroes", &BattlePrize::m_pNodeHeroes}, {"m_pNodeLight", &BattlePrize::m_pNodeLight},
+    {"m_pLabelTap", &BattlePrize::m_pLabelTap},     {"m_pNodePanel", &BattlePrize::m_pNodePanel},
+    {"m_pNodeStars", &BattlePrize::m_pNodeStars},   {"m_pNodeTip", &BattlePrize::m_pNodeTip},
+    {"m_CoinNode", &BattlePrize::m_CoinNode},       {"m_ExpNode", &BattlePrize::m_ExpNode},
+    {"m_FarmNode", &BattlePrize::m_FarmNode},       {"m_CoinLabel", &BattlePrize::m_CoinLabel},
+    {"m_ExpLabel", &BattlePrize::m_ExpLabel},       {"m_FarmLabel", &BattlePrize::m_FarmLabel},
+    {"m_ExpPerLabel", &BattlePrize::m_ExpPerLabel}, {"m_LvLabel", &BattlePrize::m_LvLabel},
+    {"m_NextLvLabel", &BattlePrize::m_NextLvLabel}, {"m_ProcessSp", &BattlePrize::m_ProcessSp},
+};

@@ -1,0 +1,18 @@
+#include "Classes/Battle/Results/BattlePvpPrize.h"
+
+#include "Classes/Modules/Language/MLanguage.h"
+
+void BattlePvpPrize::showResult() {
+    const std::optional<Outcome::Ranks> ranks = outcome().arenaRanks();
+    at(m_pLabelRank).parent().visible(ranks.has_value());
+    if (!ranks) return;
+    const char* text = ranks->after < ranks->before ? "排名上升" : "排名保持";
+    m_pLabelRank->setText(formatPrintf(MLanguage::getString(text), {ranks->before, ranks->after}));
+}
+
+const ViewBindings<BattlePvpPrize> BattlePvpPrize::bindings = {
+    {"m_pNodeHeroes", &BattlePvpPrize::m_pNodeHeroes},
+    {"m_pNodeLight", &BattlePvpPrize::m_pNodeLight},
+    {"m_pLabelTap", &BattlePvpPrize::m_pLabelTap},
+    {"m_pLabelRank", &BattlePvpPrize::m_pLabelRank},
+};

@@ -1,0 +1,45 @@
+#include "Classes/Battle/Results/DriftDefeatFailDialog.h"
+
+#include "Classes/Battle/Results/Outcome.h"
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/Modules/Bag/MBag.h"
+#include "Classes/Modules/Store/MStore.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWElement.h"
+#include "engine/Actions.h"
+#include "engine/core/Text.h"
+
+namespace {
+
+const char* const trapItem = "item_1013";
+
+}  // namespace
+
+void DriftDefeatFailDialog::onEnter() {
+    VWidget::onEnter();
+    if (isFirstEntry()) {
+        m_pNodeTrap->addChild(SceneFile::load("gain_cell.ccbi"), 0, 0);
+        m_HitTimes->run(act::forever(act::sequence({act::scaleTo(1.5, 1.1f), act::scaleTo(1.2, 0.9f)})));
+    }
+    const auto [left, whole] = Outcome(value()).bossHealth();
+    at(m_pLabelHealth).text(formatText("%1%/%2%", {left, whole}));
+    at(m_pBarHealth).percent(left, whole > 0 ? whole : left);
+    showAward(at(m_pNodeTrap, 0),
+              {.type = Element::Item, .id = trapItem, .count = MBag::countOfId(trapItem)});
+}
+
+void DriftDefeatFailDialog::onCostTooll() {
+    if (MBag::countOfId(trapItem) < 1) return confirm("陷阱数量不足", MStore::pushStore);
+    BattleEvent::RetryWithItem.post();
+}
+
+void DriftDefeatFailDialog::onMenuGoOn() { Outcome(value()).leave(); }
+
+const ViewBindings<DriftDefeatFailDialog> DriftDefeatFailDialog::bindings = {
+    {"m_pNodeTrap", &DriftDefeatFailDialog::m_pNodeTrap},
+    {"m_HitTimes", &DriftDefeatFailDialog::m_HitTimes},
+    {"m_pBarHealth", &DriftDefeatFailDialog::m_pBarHealth},
+    {"m_pLabelHealth", &DriftDefeatFailDialog::m_pLabelHealth},
+    {"onCostTooll", &DriftDefeatFailDialog::onCostTooll},
+    {"onMenuGoOn", &DriftDefeatFailDialog::onMenuGoOn},
+};

@@ -1,0 +1,42 @@
+#include "Classes/Battle/Results/DriftDefeatWinDialog.h"
+
+#include "Classes/Battle/Results/Outcome.h"
+#include "Classes/Battle/Reveal/HeroShow.h"
+#include "Classes/ViewBase/VWElement.h"
+
+void DriftDefeatWinDialog::onEnter() {
+    VWidget::onEnter();
+    if (isFirstEntry()) listPrizes();
+    // The hero is revealed once.
+    if (isFirstEntry() && !Outcome(value()).award()["card"].empty()) return;
+    m_HeroInfoNode->setVisible(false);
+    m_DriftNode->setPosition(0, 0);
+}
+
+void DriftDefeatWinDialog::listPrizes() {
+    const std::vector<Element> all = Element::elementsOfData(Outcome(value()).award());
+    for (const int type : {Element::Item, Element::Card, Element::Coin, Element::Money, Element::Exp})
+        std::ranges::copy_if(all, std::back_inserter(m_prizes),
+                             [=](const Element& prize) { return prize.type == type; });
+    UITable::create({.size = m_pNodeList->size(),
+                     .cell = {612, 160},
+                     .count = [this] { return m_prizes.size(); },
+                     .file = "gain_cell",
+                     .fill = [this](At row, int i) { showAward(row, m_prizes[i]); },
+                     .bar = "ui/common/gundongtiao.png"})
+        ->addTo(m_pNodeList);
+}
+
+void DriftDefeatWinDialog::showHeroCard() {
+    HeroShow::createCard(Outcome(value()).award()["card"], HeroShow::Source::Drift)->pushScene();
+}
+
+void DriftDefeatWinDialog::onMenuGoOn() { Outcome(value()).leave(); }
+
+const ViewBindings<DriftDefeatWinDialog> DriftDefeatWinDialog::bindings = {
+    {"m_HeroInfoNode", &DriftDefeatWinDialog::m_HeroInfoNode},
+    {"m_DriftNode", &DriftDefeatWinDialog::m_DriftNode},
+    {"m_pNodeList", &DriftDefeatWinDialog::m_pNodeList},
+    {"showHeroCard", &DriftDefeatWinDialog::showHeroCard},
+    {"onMenuGoOn", &DriftDefeatWinDialog::onMenuGoOn},
+};

@@ -1,0 +1,50 @@
+#include "Classes/Battle/Results/MCombatSettlement.h"
+
+#include "Classes/Battle/Results/Outcome.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/VWElement.h"
+#include "engine/Actions.h"
+
+void MCombatSettlement::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+    if (const std::string leader = MFormation::leader(); !leader.empty())
+        m_Luoli->setPictureOf(*MHero::imageOfKey(leader));
+    if (Outcome(value()).isWon()) showTotalItems();
+}
+
+void MCombatSettlement::showTotalItems() {
+    const Outcome won(value());
+    if (const int stars = won.stars(); stars == 1 || stars == 2) at(m_Star).firstChildren(stars);
+    m_items = Element::elementsOfData(won.award());
+    std::erase_if(m_items, [](const Element& prize) { return prize.type != Element::Item; });
+    UITable::create(
+        {.size = {520, 260},
+         .cell = {130, 130},
+         .columns = 4,
+         .count = [this] { return m_items.size(); },
+         .file = "count_back_cell",
+         .fill = [this](At cell, int i) { cell.child(0).as<VWElement>()->setElement(m_items[i]); },
+         .bar = "ui/common/gundongtiao.png"})
+        ->addTo(m_Item_Table);
+    m_MailMenu->run(
+        act::forever(act::sequence({act::scaleTo(1, 1.2f), act::wait(0.4), act::scaleTo(0.75, 1)})));
+}
+
+void MCombatSettlement::onNext() { Outcome(value()).leave(); }
+
+void MCombatSettlement::enterMail() {
+    notYet("邮件");
+    m_MailMenu->run(act::sequence({act::wait(0.15), act::hide()}));
+}
+
+const ViewBindings<MCombatSettlement> MCombatSettlement::bindings = {
+    {"m_Luoli", &MCombatSettlement::m_Luoli},
+    {"m_Star", &MCombatSettlement::m_Star},
+    {"m_Item_Table", &MCombatSettlement::m_Item_Table},
+    {"m_MailMenu", &MCombatSettlement::m_MailMenu},
+    {"onNext", &MCombatSettlement::onNext},
+    {"enterMail", &MCombatSettlement::enterMail},
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Classes/Models/Element.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VScene.h"
+
+// The last page of a victory, a page despite its name: the items that were won, beside the player's leader.
+// Its parameters are an Outcome.
+class MCombatSettlement : public VScene {
+public:
+    static Ref<MCombatSettlement> createFromCCB() { return loadView<MCombatSettlement>("count_back.ccbi"); }
+
+    void onEnter() override;
+
+    static const ViewBindings<MCombatSettlement> bindings;
+
+private:
+    void showTotalItems();
+    void onNext();
+    void enterMail();
+
+    Ref<Sprite> m_Luoli;
+    Ref<Node> m_Star, m_Item_Table;
+    Ref<MenuItem> m_MailMenu;
+    std::vector<Element> m_items;
+};

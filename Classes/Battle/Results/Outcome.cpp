@@ -1,0 +1,71 @@
+#include "Classes/Battle/Results/Outcome.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/Battle/Scene/BattleExit.h"
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/core/Text.h"
+
+using Kind = Battle_Pattern;
+
+JsonValue Outcome::parametersOf(const Parts& parts) {
+    return JsonValue::object({{"kind", int(parts.kind)},
+                              {"launch", parts.launch},
+                              {"reply", parts.reply},
+                              {"corps", parts.corps},
+                              {"level", parts.levelBefore},
+                              {"exp", parts.expBefore}});
+}
+
+bool Outcome::isDuel() const {
+    return kind() == Kind::Arena || kind() == Kind::TowerOwner || kind() == Kind::TrialFight;
+}
+
+std::vector<Outcome::Hero> Outcome::heroes() const {
+    const JsonValue& corps = m_parts["corps"];
+    std::vector<Hero> heroes;
+    for (const auto& [place, key] : corps["lineup"].members())
+        if (const std::string id = corps["samurai"][key.textView()]["sid"].asText(); !id.empty())
+            heroes.push_back({leadingInt(place), key.asText(), id});
+    return heroes;
+}
+
+std::string Outcome::leaderId() const {
+    const JsonValue& corps = m_parts["corps"];
+    return corps["samurai"][corps["lineup"][corps["leader"].toText()].textView()]["sid"].asText();
+}
+
+int Outcome::stars() const {
+    if (kind() == Kind::GuildStage) return 3;
+    return (kind() == Kind::TowerBoss ? data() : data()["guanka"][stage()])["star"].asInt();
+}
+
+int Outcome::expGained() const {
+    return std::max(0, data()["player"]["exp"].asInt() - m_parts["exp"].asInt());
+}
+
+int Outcome::levelsGained() const { return std::max(0, MPlayerData::level() - m_parts["level"].asInt()); }
+
+std::optional<Outcome::Ranks> Outcome::arenaRanks() const {
+    if (m_parts["reply"]["request"][0].textView() != "Arena.fight") return {};
+    return Ranks{data()["old_rank"].toInt(), data()["new_rank"].toInt()};
+}
+
+int Outcome::guildScore() const { return data()["clan_battle_data"][MGuild::guildId()]["star"].asInt(); }
+
+Outcome::Health Outcome::bossHealth() const {
+    if (kind() == Kind::ChessBoss) {
+        const std::string board = launch()["chess_id"].asText();
+        return {MChess::hpOfBoss(board), MChess::hpMaxOfBoss(board)};
+    }
+    if (kind() != Kind::DriftBoss)
+        return {data()["spboss_info"]["hp"].asInt64(), data()["spboss_info"]["hp_max"].asInt64()};
+    const JsonValue& left = data()["boss_hp"];
+    const long long health = left.isDouble() ? std::llround(std::ceil(left.asDouble())) : left.toInt();
+    return {health, data()["boss_max_hp"].asInt64()};
+}
+
+void Outcome::leave() const { leaveBattle({isWon() ? BattleEnd::Won : BattleEnd::Lost, m_parts["reply"]}); }

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Classes/Battle/Rules/Kinds.h"
+#include "engine/core/JsonValue.h"
+
+// How a battle ended, as every result screen gets it for its parameters. The one place
+// that knows how the battle's last reply spells things.
+class Outcome {
+public:
+    struct Parts {
+        Battle_Pattern kind = Battle_Pattern::Campaign;
+        JsonValue launch;
+        JsonValue reply;  // The last one, whole.
+        JsonValue corps;  // The player's side in the last wave.
+        int levelBefore = 0, expBefore = 0;
+    };
+    static JsonValue parametersOf(const Parts& parts);
+    explicit Outcome(JsonValue parameters) : m_parts(std::move(parameters)) {}
+
+    Battle_Pattern kind() const { return Battle_Pattern(m_parts["kind"].asInt()); }
+    const JsonValue& launch() const { return m_parts["launch"]; }
+    std::string stage() const { return launch()["stage"].asText(); }
+    bool isDuel() const;  // Against another player's lineup.
+
+    struct Hero {
+        int place;  // From 1.
+        std::string key, id;
+    };
+    std::vector<Hero> heroes() const;
+    std::string leaderId() const;
+
+    // --- Of a victory
+    bool isWon() const { return data()["win"].asInt() == 1; }
+    int stars() const;
+    const JsonValue& award() const { return data()["award"]; }
+    int expGained() const;
+    int levelsGained() const;
+    struct Ranks {
+        int before, after;
+    };
+    std::optional<Ranks> arenaRanks() const;  // Only of a fight for a rank.
+    int guildScore() const;
+
+    // --- Of a defeat
+    int freeRevives() const { return data()["free_num"].toInt(); }
+    int reviveCost() const { return freeRevives() > 0 ? 0 : data()["cost"].toInt(); }
+    const JsonValue& teamScores() const { return data(); }  // Among much else.
+    struct Health {
+        long long left, whole;
+    };
+    Health bossHealth() const;
+
+    // On to the page that follows the battle.
+    void leave() const;
+
+private:
+    const JsonValue& data() const { return m_parts["reply"]["data"]; }
+
+    JsonValue m_parts;
+};

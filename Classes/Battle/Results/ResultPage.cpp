@@ -1,0 +1,53 @@
+#include "Classes/Battle/Results/ResultPage.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "engine/Actions.h"
+#include "engine/Particles.h"
+#include "engine/core/Random.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+namespace {
+
+constexpr int markerCount = 5, frontPlaces = 3;
+
+// Those of the front row show their skill now and then, each at a pace of its own.
+void cheer(CCHierarchiesSprite& figure, int place) {
+    const auto idle = MHero::animateOf(&figure, MHero::Animation::Idle);
+    const auto skill = MHero::animateOf(&figure, MHero::Animation::Skill);
+    if (!idle) return;
+    if (place > frontPlaces) return void(figure.run(act::forever(idle)));
+    figure.run(act::forever(act::sequence({act::repeat(randomInt(1, 3), idle), skill})));
+}
+
+}  // namespace
+
+ResultPage::ResultPage() {
+    setTouchPriority(1);
+    setTouchEnabled(true);
+}
+
+void ResultPage::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+    MSound::playBackgroundMusic("win_s.mp3", false);
+    playEffect(m_pNodeLight, {.folder = "download/animates/other/", .name = "wdsl_3", .loops = true});
+    if (const Ref<Particles> light = Particles::create("download/particles/light.plist"))
+        m_pNodeLight->addChild(light);
+    m_pLabelTap->run(act::blink(0.8));
+    showHeros();
+    showResult();
+}
+
+void ResultPage::showHeros() {
+    for (const Outcome::Hero& hero : outcome().heroes()) {
+        Node* marker = m_pNodeHeroes->child(std::min(hero.place, markerCount));
+        const Ref<CCHierarchiesSprite> figure = MHero::frontOfId(hero.id);
+        if (!marker || !figure) continue;
+        marker->addChild(figure);
+        cheer(*figure, hero.place);
+        decorate(*marker, hero);
+    }
+}

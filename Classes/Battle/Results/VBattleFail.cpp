@@ -1,0 +1,147 @@
+#include "Classes/Battle/Results/VBattleFail.h"
+
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/BeStrong/MBeStrong.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+
+enum AdviceTag { AdvicePicture, AdviceTitle, AdviceBar, AdviceVerdict, AdviceMenu };
+constexpr int adviceCards = 3;
+
+// The most urgent advice stands on the last card.
+int adviceOfCard(int card) { return adviceCards - 1 - card; }
+
+}  // namespace
+
+const char* VBattleFail::summaryOf(std::array<int, 3> ratings) {
+    const auto [first, second, third] = ratings;
+    if (first >= second && first >= third) return second >= third ? "bf_001" : "bf_002";
+    if (first > second) return "bf_002";
+    if (first == second || first == third) return nullptr;
+    return third < first ? "bf_001" : "bf_003";
+}
+
+void VBattleFail::onEnter() {
+    VWidget::onEnter();
+    const Outcome lost = outcome();
+    if (isFirstEntry()) {
+        m_titleSpPvp->setVisible(lost.isDuel());
+        m_titleSpNormal->setVisible(!lost.isDuel());
+        showTipLabel();
+        showGuideTip();
+        MSound::playBackgroundMusic("lose_s.mp3", false);
+        everySecond(*this, [this] { at(m_pMoneyLabel).text(MPlayerData::gold()); });
+    }
+    // A page that an advice led to may have changed all of these.
+    MBeStrong::getNeedDo(lost.teamScores(), lost.launch()["team"].asInt());
+    showAdvice();
+    if (lost.kind() == Battle_Pattern::TrialFight || lost.kind() == Battle_Pattern::GuildVersus)
+        showFixedAdvice();
+    showRevive();
+}
+
+void VBattleFail::showTipLabel() {
+    const Launch::Type type = Launch::of(outcome().launch()).type;
+    const std::string tip = type == Launch::Stage        ? MLevel::getStageStrategy(outcome().stage())
+                            : type == Launch::LimitStage ? MLevel::getLimitStageStrategy(outcome().stage())
+                                                         : "";
+    at(m_TipLabel2).text(tip).parent().visible(!tip.empty());
+}
+
+void VBattleFail::showGuideTip() {
+    if (outcome().kind() != Battle_Pattern::Campaign) return;
+    const bool isForge = MTutorial::isStartForcing_forge(outcome().stage());
+    const int step = MTutorial::triggerStep();
+    if (!isForge && step != 1 && step != 2) return;
+
+    const char* text = isForge ? "英雄都是从失败中成长的，没关系，回城看看我给你送了份礼物"
+                       : step == 1 ? "战斗失败引导2"
+                                   : "战斗失败引导3";
+    const auto understood = [=, this] {
+        m_guide.stop();
+        if (isForge) MCity::instance()->showView({}, nullptr);
+    };
+    m_guide.start(
+        {{.delay = 0,
+          .speech = VWTutorialNPC::createFromCCB(
+              MLanguage::getString(text),
+              {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {440, 510}, .then = understood})}});
+    MTutorial::reportDefeat(isForge ? outcome().leaderId() : "");
+}
+
+void VBattleFail::showAdvice() {
+    std::array<int, adviceCards> ratings;
+    for (int i = 0; i < adviceCards; ++i) {
+        const int advice = adviceOfCard(i);
+        ratings[i] = MBeStrong::getScoreByIdx(advice);
+        const At card = at(m_pNodeAdvice, i).visible(advice < MBeStrong::getCanDoNum());
+        if (advice >= MBeStrong::getCanDoNum()) continue;
+        card.child(AdvicePicture).picture(MBeStrong::getImagePathByIndex(advice));
+        card.child(AdviceTitle).text(MBeStrong::getTitleByIdx(advice));
+        card.child(AdviceBar).percent(ratings[i]);
+        card.child(AdviceVerdict).text(MBeStrong::getScoreDescByIdx(advice));
+        card.child(AdviceMenu, 0).pressed([advice] { MBeStrong::turnByIndex(advice); });
+    }
+    const char* summary = summaryOf(ratings);
+    if (summary && MBeStrong::getCanDoNum() >= adviceCards)
+        m_pLabelX->setText(MLanguage::getStringServer(summary));
+}
+
+// The lineups of these battles are not rated.
+void VBattleFail::showFixedAdvice() {
+    const bool isWar = outcome().kind() == Battle_Pattern::GuildVersus;
+    const std::pair<const char*, const char*> faces[] = {{"text/bq/bq_008.png", "提升装备"},
+                                                         {"text/bq/bq_001.png", "调整阵容"}};
+    at(m_pNodeAdvice, 0).visible(false);
+    for (int i = 1; i < adviceCards; ++i) {
+        const At card = at(m_pNodeAdvice, i).visible(true);
+        card.child(AdvicePicture).picture(faces[i - 1].first);
+        card.child(AdviceTitle).text(MLanguage::getString(faces[i - 1].second));
+        card.child(AdviceBar).percent(30);
+        card.child(AdviceVerdict).text(MLanguage::getString(isWar ? "霸业战提示" : "有待提高"));
+        card.child(AdviceMenu).visible(!isWar && adviceOfCard(i) < MBeStrong::getCanDoNum());
+    }
+    m_pNodeAdvice->setPosition(-160, 0);
+    m_pLabelX->setText(isWar ? MLanguage::getString("霸业战失败提示") : "");
+}
+
+void VBattleFail::showRevive() {
+    const Outcome lost = outcome();
+    const bool mayRevive = lost.kind() == Battle_Pattern::Campaign;
+    m_pReviveNode->setVisible(mayRevive);
+    m_pNodeLeave->setVisible(!mayRevive);
+    const bool isFree = lost.freeRevives() > 0;
+    m_pReviveLabel->setText(formatPrintf(MLanguage::getString(isFree ? "免费复活战斗次数" : "复活战斗次数"),
+                                         {isFree ? lost.freeRevives() : lost.reviveCost()}));
+}
+
+void VBattleFail::onCostRevive() {
+    if (MPlayerData::gold() < outcome().reviveCost()) return MPayMentVip::askPayment();
+    BattleEvent::Revive.post();
+}
+
+const ViewBindings<VBattleFail> VBattleFail::bindings = {
+    {"m_titleSpNormal", &VBattleFail::m_titleSpNormal},
+    {"m_titleSpPvp", &VBattleFail::m_titleSpPvp},
+    {"m_pNodeAdvice", &VBattleFail::m_pNodeAdvice},
+    {"m_pReviveNode", &VBattleFail::m_pReviveNode},
+    {"m_pNodeLeave", &VBattleFail::m_pNodeLeave},
+    {"m_TipLabel2", &VBattleFail::m_TipLabel2},
+    {"m_pLabelX", &VBattleFail::m_pLabelX},
+    {"m_pReviveLabel", &VBattleFail::m_pReviveLabel},
+    {"m_pMoneyLabel", &VBattleFail::m_pMoneyLabel},
+    {"onCostRevive", &VBattleFail::onCostRevive},
+    {"onCancelRevive", &VBattleFail::onMenuLeave},
+    {"onMenuLeave", &VBattleFail::onMenuLeave},
+};
