@@ -170,8 +170,8 @@ bool SceneFile::fill(Node& root, std::string_view file, SceneOwner& owner) {
     Builder builder(scene, &owner);
     root.notes().className = scene->root.kind;
     builder.fill(root, scene->root);
+    builder.finish(root);  // Its timelines ask for handlers too.
     owner.reportMissing(scene->name);
-    builder.finish(root);
     return true;
 }
 

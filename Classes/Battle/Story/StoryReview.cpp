@@ -50,8 +50,10 @@ void StoryReview::fetchVoices() {
     if (packs.empty()) return showStoryWhenReady();
 
     // The lines of a pack that didn't come are read without a voice.
-    const auto ended = [packs, ready = ForView<>(this, [](StoryReview& page) { page.m_pProcessLabel->setVisible(false); page.showStoryWhenReady(); })](
-                           const std::vector<ResItem>& failed) {
+    const auto ended = [packs, ready = ForView<>(this, [](StoryReview& page) {
+                                   page.m_pProcessLabel->setVisible(false);
+                                   page.showStoryWhenReady();
+                               })](const std::vector<ResItem>& failed) {
         for (const ResItem& pack : packs)
             if (std::ranges::find(failed, pack.tag, &ResItem::tag) == failed.end())
                 BattleSettings::recordStageSound(pack.tag);
