@@ -136,7 +136,7 @@ void VWElement::press() {
         default:
             if (m_element.type != Element::Card) return;
             MHero::instance()->showHeroDetailOfId(
-                m_element.id, JsonValue::object({{"combination", m_showCombination}}), true);
+                m_element.id, JsonValue::object({{"combination", m_showCombination}, {"only_back", true}}));
     }
 }
 

@@ -54,5 +54,6 @@ void VWElementExchange::offer(const Element& target, const std::string& buttonTe
 
 void VWElementExchange::onMenuHero() {
     if (!m_pWElement) return;
-    MHero::instance()->showHeroDetailOfId(m_pWElement->element().id, {}, true);
+    MHero::instance()->showHeroDetailOfId(m_pWElement->element().id,
+                                          JsonValue::object({{"only_back", true}}));
 }

@@ -93,7 +93,9 @@ public:
     void fill(Node& node, const SceneLine& line) {
         for (const SceneProperty& property : line.properties) property.kind->apply(node, property.value);
         node.setTag(line.tag);
-        if (!line.member.empty()) node.notes().member = line.member;
+        // Scripts know a button that is no member by its handler.
+        if (const std::string& name = line.member.empty() ? line.handler : line.member; !name.empty())
+            node.notes().member = name;
         for (const SceneLine& child : line.children) node.addChild(build(child), child.z, child.tag);
         if (!line.keys.empty()) m_actors.push_back({&node, &line});
         if (!m_owner) return;

@@ -1,30 +1,142 @@
+#include "Classes/Modules/Character/Awaken/VHeroAwake.h"
+#include "Classes/Modules/Character/Awaken/VHeroAwakeSelection.h"
+#include "Classes/Modules/Character/Bag/VHeroBag.h"
+#include "Classes/Modules/Character/Detail/VHero.h"
+#include "Classes/Modules/Character/Detail/VHeroBaseDetail.h"
+#include "Classes/Modules/Character/Detail/VHeroSelEquip.h"
+#include "Classes/Modules/Character/Detail/VWHeroShow.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Character/Potential/VHeroPotential.h"
+#include "Classes/Modules/Character/Potential/VHeroPotentialSelection.h"
+#include "Classes/Modules/Character/Potential/VWPotential.h"
+#include "Classes/Modules/Character/Strengthen/VHeroStrength.h"
+#include "Classes/Modules/Character/Strengthen/VStrenHeroSelection.h"
+#include "Classes/Modules/Character/Strengthen/VStrenUsedCardSelection.h"
+#include "Classes/ViewBase/Toolbox.h"
 
-void MHero::showHeroBag(const JsonValue&) { notYet("武将"); }
-void MHero::showHeroBagAndSell() { notYet("武将"); }
-void MHero::showHeroDetailOfId(Id, const JsonValue&, bool) { notYet("武将"); }
-void MHero::showHeroDetailOfKey(Key, const JsonValue&, bool) { notYet("武将"); }
-void MHero::turnToHeroDetail(Key, const JsonValue&, bool) { notYet("武将"); }
-void MHero::showHeroSkillOfKey(Key) { notYet("武将"); }
-void MHero::pushHeroSkillOfKey(Key) { notYet("武将"); }
-void MHero::showFriendLeader(const std::string&) { notYet("武将"); }
-void MHero::showHero(Id) { notYet("武将"); }
-void MHero::showSelection(const JsonValue&) { notYet("武将"); }
-void MHero::showSelectPotentialHero() { notYet("武将"); }
-void MHero::showHeroPotentialOfKey(Key, bool) { notYet("武将"); }
-void MHero::pushHeroPotentialOfKey(Key, bool) { notYet("武将"); }
-void MHero::showHeroPotPreviewOfKey(Key) { notYet("武将"); }
-void MHero::showPotentialTutorial() { notYet("武将"); }
-void MHero::enterStren() { notYet("武将"); }
-void MHero::showSelectStrenHero() { notYet("武将"); }
-void MHero::showSelectUsedCard(int) { notYet("武将"); }
-void MHero::showSelectAllUsed(const JsonValue&) { notYet("武将"); }
-void MHero::showHeroStrengthOfKey(Key) { notYet("武将"); }
-void MHero::pushHeroStrengthOfKey(Key) { notYet("武将"); }
-void MHero::didSelSingleCard(Key, int) { notYet("武将"); }
-void MHero::quickShowStrengthOfkey(const JsonValue&) { notYet("武将"); }
-void MHero::endQuickStren() { notYet("武将"); }
-void MHero::showAwakeSelection() { notYet("武将"); }
-void MHero::showAwakeHero(Key) { notYet("武将"); }
-void MHero::pushAwakeHero(Key) { notYet("武将"); }
+namespace {
+
+void runHeroPage(Ref<VScene> page, const JsonValue& parameters = {}) {
+    if (page) page->runScene(parameters);
+}
+
+void pushHeroPage(Ref<VScene> page, const JsonValue& parameters = {}) {
+    if (page) page->pushScene(parameters, true);
+}
+
+// A hero's page that the player comes back to keeps the way by which it was first reached.
+JsonValue withTransition(JsonValue parameters, const char* transition) {
+    if (parameters["transType"].textView().empty()) parameters.set("transType", transition);
+    return parameters;
+}
+
+}  // namespace
+
+void MHero::showHeroBag(const JsonValue& parameters) {
+    if (parameters["from"].textView() == "element")
+        return pushHeroPage(VHeroBag::createFromCCB(), parameters);
+    runHeroPage(VHeroBag::createFromCCB());
+}
+
+void MHero::showHeroBagAndSell() {
+    runHeroPage(VHeroBag::createFromCCB(), JsonValue::object({{"sell", true}}));
+}
+
+void MHero::showHeroDetailOfId(Id id, const JsonValue& parameters, bool isGuided) {
+    pushHeroPage(VHeroBaseDetail::createFromCCB(id, isGuided), parameters);
+}
+
+void MHero::showHeroDetailOfKey(Key key, const JsonValue& parameters, bool viewOnly) {
+    pushHeroPage(VHero::createFromCCB(key, viewOnly), withTransition(parameters, "push"));
+}
+
+void MHero::turnToHeroDetail(Key key, const JsonValue& parameters, bool viewOnly) {
+    runHeroPage(VHero::createFromCCB(key, viewOnly), withTransition(parameters, "replace"));
+}
+
+void MHero::showHeroSkillOfKey(Key key) { turnToHeroDetail(key, JsonValue::object({{"showSkill", true}})); }
+
+void MHero::pushHeroSkillOfKey(Key key) {
+    showHeroDetailOfKey(key, JsonValue::object({{"showSkill", true}}), true);
+}
+
+void MHero::showFriendLeader(const std::string& uid) { pushHeroPage(VHero::createFromCCBOfUID(uid)); }
+
+void MHero::showHero(Id id) {
+    if (const auto picture = VWHeroShow::createFromCCB(id)) picture->show();
+}
+
+void MHero::showSelection(const JsonValue& parameters) {
+    pushHeroPage(VHeroSelEquip::createFromCCB(), parameters);
+}
+
+void MHero::showSelectPotentialHero() { runHeroPage(VHeroPotentialSelection::createFromCCB()); }
+
+void MHero::showHeroPotentialOfKey(Key key, bool isFromHeroPage) {
+    runHeroPage(VHeroPotential::createFromCCB(key, isFromHeroPage));
+}
+
+void MHero::pushHeroPotentialOfKey(Key key, bool isFromHeroPage) {
+    pushHeroPage(VHeroPotential::createFromCCB(key, isFromHeroPage));
+}
+
+void MHero::showHeroPotPreviewOfKey(Key key) {
+    if (const auto summary = VWPotential::createFromCCB(key)) summary->show();
+}
+
+void MHero::showPotentialTutorial() {
+    if (VHero* page = VScene::running<VHero>()) page->potentialTutorialContinue();
+}
+
+void MHero::chooseMainCard(Key key) {
+    m_choices.mainCard = key;
+    for (std::string& material : m_choices.materials)
+        if (material == key || !isExist(material)) material.clear();
+}
+
+void MHero::enterStren() {
+    m_choices.isQuickStren = false;
+    clearUsedCards();
+    chooseMainCard({});
+    showSelectStrenHero();
+}
+
+void MHero::showSelectStrenHero() { runHeroPage(VStrenHeroSelection::createFromCCB()); }
+
+void MHero::showHeroStrengthOfKey(Key key) {
+    chooseMainCard(key);
+    runHeroPage(VHeroStrength::createFromCCB());
+}
+
+void MHero::pushHeroStrengthOfKey(Key key) {
+    chooseMainCard(key);
+    pushHeroPage(VHeroStrength::createFromCCB());
+}
+
+void MHero::quickShowStrengthOfkey(const JsonValue& parameters) {
+    m_choices.quickParameters = parameters;
+    m_choices.isQuickStren = true;
+    clearUsedCards();
+    showHeroStrengthOfKey(parameters["hero"].textView());
+}
+
+void MHero::endQuickStren() { turnToHeroDetail(mainCard(), m_choices.quickParameters); }
+
+void MHero::showSelectUsedCard(int place) {
+    pushHeroPage(VStrenUsedCardSelection::createWithSingleSel(place));
+}
+
+void MHero::showSelectAllUsed(const JsonValue& parameters) {
+    if (parameters["from"].textView() == "VExploration")
+        return runHeroPage(VStrenUsedCardSelection::createForExpedition());
+    pushHeroPage(VStrenUsedCardSelection::createWithAllSel());
+}
+
+void MHero::showAwakeSelection(const JsonValue& parameters) {
+    if (awakeHeros(AllHeroes, ByDefault).empty()) return toast("没有可觉醒的武将");
+    runHeroPage(VHeroAwakeSelection::createFromCCB(), parameters);
+}
+
+void MHero::showAwake(Key key) { runHeroPage(VHeroAwake::createFromCCB(key, VHeroAwake::Changeable)); }
+void MHero::showAwakeHero(Key key) { runHeroPage(VHeroAwake::createFromCCB(key, VHeroAwake::Fixed)); }
+void MHero::pushAwakeHero(Key key) { pushHeroPage(VHeroAwake::createFromCCB(key, VHeroAwake::Fixed)); }

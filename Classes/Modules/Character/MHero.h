@@ -37,6 +37,7 @@ public:
     static bool isInSelCard(Key key);  // As main card or material.
     static bool isQuickStren() { return instance()->m_choices.isQuickStren; }
     void setUsedCards(const Keys& keys);
+    void setUsedCard(int place, Key key) { m_choices.materials.at(place) = key; }
     void clearUsedCards() { setUsedCards({}); }
 
     // What the icons of all hero lists show: one of VWHero::Caption.
@@ -46,9 +47,10 @@ public:
     // --- Pages. "show" takes the place of the running page unless it says otherwise, "push" lies over it.
     void showHeroBag(const JsonValue& parameters = {});  // Pushed for {"from": "element"}.
     void showHeroBagAndSell();
-    void showHeroDetailOfId(Id id, const JsonValue& parameters = {}, bool onlyBack = false);     // Pushed.
-    void showHeroDetailOfKey(Key key, const JsonValue& parameters = {}, bool onlyBack = false);  // Pushed.
-    void turnToHeroDetail(Key key, const JsonValue& parameters = {}, bool onlyBack = false);
+    // The headers of VHeroBaseDetail and VHero tell their parameters.
+    void showHeroDetailOfId(Id id, const JsonValue& parameters = {}, bool isGuided = false);     // Pushed.
+    void showHeroDetailOfKey(Key key, const JsonValue& parameters = {}, bool viewOnly = false);  // Pushed.
+    void turnToHeroDetail(Key key, const JsonValue& parameters = {}, bool viewOnly = false);
     void showHeroSkillOfKey(Key key);
     void pushHeroSkillOfKey(Key key);
     void showFriendLeader(const std::string& uid);    // Pushed.
@@ -58,21 +60,24 @@ public:
     void showSelectPotentialHero();
     void showHeroPotentialOfKey(Key key, bool isFromHeroPage);
     void pushHeroPotentialOfKey(Key key, bool isFromHeroPage);
-    void showHeroPotPreviewOfKey(Key key);
+    void showHeroPotPreviewOfKey(Key key);  // Over the running page.
     void showPotentialTutorial();
 
     void enterStren();
     void showSelectStrenHero();
-    void showSelectUsedCard(int place);
-    void showSelectAllUsed(const JsonValue& parameters = {});
     void showHeroStrengthOfKey(Key key);
     void pushHeroStrengthOfKey(Key key);
-    void didSelSingleCard(Key key, int place);
     // From a hero's page, and back to it with the same parameters; "hero" names the key.
     void quickShowStrengthOfkey(const JsonValue& parameters);
     void endQuickStren();
+    // The materials' chooser lies over the strengthening. With {"from": "VExploration"} it takes the running
+    // page's place, and picks the heroes of an expedition.
+    void showSelectUsedCard(int place);
+    void showSelectAllUsed(const JsonValue& parameters = {});
 
-    void showAwakeSelection();  // The player picks whom to awaken.
+    // The player picks whom to awaken; "awake" names the one chosen so far.
+    void showAwakeSelection(const JsonValue& parameters = {});
+    void showAwake(Key key);  // With the way back to that choice.
     void showAwakeHero(Key key);
     void pushAwakeHero(Key key);
 
@@ -89,6 +94,7 @@ private:
         int caption = 0;
     };
 
+    void chooseMainCard(Key key);
     void confirmStren(ForView<float> done);
 
     Choices m_choices;

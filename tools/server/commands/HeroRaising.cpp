@@ -134,6 +134,15 @@ void lock(Turn& turn) {
     editHero(turn, turn.text(1)) = hero;
 }
 
+// The lesson on potential has the player use ten potions.
+void giveLessonPotions(Turn& turn) {
+    if (turn.text(0) != "Guide.update_state" || turn.text(1) != "samurai_wash") return;
+    if (turn.state["player"]["guide"]["pemoki_step"]["samurai_wash"].asInt() == 0)
+        turn.give("item", items(Potion, MostUses));
+}
+
+const Routine lesson{Routine::BeforeCommand, giveLessonPotions};
+
 const Commands commands = {
     {"Zerizur.strengthen", strengthen},
     {"Zerizur.awake", awaken},

@@ -150,18 +150,6 @@ std::string HeroLists::nameOfFilter(int filter) {
 
 std::string HeroLists::nameOfOrder(int order) { return MLanguage::getString(orderingOf(order).name); }
 
-std::vector<std::string> HeroLists::filterNames() {
-    std::vector<std::string> names;
-    for (int filter = 0; filter < FilterCount; ++filter) names.push_back(nameOfFilter(filter));
-    return names;
-}
-
-std::vector<std::string> HeroLists::orderNames(const std::vector<int>& orders) {
-    std::vector<std::string> names;
-    for (const int order : orders) names.push_back(nameOfOrder(order));
-    return names;
-}
-
 HeroLists::Keys HeroLists::myHeros(int filter, int order, bool withoutLeader) {
     const std::string leader = MPlayerData::leader_card();
     return listHeroes(filter, order, [&](const Listed& hero) { return !withoutLeader || hero.id != leader; });

@@ -33,8 +33,6 @@ public:
 
     static std::string nameOfFilter(int filter);
     static std::string nameOfOrder(int order);
-    static std::vector<std::string> filterNames();
-    static std::vector<std::string> orderNames(const std::vector<int>& orders);
 
     // --- Keys of owned heroes
     using HeroFormulas::myHeros;

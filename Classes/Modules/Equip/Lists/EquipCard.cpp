@@ -54,10 +54,10 @@ std::string captionOfPiece(const std::string& key) {
 
 }  // namespace
 
-void fillEquipCard(At card, const std::string& key) {
+void fillEquipCard(At card, const std::string& key, Color caption) {
     const bool showsGems = MEquip::SelPropType() == MEquip::ShowsGems;
     fillKind(card, MEquip::idOfKey(key));
-    card.child(CardCaption).text(captionOfPiece(key));
+    card.child(CardCaption).text(captionOfPiece(key)).color(caption);
     card.child(CardWorn).visible(MEquip::isWorn(key));
     card.child(CardGems).visible(showsGems);
     if (showsGems) showCardGems(card.child(CardGems), key);

@@ -9,7 +9,7 @@
 
 constexpr const char* EquipCardFile = "equipment_7";
 
-void fillEquipCard(At card, const std::string& key);
+void fillEquipCard(At card, const std::string& key, Color caption = {255, 214, 120});
 // Of a kind, for the handbook.
 void fillEquipCardOfId(At card, const std::string& id, bool isCollected);
 

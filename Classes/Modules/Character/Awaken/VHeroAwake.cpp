@@ -1,0 +1,209 @@
+#include "Classes/Modules/Character/Awaken/VHeroAwake.h"
+
+#include <algorithm>
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Character/Awaken/VHeroAwakeSelection.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Menu/VWMenu.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/Actions.h"
+#include "libs/UI/CCLabelCountTo.h"
+
+namespace {
+
+constexpr int LevelCapRow = MHero::GrowingProps.size();
+constexpr float MaterialScale = 0.7f;
+
+std::string spareCopyOf(std::string_view key) {
+    const MHero::Keys materials = MHero::awakeMaterials(key);  // Copies come first.
+    const bool hasOne =
+        !MHero::isFullyAwake(key) && !materials.empty() && MHero::offOfKey(materials[0]) != MHero::AwakeCard;
+    return hasOne ? materials[0] : "";
+}
+
+int valueOfRow(std::string_view key, int row) {
+    return row == LevelCapRow ? MHero::maxLvOfKey(key) : MHero::propOfKey(key, row);
+}
+
+// The hero lights up as a white shape.
+void flashPicture(Sprite& picture) {
+    const auto shape = make<Sprite>(Ref<Picture>(picture.picture()));
+    shape->setShade(Shade::White);
+    shape->setBlend({770, 772});
+    shape->setPosition(picture.size().middle());
+    shape->setOpacity(0);
+    shape->run(act::sequence({act::wait(0.8), act::fadeIn(0.2),
+                              act::together({act::fadeOut(0.5), act::scaleTo(0.5, 1.25f)}), act::remove()}));
+    picture.addChild(shape);
+}
+
+}  // namespace
+
+const ViewBindings<VHeroAwake> VHeroAwake::bindings = {
+    {"m_pTitle", &VHeroAwake::m_pTitle},
+    {"m_pMaterialTitle", &VHeroAwake::m_pMaterialTitle},
+    {"m_pSpriteImage", &VHeroAwake::m_pSpriteImage},
+    {"m_pSpriteMaterialImage", &VHeroAwake::m_pSpriteMaterialImage},
+    {"m_pSpriteWheel", &VHeroAwake::m_pSpriteWheel},
+    {"m_pNodeSelect", &VHeroAwake::m_pNodeSelect},
+    {"m_pSpriteMaterialBg", &VHeroAwake::m_pSpriteMaterialBg},
+    {"m_pNodeGains", &VHeroAwake::m_pNodeGains},
+    {"m_pMenuItemAwake", &VHeroAwake::m_pMenuItemAwake},
+    {"m_pWMenu", &VHeroAwake::m_pWMenu},
+    {"onMenuBack", &VHeroAwake::onMenuBack, PressSound{"higher.mp3"}},
+    {"onMenuHero", &VHeroAwake::onMenuHero},
+    {"onMenuMaterial", &VHeroAwake::onMenuMaterial},
+    {"onMenuAwake", &VHeroAwake::onMenuAwake},
+};
+
+VHeroAwake::VHeroAwake() = default;
+VHeroAwake::~VHeroAwake() = default;
+
+Ref<VHeroAwake> VHeroAwake::createFromCCB(std::string_view key, Choice choice) {
+    const auto page = loadView<VHeroAwake>("hero_awake.ccbi");
+    if (!page) return nullptr;
+    page->m_heroKey = key;
+    page->m_choice = choice;
+    return page;
+}
+
+const char* VHeroAwake::warningOf(std::string_view key, std::string_view material) {
+    const int ofMaterial = MHero::awakeLvOfKey(material);
+    if (MHero::awakeLvOfKey(key) + ofMaterial >= MHero::awakeMaxLvOfKey(key))
+        return "当前素材超过上限的觉醒等级不保留，是否继续?";
+    if (ofMaterial >= 1) return "当前素材已进行过觉醒，是否继续?";
+    return MHero::levelOfKey(material) > MHero::levelOfKey(key) ? "当前素材已经进行过强化，是否继续?"
+                                                                : nullptr;
+}
+
+void VHeroAwake::onEnter() {
+    VHeroPage::onEnter();
+    if (!isFirstEntry()) return;
+    if (Node* hint = at(m_pNodeSelect).visible(m_choice == Changeable).child(0).node())
+        hint->run(act::blink());
+    if (m_pSpriteMaterialBg) m_pSpriteMaterialBg->run(act::blink(0.8, 90));
+    if (m_pSpriteWheel) m_pSpriteWheel->run(act::spin(8));
+    addButtonGlow(m_pMenuItemAwake, "awakening2", "awakening1");
+    showHero();
+    setMaterial(spareCopyOf(m_heroKey));
+    if (!MTutorial::isDriftEnding()) return;
+    m_guide.start({{.lit = m_pMenuItemAwake,
+                    .clickable = true,
+                    .light = GuideStep::Round,
+                    .pointer = GuideStep::Right,
+                    .seat = 1,
+                    .speech = guideSays("yd_jx_05", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
+}
+
+void VHeroAwake::showHero() {
+    if (!MHero::isExist(m_heroKey)) return;
+    if (m_pTitle) m_pTitle->setHero(HeroFacts::ofKey(m_heroKey));
+    at(m_pSpriteImage).picture(MHero::pathImgOfId(MHero::idOfKey(m_heroKey)));
+    for (int row = 0; row <= LevelCapRow; ++row) at(m_pNodeGains, row, 0).text(valueOfRow(m_heroKey, row));
+}
+
+void VHeroAwake::setMaterial(const std::string& key) {
+    m_materialKey = key;
+    at(m_pSpriteMaterialBg).visible(key.empty());
+    at(m_pMaterialTitle).visible(!key.empty());
+    at(m_pSpriteMaterialImage).visible(!key.empty()).opacity(255).scale(MaterialScale);
+    showGains();
+    if (key.empty()) return;
+    if (m_pMaterialTitle) m_pMaterialTitle->setHero(HeroFacts::ofKey(key));
+    at(m_pSpriteMaterialImage).picture(MHero::pathImgOfId(MHero::idOfKey(key)));
+}
+
+void VHeroAwake::showGains() {
+    const bool hasMaterial = !m_materialKey.empty();
+    const MHero::Awakening gain =
+        hasMaterial ? MHero::awakeningOf(m_heroKey, m_materialKey) : MHero::Awakening{};
+    if (AwakeMarks* marks = m_pTitle ? m_pTitle->awakeMarks() : nullptr)
+        marks->show(MHero::awakeLvOfKey(m_heroKey), MHero::awakeMaxLvOfKey(m_heroKey), gain.awakeLevels);
+    for (int row = 0; row <= LevelCapRow; ++row) {
+        const std::string text = row == LevelCapRow
+                                     ? "→" + std::to_string(MHero::maxLvOfKey(m_heroKey) + gain.levelCap)
+                                     : "+" + std::to_string(gain.values[row]);
+        Node* label = at(m_pNodeGains, row, 1).visible(hasMaterial).text(text).node();
+        if (label && !label->isActing()) label->run(act::blink());
+    }
+}
+
+void VHeroAwake::onMenuAwake() {
+    m_guide.stop();
+    if (m_materialKey.empty()) return toast("请选择觉醒素材");
+    const char* warning = warningOf(m_heroKey, m_materialKey);
+    if (!warning) return awaken();
+    confirm(warning, {this, [](VHeroAwake& page) { page.awaken(); }});
+}
+
+void VHeroAwake::awaken() {
+    const auto play = [before = MHero::awakeLvOfKey(m_heroKey),
+                       isGuided = MTutorial::isDriftEnding()](VHeroAwake& page) {
+        const double seconds = page.playAwakening(before);
+        if (isGuided) page.guideToCity(seconds);
+    };
+    MHero::instance()->awake(m_heroKey, m_materialKey, {this, play});
+}
+
+double VHeroAwake::playAwakening(int levelBefore) {
+    constexpr double BurstAt = 1.0, MarksAt = 1.4;
+    m_materialKey.clear();
+    if (!m_pSpriteImage || !m_pSpriteMaterialImage || !m_pTitle || !m_pTitle->awakeMarks()) return 0;
+    MSound::playSound("strengthen.mp3");
+    at(m_pMaterialTitle).visible(false);
+    m_pSpriteMaterialImage->run(act::together({act::fadeOut(0.5), act::scaleTo(0.5, 0)}));
+    playHeroEffect(this, "awake/general_awakening", m_pSpriteMaterialImage->position());
+    flashPicture(*m_pSpriteImage);
+    once(BurstAt, "burst", [this] {
+        playHeroEffect(this, "awake/general_awakening_2", m_pSpriteImage->position());
+        MSound::playSound("hero_awake.mp3");
+        shakeScreen();
+    });
+    const double end = m_pTitle->awakeMarks()->rise(levelBefore, MHero::awakeLvOfKey(m_heroKey),
+                                                    MHero::awakeMaxLvOfKey(m_heroKey), MarksAt);
+    once(end, "count", [this, cover = Weak<Node>(blockTouches(*this))] {
+        if (cover) cover->removeFromParent();
+        countUp();
+    });
+    return end;
+}
+
+void VHeroAwake::countUp() {
+    m_pTitle->setLevel(HeroFacts::ofKey(m_heroKey).levelText());
+    setMaterial("");
+    for (int row = 0; row <= LevelCapRow; ++row)
+        if (Node* label = at(m_pNodeGains, row, 0).node())
+            label->run(CCLabelCountTo::create(0.4, valueOfRow(m_heroKey, row)));
+}
+
+void VHeroAwake::guideToCity(double delay) {
+    if (!m_pWMenu) return;
+    m_guide.start({{.lit = m_pWMenu->cityButton(),
+                    .clickable = true,
+                    .light = GuideStep::Round,
+                    .pointer = GuideStep::Up,
+                    .seat = 9,
+                    .delay = delay,
+                    .speech = guideSays("yd_jx_06")}});
+}
+
+void VHeroAwake::onMenuHero() {
+    MHero::instance()->showAwakeSelection(JsonValue::object({{"awake", m_heroKey}}));
+}
+
+void VHeroAwake::onMenuMaterial() {
+    if (MHero::isFullyAwake(m_heroKey)) return tell("当前武将觉醒已满");
+    if (MHero::awakeMaterials(m_heroKey).empty()) return toast("素材不足");
+    const auto picked = [](VHeroAwake& page, const std::string& key) { page.setMaterial(key); };
+    if (const auto chooser = VHeroAwakeSelection::createForMaterials(m_heroKey, {this, picked}))
+        chooser->pushScene({}, true);
+}
+
+void VHeroAwake::onMenuBack() {
+    if (isPushed()) return popScene();
+    if (m_choice == Fixed) return MHero::instance()->turnToHeroDetail(m_heroKey);
+    MHero::awakeHeros(MHero::AllHeroes, MHero::ByDefault).empty() ? MCity::show("house") : onMenuHero();
+}

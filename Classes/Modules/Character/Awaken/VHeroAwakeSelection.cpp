@@ -1,0 +1,36 @@
+#include "Classes/Modules/Character/Awaken/VHeroAwakeSelection.h"
+
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/ViewBase/Toolbox.h"
+
+const ViewBindings<VHeroAwakeSelection> VHeroAwakeSelection::bindings = {};
+
+Ref<VHeroAwakeSelection> VHeroAwakeSelection::createForMaterials(Key hero, ForView<std::string> picked) {
+    const auto page = createFromCCB();
+    if (!page) return nullptr;
+    page->m_heroKey = hero;
+    page->m_picked = std::move(picked);
+    return page;
+}
+
+void VHeroAwakeSelection::onEnter() {
+    HeroGrid::onEnter();
+    if (!isFirstEntry()) return;
+    showHeroGrid(listsMaterials() ? Form{.title = "选择觉醒素材", .canHold = true}
+                                  : formOf("选择觉醒武将", "awake", AllOrders, 2));
+}
+
+MHero::Keys VHeroAwakeSelection::listKeys() {
+    return listsMaterials() ? MHero::awakeMaterials(m_heroKey)
+                            : MHero::awakeHeros(filter(), AllOrders[order()]);
+}
+
+void VHeroAwakeSelection::chosen(Key key) {
+    if (!listsMaterials()) return MHero::instance()->showAwake(key);
+    if (MHero::statusOfKey(key) != MHero::Free) return toast("该武将在使用中!");
+    if (MHero::isCardUsing(key)) return toast("该武将已锁定!");
+    m_picked(key);
+    popScene();
+}
+
+void VHeroAwakeSelection::onMenuBack() { listsMaterials() ? popScene() : MCity::show("house"); }

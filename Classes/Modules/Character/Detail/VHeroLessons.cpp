@@ -1,0 +1,66 @@
+#include "Classes/Modules/Character/Detail/VHero.h"
+#include "Classes/Modules/Menu/VWMenu.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+
+namespace {
+
+const GuideStep roundFromSide{.light = GuideStep::Round, .pointer = GuideStep::Right, .seat = 1};
+const GuideStep roundFromAbove{.light = GuideStep::Round, .pointer = GuideStep::Down, .seat = 3};
+const GuideStep squareFromAbove{.light = GuideStep::Square, .pointer = GuideStep::Down, .seat = 3};
+
+}  // namespace
+
+void VHero::pointAt(Node* button, Ref<Node> speech, GuideStep step) {
+    step.lit = button;
+    step.clickable = true;
+    step.speech = speech;
+    m_guide.start({step});
+}
+
+// One of each group may be due; the second then has the word.
+void VHero::startLesson() {
+    using Npc = VWTutorialNPC;
+    if (MTutorial::isForcingHeroStrenth())
+        pointAt(m_pMenuItemStren, guideSays("yd_wjqh_10"), roundFromSide);
+    else if (MTutorial::isDriftEnding())
+        pointAt(m_pMenuItemAwake, guideSays("yd_jx_04"), roundFromSide);
+    else if (MTutorial::isSwearEquipStart())
+        pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_5"), roundFromAbove);
+
+    if (value()["tutorial"].asBool()) {
+        if (MTutorial::triggerStep() == 1)
+            pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_1"), roundFromAbove);
+    } else if (MTutorial::isForcingPotential()) {
+        if (!m_pNodePotential || !m_pNodePotential->isVisibleInTree()) return;
+        // The server's answer leads on, by potentialTutorialContinue().
+        const auto begin = [this] {
+            m_guide.stop();
+            MTutorial::applyPotentialApply();
+            MTutorial::finishTutorial("samurai_wash");
+        };
+        m_guide.start({{.speech = guideSays("yd_qianneng_06", {.ok = {600, 450}, .then = begin})}});
+    } else if (MTutorial::isForcingGoblin()) {
+        if (!m_pNodeGoblin || !m_pNodeGoblin->isVisibleInTree()) return;
+        pointAt(m_pMenuItemGoblin, guideSays("yd_spirit_04", {.npc = Npc::POS_NPC_RIGHT_DOWN}),
+                roundFromAbove);
+    } else if (MTutorial::isEndingGoblin()) {
+        MTutorial::endGoblin();
+        m_guide.start({{.speech = guideSays("yd_spirit_06", {.npc = Npc::POS_NPC_RIGHT_DOWN,
+                                                             .text = Npc::POS_TEXT_LEFT_UP,
+                                                             .ok = {350, 420},
+                                                             .then = [this] { m_guide.next(); }})}});
+    }
+}
+
+void VHero::potentialTutorialContinue() {
+    if (MTutorial::isPotentialApply() && !m_viewOnly)
+        pointAt(m_pMenuItemPotential, guideSays("yd_qianneng_01"), squareFromAbove);
+}
+
+void VHero::afterEquip() {
+    showHero();
+    if (MTutorial::isSwearEquipStart() && m_pWMenu)
+        pointAt(m_pWMenu->cityButton(), guideSays("yd_shibai1_6", {.text = VWTutorialNPC::POS_TEXT_RIGHT}),
+                {.pointer = GuideStep::Up, .seat = 9});
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Classes/HeroWidgets/HeroMarks.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+
+// One piece that another player's leader wears, with its gems; only to look at.
+class VHeroPreview : public VWidget {
+public:
+    static Ref<VHeroPreview> createFromCCBWithUidAndIdx(const std::string& uid, int slot);
+
+    VHeroPreview() : VWidget(modalDialog()) {}
+    static const ViewBindings<VHeroPreview> bindings;
+
+private:
+    void showPiece(const JsonValue& piece);
+    void showHole(int hole, const std::string& content, bool exists);
+
+    Ref<Sprite> m_Name_Back, m_pSpriteIcon;
+    Ref<Label> m_Equip_Name, m_Equip_Prop, m_Equip_PropValue, m_Equip_Lv, m_Equip_Type;
+    Ref<HeroStars> m_Star_Back;
+    Ref<Node> m_career_Back;
+    Ref<Node> m_gem_Back;  // By hole: 0 the gem, 1 what it does.
+};

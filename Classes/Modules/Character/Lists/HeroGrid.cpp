@@ -1,0 +1,110 @@
+#include "Classes/Modules/Character/Lists/HeroGrid.h"
+
+#include <algorithm>
+
+#include "Classes/HeroWidgets/VWHero.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Marks.h"
+
+namespace {
+
+enum HeroCellTag { CellIcon, CellInUse, CellShade = 4, CellLock = 18, CellSpirit, CellAway };
+
+constexpr const char* captionNames[VWHero::CaptionCount] = {"显示：星级", "显示：觉醒", "显示：COST",
+                                                            "显示：装备"};
+
+}  // namespace
+
+const std::vector<int> HeroGrid::AllOrders = {
+    MHero::ByDefault,  MHero::AwakeAsc,   MHero::AwakeDesc,   MHero::GradeAsc,
+    MHero::GradeDesc,  MHero::LevelAsc,   MHero::LevelDesc,   MHero::CostAsc,
+    MHero::CostDesc,   MHero::HpAsc,      MHero::HpDesc,      MHero::AttackAsc,
+    MHero::AttackDesc, MHero::DefenseAsc, MHero::DefenseDesc, MHero::Newest};
+
+const std::vector<int> HeroGrid::OrdersWithoutAwakening = [] {
+    std::vector<int> orders = AllOrders;
+    std::erase_if(orders, [](int order) { return order == MHero::AwakeAsc || order == MHero::AwakeDesc; });
+    return orders;
+}();
+
+HeroGrid::Form HeroGrid::formOf(const std::string& title, const std::string& stem,
+                                const std::vector<int>& orders, int firstRow) {
+    return {
+        .title = title,
+        .filter = {.key = stem + "_filter", .names = namesOf(MHero::FilterCount, MHero::nameOfFilter)},
+        .order = {.key = stem + "_order", .names = namesOf(orders, MHero::nameOfOrder), .initial = firstRow},
+        .canHold = true};
+}
+
+HeroGrid::Form HeroGrid::formOfFighters(const std::string& title) {
+    return formOf(title, "stren_hero", OrdersWithoutAwakening, 2);
+}
+
+MHero::Keys HeroGrid::listFighters() const {
+    MHero::Keys fighters = MHero::myHeros(filter(), OrdersWithoutAwakening[order()]);
+    std::erase_if(fighters, [](Key key) { return MHero::offOfKey(key) != MHero::Ordinary; });
+    return fighters;
+}
+
+void HeroGrid::showHeroGrid(Form form) {
+    form.cellFile = "heroBag_cell";
+    showGrid(std::move(form));
+    showHoldings();
+    m_captionSwitch = SceneFile::load("hero_caption_switch");
+    addChild(m_captionSwitch);
+    const auto showCaption = [this] {
+        at(m_captionSwitch, 0, 0)
+            .text(MLanguage::getString(captionNames[MHero::SelPropType() % VWHero::CaptionCount]));
+    };
+    showCaption();
+    at(m_captionSwitch, 0).pressed([=, this] {
+        MHero::setSelPropType((MHero::SelPropType() + 1) % VWHero::CaptionCount);
+        showCaption();
+        refresh();
+    });
+}
+
+void HeroGrid::bringToFront(MHero::Keys& keys, const std::function<bool(Key)>& fits) {
+    if (const auto found = std::ranges::find_if(keys, fits); found != keys.end())
+        std::iter_swap(keys.begin(), found);
+}
+
+void HeroGrid::guideToFirst(const char* text) {
+    if (m_keys.empty()) return;
+    setScrolling(false);
+    // The cells are still coming in; the light is laid where the first has come to rest.
+    m_guide.start({{.lit = buttonAt(0),
+                    .clickable = true,
+                    .pointer = GuideStep::Right,
+                    .seat = 6,
+                    .delay = 0.5,
+                    .speech = guideSays(text, {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
+                                               .text = VWTutorialNPC::POS_TEXT_MIDDLE_DOWN})}});
+}
+
+int HeroGrid::list() {
+    m_keys = listKeys();
+    return static_cast<int>(m_keys.size());
+}
+
+void HeroGrid::fill(At cell, int index) {
+    Key key = m_keys[index];
+    if (auto* icon = cell.child(CellIcon).as<VWHero>()) {
+        icon->setHero(key);
+        icon->setPropType(MHero::SelPropType());
+    }
+    const bool isAway = MHero::searchTypeOfKey(key) == 1;
+    cell.child(CellShade).visible(isDimmed(key));
+    cell.child(CellInUse).visible(!isAway && MHero::statusOfKey(key) != MHero::Free);
+    cell.child(CellAway).visible(isAway);
+    takeTurns({cell.child(CellLock).visible(showsLocks() && MHero::lockTypeOfKey(key) == MHero::Locked),
+               cell.child(CellSpirit).visible(!MHero::goblinOfKey(key).empty())});
+}
+
+// By a copy of the key: the list may change meanwhile.
+void HeroGrid::tapped(int index) { chosen(std::string(m_keys[index])); }
+
+void HeroGrid::held(int index) {
+    if (!m_guide.isRunning()) MHero::instance()->showHeroDetailOfKey(m_keys[index], {}, true);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Classes/Modules/Character/Lists/HeroGrid.h"
+#include "Classes/Modules/City/MCity.h"
+
+// The player picks whose potential to train.
+class VHeroPotentialSelection : public HeroGrid {
+public:
+    static Ref<VHeroPotentialSelection> createFromCCB() {
+        return loadView<VHeroPotentialSelection>("potential_hero_selection.ccbi");
+    }
+
+    void onEnter() override;
+    static const ViewBindings<VHeroPotentialSelection> bindings;
+
+private:
+    MHero::Keys listKeys() override { return listFighters(); }
+    void chosen(Key key) override { MHero::instance()->showHeroPotentialOfKey(key, false); }
+    void onMenuBack() override { MCity::show("house"); }
+};

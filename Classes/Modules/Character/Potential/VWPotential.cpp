@@ -1,0 +1,45 @@
+#include "Classes/Modules/Character/Potential/VWPotential.h"
+
+#include "Classes/Modules/Bag/MBag.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Character/Model/HeroRules.h"
+#include "Classes/Modules/Character/Potential/PotentialBars.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+
+const ViewBindings<VWPotential> VWPotential::bindings = {
+    {"m_pNodeRows", &VWPotential::m_pNodeRows},
+    {"m_Potential_Num", &VWPotential::m_Potential_Num},
+    {"m_pMenuItemGoPotential", &VWPotential::m_pMenuItemGoPotential},
+    {"onMenuGoPotential", &VWPotential::onMenuGoPotential},
+    {"onMenuClose", &VWPotential::exit},
+};
+
+Ref<VWPotential> VWPotential::createFromCCB(std::string_view key) {
+    const auto dialog = loadView<VWPotential>("char_potential.ccbi");
+    if (dialog) dialog->m_heroKey = key;
+    return dialog;
+}
+
+void VWPotential::onEnter() {
+    VWidget::onEnter();
+    at(m_Potential_Num).text(MBag::countOfId(heroRules::Potion));
+    showPotentialBars(m_pNodeRows.get(), m_heroKey);
+    if (!MTutorial::isPotentialApply()) return;
+    const auto next = [this] { m_guide.next(); };
+    m_guide.start({
+        {.lit = m_pNodeRows,
+         .speech = guideSays("yd_qianneng_07",
+                             {.text = VWTutorialNPC::POS_TEXT_MIDDLE_DOWN, .ok = {1040, 60}, .then = next})},
+        {.lit = m_pMenuItemGoPotential,
+         .clickable = true,
+         .pointer = GuideStep::Down,
+         .seat = 3,
+         .speech = guideSays("yd_qianneng_02")},
+    });
+}
+
+void VWPotential::onMenuGoPotential() {
+    m_guide.stop();
+    MHero::instance()->showHeroPotentialOfKey(m_heroKey, true);
+}

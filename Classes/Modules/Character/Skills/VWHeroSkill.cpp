@@ -1,0 +1,108 @@
+#include "Classes/Modules/Character/Skills/VWHeroSkill.h"
+
+#include "Classes/HeroWidgets/VWCharacter.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Character/VHeroPage.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Tabs.h"
+#include "Classes/ViewBase/VWPopup.h"
+#include "libs/richtext/RichText.h"
+
+namespace {
+
+constexpr Color LackingRed{255, 90, 80};
+
+void showSkillIcon(At icon, const std::string& skill) {
+    icon.visible(!skill.empty());
+    if (!skill.empty()) icon.picture(MSkill::pathIconOfId(skill));
+}
+
+}  // namespace
+
+const ViewBindings<VWHeroSkill> VWHeroSkill::bindings = {
+    {"m_pNodeTabs", &VWHeroSkill::m_pNodeTabs},
+    {"m_pLeaderSkillBack", &VWHeroSkill::m_pLeaderSkillBack},
+    {"m_pNodeSkills", &VWHeroSkill::m_pNodeSkills},
+    {"m_pCombinationSkillBack", &VWHeroSkill::m_pCombinationSkillBack},
+    {"onMenuEnhance", &VWHeroSkill::onMenuEnhance, silent},
+    {"onMenuClose", &VWHeroSkill::exit},
+};
+
+Ref<VWHeroSkill> VWHeroSkill::create(HeroSkills skills) {
+    const auto dialog = loadView<VWHeroSkill>("heroSkill.ccbi");
+    if (dialog) dialog->m_skills = std::move(skills);
+    return dialog;
+}
+
+void VWHeroSkill::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+    m_combinations = MSkill::combinationsOfHero(m_skills.type());
+    UITable::create({.size = {760, 470},
+                     .cell = {760, 190},
+                     .count = [this] { return m_combinations.size(); },
+                     .file = "hero_combination_cell",
+                     .fill = [this](At row, int index) { showCombination(row, m_combinations[index]); },
+                     .bar = "ui/common/tdt.png"})
+        ->addTo(m_pCombinationSkillBack);
+    const int first = value()["type"].asInt();
+    std::vector<std::string> names = {"技能", "天赋", "组合技"};
+    if (m_combinations.empty()) names.pop_back();
+    showTab(first >= 0 && first < std::ssize(names) ? first : Skills);
+    const auto tabs = Tabs::create(
+        {.names = names, .step = {0, -84}, .current = m_tab, .chosen = [this](int tab) { showTab(tab); }});
+    if (m_pNodeTabs) m_pNodeTabs->addChild(tabs);
+}
+
+void VWHeroSkill::showTab(int tab) {
+    m_tab = tab;
+    at(m_pCombinationSkillBack).visible(tab == Combinations);
+
+    const At leader = at(m_pLeaderSkillBack).visible(tab == Skills);
+    const std::string leaderSkill = MHero::leaderSkillIdOfId(m_skills.type());
+    leader.child(0).text(m_skills.leaderTitle() + (leaderSkill.empty() ? MLanguage::getString("无") : ""));
+    leader.child(1).text(m_skills.leaderEffect());
+    showSkillIcon(leader.child(5), leaderSkill);
+    for (const auto slot : {MHero::ActiveSkill, MHero::TalentOne, MHero::TalentTwo}) showSkill(slot);
+    if (tab == Talents && m_skills.skill(MHero::TalentOne).empty())
+        VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
+}
+
+int VWHeroSkill::stonesFor(HeroSkills::Slot slot) const {
+    return m_skills.level(slot) * MHero::skillFactorOfId(m_skills.type());
+}
+
+void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
+    const bool isShown =
+        m_tab == (slot == MHero::ActiveSkill ? Skills : Talents) && !m_skills.skill(slot).empty();
+    const At panel = at(m_pNodeSkills, slot).visible(isShown);
+    if (!isShown) return;
+    const bool isLocked = m_skills.isLocked(slot), canRaise = m_skills.canRaise(slot);
+    panel.child(0).text(m_skills.title(slot));
+    RichText::inPlaceOf(panel.child(1).as<Label>(), m_skills.effect(slot, m_skills.level(slot), true));
+    panel.child(2).text(m_skills.levelText(slot)).color(isLocked ? LackingRed : Color{});
+    showSkillIcon(panel.child(5).color(isLocked ? Color{110, 110, 110} : Color{}), m_skills.skill(slot));
+
+    const At raising = panel.child(3).visible(m_skills.isOwned()).onlyChild(canRaise ? 1 : 0);
+    raising.child(0).text(MLanguage::getString(isLocked ? "未取得" : "已满级"));
+    showNeed(raising.child(1, 0), HeroSkills::stonesOwned(), stonesFor(slot));
+}
+
+void VWHeroSkill::showCombination(At row, const CombinationHero& combination) const {
+    for (int place = 0; place < 3; ++place) {
+        auto* head = row.child(1, place).as<VWCharacter>();
+        if (!head) continue;
+        place < std::ssize(combination.heroes) ? head->setHero(combination.heroes[place], true)
+                                               : head->setAnyOne();
+    }
+    row.child(2).text(MSkill::nameOfId(combination.skill));
+    row.child(3).text(MSkill::skillDescOfvalue({}, combination.skill, 1, true, false));
+}
+
+void VWHeroSkill::onMenuEnhance(Node& button) {
+    const auto slot = static_cast<HeroSkills::Slot>(button.tag());
+    if (m_skills.raise(slot, stonesFor(slot),
+                       {this, [](VWHeroSkill& dialog) { dialog.showTab(dialog.m_tab); }}))
+        playHeroEffect(at(m_pNodeSkills, slot, 5).node(), "common/skill_up", {48, 48});
+}

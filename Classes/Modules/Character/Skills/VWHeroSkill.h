@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Classes/Modules/Character/Skills/HeroSkills.h"
+#include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+
+// A hero's skills, talents and combinations on three tabs; "type" of its parameters names the first one
+// shown. Those of the player's own hero can be raised here.
+class VWHeroSkill : public VWidget {
+public:
+    enum Tab : int { Skills, Talents, Combinations };
+
+    static Ref<VWHeroSkill> createFromCCBOfKey(std::string_view key) {
+        return create(HeroSkills::ofKey(key));
+    }
+    static Ref<VWHeroSkill> createFromCCBOfSID(std::string_view id) { return create(HeroSkills::ofType(id)); }
+
+    VWHeroSkill() : VWidget(modalDialog()) {}
+    void onEnter() override;
+    static const ViewBindings<VWHeroSkill> bindings;
+
+private:
+    static Ref<VWHeroSkill> create(HeroSkills skills);
+    int stonesFor(HeroSkills::Slot slot) const;
+    void showTab(int tab);
+    void showSkill(HeroSkills::Slot slot);
+    void showCombination(At row, const CombinationHero& combination) const;
+    void onMenuEnhance(Node& button);
+
+    Ref<Node> m_pNodeTabs;
+    Ref<Node> m_pLeaderSkillBack;  // 0 the name, 1 what it does, 5 its icon.
+    // By slot, the same, and 2 the level, 3 how it is raised: 3/0 says why not, 3/1 has the price and the
+    // button.
+    Ref<Node> m_pNodeSkills;
+    Ref<Node> m_pCombinationSkillBack;
+    HeroSkills m_skills;
+    std::vector<CombinationHero> m_combinations;
+    int m_tab = Skills;
+};

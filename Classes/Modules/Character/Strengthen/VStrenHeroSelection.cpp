@@ -1,0 +1,12 @@
+#include "Classes/Modules/Character/Strengthen/VStrenHeroSelection.h"
+
+const ViewBindings<VStrenHeroSelection> VStrenHeroSelection::bindings = {};
+
+void VStrenHeroSelection::onEnter() {
+    HeroGrid::onEnter();
+    if (isFirstEntry()) showHeroGrid(formOfFighters("选择强化武将"));
+}
+
+void VStrenHeroSelection::chosen(Key key) {
+    if (!isDimmed(key)) MHero::instance()->showHeroStrengthOfKey(key);
+}

@@ -1,0 +1,48 @@
+#include "Classes/Modules/Character/VHeroPage.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ViewBase/VWButton.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/UITouchableItem.h"
+
+void VHeroPage::onEnterFinished() {
+    VScene::onEnterFinished();
+    MSound::playBackgroundMusic("arena.mp3");
+}
+
+void fadeAway(VScene& page) {
+    constexpr double Seconds = 0.3;
+    blockTouches(page);
+    page.fadeOut(Seconds);
+    page.once(Seconds, "leave", [&page] { page.popScene(); });
+}
+
+Node* blockTouches(Node& page, std::function<void()> tapped) {
+    constexpr int BeforeButtons = -130;
+    const auto tell = [tapped](UITouchableItem&) {
+        if (tapped) tapped();
+    };
+    const auto cover = UITouchableItem::createArea(page.size(), {.tapped = tell});
+    cover->setPosition(page.size().middle());
+    cover->setTouchPriority(BeforeButtons);
+    cover->setBlockTouching(true);
+    page.addChild(cover, 200);
+    return cover;
+}
+
+CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 place) {
+    const auto name = path.rfind('/') + 1;
+    return playEffect(parent, {.folder = "download/animates/" + path.substr(0, name),
+                               .name = path.substr(name),
+                               .place = place,
+                               .blend = {770, 772},
+                               .z = 20});
+}
+
+void addButtonGlow(Node* button, const std::string& front, const std::string& back) {
+    const Ref<VWButton> glow = VWButton::create(front, back);
+    if (!button || !glow) return;
+    glow->setPosition(button->size().middle());
+    button->addChild(glow, 5);
+    glow->highLight();
+}

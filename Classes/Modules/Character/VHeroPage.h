@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VScene.h"
+
+class CCHierarchiesSprite;
+
+// A page about one hero. All have the same music.
+class VHeroPage : public VScene {
+public:
+    void onEnterFinished() override;
+};
+
+// Back to the page below; nothing can be touched meanwhile.
+void fadeAway(VScene& page);
+// Takes every touch from the page's buttons, until what it gives is removed or the page goes.
+Node* blockTouches(Node& page, std::function<void()> tapped = nullptr);
+// A light of download/animates/, such as "stren/role_g", that plays once.
+CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 place = {});
+// The breathing light around a page's main button.
+void addButtonGlow(Node* button, const std::string& front, const std::string& back);

@@ -1,0 +1,27 @@
+// How scripts open the pages that are about one hero: open VHero {"key": "hero_leader"}.
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Character/Skills/VHeroDesc.h"
+#include "tools/driver/PageSteps.h"
+
+namespace {
+
+void openHeroPage(const JsonValue& hero) {
+    if (hero.has("uid")) return MHero::instance()->showFriendLeader(hero["uid"].asText());
+    MHero::instance()->turnToHeroDetail(hero["key"].textView(), hero);
+}
+
+const PageOpener heroPages[] = {
+    {"VHero", openHeroPage},
+    {"VHeroBaseDetail",
+     [](const JsonValue& hero) { MHero::instance()->showHeroDetailOfId(hero["id"].textView(), hero); }},
+    {"VHeroDesc",
+     [](const JsonValue& hero) { VHeroDesc::createFromCCBOfKey(hero["key"].textView())->show(); }},
+    {"VHeroAwake", [](const JsonValue& hero) { MHero::instance()->showAwakeHero(hero["key"].textView()); }},
+    {"VHeroStrength",
+     [](const JsonValue& hero) { MHero::instance()->showHeroStrengthOfKey(hero["key"].textView()); }},
+    {"VHeroPotential",
+     [](const JsonValue& hero) { MHero::instance()->showHeroPotentialOfKey(hero["key"].textView(), true); }},
+    {"VStrenUsedCardSelection", [](const JsonValue& from) { MHero::instance()->showSelectAllUsed(from); }},
+};
+
+}  // namespace
