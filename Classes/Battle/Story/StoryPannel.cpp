@@ -1,9 +1,9 @@
 #include "Classes/Battle/Story/StoryPannel.h"
 
 #include "Classes/Battle/Scene/MCondition.h"
-#include "Classes/Models/Element.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Story/MStory.h"
 #include "engine/Actions.h"
@@ -20,8 +20,7 @@ constexpr std::pair<std::string_view, const char*> speakingPictures[] = {
 Ref<Sprite> portraitOf(const std::string& character) {
     for (const auto& [id, picture] : speakingPictures)
         if (id == character) return Sprite::create(picture);
-    if (character.find("yq") != character.npos)
-        return Element{.type = Element::Spirit, .id = character}.icon();
+    if (character.find("yq") != character.npos) return MGoblin::imageOfId(character);
     return MHero::imageOfId(character);
 }
 

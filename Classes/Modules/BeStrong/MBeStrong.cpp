@@ -6,9 +6,11 @@
 #include "Classes/Modules/Arena/MArena.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Exploration/MExploration.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -80,6 +82,13 @@ Maybe wearBetter(const Lineup& lineup) {
                   [=] { MHero::instance()->turnToHeroDetail(shabby.front()); }};
 }
 
+Maybe giveSpirit(const Lineup& lineup) {
+    const Keys alone =
+        those(lineup.heroes, [](const std::string& hero) { return MGoblin::goblinOfHero(hero).empty(); });
+    if (alone.empty() || !MGoblin::hasIdleGoblin()) return {};
+    return Advice{4, 100 - 10 * int(alone.size()), [=] { MGoblin::showGoblinSelection(alone.front()); }};
+}
+
 Maybe inlayGems(const Lineup& lineup) {
     Keys byHole;
     for (const std::string& equip : lineup.equips)
@@ -142,7 +151,16 @@ Maybe forSkills(const Lineup& lineup) {
     return Advice{16, 0, [=] { MHero::instance()->showHeroSkillOfKey(learners.front()); }};
 }
 
-Maybe forSpirits(const Lineup&) {
+// Empty when the lineup wears none.
+std::string weakestSpirit(const Lineup& lineup) {
+    Keys worn;
+    for (const std::string& hero : lineup.heroes) worn.push_back(MGoblin::goblinOfHero(hero));
+    std::erase(worn, "");
+    return worn.empty() ? "" : std::ranges::min(worn, {}, MGoblin::ratingOfKey);
+}
+
+Maybe forSpirits(const Lineup& lineup) {
+    if (MGoblin::hasGoblin()) return Advice{18, 0, [=] { MGoblin::showGoblin(weakestSpirit(lineup)); }};
     if (MExploration::isExploring() || MBag::countOfId("item_4009") < 4) return {};
     return Advice{19, 0, [] { MExploration::instance()->showView(fromAdvice(), nullptr); }};
 }
@@ -150,7 +168,7 @@ Maybe forSpirits(const Lineup&) {
 Maybe forLineup(const Lineup& lineup) { return Advice{6, 0, toLineup(lineup.team)}; }
 
 Maybe forHeroStars(const Lineup&) {
-    return Advice{10, 0, [] { notYet("召唤"); }};
+    return Advice{10, 0, [] { MEgg::showSummon(fromAdvice()); }};
 }
 
 Maybe forEquipStars(const Lineup&) {
@@ -189,7 +207,7 @@ void MBeStrong::getNeedDo(const JsonValue& scores, int team) {
     };
 
     const Lineup lineup = lineupOf(team);
-    for (const auto advise : {fillLineup, awaken, wearBetter, inlayGems}) add(advise(lineup));
+    for (const auto advise : {fillLineup, awaken, wearBetter, giveSpirit, inlayGems}) add(advise(lineup));
 
     std::vector<Score> ranked;
     std::ranges::copy_if(allScores, std::back_inserter(ranked),

@@ -68,6 +68,8 @@ void MLanguage::loadLanguageJson() {
 }
 
 void MLanguage::onUpdateFinished() {
+    // Not every way into the game passes the login's page.
+    if (m_texts.empty()) loadLanguageJson();
     MUpdate::loadJsonFile("json/language.json", m_serverTexts);
     MUpdate::loadJsonFile("json/guide_newbie.json", m_tutorialTexts);
 }
