@@ -47,6 +47,36 @@ void vignette(Canvas& canvas, const Recipe& recipe) {
                 canvas.height() * 0.36f);
 }
 
+// Beams around a bright middle, which lies at the share "middle" of the height.
+void rays(Canvas& canvas, const Recipe& recipe) {
+    const Color color = recipe.color("color", "blue"), light = recipe.color("light", "pale");
+    const Point middle{canvas.center().x, canvas.height() * recipe.number("middle", 0.5f)};
+    canvas.fill([](Point) { return -1.f; }, mix(color, colorOf("ink"), 0.7f));
+    canvas.fill(
+        [=](Point p) {
+            const float x = p.x - middle.x, y = p.y - middle.y;
+            return std::sin(std::atan2(y, x) * 14) * std::hypot(x, y) / 14;
+        },
+        faded(color, 0.3f), 3);
+    canvas.glow(middle, canvas.width() * 0.62f, color);
+    canvas.glow(middle, canvas.width() * 0.3f, light);
+}
+
+// Streaks of speed along the longer side, on a ground.
+void streaks(Canvas& canvas, const Recipe& recipe) {
+    const Color color = recipe.color("color", "grey");
+    const float width = canvas.width(), height = canvas.height();
+    const bool isUpright = height > width;
+    canvas.fill([](Point) { return -1.f; }, gradient(color, height, 0.1f, 0.45f));
+    for (int i = 0; i < 26; ++i) {
+        const float across = std::fmod(i * 0.618f, 1.f), along = std::fmod(i * 0.37f, 1.f), thick = 0.6f + i % 3;
+        canvas.fill(isUpright ? oval({across * width, along * height}, thick, height * 0.3f)
+                              : oval({along * width, across * height}, width * 0.2f, thick * 0.6f),
+                    faded(colorOf("white"), 0.2f + 0.1f * (i % 4)), 2);
+    }
+    if (!isUpright) canvas.stroke(box(canvas.center(), width * 2, height), 2, colorOf("pale"));
+}
+
 // ---- A band opens across the stage, two blades meet, and the words fall onto them.
 Clip fightTitle(const Recipe& recipe) {
     const Color color = recipe.color("color", "gold");
@@ -116,7 +146,7 @@ Clip uprising(const Recipe& recipe) {
     return clip;
 }
 
-const Looks battleSignLooks = {{"shout", shout}, {"seal", seal}, {"vignette", vignette}};
+const Looks battleSignLooks = {{"shout", shout}, {"seal", seal}, {"vignette", vignette}, {"rays", rays}, {"streaks", streaks}};
 const AnimationKinds battleSignKinds = {{"fight_title", fightTitle}, {"uprising", uprising}};
 
 }  // namespace

@@ -58,6 +58,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     addChild(m_tips, TipZ);
     for (const rules::Unit& unit : m_battle->units()) place(unit);
     announceTeamSkill();
+    BattleEvent::TeamsCame.post();
 
     m_events.on(BattleEvent::GuideGoesOn, [this] {
         if (std::exchange(m_waitsForGuide, false)) fightNext();
@@ -85,10 +86,6 @@ BattleHero& BattleField::place(const rules::Unit& unit) {
     addChild(hero);
     m_heroes.push_back(hero);
     const bool isGuardBoss = !hero->isOwn() && battleSession().kind().ending == BattleKind::Ending::Guard;
-    if (isGuardBoss) {
-        BattleEvent::BossCame.post(unit.sid, unit.style);
-        BattleEvent::BossHp.post(hero->state().hp, hero->state().hpMax);
-    }
     if (hero->isOwn() || isGuardBoss)
         hero->setDisplay(m_scene.displayOf(*hero));
     else
@@ -252,7 +249,8 @@ void BattleField::showFriend(bool comes) {
     helper->setHome(standAt(m_layout, comes ? FriendIn : FriendOut));
     helper->walkTo(helper->home().feet, comes ? 0.5 : 0.8);
     while (!comes && !helper->buffs().empty()) helper->removeBuff(helper->buffs().back());
-    if (BattleTop* top = m_scene.getTopPannel()) comes ? top->showFriend(helper->getID()) : top->disFriend();
+    BattleTop& top = m_scene.getTopPannel();
+    comes ? top.showFriend(helper->getID()) : top.disFriend();
 }
 
 void BattleField::showLowHpFlash(bool isOn) {
@@ -296,7 +294,7 @@ void BattleField::dropAwards(BattleHero& hero) {
 }
 
 void BattleField::collect(GiftItem& gift, double delay) {
-    if (BattleTop* top = m_scene.getTopPannel()) top->collectDropItem(gift, delay);
+    m_scene.getTopPannel().collectDropItem(gift, delay);
     gift.removeFromParent();
     std::erase(m_gifts, &gift);
 }

@@ -38,6 +38,7 @@ public:
     std::string getGuideShowBackTip2() const { return m_script["show_support_hero"]["des2"].asText(); }
     // The back row is still to be shown to the player, at the hero of this position.
     bool isGuideShowBackTeam(int pos) const;
+    static bool isBackTeamTaught();
     static void recordGuideShowBackTeam();
 
 private:

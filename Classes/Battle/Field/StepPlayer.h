@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "Classes/Battle/Field/CutIn.h"
+#include "Classes/Battle/CutIns/CutIn.h"
 #include "Classes/Battle/Rules/Step.h"
 
 class BattleField;

@@ -2,21 +2,62 @@
 
 #include <string>
 
-#include "Classes/ViewBase/View.h"
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/ViewBase/LoadView.h"
 
+class BattleDefendTop;
+class BattleScene;
+class BattteTopPannle;
 class GiftItem;
+class SwitchButton;
+class UICheckBoxExt;
 class UnitDisplay;
 
-// The panel across the top of a battle, as scene and field know it. Each kind of battle has its own, which
-// learns most from the BattleEvents and answers here only what concerns it.
-class BattleTop : public View {
+// The controls around a battle: rounds, speed, auto fight, pause, skip, the team skill, the elements'
+// circle and the friend's banner. A table says which of them a kind of battle has, and which panel of its
+// own stands among them.
+class BattleTop : public Layer {
 public:
+    static Ref<BattleTop> createPannel(BattleScene& scene);
+    static const ViewBindings<BattleTop> bindings;
+
+    BattleTop();
+    ~BattleTop() override;
+
     // BattleManager holds a new wave, and its field is about to be built.
-    virtual void onWaveCame() {}
-    virtual void setSkipEnable(bool /*enabled*/) {}
-    virtual void showFriend(const std::string& /*heroId*/) {}
-    virtual void disFriend() {}
+    void onWaveCame();
+    void setSkipEnable(bool enabled);
+    void showFriend(const std::string& heroId);
+    void disFriend();
     // The gift leaves the field after this call.
-    virtual void collectDropItem(const GiftItem& /*gift*/, double /*delay*/) {}
-    virtual UnitDisplay* bossDisplay() { return nullptr; }
+    void collectDropItem(const GiftItem& gift, double delay);
+    UnitDisplay* bossDisplay() const;  // Null but in a guard.
+
+private:
+    void layOutFor(Battle_Pattern kind);
+    void addSpeedSwitch(bool isOffered);
+    void addAutoBox();
+    void onCheckAutoBattle(UICheckBoxExt& box, bool isOn);
+    void showRounds();
+    void playWuxing(int attacker, int target);
+    void onPause();
+    void onSkipBattle();
+
+    Weak<BattleScene> m_scene;
+    Ref<Node> m_pNodeOwn;
+    Ref<Sprite> m_pSpriteTitle;
+    Ref<Node> m_RoundNode;
+    Ref<BitmapLabel> m_RoundLabel;
+    Ref<Node> m_speedMenu;
+    Ref<Node> m_pNodeAuto;
+    Ref<UIMenuItemImage> m_pauseMenu;
+    Ref<UIMenuItemImage> m_SkipBattleMenu;
+    Ref<Node> m_pNodeNatures;
+    Ref<Node> m_pNodeTeamSkill;
+    Ref<Node> m_pNodeFriend;
+
+    Ref<SwitchButton> m_speed;
+    Ref<BattteTopPannle> m_stage;
+    Ref<BattleDefendTop> m_guard;
+    BattleListener m_events{*this};
 };

@@ -12,8 +12,8 @@
 class Node;
 
 // One kind of news of a battle, with the types of what it carries. It travels through the looper:
-//     BattleEvent::BossHp.post(hp, most);
-//     m_events.on(BattleEvent::BossHp, [this](int hp, int most) { … });
+//     BattleEvent::NaturesMet.post(fire, wood);
+//     m_events.on(BattleEvent::NaturesMet, [this](int attacker, int target) { … });
 template <class... Arguments>
 struct BattleNews {
     int id;
@@ -58,6 +58,7 @@ struct BattleEvent {
     enum class Pointer { Career, Nature, Ultimate };
 
     // --- From the field
+    static constexpr BattleNews<> TeamsCame{1};  // It was built.
     static constexpr BattleNews<> Opened{0};  // All stand, and the gift skills are cast.
     static constexpr BattleNews<Battle_Result> WaveOver{21};
     static constexpr BattleNews<int> GuardPoints{29};      // Of all damage to the guard's boss so far.
@@ -67,8 +68,6 @@ struct BattleEvent {
     static constexpr BattleNews<> RoundShown{49};  // BattleManager::getBeRound() has what is left.
     static constexpr BattleNews<std::string> BackdropCame{50};  // A monster brings an animation.
     static constexpr BattleNews<> BackdropWent{51};
-    static constexpr BattleNews<int, int> BossHp{52};            // Now, at most.
-    static constexpr BattleNews<std::string, int> BossCame{53};  // Monster, nature.
     static constexpr BattleNews<> NoTeamSkill{59};
     static constexpr BattleNews<std::string> TeamSkillKnown{60};
     static constexpr BattleNews<int> TeamSkillIn{61};  // Rounds; 0: it is ready.

@@ -92,7 +92,6 @@ void BattleFlow::beginWave() {
     battle.resumeBattleSpeed();
     battle.log().open(battle);
     m_scene.buildField();
-    BattleEvent::RoundShown.post();
 }
 
 void BattleFlow::onOpened() {

@@ -1,14 +1,15 @@
 #include "Classes/Battle/Scene/BattleScene.h"
 
+#include "Classes/Battle/CutIns/BattleSplash.h"
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Field/BattleSettings.h"
+#include "Classes/Battle/Panels/BattleHeroPannel.h"
 #include "Classes/Battle/Panels/BattleTop.h"
+#include "Classes/Battle/Panels/HeroPanels.h"
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
 #include "Classes/Battle/Scene/HeroExchange.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Actions.h"
 
 const ViewBindings<BattleScene> BattleScene::bindings = {
@@ -51,6 +52,8 @@ Ref<BattleScene> BattleScene::createBattle(const JsonValue& launch, const JsonVa
     scene->m_pNodeBattleScenes->addChild(scene->m_flow);
     scene->m_exchange = loadView<HeroExchange>("battle_change_hero.ccbi", *scene);
     scene->m_change_hero_node->addChild(scene->m_exchange);
+    scene->mControlPannel->addChild(scene->m_heroPanels = make<HeroPanels>(*scene));
+    scene->mSplashLayer->addChild(scene->m_splash = make<BattleSplash>());
     return scene;
 }
 
@@ -129,15 +132,14 @@ void BattleScene::showCombineBattle(bool shown) {
 // ---- Field and panels
 
 void BattleScene::showTopPannel() {
-    BattleManager& battle = *BattleManager::sharedManager();
-    const Battle_Pattern kind = battle.getBattlePattern();
-    battle.setAutoBattle(BattleSettings::getRecordAutoBattle(kind));
-    battle.setBattleSpeedUp(MPlayerData::isShowSpeedControl() && BattleSettings::isRecordedFast(kind));
+    m_top = BattleTop::createPannel(*this);
+    m_TopPannleNode->addChild(m_top);
 }
 
 void BattleScene::buildField() {
     removeField();
-    if (m_top) m_top->onWaveCame();
+    m_top->onWaveCame();
+    m_heroPanels->reset();
     m_field = make<BattleField>(*this, *mBattleLayer);
     mBattleLayer->addChild(m_field, FieldTag, FieldTag);
 }
@@ -149,26 +151,30 @@ void BattleScene::beginFight() {
 }
 
 void BattleScene::enableSkip(bool enabled) {
-    if (m_top) m_top->setSkipEnable(enabled);
+    m_top->setSkipEnable(enabled);
 }
 
 void BattleScene::showChangeHeroPannel(bool shown) {
-    if (m_exchange) shown ? m_exchange->open() : m_exchange->close();
+    shown ? m_exchange->open() : m_exchange->close();
 }
 
 void BattleScene::removeField() {
     if (!m_field) return;
     std::exchange(m_field, nullptr)->removeFromParent();
+    m_splash->cancel();
     showBackdrop({});
     showCombineBattle(false);
 }
 
-void BattleScene::cleanBattle() { removeField(); }
-
-UnitDisplay* BattleScene::displayOf(const BattleHero& hero) const {
-    return !hero.isOwn() && m_top ? m_top->bossDisplay() : nullptr;
+void BattleScene::cleanBattle() {
+    removeField();
+    m_heroPanels->setVisible(false);
 }
 
-void BattleScene::playCutIn(const CutIn&, ForView<> done) { done(); }
+UnitDisplay* BattleScene::displayOf(const BattleHero& hero) const {
+    return hero.isOwn() ? m_heroPanels->ofPos(hero.getTeamPos()) : m_top->bossDisplay();
+}
+
+void BattleScene::playCutIn(const CutIn& cutIn, ForView<> done) { m_splash->play(cutIn, done); }
 
 bool BattleScene::showGuide(const JsonValue& talk) { return battleScreens::showGuide(*this, talk); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/Battle/Field/CutIn.h"
+#include "Classes/Battle/CutIns/CutIn.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ViewBase/LoadView.h"
@@ -9,8 +9,10 @@
 class BattleField;
 class BattleFlow;
 class BattleHero;
+class BattleSplash;
 class BattleTop;
 class HeroExchange;
+class HeroPanels;
 class UnitDisplay;
 
 // The page on which every battle is played: background, field, panels and cut-ins, one over the other.
@@ -45,10 +47,12 @@ public:
     // The ground gives way under the side that is hit.
     void shake(TeamType hit, int power);
 
-    // --- For the panels. Null between waves, and where the file is missing.
-    BattleField* getBattleField() const { return m_field; }
-    BattleTop* getTopPannel() const { return m_top; }
-    HeroExchange* exchange() const { return m_exchange; }
+    // --- For the panels
+    BattleField* getBattleField() const { return m_field; }  // Null between waves.
+    BattleTop& getTopPannel() const { return *m_top; }
+    BattleSplash& getBattleSplash() const { return *m_splash; }
+    HeroPanels& heroPanels() const { return *m_heroPanels; }
+    HeroExchange& exchange() const { return *m_exchange; }
     BattleFlow& flow() const { return *m_flow; }
 
     void onEnter() override;
@@ -74,6 +78,8 @@ private:
     Ref<BattleFlow> m_flow;
     Ref<BattleField> m_field;
     Ref<BattleTop> m_top;
+    Ref<HeroPanels> m_heroPanels;
     Ref<HeroExchange> m_exchange;
+    Ref<BattleSplash> m_splash;
     BattleListener m_events{*this};
 };

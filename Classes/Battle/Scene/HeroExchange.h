@@ -4,6 +4,7 @@
 #include "Classes/ViewBase/LoadView.h"
 
 class BattleScene;
+class BattleSelectHero;
 
 // The rest between two waves: the button that leads on, and the two ways of changing the team, which cost
 // nothing. A change holds at once for the field, the panels and the next check.
@@ -17,16 +18,20 @@ public:
     void open();
     void close();
 
-    // A hero of the back row, 4 or 5, takes a place in front.
-    void switchHero(int backPos, int frontPos);
-    // Two in front change places.
-    void exchangeHero(int fromPos, int toPos);
+    // Offers the back row for this place; for the same place again it takes the offer away.
+    void showSelectHeroPannel(int frontPos);
+    // A portrait was dragged from its card and let go here.
+    void dropHero(int fromPos, Vec2 inWorld);
 
 private:
+    void switchHero(int backPos, int frontPos);
+    void teachDragging();
     void onClickToNextBattle();
 
     BattleScene* m_scene = nullptr;  // Which owns this.
     Ref<Node> m_pNodeNext;
     Ref<UIMenuItemImage> m_NextBattleMenu;
+    Weak<BattleSelectHero> m_backRow;
+    int m_backRowFor = 0;
     Guide m_guide;
 };

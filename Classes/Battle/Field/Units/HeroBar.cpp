@@ -23,7 +23,7 @@ std::string HeroBar::pictureOfNature(int style) {
                                                         {7, "ui/common/shuming_yami.png"}};
     for (const auto& [nature, picture] : pictures)
         if (nature == style) return picture;
-    return {};
+    return "ui/battle/neutral.png";
 }
 
 void HeroBar::standOver(Vec2 head) { setPosition(head.x, std::min(head.y + 16, floaters::Ceiling)); }
@@ -31,11 +31,7 @@ void HeroBar::standOver(Vec2 head) { setPosition(head.x, std::min(head.y + 16, f
 void HeroBar::updateNewHero(BattleHero& hero) {
     m_hero = &hero;
     at(m_TeamPosLabel).text(hero.getTeamPos());
-    if (const std::string picture = pictureOfNature(hero.unit().style); m_WuxingSp && !picture.empty()) {
-        const float width = m_WuxingSp->boxSize().width;
-        m_WuxingSp->setPicture(picture);
-        m_WuxingSp->setScale(width / std::max(1.f, m_WuxingSp->size().width));
-    }
+    at(m_WuxingSp).picture(pictureOfNature(hero.unit().style));
     m_spirit = Spiriter::showIn(m_spriterNode, hero);
     for (Bar* bar : {m_HpSp.get(), m_HpLost.get()}) fillBar(bar, hero.state().hp, hero.state().hpMax);
 }

@@ -10,7 +10,7 @@ class HeroBar : public Node, public UnitDisplay {
 public:
     static Ref<HeroBar> create() { return loadView<HeroBar>("hero_bar.ccbi"); }
     static const ViewBindings<HeroBar> bindings;
-    // The small picture of an element; empty for those without one.
+    // The small picture of an element.
     static std::string pictureOfNature(int style);
 
     HeroBar();

@@ -16,7 +16,7 @@ public:
         : m_field(field), m_hero(hero), m_event(event) {}
 
     double show();
-    void tellPanels(const rules::UnitState& before) const;
+    void warnOfLowHp() const;
 
 private:
     static constexpr double WordTime = 0.7, TickTime = 1.1;
@@ -156,13 +156,11 @@ void Reaction::buffLight(const char* key) {
     if (const EffectArt art = MCondition::instance()->bufOfEffect(key); !art.isParticles()) light(art);
 }
 
-void Reaction::tellPanels(const rules::UnitState& before) const {
+// The first hero takes most blows; the whole screen says when it can't take many more.
+void Reaction::warnOfLowHp() const {
     const rules::UnitState& now = m_event.after;
-    if (now.hp == before.hp && now.hpMax == before.hpMax) return;
     if (m_hero.isOwn() && m_hero.getTeamPos() == 1)
         m_field.showLowHpFlash(now.hp > 0 && now.hpMax > 0 && std::int64_t{now.hp} * 100 / now.hpMax <= 30);
-    if (!m_hero.isOwn() && BattleManager::sharedManager()->kind().ending == BattleKind::Ending::Guard)
-        BattleEvent::BossHp.post(now.hp, now.hpMax);
 }
 
 }  // namespace
@@ -170,9 +168,8 @@ void Reaction::tellPanels(const rules::UnitState& before) const {
 double showReaction(BattleField& field, const rules::Event& event) {
     BattleHero* hero = field.heroOf(event.unit);
     if (!hero) return 0;
-    const rules::UnitState before = hero->state();
     hero->follow(event.after);
     Reaction reaction(field, *hero, event);
-    reaction.tellPanels(before);
+    reaction.warnOfLowHp();
     return reaction.show();
 }

@@ -1,0 +1,57 @@
+#include "Classes/Battle/CutIns/BattleSplash.h"
+
+#include "Classes/Battle/CutIns/Staging.h"
+#include "Classes/Battle/Field/StrokeLabel.h"
+#include "Classes/Battle/Field/Units/BattleHero.h"
+#include "Classes/Modules/Language/MLanguage.h"
+
+BattleSplash::BattleSplash() {
+    addChild(m_stage, 1);
+    setTouchPriority(-400);
+    setSwallowsTouches(true);
+    setTouchEnabled(true);
+}
+
+void BattleSplash::play(const CutIn& cutIn, std::function<void()> done) {
+    cancel();
+    m_done = std::move(done);
+    using enum CutIn::Kind;
+    const auto stage = cutIn.kind == Ultimate    ? cutIns::stageUltimate
+                       : cutIn.kind == TeamSkill ? cutIns::stageTeamSkill
+                                                 : cutIns::stageSpirit;
+    once(stage(*m_stage, cutIn), "end", [this] { end(); });
+    cutIns::put(*m_stage, StrokeLabel::createLabel(MLanguage::getString("单击跳过"), {}), {1180, 40}, 300);
+}
+
+void BattleSplash::cancel() {
+    stopTimer("end");
+    m_stage->stopActions();
+    m_stage->removeAllChildren();
+    m_done = nullptr;
+}
+
+void BattleSplash::end() {
+    const std::function<void()> done = std::move(m_done);
+    cancel();
+    if (done) done();
+}
+
+// A pause may have come in the very frame in which the cut-in began: its dialog keeps its touches.
+bool BattleSplash::touchBegan(Touch&) {
+    if (!m_done || !isActive()) return false;
+    end();
+    return true;
+}
+
+void BattleSplash::playBiSkillAnimate(const Sprite& from, BattleHero& hero) {
+    constexpr float PointsASecond = 480;
+    const Ref<Sprite> spark = make<Sprite>(from.picture());
+    const Vec2 start = from.worldBox().middle(), goal = hero.heart();
+    const auto arrive = [ordered = Weak<BattleHero>(&hero)] {
+        if (ordered) ordered->playRecBiSkillStatus();
+    };
+    spark->setBlend({770, 1});
+    cutIns::put(*this, spark, start, 0);
+    spark->run(act::sequence({act::moveTo(start.distance(goal) / PointsASecond, goal), act::call(arrive),
+                              act::together({act::scaleTo(0.85, 5), act::fadeOut(0.85)}), act::remove()}));
+}

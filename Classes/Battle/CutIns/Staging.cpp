@@ -1,0 +1,46 @@
+#include "Classes/Battle/CutIns/Staging.h"
+
+#include "Classes/Modules/Character/MHero.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
+
+namespace cutIns {
+
+void put(Node& stage, const Ref<Node>& node, Vec2 place, int z, float scale) {
+    node->setPosition(place);
+    node->setScale(scale);
+    stage.addChild(node, z);
+}
+
+void enterAt(Node& node, double seconds, std::vector<act::Step> then) {
+    node.setVisible(false);
+    then.insert(then.begin(), {act::wait(seconds), act::show()});
+    node.run(act::sequence(std::move(then)));
+}
+
+void callAt(Node& stage, double seconds, std::function<void()> function) {
+    stage.run(act::sequence({act::wait(seconds), act::call(std::move(function))}));
+}
+
+act::Step eased(const act::Timed& action, Easing easing, float parameter) {
+    action->ease(easing, parameter);
+    return action;
+}
+
+Ref<Node> figureOf(const std::string& model) {
+    const Ref<Node> figure = model.empty() ? nullptr : MHero::frontOfId(model);
+    return figure ? figure : make<Node>();
+}
+
+act::Step poseOf(const Node& figure) {
+    const auto* animated = dynamic_cast<const CCHierarchiesSprite*>(&figure);
+    if (!animated || !animated->getAnimation()->getAnimationByName("holdsk")) return nullptr;
+    return CCHierarchiesAnimate::create("holdsk", animated->getAnimation());
+}
+
+Ref<Sprite> portraitOf(const std::string& model) {
+    const Ref<Sprite> portrait = model.empty() ? nullptr : MHero::imageOfId(model);
+    return portrait ? portrait : make<Sprite>();
+}
+
+}  // namespace cutIns

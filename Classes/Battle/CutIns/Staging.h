@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/Battle/CutIns/CutIn.h"
+#include "engine/Actions.h"
+#include "engine/Sprite.h"
+
+// The cut-ins, each as one timetable: it puts all its pictures on an empty stage, tells each when to come
+// and go, and gives the seconds of the whole. No part waits for another.
+namespace cutIns {
+
+double stageUltimate(Node& stage, const CutIn& cutIn);
+double stageTeamSkill(Node& stage, const CutIn& cutIn);
+double stageSpirit(Node& stage, const CutIn& cutIn);
+
+// --- What they share
+inline constexpr Size Window{1280, 720};
+inline constexpr Vec2 Centre{640, 360};
+
+void put(Node& stage, const Ref<Node>& node, Vec2 place, int z, float scale = 1);
+// Hidden until then.
+void enterAt(Node& node, double seconds, std::vector<act::Step> then = {});
+void callAt(Node& stage, double seconds, std::function<void()> function);
+act::Step eased(const act::Timed& action, Easing easing, float parameter = 0);
+
+// A hero seen from the front, who stands on the node's position. Never null.
+Ref<Node> figureOf(const std::string& model);
+// The figure gathers its strength; null when it can't.
+act::Step poseOf(const Node& figure);
+// The whole picture of a hero. Never null.
+Ref<Sprite> portraitOf(const std::string& model);
+
+}  // namespace cutIns

@@ -1,0 +1,102 @@
+// Three heroes turn into light, their portraits share the screen, and the skill's name comes down. Of the
+// other side only the name is seen.
+#include <algorithm>
+
+#include "Classes/Battle/CutIns/Staging.h"
+#include "Classes/Battle/Field/BattleEffects.h"
+#include "Classes/Battle/Field/StrokeLabel.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "engine/ClipNode.h"
+#include "engine/Easing.h"
+#include "engine/Layer.h"
+
+namespace cutIns {
+
+namespace {
+
+// Gives the seconds until they have gone.
+double gather(Node& stage, const CutIn& cutIn) {
+    constexpr Vec2 places[] = {{640, 150}, {320, 250}, {960, 250}};
+    MSound::playSound("skill_combine.mp3");
+    put(stage, Sprite::create("ui/bg/xk_GB.png"), Centre, -1, 2);
+    double gone = 1.55;
+    for (int i = 0; i < 3; ++i) {
+        if (cutIn.heroes[i].empty()) continue;
+        const Ref<Node> hero = figureOf(cutIn.heroes[i]);
+        const act::Step pose = poseOf(*hero);
+        const double rises = 1.55 + 0.4 * (pose ? pose->length() : 0);
+        put(stage, hero, places[i], 80, 1.5f);
+        hero->run(act::sequence({act::wait(0.8), pose, act::wait(0.75), act::fadeTo(0.5, 0)}));
+        for (const char* light : {"rising1", "rising2"})
+            gone = std::max(gone, rises + effects::play(&stage, {effects::FieldFolder, light, effects::Light},
+                                                        {.place = places[i], .scale = 1.5f, .stretch = 3, .delay = rises, .z = 90})
+                                              .length);
+    }
+    const effects::Timing flash = effects::play(&stage, {effects::FieldFolder, "huang", effects::Light},
+                                                {.place = Centre, .scale = 2, .stretch = 2, .delay = gone - 1, .z = 95});
+    return gone + std::max(0.0, flash.length - 1.2);
+}
+
+// Gives the seconds that they stay.
+double sharePortraits(Node& stage, const CutIn& cutIn, double start) {
+    constexpr double Stay = 3;
+    struct Panel {
+        std::vector<Vec2> corners;
+        Vec2 portrait;
+        float drift;
+        Color light;
+    };
+    const Panel panels[] = {
+        {{{366, 0}, {914, 0}, {834, 720}, {446, 720}}, {640, 380}, -60, {255, 190, 90}},
+        {{{0, 0}, {354, 0}, {434, 720}, {0, 720}}, {200, 300}, 60, {110, 180, 255}},
+        {{{926, 0}, {1280, 0}, {1280, 720}, {846, 720}}, {1080, 300}, 60, {255, 120, 150}},
+    };
+    for (int i = 0; const Panel& panel : panels) {
+        const Ref<Shape> outline = make<Shape>();
+        outline->addPolygon(panel.corners, {});
+        const Ref<ClipNode> window = make<ClipNode>(outline);
+        stage.addChild(window, 100);
+        enterAt(*window, start + 0.12 * i, {act::wait(Stay - 0.12 * i), act::remove()});
+
+        const Ref<Sprite> lines = Sprite::create(effects::FieldFolder + "sdx.png");
+        lines->setColor(panel.light);
+        put(*window, lines, {panel.portrait.x, Centre.y}, 0, 2);
+        lines->run(act::forever(act::sequence({act::wait(0.14), act::flipY(true), act::wait(0.14), act::flipY(false)})));
+        const Ref<Sprite> portrait = portraitOf(cutIn.heroes[i++]);
+        put(*window, portrait, panel.portrait, 1, 1.3f);
+        portrait->run(act::sequence({act::wait(start), act::moveBy(Stay, {0, panel.drift})}));
+    }
+    return Stay;
+}
+
+Ref<Node> titleOf(const std::string& skill) {
+    const std::string picture = "download/images/text/skill_name/" + skill + "_txt.png";
+    if (Picture::exists(picture)) return Sprite::create(picture);
+    return StrokeLabel::createLabel(MCondition::instance()->getSkillName(skill),
+                                    {.size = 110, .color = {255, 210, 90}, .width = 6});
+}
+
+// Gives the seconds until it has burst.
+double dropTitle(Node& stage, const CutIn& cutIn, double start) {
+    const Ref<Node> title = titleOf(cutIn.skill), echo = titleOf(cutIn.skill);
+    put(stage, title, Centre, 201, 4);
+    enterAt(*title, start,
+            {eased(act::scaleTo(0.3, 1), ease::in, 2), act::call([] { MSound::playSound("stamp.mp3"); }),
+             act::shake(0.8, 8, 8)});
+    put(stage, echo, Centre, 202);
+    enterAt(*echo, start + 1.9, {act::together({act::scaleTo(0.4, 3), act::fadeTo(0.3, 40)})});
+    return 2.3;
+}
+
+}  // namespace
+
+double stageTeamSkill(Node& stage, const CutIn& cutIn) {
+    double time = 0;
+    if (cutIn.team == TeamType::Own) {
+        time += gather(stage, cutIn);
+        time += sharePortraits(stage, cutIn, time);
+    }
+    return time + dropTitle(stage, cutIn, time);
+}
+
+}  // namespace cutIns

@@ -1,0 +1,129 @@
+// A hero leaps into its element, gathers strength, fills the screen, and dashes off.
+#include "Classes/Battle/CutIns/Staging.h"
+#include "Classes/Battle/Field/BattleEffects.h"
+#include "Classes/Battle/Field/StrokeLabel.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "engine/Easing.h"
+#include "engine/Layer.h"
+
+namespace cutIns {
+
+namespace {
+
+constexpr Vec2 HeroFeet{640, 120};
+
+struct ElementArt {
+    int style;
+    const char *backdrop, *burst;
+};
+
+const ElementArt& artOfStyle(int style) {
+    static constexpr ElementArt arts[] = {
+        {2, "water", "shui"}, {1, "fire", "huo1"}, {3, "wood", "mu2"}, {6, "light1", "light2"}, {7, "dark1", "dark2"}};
+    for (const ElementArt& art : arts)
+        if (art.style == style) return art;
+    return arts[0];
+}
+
+const char* badgeOfCareer(int career) {
+    return career == 1 ? "defense" : career == 2 ? "attack" : career == 4 ? "restore" : "speed";
+}
+
+std::string battleCryOf(const std::string& hero) {
+    const std::string own = MHero::soundOfId(hero);
+    if (own.size() > 2) return own + ".mp3";
+    return MHero::sexOfId(hero) == "g" ? "skill_g.mp3" : "skill_b.mp3";
+}
+
+Node& addEcho(Node& stage, const std::string& hero, Vec2 feet, int index, int opacity) {
+    const Ref<Node> echo = figureOf(hero);
+    echo->setColor({204, 204, 204});
+    echo->setOpacity(opacity);
+    put(stage, echo, feet, 10 - index, 2);
+    return *echo;
+}
+
+void showBackdropAndName(Node& stage, const CutIn& cutIn) {
+    const Ref<Sprite> backdrop = Sprite::create(effects::FieldFolder + artOfStyle(cutIn.style).backdrop + ".png");
+    put(stage, backdrop, {Centre.x, 120}, -1, 2);
+    backdrop->run(act::together({act::fadeIn(0.2), act::moveBy(8, {0, 120})}));
+
+    const Ref<Label> name = StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
+                                                     {.size = 60, .width = 4, .outline = {26, 16, 34}});
+    put(stage, name, {-Centre.x, 620}, 210);
+    name->run(eased(act::moveTo(1, {200, 620}), ease::out, 3));
+}
+
+// Gives the seconds until the hero has gathered its strength.
+double leapIn(Node& stage, Node& hero, const CutIn& cutIn) {
+    const Vec2 below{Centre.x, -620};
+    hero.setPosition(below);
+    const act::Step pose = poseOf(hero);
+    const double strongest = 0.6 * (pose ? pose->length() : 0) + 1.3;
+    hero.run(act::sequence({act::wait(0.5), eased(act::moveTo(1.5, HeroFeet), ease::elasticOut, 10), pose}));
+    for (int i = 0; i < 3; ++i)
+        addEcho(stage, cutIn.hero, below - Vec2{0, 200.f * (i + 1)}, i, 140 - 40 * i)
+            .run(act::sequence({act::wait(0.7 + 0.2 * i), eased(act::moveTo(1.6, HeroFeet), ease::elasticOut, 15),
+                                act::remove()}));
+
+    const double gathered =
+        strongest + effects::play(&stage, {effects::FieldFolder, badgeOfCareer(cutIn.career), effects::Light},
+                                  {.place = Centre, .delay = strongest, .z = 105})
+                        .length;
+    effects::loop(&stage, {effects::FieldFolder, artOfStyle(cutIn.style).burst, effects::Light},
+                  {.place = Centre, .scale = 2, .z = 5});
+    callAt(stage, strongest - 0.1, [cry = battleCryOf(cutIn.hero)] { MSound::playSound(cry); });
+    return gathered;
+}
+
+// Gives the seconds that the portrait stays.
+double fillScreen(Node& stage, Node& hero, const CutIn& cutIn, double start) {
+    constexpr float Full = 1.4f;
+    hero.run(act::sequence({act::wait(start), act::fadeTo(0.4, 60), act::hide()}));
+    const Ref<Sprite> portrait = portraitOf(cutIn.hero);
+    put(stage, portrait, Centre, 200, 0.2f);
+    enterAt(*portrait, start + 0.3,
+            {act::scaleTo(0.45, Full * 1.05f), act::scaleTo(0.35, Full * 0.9f), act::scaleTo(0.3, Full),
+             act::wait(1.6), act::fadeOut(0.3), act::remove()});
+    effects::play(&stage, {effects::FieldFolder, "guang", effects::Light},
+                  {.place = Centre, .scale = 1.5f, .delay = start, .z = 199});
+    return 3;
+}
+
+// Gives the seconds until it is out of sight.
+double dashOff(Node& stage, Node& hero, const CutIn& cutIn, double start) {
+    const Vec2 crouch{440, 70}, away{-400, -40};
+    callAt(stage, start, [&stage] {
+        effects::loop(&stage, {"download/animates/drift/", "sudu", effects::Light},
+                      {.place = Centre, .scale = 1.2f, .z = 6});
+    });
+    const auto dash = [&] {
+        return act::sequence({act::together({act::scaleTo(1.2, 2.5f), eased(act::moveTo(1.2, crouch), ease::sineOut)}),
+                              act::wait(0.1), act::together({act::scaleTo(0.15, 3.5f), act::moveTo(0.15, away)}),
+                              act::hide()});
+    };
+    hero.run(act::sequence({act::wait(start), act::fadeTo(0, 255), act::show(), dash()}));
+    for (int i = 0; i < 3; ++i)
+        enterAt(addEcho(stage, cutIn.hero, HeroFeet, i, 160 - 45 * i), start + 0.1 + 0.15 * i, {dash()});
+    return 1.45;
+}
+
+}  // namespace
+
+double stageUltimate(Node& stage, const CutIn& cutIn) {
+    MSound::playSound("skill_on.mp3");
+    showBackdropAndName(stage, cutIn);
+    const Ref<Node> hero = figureOf(cutIn.hero);
+    put(stage, hero, HeroFeet, 100, 2);
+    double time = leapIn(stage, *hero, cutIn);
+    time += fillScreen(stage, *hero, cutIn, time);
+    time += dashOff(stage, *hero, cutIn, time);
+
+    const Ref<ColorLayer> flash = make<ColorLayer>(Color{}, 50);
+    stage.addChild(flash, 220);
+    enterAt(*flash, time, {act::fadeTo(0.3, 225)});
+    return time + 0.6;
+}
+
+}  // namespace cutIns

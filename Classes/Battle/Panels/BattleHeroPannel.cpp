@@ -1,0 +1,284 @@
+#include "Classes/Battle/Panels/BattleHeroPannel.h"
+
+#include "Classes/Battle/CutIns/BattleSplash.h"
+#include "Classes/Battle/Field/BattleField.h"
+#include "Classes/Battle/Field/BattleGuideScript.h"
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Field/Units/BufferIcon.h"
+#include "Classes/Battle/Field/Units/Floaters.h"
+#include "Classes/Battle/Field/Units/HeroBar.h"
+#include "Classes/Battle/Field/Units/Spiriter.h"
+#include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/Battle/Scene/HeroExchange.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "engine/Actions.h"
+#include "libs/UI/UIBar.h"
+
+const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
+    {"m_pannel", &BattleHeroPannel::m_pannel},
+    {"m_pSpritePortrait", &BattleHeroPannel::m_pSpritePortrait},
+    {"m_pSpriteCareer", &BattleHeroPannel::m_pSpriteCareer},
+    {"m_pSpriteNature", &BattleHeroPannel::m_pSpriteNature},
+    {"m_pBarHp", &BattleHeroPannel::m_pBarHp},
+    {"m_pBarEnergy", &BattleHeroPannel::m_pBarEnergy},
+    {"m_HpLabel", &BattleHeroPannel::m_HpLabel},
+    {"m_BeSkillNode", &BattleHeroPannel::m_BeSkillNode},
+    {"m_BufPannel", &BattleHeroPannel::m_BufPannel},
+    {"m_pSpiriterNode", &BattleHeroPannel::m_pSpiriterNode},
+    {"m_pNodeNumbers", &BattleHeroPannel::m_pNodeNumbers},
+    {"m_TipNode", &BattleHeroPannel::m_TipNode},
+    {"m_BeSkillSp", &BattleHeroPannel::m_BeSkillSp},
+    {"m_LockSp", &BattleHeroPannel::m_LockSp},
+    {"m_3TimesSp", &BattleHeroPannel::m_3TimesSp},
+    {"m_pLabelTip", &BattleHeroPannel::m_pLabelTip},
+    {"m_ChangeHeroMenu", &BattleHeroPannel::m_ChangeHeroMenu},
+    {"onChangeHero", &BattleHeroPannel::onChangeHero},
+};
+
+namespace {
+
+using Pointer = BattleEvent::Pointer;
+
+constexpr float PortraitScale = 0.4f;
+
+BattleManager& panelBattle() { return *BattleManager::sharedManager(); }
+
+}  // namespace
+
+BattleHeroPannel::BattleHeroPannel() {
+    m_events.on(BattleEvent::Opened, [this] { showReadyMark(); });
+    m_events.on(BattleEvent::RoundClosed, [this] { showReadyMark(); });
+    setTouchPriority(1);
+    setTouchEnabled(true);
+}
+
+BattleHeroPannel::~BattleHeroPannel() = default;
+
+Ref<BattleHeroPannel> BattleHeroPannel::createPannel(BattleScene& scene, int pos) {
+    const Ref<BattleHeroPannel> panel = loadView<BattleHeroPannel>("battle_hero_pannel.ccbi");
+    if (!panel) return nullptr;
+    panel->m_scene = &scene;
+    panel->m_pos = pos;
+    panel->setVisible(false);
+    return panel;
+}
+
+// ---- The hero
+
+void BattleHeroPannel::updateNewHero(BattleHero& hero) {
+    m_hero = &hero;
+    setVisible(true);
+    showPortrait(hero.getModelId());
+    at(m_pSpriteCareer).picture(MHero::careerImgOfId(hero.getModelId()));
+    at(m_pSpriteNature).picture(HeroBar::pictureOfNature(hero.unit().style));
+    at(m_BeSkillSp).visible(hero.unit().skills.getBiSkill());
+    m_spirit = Spiriter::showIn(m_pSpiriterNode, hero);
+    m_3TimesSp->setVisible(false);
+    showHitTimes(panelBattle().getHurtTime());
+    showValues(0);
+}
+
+void BattleHeroPannel::showPortrait(const std::string& model) {
+    const Ref<Sprite> whole = MHero::imageOfId(model);
+    if (!whole || !whole->picture()) return;
+    const Vec2 cut = MHero::pointForBattleOfId(model);
+    const Rect upperPart{cut.x, 0, whole->size().width - cut.x, whole->size().height - cut.y};
+    m_pSpritePortrait->setPicture(make<Picture>(whole->picture(), upperPart));
+}
+
+void BattleHeroPannel::updateStatus() {
+    if (m_hero) showValues(0.8);
+}
+
+void BattleHeroPannel::showValues(double glide) {
+    const rules::UnitState& state = m_hero->state();
+    fillBar(m_pBarHp, state.hp, state.hpMax, glide);
+    fillBar(m_pBarEnergy, state.canAct() ? state.energy : 0, state.energyMax, glide / 4);
+    at(m_HpLabel).text(std::to_string(state.hp) + "/" + std::to_string(state.hpMax));
+    BufferIcon::fillSlots(m_BufPannel, *m_hero);
+    at(m_LockSp).visible(state.canAct() && (m_hero->findBuff("cold") || m_hero->findBuff("seal_skill")));
+    if (m_spirit) m_spirit->updateStatus(state);
+
+    const Color light = state.canAct() ? Color{} : Color{127, 127, 127};
+    for (const Ref<Node>& part : m_pannel->children()) part->setColor(light);
+    m_pSpritePortrait->setShade(state.isDead ? Shade::Grey : Shade::Normal);
+    showReadyMark();
+}
+
+void BattleHeroPannel::showReadyMark() {
+    const bool isReady = m_hero && mayOrder() && m_hero->isCastSkill() &&
+                         m_hero->state().skillStatus != rules::SkillStatus::Ordered;
+    m_BeSkillNode->setVisible(isReady);
+    if (!isReady) return m_BeSkillNode->removeChild(1);
+    if (!m_BeSkillNode->child(1))
+        effects::loop(m_BeSkillNode, {effects::SceneFolder, "skill_1", effects::Light}, {.z = -1, .tag = 1});
+}
+
+bool BattleHeroPannel::showBoones(const Number& number) {
+    constexpr int MostWaiting = 4;  // Or the numbers would still come when the next fighter has struck.
+    const int before = number.isTick ? 0 : std::min(m_pNodeNumbers->childCount(), MostWaiting);
+    const Ref<Node> label = floaters::makeNumber(number);
+    label->setVisible(false);
+    label->setScale(0.7f);
+    m_pNodeNumbers->addChild(label);
+    label->run(act::sequence({act::wait(before > 0 ? before * 0.8 : 0.1), act::show(),
+                              act::jumpBy(0.2, {0, 80.f - 8 * before}, 18, 1), act::wait(0.05),
+                              act::scaleTo(0.2, number.rate > 0 ? 0.9f : 1.1f), act::wait(0.8), act::fadeOut(0.2),
+                              act::remove()}));
+    return true;
+}
+
+void BattleHeroPannel::showHitTimes(int times) {
+    const std::string picture = "text/gjx" + std::to_string(times) + ".png";
+    if (!Picture::exists(picture)) return;
+    at(m_3TimesSp).picture(picture).visible(true);
+    if (!m_3TimesSp->isActing()) m_3TimesSp->run(act::pulse(1.2));
+}
+
+// ---- In the fight
+
+bool BattleHeroPannel::mayOrder() const {
+    const BattleManager& battle = panelBattle();
+    const Battle_Pattern kind = battle.getBattlePattern();
+    if (battle.getStatus() != FightStatus::Fighting) return false;
+    if (kind == Battle_Pattern::Tutorial && battle.getBattleStage().starts_with("dungeon_0_0_"))
+        return m_wasTaughtToCast;
+    return rules::rulesOf(kind).ultimates != rules::Ultimates::Automatic;
+}
+
+bool BattleHeroPannel::touchBegan(Touch& touch) {
+    if (!m_hero || !isVisibleInTree() || !isInside(touch) || m_isHeld) return false;
+    const BattleManager& battle = panelBattle();
+    if (battle.getStatus() == FightStatus::Fighting) {
+        onCastTouch();
+        return true;
+    }
+    m_isHeld = battle.getStatus() == FightStatus::Waiting && battle.kind().ending == BattleKind::Ending::Waves;
+    if (m_isHeld) once(0.25, "lift", [this, finger = Ref<Touch>(&touch)] { liftPortrait(finger->place()); });
+    return m_isHeld;
+}
+
+void BattleHeroPannel::onCastTouch() {
+    BattleField* field = m_scene->getBattleField();
+    if (!field || m_hero->state().skillStatus == rules::SkillStatus::Ordered) return;
+    if (!mayOrder() || !m_hero->isCastSkill()) return showSkillTip();
+    if (const std::string why = field->getBeSkillTips(*m_hero); !why.empty()) {
+        toastTip(MLanguage::getString(why));
+    } else if (field->orderUltimate(*m_hero)) {
+        MSound::playSound("skill_order.mp3");
+        m_pSpritePortrait->run(act::sequence(
+            {act::scaleTo(0.15, PortraitScale * 4 / 3), act::wait(0.05), act::scaleTo(0.05, PortraitScale)}));
+        m_scene->getBattleSplash().playBiSkillAnimate(*m_pSpriteNature, *m_hero);
+    }
+    endGuide();
+}
+
+void BattleHeroPannel::showSkillTip() {
+    const rules::SkillInfo* ultimate = m_hero->unit().skills.getBiSkill();
+    if (!ultimate || panelBattle().getBattlePattern() == Battle_Pattern::Tutorial) return;
+    toastTip(MHero::skillDescOfKeyAndSkill(m_hero->unit().onlyKey, ultimate->name, true, false));
+}
+
+// A second touch takes it away.
+void BattleHeroPannel::toastTip(const std::string& text) {
+    constexpr double CharactersASecond = 6;
+    m_TipNode->setVisible(!m_TipNode->isVisible() && !text.empty());
+    at(m_pLabelTip).text(text);
+    at(m_TipNode, 1).node()->setSize({size().width, m_pLabelTip->size().height + 24});
+    once(2 + countCharacters(text) / CharactersASecond, "tip", [this] { m_TipNode->setVisible(false); });
+}
+
+// ---- Between waves
+
+void BattleHeroPannel::touchMoved(Touch& touch) {
+    if (m_isHeld && (m_dragged || touch.place().distance(touch.start()) > UIMenu::DragDistance))
+        liftPortrait(touch.place());
+}
+
+void BattleHeroPannel::liftPortrait(Vec2 finger) {
+    if (!m_dragged) {
+        m_dragged = make<Sprite>(m_pSpritePortrait->picture());
+        m_dragged->setScale(PortraitScale * 1.2f);
+        m_scene->addChild(m_dragged, 10);
+        m_pSpritePortrait->setOpacity(90);
+    }
+    m_dragged->setPosition(m_scene->fromWorld(finger));
+}
+
+void BattleHeroPannel::touchEnded(Touch& touch) {
+    const bool wasDragged = m_dragged;
+    dropPortrait();
+    if (wasDragged) m_scene->exchange().dropHero(m_pos, touch.place());
+}
+
+void BattleHeroPannel::dropPortrait() {
+    m_isHeld = false;
+    stopTimer("lift");
+    m_pSpritePortrait->setOpacity(255);
+    if (m_dragged) std::exchange(m_dragged, nullptr)->removeFromParent();
+}
+
+void BattleHeroPannel::showChangeHeroMenu(bool shown) {
+    m_ChangeHeroMenu->stopActions();
+    m_ChangeHeroMenu->setVisible(shown);
+    if (!shown) return m_guide.stop();
+    m_ChangeHeroMenu->run(act::blink(1.5, 200, 255));
+
+    const BattleManager& battle = panelBattle();
+    if (!m_hero || battle.getAutoBattle() || !battle.guide().isGuideShowBackTeam(m_pos)) return;
+    m_guide.start({{.lit = m_ChangeHeroMenu,
+                    .clickable = true,
+                    .light = GuideStep::Round,
+                    .pointer = GuideStep::Down,
+                    .seat = 3,
+                    .speech = VWTutorialNPC::createFromCCB(
+                        battle.guide().getGuideShowBackTip1(),
+                        {.npc = m_pos < 3 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN})}});
+}
+
+void BattleHeroPannel::onChangeHero() {
+    m_guide.stop();
+    m_scene->exchange().showSelectHeroPannel(m_pos);
+}
+
+// ---- Guides
+
+Sprite* BattleHeroPannel::iconOf(Pointer part) const {
+    return part == Pointer::Career ? m_pSpriteCareer : m_pSpriteNature;
+}
+
+void BattleHeroPannel::pulse(Pointer part, bool isOn) {
+    Sprite& icon = *iconOf(part);
+    icon.stopActions();
+    const float scale = 34 / std::max(1.f, icon.size().width);
+    icon.setScale(scale);
+    if (isOn) icon.run(act::forever(act::sequence({act::scaleTo(1, scale * 1.5f), act::scaleTo(1, scale)})));
+}
+
+void BattleHeroPannel::explain(Pointer part, const std::string& words) {
+    VWTutorialNPC::Staging staging{.npc = m_pos < 2 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN
+                                                    : VWTutorialNPC::POS_NPC_LEFT_DOWN};
+    if (part != Pointer::Ultimate) {
+        staging.then = ForView<>(this, [](BattleHeroPannel& panel) { panel.endGuide(); });
+        return m_guide.start({{.lit = iconOf(part),
+                               .light = GuideStep::Round,
+                               .speech = VWTutorialNPC::createFromCCB(words, staging)}});
+    }
+    if (!m_hero || !m_hero->isCastSkill()) return BattleEvent::GuideGoesOn.post();
+    m_wasTaughtToCast = true;
+    showReadyMark();
+    m_guide.start({{.lit = this,
+                    .clickable = true,
+                    .pointer = GuideStep::Down,
+                    .seat = 3,
+                    .speech = VWTutorialNPC::createFromCCB(words, staging)}});
+}
+
+void BattleHeroPannel::endGuide() {
+    if (!m_guide.isRunning()) return;
+    m_guide.stop();
+    BattleEvent::GuideGoesOn.post();
+}

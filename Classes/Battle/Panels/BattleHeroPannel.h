@@ -1,0 +1,73 @@
+#pragma once
+
+#include "Classes/Battle/Field/Units/UnitDisplay.h"
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/ViewBase/Guide.h"
+#include "Classes/ViewBase/LoadView.h"
+
+class BattleScene;
+class Spiriter;
+
+// The card of one of the three heroes in front: portrait, hit points, energy, buffs and spirit. In a fight a
+// touch orders the ultimate, or tells what it does; between waves the portrait can be dragged onto another
+// card. It is hidden until it has a hero.
+class BattleHeroPannel : public Node, public UnitDisplay {
+public:
+    static Ref<BattleHeroPannel> createPannel(BattleScene& scene, int pos);
+    static const ViewBindings<BattleHeroPannel> bindings;
+
+    BattleHeroPannel();
+    ~BattleHeroPannel() override;
+
+    BattleHero* getBattleHero() const { return m_hero; }  // Null once its field has gone.
+    // The button that opens the back row.
+    void showChangeHeroMenu(bool shown);
+    // A guide shows one of its parts: by a pulse on all cards, and with words on one. Answered, the fight
+    // goes on.
+    void pulse(BattleEvent::Pointer part, bool isOn);
+    void explain(BattleEvent::Pointer part, const std::string& words);
+
+    void updateNewHero(BattleHero& hero) override;
+    void updateStatus() override;
+    bool showBoones(const Number& number) override;
+    void showHitTimes(int times) override;
+
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch&) override { dropPortrait(); }
+
+private:
+    void showPortrait(const std::string& model);
+    void showValues(double glide);
+    void showReadyMark();
+    Sprite* iconOf(BattleEvent::Pointer part) const;
+    bool mayOrder() const;
+    void onCastTouch();
+    void showSkillTip();
+    void toastTip(const std::string& text);
+    void liftPortrait(Vec2 finger);
+    void dropPortrait();
+    void endGuide();
+    void onChangeHero();
+
+    Weak<BattleScene> m_scene;
+    int m_pos = 0;
+    Weak<BattleHero> m_hero;
+
+    Ref<Node> m_pannel;
+    Ref<Sprite> m_pSpritePortrait, m_pSpriteCareer, m_pSpriteNature;
+    Ref<Bar> m_pBarHp, m_pBarEnergy;
+    Ref<Label> m_HpLabel;
+    Ref<Node> m_BeSkillNode, m_BufPannel, m_pSpiriterNode, m_pNodeNumbers, m_TipNode;
+    Ref<Sprite> m_BeSkillSp, m_LockSp, m_3TimesSp;
+    Ref<Label> m_pLabelTip;
+    Ref<UIMenuItemImage> m_ChangeHeroMenu;
+
+    Ref<Spiriter> m_spirit;
+    Ref<Sprite> m_dragged;
+    bool m_isHeld = false;
+    bool m_wasTaughtToCast = false;
+    Guide m_guide;
+    BattleListener m_events{*this};
+};
