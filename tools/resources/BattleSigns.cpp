@@ -69,7 +69,8 @@ void streaks(Canvas& canvas, const Recipe& recipe) {
     const bool isUpright = height > width;
     canvas.fill([](Point) { return -1.f; }, gradient(color, height, 0.1f, 0.45f));
     for (int i = 0; i < 26; ++i) {
-        const float across = std::fmod(i * 0.618f, 1.f), along = std::fmod(i * 0.37f, 1.f), thick = 0.6f + i % 3;
+        const float across = std::fmod(i * 0.618f, 1.f), along = std::fmod(i * 0.37f, 1.f),
+                    thick = 0.6f + i % 3;
         canvas.fill(isUpright ? oval({across * width, along * height}, thick, height * 0.3f)
                               : oval({along * width, across * height}, width * 0.2f, thick * 0.6f),
                     faded(colorOf("white"), 0.2f + 0.1f * (i % 4)), 2);
@@ -146,7 +147,8 @@ Clip uprising(const Recipe& recipe) {
     return clip;
 }
 
-const Looks battleSignLooks = {{"shout", shout}, {"seal", seal}, {"vignette", vignette}, {"rays", rays}, {"streaks", streaks}};
+const Looks battleSignLooks = {
+    {"shout", shout}, {"seal", seal}, {"vignette", vignette}, {"rays", rays}, {"streaks", streaks}};
 const AnimationKinds battleSignKinds = {{"fight_title", fightTitle}, {"uprising", uprising}};
 
 }  // namespace

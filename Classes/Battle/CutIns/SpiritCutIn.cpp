@@ -4,9 +4,9 @@
 #include "Classes/Battle/CutIns/Staging.h"
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
-#include "Classes/Models/Element.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "engine/Layer.h"
 #include "engine/core/Files.h"
 
@@ -21,7 +21,7 @@ std::string sideOf(const CutIn& cutIn) { return cutIn.team == TeamType::Own ? "z
 
 Ref<Sprite> addSpirit(Node& stage, const CutIn& cutIn, Vec2 place, int z, float size) {
     constexpr float Height = 520;
-    Ref<Sprite> image = Element{.type = Element::Spirit, .id = cutIn.spirit}.icon();
+    Ref<Sprite> image = MGoblin::imageOfId(cutIn.spirit);
     if (!image) image = make<Sprite>();
     put(stage, image, place, z, size * Height / std::max(1.f, image->size().height));
     return image;
@@ -56,11 +56,13 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
     const Ref<Node> banner = make<Node>();
     put(stage, banner, Centre, 101);
     banner->setScale(1, 0.05f);
-    enterAt(*banner, BannerAt, {act::scaleTo(0.4, 1, 1), act::wait(2), act::scaleTo(0.5, 1, 0), act::remove()});
+    enterAt(*banner, BannerAt,
+            {act::scaleTo(0.4, 1, 1), act::wait(2), act::scaleTo(0.5, 1, 0), act::remove()});
 
     const Ref<Sprite> cloth = Sprite::create("ui/battle/expand_" + sideOf(cutIn) + ".png");
     put(*banner, cloth, {}, 0, 2);
-    cloth->run(act::forever(act::sequence({act::wait(0.12), act::flipY(true), act::wait(0.12), act::flipY(false)})));
+    cloth->run(
+        act::forever(act::sequence({act::wait(0.12), act::flipY(true), act::wait(0.12), act::flipY(false)})));
     if (cutIn.kind == CutIn::Kind::Summons)
         put(*banner, figureOf(cutIn.hero), {380, -110}, 1);
     else

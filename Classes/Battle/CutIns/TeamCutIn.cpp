@@ -28,12 +28,15 @@ double gather(Node& stage, const CutIn& cutIn) {
         put(stage, hero, places[i], 80, 1.5f);
         hero->run(act::sequence({act::wait(0.8), pose, act::wait(0.75), act::fadeTo(0.5, 0)}));
         for (const char* light : {"rising1", "rising2"})
-            gone = std::max(gone, rises + effects::play(&stage, {effects::FieldFolder, light, effects::Light},
-                                                        {.place = places[i], .scale = 1.5f, .stretch = 3, .delay = rises, .z = 90})
-                                              .length);
+            gone = std::max(
+                gone, rises + effects::play(
+                                  &stage, {effects::FieldFolder, light, effects::Light},
+                                  {.place = places[i], .scale = 1.5f, .stretch = 3, .delay = rises, .z = 90})
+                                  .length);
     }
-    const effects::Timing flash = effects::play(&stage, {effects::FieldFolder, "huang", effects::Light},
-                                                {.place = Centre, .scale = 2, .stretch = 2, .delay = gone - 1, .z = 95});
+    const effects::Timing flash =
+        effects::play(&stage, {effects::FieldFolder, "huang", effects::Light},
+                      {.place = Centre, .scale = 2, .stretch = 2, .delay = gone - 1, .z = 95});
     return gone + std::max(0.0, flash.length - 1.2);
 }
 
@@ -61,7 +64,8 @@ double sharePortraits(Node& stage, const CutIn& cutIn, double start) {
         const Ref<Sprite> lines = Sprite::create(effects::FieldFolder + "sdx.png");
         lines->setColor(panel.light);
         put(*window, lines, {panel.portrait.x, Centre.y}, 0, 2);
-        lines->run(act::forever(act::sequence({act::wait(0.14), act::flipY(true), act::wait(0.14), act::flipY(false)})));
+        lines->run(act::forever(
+            act::sequence({act::wait(0.14), act::flipY(true), act::wait(0.14), act::flipY(false)})));
         const Ref<Sprite> portrait = portraitOf(cutIn.heroes[i++]);
         put(*window, portrait, panel.portrait, 1, 1.3f);
         portrait->run(act::sequence({act::wait(start), act::moveBy(Stay, {0, panel.drift})}));

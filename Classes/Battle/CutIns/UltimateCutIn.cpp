@@ -19,8 +19,11 @@ struct ElementArt {
 };
 
 const ElementArt& artOfStyle(int style) {
-    static constexpr ElementArt arts[] = {
-        {2, "water", "shui"}, {1, "fire", "huo1"}, {3, "wood", "mu2"}, {6, "light1", "light2"}, {7, "dark1", "dark2"}};
+    static constexpr ElementArt arts[] = {{2, "water", "shui"},
+                                          {1, "fire", "huo1"},
+                                          {3, "wood", "mu2"},
+                                          {6, "light1", "light2"},
+                                          {7, "dark1", "dark2"}};
     for (const ElementArt& art : arts)
         if (art.style == style) return art;
     return arts[0];
@@ -45,7 +48,8 @@ Node& addEcho(Node& stage, const std::string& hero, Vec2 feet, int index, int op
 }
 
 void showBackdropAndName(Node& stage, const CutIn& cutIn) {
-    const Ref<Sprite> backdrop = Sprite::create(effects::FieldFolder + artOfStyle(cutIn.style).backdrop + ".png");
+    const Ref<Sprite> backdrop =
+        Sprite::create(effects::FieldFolder + artOfStyle(cutIn.style).backdrop + ".png");
     put(stage, backdrop, {Centre.x, 120}, -1, 2);
     backdrop->run(act::together({act::fadeIn(0.2), act::moveBy(8, {0, 120})}));
 
@@ -64,8 +68,8 @@ double leapIn(Node& stage, Node& hero, const CutIn& cutIn) {
     hero.run(act::sequence({act::wait(0.5), eased(act::moveTo(1.5, HeroFeet), ease::elasticOut, 10), pose}));
     for (int i = 0; i < 3; ++i)
         addEcho(stage, cutIn.hero, below - Vec2{0, 200.f * (i + 1)}, i, 140 - 40 * i)
-            .run(act::sequence({act::wait(0.7 + 0.2 * i), eased(act::moveTo(1.6, HeroFeet), ease::elasticOut, 15),
-                                act::remove()}));
+            .run(act::sequence({act::wait(0.7 + 0.2 * i),
+                                eased(act::moveTo(1.6, HeroFeet), ease::elasticOut, 15), act::remove()}));
 
     const double gathered =
         strongest + effects::play(&stage, {effects::FieldFolder, badgeOfCareer(cutIn.career), effects::Light},
@@ -99,9 +103,10 @@ double dashOff(Node& stage, Node& hero, const CutIn& cutIn, double start) {
                       {.place = Centre, .scale = 1.2f, .z = 6});
     });
     const auto dash = [&] {
-        return act::sequence({act::together({act::scaleTo(1.2, 2.5f), eased(act::moveTo(1.2, crouch), ease::sineOut)}),
-                              act::wait(0.1), act::together({act::scaleTo(0.15, 3.5f), act::moveTo(0.15, away)}),
-                              act::hide()});
+        return act::sequence(
+            {act::together({act::scaleTo(1.2, 2.5f), eased(act::moveTo(1.2, crouch), ease::sineOut)}),
+             act::wait(0.1), act::together({act::scaleTo(0.15, 3.5f), act::moveTo(0.15, away)}),
+             act::hide()});
     };
     hero.run(act::sequence({act::wait(start), act::fadeTo(0, 255), act::show(), dash()}));
     for (int i = 0; i < 3; ++i)

@@ -78,8 +78,7 @@ std::string BattleGuideScript::takeWuxingTip() {
 
 bool BattleGuideScript::isGuideShowBackTeam(int pos) const {
     const BattleManager& battle = *BattleManager::sharedManager();
-    if (battle.getBattlePattern() != Battle_Pattern::Campaign || isBackTeamTaught())
-        return false;
+    if (battle.getBattlePattern() != Battle_Pattern::Campaign || isBackTeamTaught()) return false;
     if (!battle.isBackTeamExist(4) && !battle.isBackTeamExist(5)) return false;
     for (int front = 1; front <= 3; ++front)
         if (battle.isBackTeamExist(front)) return front == pos;

@@ -123,7 +123,7 @@ void StepPlayer::strike(std::size_t blow) {
 void StepPlayer::cure() {
     if (m_actor->isOwn() && m_target != m_actor) {
         m_actor->face(true);
-        approach({-70, 50});
+        approach({-130, 30});
     }
     const double seconds = m_actor->perform("skill", Brisk);
     after(seconds / 2, [this] {

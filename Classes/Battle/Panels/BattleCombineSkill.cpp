@@ -37,7 +37,10 @@ void BattleCombineSkill::show(State state) {
     m_state = state;
     const bool isToCome = state == Counting || state == Ready;
     at(m_LockSp).visible(state == Locked);
-    at(m_castMenu).color(state == Ready ? Color{} : state == Counting ? Color{170, 170, 190} : Color{80, 80, 96});
+    at(m_castMenu)
+        .color(state == Ready      ? Color{}
+               : state == Counting ? Color{170, 170, 190}
+                                   : Color{80, 80, 96});
     at(m_TeamSkillRoundBg).visible(state != Locked);
     at(m_TeamSkillCountDownLabel).text(isToCome ? std::to_string(m_rounds) : "-");
     at(m_TeamSkillNameLabel)

@@ -10,7 +10,9 @@
 // A touch casts it where that is the player's to do, and otherwise tells how it stands.
 class BattleCombineSkill : public Node {
 public:
-    static Ref<BattleCombineSkill> create() { return loadView<BattleCombineSkill>("battle_combine_skill.ccbi"); }
+    static Ref<BattleCombineSkill> create() {
+        return loadView<BattleCombineSkill>("battle_combine_skill.ccbi");
+    }
     static const ViewBindings<BattleCombineSkill> bindings;
 
     BattleCombineSkill();

@@ -148,7 +148,8 @@ bool BattleDefendTop::hasEnoughBp() const { return isTrial() || MPlayerData::BP(
 
 void BattleDefendTop::offerPool() {
     if (neededBp() > MPlayerData::BP() + MGuild::BPPool()) return offerDrugs();
-    ask({.body = "当前战力不足，是否领取公共战力？"}, ForView<bool>(this, [](BattleDefendTop& top, bool takes) {
+    ask({.body = "当前战力不足，是否领取公共战力？"},
+        ForView<bool>(this, [](BattleDefendTop& top, bool takes) {
             if (!takes) return top.offerDrugs();
             MGuild::getBPPool({&top, [](BattleDefendTop& asker) { asker.goOnWithNewBp(); }});
         }));
@@ -156,8 +157,9 @@ void BattleDefendTop::offerPool() {
 
 void BattleDefendTop::offerDrugs() {
     if (!MBag::hasBPDrug()) return offerDrift();
-    VWBagUse::offer(Pool::BP, {.used = {this, [](BattleDefendTop& top, const auto&...) { top.goOnWithNewBp(); }},
-                               .canceled = {this, [](BattleDefendTop&) { leaveGuard(); }}});
+    VWBagUse::offer(Pool::BP,
+                    {.used = {this, [](BattleDefendTop& top, const auto&...) { top.goOnWithNewBp(); }},
+                     .canceled = {this, [](BattleDefendTop&) { leaveGuard(); }}});
 }
 
 void BattleDefendTop::offerDrift() {
@@ -172,7 +174,8 @@ void BattleDefendTop::goOnWithNewBp() {
 
 void BattleDefendTop::onExitBattle() {
     if (guardBattle().getStatus() == FightStatus::Waiting) return leaveGuard();
-    confirm(isTrial() ? "是否结束公会BOSS体验？" : "您是否真的要退出公会战？退出后将损失开战时的战力", leaveGuard);
+    confirm(isTrial() ? "是否结束公会BOSS体验？" : "您是否真的要退出公会战？退出后将损失开战时的战力",
+            leaveGuard);
 }
 
 void BattleDefendTop::onGuildMember() { notYet("公会成员积分"); }

@@ -15,6 +15,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "engine/Actions.h"
+#include "engine/Touch.h"
 #include "libs/UI/UIBar.h"
 
 const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
@@ -48,7 +49,7 @@ BattleManager& panelBattle() { return *BattleManager::sharedManager(); }
 
 }  // namespace
 
-BattleHeroPannel::BattleHeroPannel() {
+BattleHeroPannel::BattleHeroPannel(BattleScene& scene, int pos) : m_scene(scene), m_pos(pos) {
     m_events.on(BattleEvent::Opened, [this] { showReadyMark(); });
     m_events.on(BattleEvent::RoundClosed, [this] { showReadyMark(); });
     setTouchPriority(1);
@@ -56,15 +57,6 @@ BattleHeroPannel::BattleHeroPannel() {
 }
 
 BattleHeroPannel::~BattleHeroPannel() = default;
-
-Ref<BattleHeroPannel> BattleHeroPannel::createPannel(BattleScene& scene, int pos) {
-    const Ref<BattleHeroPannel> panel = loadView<BattleHeroPannel>("battle_hero_pannel.ccbi");
-    if (!panel) return nullptr;
-    panel->m_scene = &scene;
-    panel->m_pos = pos;
-    panel->setVisible(false);
-    return panel;
-}
 
 // ---- The hero
 
@@ -126,8 +118,8 @@ bool BattleHeroPannel::showBoones(const Number& number) {
     m_pNodeNumbers->addChild(label);
     label->run(act::sequence({act::wait(before > 0 ? before * 0.8 : 0.1), act::show(),
                               act::jumpBy(0.2, {0, 80.f - 8 * before}, 18, 1), act::wait(0.05),
-                              act::scaleTo(0.2, number.rate > 0 ? 0.9f : 1.1f), act::wait(0.8), act::fadeOut(0.2),
-                              act::remove()}));
+                              act::scaleTo(0.2, number.rate > 0 ? 0.9f : 1.1f), act::wait(0.8),
+                              act::fadeOut(0.2), act::remove()}));
     return true;
 }
 
@@ -156,13 +148,14 @@ bool BattleHeroPannel::touchBegan(Touch& touch) {
         onCastTouch();
         return true;
     }
-    m_isHeld = battle.getStatus() == FightStatus::Waiting && battle.kind().ending == BattleKind::Ending::Waves;
+    m_isHeld =
+        battle.getStatus() == FightStatus::Waiting && battle.kind().ending == BattleKind::Ending::Waves;
     if (m_isHeld) once(0.25, "lift", [this, finger = Ref<Touch>(&touch)] { liftPortrait(finger->place()); });
     return m_isHeld;
 }
 
 void BattleHeroPannel::onCastTouch() {
-    BattleField* field = m_scene->getBattleField();
+    BattleField* field = m_scene.getBattleField();
     if (!field || m_hero->state().skillStatus == rules::SkillStatus::Ordered) return;
     if (!mayOrder() || !m_hero->isCastSkill()) return showSkillTip();
     if (const std::string why = field->getBeSkillTips(*m_hero); !why.empty()) {
@@ -171,7 +164,7 @@ void BattleHeroPannel::onCastTouch() {
         MSound::playSound("skill_order.mp3");
         m_pSpritePortrait->run(act::sequence(
             {act::scaleTo(0.15, PortraitScale * 4 / 3), act::wait(0.05), act::scaleTo(0.05, PortraitScale)}));
-        m_scene->getBattleSplash().playBiSkillAnimate(*m_pSpriteNature, *m_hero);
+        m_scene.getBattleSplash().playBiSkillAnimate(*m_pSpriteNature, *m_hero);
     }
     endGuide();
 }
@@ -202,16 +195,16 @@ void BattleHeroPannel::liftPortrait(Vec2 finger) {
     if (!m_dragged) {
         m_dragged = make<Sprite>(m_pSpritePortrait->picture());
         m_dragged->setScale(PortraitScale * 1.2f);
-        m_scene->addChild(m_dragged, 10);
+        m_scene.addChild(m_dragged, 10);
         m_pSpritePortrait->setOpacity(90);
     }
-    m_dragged->setPosition(m_scene->fromWorld(finger));
+    m_dragged->setPosition(m_scene.fromWorld(finger));
 }
 
 void BattleHeroPannel::touchEnded(Touch& touch) {
     const bool wasDragged = m_dragged;
     dropPortrait();
-    if (wasDragged) m_scene->exchange().dropHero(m_pos, touch.place());
+    if (wasDragged) m_scene.exchange().dropHero(m_pos, touch.place());
 }
 
 void BattleHeroPannel::dropPortrait() {
@@ -229,19 +222,20 @@ void BattleHeroPannel::showChangeHeroMenu(bool shown) {
 
     const BattleManager& battle = panelBattle();
     if (!m_hero || battle.getAutoBattle() || !battle.guide().isGuideShowBackTeam(m_pos)) return;
-    m_guide.start({{.lit = m_ChangeHeroMenu,
-                    .clickable = true,
-                    .light = GuideStep::Round,
-                    .pointer = GuideStep::Down,
-                    .seat = 3,
-                    .speech = VWTutorialNPC::createFromCCB(
-                        battle.guide().getGuideShowBackTip1(),
-                        {.npc = m_pos < 3 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN})}});
+    m_guide.start(
+        {{.lit = m_ChangeHeroMenu,
+          .clickable = true,
+          .light = GuideStep::Round,
+          .pointer = GuideStep::Down,
+          .seat = 3,
+          .speech = VWTutorialNPC::createFromCCB(
+              battle.guide().getGuideShowBackTip1(),
+              {.npc = m_pos < 3 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN})}});
 }
 
 void BattleHeroPannel::onChangeHero() {
     m_guide.stop();
-    m_scene->exchange().showSelectHeroPannel(m_pos);
+    m_scene.exchange().showSelectHeroPannel(m_pos);
 }
 
 // ---- Guides

@@ -13,10 +13,12 @@ class Spiriter;
 // card. It is hidden until it has a hero.
 class BattleHeroPannel : public Node, public UnitDisplay {
 public:
-    static Ref<BattleHeroPannel> createPannel(BattleScene& scene, int pos);
+    static Ref<BattleHeroPannel> createPannel(BattleScene& scene, int pos) {
+        return loadView<BattleHeroPannel>("battle_hero_pannel.ccbi", scene, pos);
+    }
     static const ViewBindings<BattleHeroPannel> bindings;
 
-    BattleHeroPannel();
+    BattleHeroPannel(BattleScene& scene, int pos);
     ~BattleHeroPannel() override;
 
     BattleHero* getBattleHero() const { return m_hero; }  // Null once its field has gone.
@@ -51,8 +53,8 @@ private:
     void endGuide();
     void onChangeHero();
 
-    Weak<BattleScene> m_scene;
-    int m_pos = 0;
+    BattleScene& m_scene;  // Which owns this.
+    int m_pos;
     Weak<BattleHero> m_hero;
 
     Ref<Node> m_pannel;

@@ -1,6 +1,7 @@
 #include "Classes/Battle/Panels/BattlePauseDialog.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
+#include "engine/Touch.h"
 
 const ViewBindings<BattlePauseDialog> BattlePauseDialog::bindings = {
     {"m_pNodeBox", &BattlePauseDialog::m_pNodeBox},

@@ -8,7 +8,9 @@
 // touch beside it goes on.
 class BattlePauseDialog : public VWidget {
 public:
-    static Ref<BattlePauseDialog> createDialog() { return loadView<BattlePauseDialog>("battle_pause_dialog.ccbi"); }
+    static Ref<BattlePauseDialog> createDialog() {
+        return loadView<BattlePauseDialog>("battle_pause_dialog.ccbi");
+    }
     static const ViewBindings<BattlePauseDialog> bindings;
 
     BattlePauseDialog() : VWidget(modalDialog(-130)) {}

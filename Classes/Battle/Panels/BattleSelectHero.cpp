@@ -57,6 +57,8 @@ void BattleSelectHero::showGuideTip() {
     const bool isOnTheLeft = worldBox().middle().x < View::SCREEN_CENTER().x + 100;
     const VWTutorialNPC::Staging staging{
         .npc = isOnTheLeft ? Vec2{1130, 256} : Vec2{200, 256},
+        .text = {640, 610},
+        .ok = {isOnTheLeft ? 1120.f : 160.f, 540},
         .then = ForView<>(this, [](BattleSelectHero& panel) { panel.m_guide.stop(); })};
     m_guide.start({{.lit = this,
                     .clickable = true,

@@ -15,21 +15,14 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
-#include "libs/UI/UICheckBoxExt.h"
 
 const ViewBindings<BattleTop> BattleTop::bindings = {
-    {"m_pNodeOwn", &BattleTop::m_pNodeOwn},
-    {"m_pSpriteTitle", &BattleTop::m_pSpriteTitle},
-    {"m_RoundNode", &BattleTop::m_RoundNode},
-    {"m_RoundLabel", &BattleTop::m_RoundLabel},
-    {"m_speedMenu", &BattleTop::m_speedMenu},
-    {"m_pNodeAuto", &BattleTop::m_pNodeAuto},
-    {"m_pauseMenu", &BattleTop::m_pauseMenu},
-    {"m_SkipBattleMenu", &BattleTop::m_SkipBattleMenu},
-    {"m_pNodeNatures", &BattleTop::m_pNodeNatures},
-    {"m_pNodeTeamSkill", &BattleTop::m_pNodeTeamSkill},
-    {"m_pNodeFriend", &BattleTop::m_pNodeFriend},
-    {"onPause", &BattleTop::onPause},
+    {"m_pNodeOwn", &BattleTop::m_pNodeOwn},         {"m_pSpriteTitle", &BattleTop::m_pSpriteTitle},
+    {"m_RoundNode", &BattleTop::m_RoundNode},       {"m_RoundLabel", &BattleTop::m_RoundLabel},
+    {"m_speedMenu", &BattleTop::m_speedMenu},       {"m_pNodeAuto", &BattleTop::m_pNodeAuto},
+    {"m_pauseMenu", &BattleTop::m_pauseMenu},       {"m_SkipBattleMenu", &BattleTop::m_SkipBattleMenu},
+    {"m_pNodeNatures", &BattleTop::m_pNodeNatures}, {"m_pNodeTeamSkill", &BattleTop::m_pNodeTeamSkill},
+    {"m_pNodeFriend", &BattleTop::m_pNodeFriend},   {"onPause", &BattleTop::onPause},
     {"onSkipBattle", &BattleTop::onSkipBattle},
 };
 
@@ -49,20 +42,13 @@ const TopLayout& topLayoutOf(Battle_Pattern kind) {
     using enum TopLayout::Control;
     // In the order of Battle_Pattern.
     static constexpr TopLayout layouts[] = {
-        {Stage, Pause | Auto | TeamSkill},
-        {None, Pause | Skip, "drift"},
-        {Guard, Auto | TeamSkill},
-        {Stage, TeamSkill},
-        {None, Skip | TeamSkill, "arena"},
-        {None, Pause | Skip, "super_boss"},
-        {None, Skip | TeamSkill, "robber"},
-        {None, Pause | Skip, "chess_boss"},
-        {Stage, Pause | Auto | TeamSkill},
-        {None, Skip | TeamSkill, "tower"},
-        {Stage, Pause | Auto | TeamSkill},
-        {None, Skip | TeamSkill, "trial"},
-        {Guard, Auto | TeamSkill},
-        {None, Pause | Skip, "trial_boss"},
+        {Stage, Pause | Auto | TeamSkill},  {None, Pause | Skip, "drift"},
+        {Guard, Auto | TeamSkill},          {Stage, TeamSkill},
+        {None, Skip | TeamSkill, "arena"},  {None, Pause | Skip, "super_boss"},
+        {None, Skip | TeamSkill, "robber"}, {None, Pause | Skip, "chess_boss"},
+        {Stage, Pause | Auto | TeamSkill},  {None, Skip | TeamSkill, "tower"},
+        {Stage, Pause | Auto | TeamSkill},  {None, Skip | TeamSkill, "trial"},
+        {Guard, Auto | TeamSkill},          {None, Pause | Skip, "trial_boss"},
         {Versus, Skip | TeamSkill},
     };
     const auto index = static_cast<std::size_t>(kind);
@@ -71,7 +57,7 @@ const TopLayout& topLayoutOf(Battle_Pattern kind) {
 
 }  // namespace
 
-BattleTop::BattleTop() {
+BattleTop::BattleTop(BattleScene& scene) : m_scene(scene) {
     m_events.on(BattleEvent::RoundShown, [this] { showRounds(); });
     m_events.on(BattleEvent::LastRounds, [this] { m_RoundLabel->setColor({255, 110, 90}); });
     m_events.on(BattleEvent::NaturesMet, [this](int attacker, int target) { playWuxing(attacker, target); });
@@ -81,15 +67,8 @@ BattleTop::BattleTop() {
 
 BattleTop::~BattleTop() = default;
 
-Ref<BattleTop> BattleTop::createPannel(BattleScene& scene) {
-    const Ref<BattleTop> top = loadView<BattleTop>("battle_top.ccbi");
-    if (!top) return nullptr;
-    top->m_scene = &scene;
-    top->layOutFor(BattleManager::sharedManager()->getBattlePattern());
-    return top;
-}
-
-void BattleTop::layOutFor(Battle_Pattern kind) {
+void BattleTop::onLoaded() {
+    const Battle_Pattern kind = BattleManager::sharedManager()->getBattlePattern();
     const TopLayout& layout = topLayoutOf(kind);
     if (layout.panel == TopLayout::Stage) m_pNodeOwn->addChild(m_stage = BattteTopPannle::createPannel());
     if (layout.panel == TopLayout::Guard) m_pNodeOwn->addChild(m_guard = BattleDefendTop::createPannel());
@@ -100,8 +79,7 @@ void BattleTop::layOutFor(Battle_Pattern kind) {
     at(m_pauseMenu).visible(layout.controls & TopLayout::Pause);
     at(m_SkipBattleMenu).visible(layout.controls & TopLayout::Skip).enabled(false);
     if (layout.controls & TopLayout::TeamSkill) m_pNodeTeamSkill->addChild(BattleCombineSkill::create());
-    at(m_pNodeAuto).visible(layout.controls & TopLayout::Auto);
-    if (layout.controls & TopLayout::Auto) addAutoBox();
+    if (layout.controls & TopLayout::Auto) addAutoSwitch();
     addSpeedSwitch(kind == Battle_Pattern::GuildVersus ||
                    (kind != Battle_Pattern::Tutorial && MPlayerData::isShowSpeedControl()));
 }
@@ -115,28 +93,24 @@ void BattleTop::addSpeedSwitch(bool isOffered) {
     m_speedMenu->addChild(m_speed);
 }
 
-void BattleTop::addAutoBox() {
-    BattleManager& battle = *BattleManager::sharedManager();
-    battle.setAutoBattle(BattleSettings::getRecordAutoBattle(battle.getBattlePattern()));
-    const Ref<UICheckBoxExt> box = UICheckBoxExt::createFromCCB(
-        [this](UICheckBoxExt& toggled, bool isOn) { onCheckAutoBattle(toggled, isOn); },
-        {.text = MLanguage::getString("自动")});
-    if (!box) return;
-    box->isShowCheck(battle.getAutoBattle());
-    box->setSize({120, 50});
-    m_pNodeAuto->addChild(box);
+void BattleTop::addAutoSwitch() {
+    m_auto = make<SwitchButton>("ui/battle/auto_off.png", "ui/battle/auto_on.png",
+                                [this](bool isOn) { onCheckAutoBattle(isOn); });
+    m_auto->setStatus(
+        BattleSettings::getRecordAutoBattle(BattleManager::sharedManager()->getBattlePattern()));
+    m_pNodeAuto->addChild(m_auto);
 }
 
-void BattleTop::onCheckAutoBattle(UICheckBoxExt& box, bool isOn) {
+void BattleTop::onCheckAutoBattle(bool isOn) {
     if (isOn && !BattleSettings::isAutoPermission()) {
-        box.isShowCheck(false);
+        m_auto->setStatus(false);
         return toast(formatPrintf(MLanguage::getString("开启该功能需要达到 %d 级或者VIP %d"),
                                   {MPlayerData::getAutoLv(), MPlayerData::getAutoVipLv()}));
     }
     BattleManager& battle = *BattleManager::sharedManager();
     battle.setAutoBattle(isOn);
     BattleSettings::recordAutoBattle(battle.getBattlePattern(), isOn);
-    if (isOn) m_guard ? m_guard->autoFightNextBoss() : m_scene->flow().autoNextBattle();
+    if (isOn) m_guard ? m_guard->autoFightNextBoss() : m_scene.flow().autoNextBattle();
 }
 
 void BattleTop::onWaveCame() {

@@ -10,7 +10,6 @@ class BattleScene;
 class BattteTopPannle;
 class GiftItem;
 class SwitchButton;
-class UICheckBoxExt;
 class UnitDisplay;
 
 // The controls around a battle: rounds, speed, auto fight, pause, skip, the team skill, the elements'
@@ -18,11 +17,14 @@ class UnitDisplay;
 // own stands among them.
 class BattleTop : public Layer {
 public:
-    static Ref<BattleTop> createPannel(BattleScene& scene);
+    static Ref<BattleTop> createPannel(BattleScene& scene) {
+        return loadView<BattleTop>("battle_top.ccbi", scene);
+    }
     static const ViewBindings<BattleTop> bindings;
 
-    BattleTop();
+    explicit BattleTop(BattleScene& scene);
     ~BattleTop() override;
+    void onLoaded();
 
     // BattleManager holds a new wave, and its field is about to be built.
     void onWaveCame();
@@ -34,16 +36,15 @@ public:
     UnitDisplay* bossDisplay() const;  // Null but in a guard.
 
 private:
-    void layOutFor(Battle_Pattern kind);
     void addSpeedSwitch(bool isOffered);
-    void addAutoBox();
-    void onCheckAutoBattle(UICheckBoxExt& box, bool isOn);
+    void addAutoSwitch();
+    void onCheckAutoBattle(bool isOn);
     void showRounds();
     void playWuxing(int attacker, int target);
     void onPause();
     void onSkipBattle();
 
-    Weak<BattleScene> m_scene;
+    BattleScene& m_scene;  // Which owns this.
     Ref<Node> m_pNodeOwn;
     Ref<Sprite> m_pSpriteTitle;
     Ref<Node> m_RoundNode;
@@ -57,6 +58,7 @@ private:
     Ref<Node> m_pNodeFriend;
 
     Ref<SwitchButton> m_speed;
+    Ref<SwitchButton> m_auto;
     Ref<BattteTopPannle> m_stage;
     Ref<BattleDefendTop> m_guard;
     BattleListener m_events{*this};

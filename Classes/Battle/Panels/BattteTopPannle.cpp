@@ -37,7 +37,8 @@ BattteTopPannle::~BattteTopPannle() = default;
 void BattteTopPannle::onLoaded() {
     const BattleManager& battle = *BattleManager::sharedManager();
     if (battle.getBattlePattern() == Battle_Pattern::TowerBoss)
-        at(m_stageLabel).text(MLanguage::getString("-- 第%1%层 --", {battle.getBattleParam()["floor"].asInt()}));
+        at(m_stageLabel)
+            .text(MLanguage::getString("-- 第%1%层 --", {battle.getBattleParam()["floor"].asInt()}));
 }
 
 // ---- What was dropped
@@ -66,15 +67,16 @@ void BattteTopPannle::count(int counter, int amount) {
 
 void BattteTopPannle::buildFlags(int waves, const std::string& stage) {
     constexpr int MostFlags = 10;
-    const std::string name = MLevel::nameOfStage(stage).empty() ? MLevel::nameOfLimitStage(stage)
-                                                                : MLevel::nameOfStage(stage);
+    const std::string name =
+        MLevel::nameOfStage(stage).empty() ? MLevel::nameOfLimitStage(stage) : MLevel::nameOfStage(stage);
     at(m_stageLabel).text(name.empty() ? "" : "-- " + name + " --");
 
     m_mile_stone->setVisible(true);
     const int flags = std::min(waves, MostFlags);
     const Size way = m_mile_stone->size();
     for (int wave = 1; wave <= flags; ++wave) {
-        const Ref<Sprite> flag = Sprite::create(wave == waves ? "ui/drift/boss_d.png" : "ui/drift/qizi_1.png");
+        const Ref<Sprite> flag =
+            Sprite::create(wave == waves ? "ui/drift/boss_d.png" : "ui/drift/qizi_1.png");
         flag->setScale(40 / std::max(1.f, flag->size().height));
         flag->setPosition(way.width * 5 / 6 * wave / flags, way.height / 2);
         m_mile_stone->addChild(flag, 1, wave);
@@ -116,6 +118,7 @@ void BattteTopPannle::onWaveWon() {
 void BattteTopPannle::flinch(bool isHard) {
     const float back = isHard ? 10 : 5;
     if (m_runner && !m_runnerPlace->isActing())
-        m_runnerPlace->run(act::sequence({act::moveBy(0.15, {-back, 0}), act::moveBy(0.2, {back, 0}),
-                                          act::moveBy(0.1, {-back / 2, 0}), act::moveBy(0.1, {back / 2, 0})}));
+        m_runnerPlace->run(
+            act::sequence({act::moveBy(0.15, {-back, 0}), act::moveBy(0.2, {back, 0}),
+                           act::moveBy(0.1, {-back / 2, 0}), act::moveBy(0.1, {back / 2, 0})}));
 }

@@ -6,9 +6,12 @@
 #include "libs/UI/UIBar.h"
 
 const ViewBindings<GuildMeters> GuildMeters::bindings = {
-    {"m_GuidNameLabel", &GuildMeters::m_GuidNameLabel},   {"m_GuidPointLabel", &GuildMeters::m_GuidPointLabel},
-    {"m_BpSprite", &GuildMeters::m_BpSprite},             {"m_BpLabel", &GuildMeters::m_BpLabel},
-    {"m_PublicBpSprite", &GuildMeters::m_PublicBpSprite}, {"m_PublicBpLabel", &GuildMeters::m_PublicBpLabel},
+    {"m_GuidNameLabel", &GuildMeters::m_GuidNameLabel},
+    {"m_GuidPointLabel", &GuildMeters::m_GuidPointLabel},
+    {"m_BpSprite", &GuildMeters::m_BpSprite},
+    {"m_BpLabel", &GuildMeters::m_BpLabel},
+    {"m_PublicBpSprite", &GuildMeters::m_PublicBpSprite},
+    {"m_PublicBpLabel", &GuildMeters::m_PublicBpLabel},
     {"m_ComboLabel", &GuildMeters::m_ComboLabel},
 };
 

@@ -9,7 +9,8 @@
 class SwitchButton : public Node {
 public:
     // `changed` also hears of each setStatus().
-    SwitchButton(std::string_view offPicture, std::string_view onPicture, std::function<void(bool isOn)> changed);
+    SwitchButton(std::string_view offPicture, std::string_view onPicture,
+                 std::function<void(bool isOn)> changed);
 
     void setStatus(bool isOn);
     bool getStatus() const { return m_on->isVisible(); }

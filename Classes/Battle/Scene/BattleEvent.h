@@ -59,7 +59,7 @@ struct BattleEvent {
 
     // --- From the field
     static constexpr BattleNews<> TeamsCame{1};  // It was built.
-    static constexpr BattleNews<> Opened{0};  // All stand, and the gift skills are cast.
+    static constexpr BattleNews<> Opened{0};     // All stand, and the gift skills are cast.
     static constexpr BattleNews<Battle_Result> WaveOver{21};
     static constexpr BattleNews<int> GuardPoints{29};      // Of all damage to the guard's boss so far.
     static constexpr BattleNews<int> VersusPoints{30};     // Of all damage to the other guild's team so far.

@@ -31,7 +31,9 @@ constexpr int FieldTag = 303, BackdropTag = 987;
 
 }  // namespace
 
-BattleScene::BattleScene() : VScene({}, false) {
+BattleScene::BattleScene(const JsonValue& launch, const JsonValue& reply)
+    : VScene({}, false), m_flow(make<BattleFlow>(*this, launch, reply)) {
+    setValue(launch);
     m_events.on(BattleEvent::Pause, [this] { pauseBattle(true); });
     m_events.on(BattleEvent::Resume, [this] { pauseBattle(false); });
     m_events.on(BattleEvent::BackdropCame, [this](const std::string& name) { showBackdrop(name); });
@@ -45,16 +47,15 @@ BattleScene::BattleScene() : VScene({}, false) {
 BattleScene::~BattleScene() = default;
 
 Ref<BattleScene> BattleScene::createBattle(const JsonValue& launch, const JsonValue& reply) {
-    const Ref<BattleScene> scene = loadView<BattleScene>("battle.ccbi");
-    if (!scene) return nullptr;
-    scene->showBackground(launch["background"].asText());
-    scene->m_flow = make<BattleFlow>(*scene, launch, reply);
-    scene->m_pNodeBattleScenes->addChild(scene->m_flow);
-    scene->m_exchange = loadView<HeroExchange>("battle_change_hero.ccbi", *scene);
-    scene->m_change_hero_node->addChild(scene->m_exchange);
-    scene->mControlPannel->addChild(scene->m_heroPanels = make<HeroPanels>(*scene));
-    scene->mSplashLayer->addChild(scene->m_splash = make<BattleSplash>());
-    return scene;
+    return loadView<BattleScene>("battle.ccbi", launch, reply);
+}
+
+void BattleScene::onLoaded() {
+    showBackground(value()["background"].asText());
+    m_pNodeBattleScenes->addChild(m_flow);
+    mControlPannel->addChild(m_heroPanels = make<HeroPanels>(*this));
+    m_change_hero_node->addChild(m_exchange = loadView<HeroExchange>("battle_change_hero.ccbi", *this));
+    mSplashLayer->addChild(m_splash = make<BattleSplash>());
 }
 
 void BattleScene::onEnter() {
@@ -150,13 +151,9 @@ void BattleScene::beginFight() {
     m_field->fightBegin();
 }
 
-void BattleScene::enableSkip(bool enabled) {
-    m_top->setSkipEnable(enabled);
-}
+void BattleScene::enableSkip(bool enabled) { m_top->setSkipEnable(enabled); }
 
-void BattleScene::showChangeHeroPannel(bool shown) {
-    shown ? m_exchange->open() : m_exchange->close();
-}
+void BattleScene::showChangeHeroPannel(bool shown) { shown ? m_exchange->open() : m_exchange->close(); }
 
 void BattleScene::removeField() {
     if (!m_field) return;

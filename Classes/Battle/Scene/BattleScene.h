@@ -23,8 +23,9 @@ public:
     static Ref<BattleScene> createBattle(const JsonValue& launch, const JsonValue& reply);
     static const ViewBindings<BattleScene> bindings;
 
-    BattleScene();
+    BattleScene(const JsonValue& launch, const JsonValue& reply);
     ~BattleScene() override;
+    void onLoaded();
 
     // --- For the flow
     void showTopPannel();

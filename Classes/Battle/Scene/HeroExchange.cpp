@@ -37,8 +37,8 @@ Ref<Node> draggingHand(Vec2 from, Vec2 to) {
         lesson->addChild(sprite);
     };
     const auto ripple = [](double before, double after) -> std::vector<act::Step> {
-        return {act::wait(before), act::show(), act::scaleTo(0.5, 2), act::hide(), act::scaleTo(0.1, 1),
-                act::wait(after)};
+        return {act::wait(before), act::show(),          act::scaleTo(0.5, 2),
+                act::hide(),       act::scaleTo(0.1, 1), act::wait(after)};
     };
     add("tutorial/xs_quan.png", from, ripple(0.01, 2.49));
     add("tutorial/xs_quan.png", to, ripple(2.49, 0.01));
@@ -54,7 +54,7 @@ Ref<Node> draggingHand(Vec2 from, Vec2 to) {
 void HeroExchange::open() {
     setVisible(true);
     m_pNodeNext->setPosition(-800, 0);
-    const auto arrived = [this] { m_scene->heroPanels().showChangeHeroMenus(true); };
+    const auto arrived = [this] { m_scene.heroPanels().showChangeHeroMenus(true); };
     m_pNodeNext->run(act::sequence({act::moveTo(0.3, {}), act::call(arrived)}));
     if (restingBattle().getBattlePattern() == Battle_Pattern::Tutorial &&
         restingBattle().getLevelsName() == "dungeon_0_0_1_1")
@@ -64,13 +64,13 @@ void HeroExchange::open() {
 void HeroExchange::close() {
     setVisible(false);
     m_pNodeNext->stopActions();
-    m_scene->heroPanels().showChangeHeroMenus(false);
+    m_scene.heroPanels().showChangeHeroMenus(false);
     if (m_backRow) m_backRow->removeFromParent();
     m_guide.stop();
 }
 
 void HeroExchange::onClickToNextBattle() {
-    if (isResting()) m_scene->flow().runToNextBattle();
+    if (isResting()) m_scene.flow().runToNextBattle();
 }
 
 void HeroExchange::showSelectHeroPannel(int frontPos) {
@@ -82,7 +82,7 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
     const Ref<BattleSelectHero> panel =
         BattleSelectHero::createPannel([this, frontPos](int backPos) { switchHero(backPos, frontPos); });
     if (!panel) return;
-    const float card = m_scene->heroPanels().ofPos(frontPos)->worldBox().middle().x;
+    const float card = m_scene.heroPanels().ofPos(frontPos)->worldBox().middle().x;
     const float farthest = 2 * View::SCREEN_CENTER().x - 24 - panel->size().width / 2;
     panel->setPosition(std::min(card, farthest), panel->position().y);
     addChild(panel, 1);
@@ -92,15 +92,15 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
 
 void HeroExchange::switchHero(int backPos, int frontPos) {
     BattleManager& battle = restingBattle();
-    BattleField* field = m_scene->getBattleField();
+    BattleField* field = m_scene.getBattleField();
     if (!isResting() || !field) return;
     battle.switchHero(backPos, frontPos);
     field->addNewHero(frontPos, battle.getHeroByOnlyId(battle.getHeroOnlyIdByPos(frontPos)));
 }
 
 void HeroExchange::dropHero(int fromPos, Vec2 inWorld) {
-    const int toPos = m_scene->heroPanels().posUnder(inWorld);
-    BattleField* field = m_scene->getBattleField();
+    const int toPos = m_scene.heroPanels().posUnder(inWorld);
+    BattleField* field = m_scene.getBattleField();
     // The first battles' guide keeps her place in the middle.
     const bool isKept = restingBattle().getBattlePattern() == Battle_Pattern::Tutorial && toPos == 2;
     if (!isResting() || !field || toPos == 0 || toPos == fromPos || isKept) return;
@@ -110,7 +110,7 @@ void HeroExchange::dropHero(int fromPos, Vec2 inWorld) {
 }
 
 void HeroExchange::teachDragging() {
-    BattleHeroPannel *first = m_scene->heroPanels().ofPos(1), *last = m_scene->heroPanels().ofPos(3);
+    BattleHeroPannel *first = m_scene.heroPanels().ofPos(1), *last = m_scene.heroPanels().ofPos(3);
     if (!last || !first->getBattleHero() || !last->getBattleHero()) return;
     const BattleGuideScript& script = restingBattle().guide();
     const Ref<Node> lesson = draggingHand(first->worldBox().middle(), last->worldBox().middle());
@@ -120,9 +120,9 @@ void HeroExchange::teachDragging() {
                     .clickable = true,
                     .pointer = GuideStep::Down,
                     .seat = 3,
-                    .speech = VWTutorialNPC::createFromCCB(
-                        script.getGuideStr("next_battle_tips"),
-                        {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = VWTutorialNPC::POS_TEXT_RIGHT_UP})}});
+                    .speech = VWTutorialNPC::createFromCCB(script.getGuideStr("next_battle_tips"),
+                                                           {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
+                                                            .text = VWTutorialNPC::POS_TEXT_RIGHT_UP})}});
     UITutorialTarget goal = UITutorialTarget::create(last, false);
     goal.setSpotlight(GuideStep::spriteOf(GuideStep::Square));
     UITutorial::instance()->addTarget(std::move(goal));

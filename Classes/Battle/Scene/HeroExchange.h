@@ -12,8 +12,7 @@ class HeroExchange : public Node {
 public:
     static const ViewBindings<HeroExchange> bindings;
 
-    HeroExchange() = default;
-    explicit HeroExchange(BattleScene& scene) : m_scene(&scene) {}
+    explicit HeroExchange(BattleScene& scene) : m_scene(scene) {}
 
     void open();
     void close();
@@ -28,7 +27,7 @@ private:
     void teachDragging();
     void onClickToNextBattle();
 
-    BattleScene* m_scene = nullptr;  // Which owns this.
+    BattleScene& m_scene;  // Which owns this.
     Ref<Node> m_pNodeNext;
     Ref<UIMenuItemImage> m_NextBattleMenu;
     Weak<BattleSelectHero> m_backRow;

@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/ViewBase/Marks.h"
 #include "engine/Actions.h"
 #include "libs/UI/UIBar.h"
 
@@ -19,12 +20,7 @@ Ref<Spiriter> Spiriter::showIn(Node* holder, const BattleHero& master) {
     const Ref<Spiriter> view = unit.spirit && unit.isLeader ? loadView<Spiriter>("Spiriter.ccbi") : nullptr;
     if (!view) return nullptr;
 
-    const Ref<Sprite> icon = MGoblin::iconOfId(unit.spirit->sid);
-    if (Sprite* face = view->m_pSpiriter; face && icon) {
-        const float width = face->boxSize().width;
-        face->setPictureOf(*icon);
-        face->setScale(width / std::max(1.f, face->size().width));
-    }
+    showFitted(at(view->m_pSpiriter), MGoblin::pathHeadOfId(unit.spirit->sid), 48);
     if (view->m_pFlash) view->m_pFlash->run(act::blink(1, 100, 220));
     view->updateStatus(master.state());
     holder->addChild(view);
