@@ -48,7 +48,7 @@ void vignette(Canvas& canvas, const Recipe& recipe) {
 }
 
 // Beams around a bright middle, which lies at the share "middle" of the height.
-void rays(Canvas& canvas, const Recipe& recipe) {
+void beams(Canvas& canvas, const Recipe& recipe) {
     const Color color = recipe.color("color", "blue"), light = recipe.color("light", "pale");
     const Point middle{canvas.center().x, canvas.height() * recipe.number("middle", 0.5f)};
     canvas.fill([](Point) { return -1.f; }, mix(color, colorOf("ink"), 0.7f));
@@ -148,7 +148,7 @@ Clip uprising(const Recipe& recipe) {
 }
 
 const Looks battleSignLooks = {
-    {"shout", shout}, {"seal", seal}, {"vignette", vignette}, {"rays", rays}, {"streaks", streaks}};
+    {"shout", shout}, {"seal", seal}, {"vignette", vignette}, {"beams", beams}, {"streaks", streaks}};
 const AnimationKinds battleSignKinds = {{"fight_title", fightTitle}, {"uprising", uprising}};
 
 }  // namespace
