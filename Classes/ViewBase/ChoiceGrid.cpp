@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "libs/UI/CCLabelCountTo.h"
 #include "libs/UI/UIHold.h"
@@ -61,6 +62,7 @@ void ChoiceGrid::showFrame() {
         });
     offer(m_filter, at(m_frame, GridButtons, FilterButton));
     offer(m_order, at(m_frame, GridButtons, OrderButton));
+    if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);
     at(m_frame, GridCoins).visible(m_form.showsCoins);
     if (Node* coins = at(m_frame, GridCoins, 0).text(MPlayerData::coin()).node(); coins && m_form.showsCoins)
         everySecond(*coins, [coins] { coins->run(CCLabelCountTo::create(0.2, MPlayerData::coin())); });

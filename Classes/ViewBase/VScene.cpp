@@ -128,6 +128,17 @@ void VScene::popScene() {
     Director::instance().pop();
 }
 
+void VScene::fadeAndPop() {
+    constexpr double Fading = 0.3;
+    if (top() != this) return;
+    Loading::show(true, false);
+    fadeOut(Fading);
+    once(Fading, "pop", [this] {
+        Loading::show(false, true);
+        popScene();
+    });
+}
+
 void VScene::shakeScreen() {
     run(act::sequence(
         {act::moveBy(0.025, {0, -10}),

@@ -18,6 +18,7 @@ public:
     void pushScene(const JsonValue& parameters = View::JSON_NULL, bool fade = false);
     // Only the page on top goes.
     void popScene();
+    void fadeAndPop();  // Nothing can be touched meanwhile.
     bool isPushed() const { return m_pushed; }
 
     void shakeScreen();

@@ -2,8 +2,8 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Equip/Sources/VWRaidsItems.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
 #include "libs/UI/UITouchableItem.h"
@@ -141,7 +141,7 @@ void VWElement::press() {
 }
 
 void VWElement::showDropSources() {
-    notYet("获取途径");
+    VWRaidsItems::showFor(m_element.id, m_element.from);
     if (auto* dialog = dynamic_cast<VWidget*>(owner())) dialog->exit();
 }
 

@@ -4,8 +4,8 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Collection/Handbooks.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "engine/core/Files.h"
 
 namespace {
@@ -74,6 +74,10 @@ void MCollection::setNewHeroCollection(Id id) {
 
 void MCollection::flushNewHeroCollection() { seenHeroes().flush(); }
 
-void MCollection::showHeroCollection(const JsonValue&) { notYet("图鉴"); }
+void MCollection::showHeroCollection(const JsonValue& parameters) {
+    if (const auto page = VHeroCollection::createFromCCB()) page->runScene(parameters);
+}
 
-void MCollection::showEquipCollection() { notYet("图鉴"); }
+void MCollection::showEquipCollection() {
+    if (const auto page = VEquipCollection::createFromCCB()) page->runScene();
+}

@@ -1,20 +1,203 @@
-// The ways between the pages of equipment.
+// The ways between the pages of equipment, and the guides that lead along them.
 
+#include <algorithm>
+#include <span>
+
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Equip/Forge/Recipes.h"
+#include "Classes/Modules/Equip/Forge/VEquipMerge.h"
+#include "Classes/Modules/Equip/Forge/VEquipMergeList.h"
+#include "Classes/Modules/Equip/Lists/EquipChoosers.h"
+#include "Classes/Modules/Equip/Lists/VEquipBag.h"
 #include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Equip/Piece/EquipStand.h"
+#include "Classes/Modules/Equip/Piece/VAnvil.h"
+#include "Classes/Modules/Equip/Piece/VEquip.h"
+#include "Classes/Modules/Equip/Piece/VEquipMosaic.h"
+#include "Classes/Modules/Equip/Piece/VEquipStren.h"
+#include "Classes/Modules/PlayerData/Gates.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Toolbox.h"
 
-bool MEquip::isEquipOpened() { return true; }
-void MEquip::showEquipBag(const JsonValue&) { notYet("装备"); }
-void MEquip::quickEquipDetail(Key, const JsonValue&) { notYet("装备"); }
-void MEquip::enterStren(const JsonValue&) { notYet("装备"); }
-void MEquip::showSelectEquip(const JsonValue&) { notYet("装备"); }
-void MEquip::quickEquipStren(const JsonValue&) { notYet("装备"); }
-void MEquip::pushEquipStrenView(Key) { notYet("装备"); }
-void MEquip::enterMosaic(const JsonValue&) { notYet("装备"); }
-void MEquip::showSelMosaicEquip(const JsonValue&) { notYet("装备"); }
-void MEquip::quickEquipMosaic(const JsonValue&) { notYet("装备"); }
-void MEquip::pushSelectMosaicEquip(Key) { notYet("装备"); }
-void MEquip::showEquipMergeList(const JsonValue&, bool, bool) { notYet("装备"); }
-void MEquip::showGemMergeList() { notYet("装备"); }
-void MEquip::equip_tutorial(int, Node*) {}
-void MEquip::duanzao_tutorial(int, Node*) {}
+namespace {
+
+enum PageWay { InPlace, Pushed };
+
+template <class Page>
+void openEquipPage(const JsonValue& parameters = {}, PageWay way = InPlace) {
+    const Ref<Page> page = Page::createFromCCB();
+    if (page) way == Pushed ? page->pushScene(parameters, true) : page->runScene(parameters);
+}
+
+JsonValue with(JsonValue parameters, std::string_view name, const JsonValue& value) {
+    if (!value.isNull()) parameters.set(name, value);
+    return parameters;
+}
+
+bool hasEquipment() {
+    if (MEquip::curNum() <= 0) toast("没有装备");
+    return MEquip::curNum() > 0;
+}
+
+struct EquipLesson {
+    GuideStep::Light light;
+    GuideStep::Pointer pointer;
+    int seat;
+    const char* text;
+    Vec2 npc, box;
+};
+using Npc = VWTutorialNPC;
+constexpr EquipLesson StrengtheningLessons[] = {
+    {GuideStep::Round, GuideStep::Hand, 6, "yd_zbqh_1", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Hand, 1, "yd_zbqh_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Hand, 6, "yd_zbqh_9", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
+    {GuideStep::Round, GuideStep::Hand, 1, "yd_zbqh_10", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+    {GuideStep::Square, GuideStep::None, 0, "yd_zbqh_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+    {GuideStep::Square, GuideStep::Down, 2, "yd_zbqh_7", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+};
+constexpr EquipLesson ForgingLessons[] = {
+    {GuideStep::Round, GuideStep::Hand, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Hand, 1, "yd_dz_1", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Hand, 0, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
+    {GuideStep::Square, GuideStep::Hand, 0, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+};
+
+void teach(Guide& guide, std::span<const EquipLesson> lessons, int step, Node* target) {
+    if (step < 1 || step > std::ssize(lessons)) return;
+    const EquipLesson& lesson = lessons[step - 1];
+    guide.start({{.lit = target,
+                  .clickable = true,
+                  .light = lesson.light,
+                  .pointer = lesson.pointer,
+                  .seat = lesson.seat,
+                  .speech = guideSays(lesson.text, {.npc = lesson.npc, .text = lesson.box})}});
+}
+
+}  // namespace
+
+bool MEquip::isEquipOpened() {
+    if (!Gates::EquipMerge.isOpen()) toast(Gates::EquipMerge.prompt());
+    return Gates::EquipMerge.isOpen();
+}
+
+void MEquip::backToCity() { MCity::show("equip"); }
+
+void MEquip::showEquipBag(const JsonValue& parameters) {
+    if (isEquipOpened() && hasEquipment())
+        openEquipPage<VEquipBag>(parameters, parameters["from"].textView() == "element" ? Pushed : InPlace);
+}
+
+void MEquip::quickEquipDetail(Key key, const JsonValue& parameters) {
+    openEquipPage<VEquip>(with(parameters, "equip", key), Pushed);
+}
+
+void MEquip::enterEquipDetail(Key key, const Keys& keys) {
+    openEquipPage<VEquip>(withEquips(JsonValue::object({{"equip", key}, {"showLast", true}}), keys));
+}
+
+void MEquip::enterStren(const JsonValue& parameters) {
+    Errand& errand = player().stren;
+    errand.origin = {};
+    if (!isEquipOpened() || !hasEquipment()) return;
+    const bool isFromMenu = parameters["from"].textView() == "VWMenuPage";
+    if (!isFromMenu && isExist(errand.key)) return didSelectEquip(errand.key, {});
+    errand.key.clear();
+    showSelectEquip(isFromMenu ? parameters : JsonValue());
+}
+
+void MEquip::showSelectEquip(const JsonValue& parameters) {
+    if (isEquipOpened()) openEquipPage<VStrenEquipSelection>(parameters);
+}
+
+void MEquip::didSelectEquip(Key key, const JsonValue& parameters) {
+    selectEquip(key);
+    if (isEquipOpened())
+        openEquipPage<VEquipStren>(
+            with(with(player().stren.origin, "equip", key), "from", parameters["from"]));
+}
+
+void MEquip::quickEquipStren(const JsonValue& parameters) {
+    player().stren.origin = parameters;
+    didSelectEquip(parameters["equip"].asText(), {});
+}
+
+void MEquip::pushEquipStrenView(Key key) {
+    selectEquip(key);
+    if (isEquipOpened()) openEquipPage<VEquipStren>(with({}, "equip", key), Pushed);
+}
+
+void MEquip::showAnvil(ForView<> raised) {
+    if (const auto dialog = VAnvil::createFromCCB(raised)) dialog->show({}, {.zOrder = 10});
+}
+
+void MEquip::enterMosaic(const JsonValue& parameters) {
+    if (!isEquipOpened() || !hasEquipment()) return;
+    player().inlay.origin = {};
+    if (parameters["from"].textView() == "vwmenupage") return showSelMosaicEquip(parameters);
+    isExist(inlayKey()) ? didSelectMosaicEquip(inlayKey(), parameters) : showSelMosaicEquip();
+}
+
+void MEquip::showSelMosaicEquip(const JsonValue& parameters) {
+    if (isEquipOpened()) openEquipPage<VMosaicEquipSelection>(parameters);
+}
+
+void MEquip::didSelectMosaicEquip(Key key, const JsonValue& parameters) {
+    player().inlay.key = key;
+    clearAddGems();
+    showEquipMosaic(parameters);
+}
+
+void MEquip::showEquipMosaic(const JsonValue& parameters) {
+    if (isEquipOpened()) openEquipPage<VEquipMosaic>(with(player().inlay.origin, "from", parameters["from"]));
+}
+
+void MEquip::quickEquipMosaic(const JsonValue& parameters) {
+    player().inlay.origin = parameters;
+    didSelectMosaicEquip(parameters["equip"].asText(), {});
+}
+
+void MEquip::pushSelectMosaicEquip(Key key) {
+    player().inlay = {{.key = key}};
+    if (isEquipOpened()) openEquipPage<VEquipMosaic>({}, Pushed);
+}
+
+void MEquip::showSelGems(int hole) {
+    if (gemsForHole(hole).empty()) return toast("没有合适的宝石");
+    openEquipPage<VGemSelection>(with({}, "hole", hole));
+}
+
+void MEquip::showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge) {
+    if (!isEquipOpened()) return;
+    if (!isHaveEquipMerge()) return toast("没有可合成装备");
+    const std::string from = parameters["from"].asText();
+    RecipeChoice& choice = recipeChoice();
+    choice.isQuick = quickMerge;
+    if (!parameters.isNull()) {
+        choice.quickHero = parameters["quickHero"].asText();
+        choice.tab = std::clamp<int>(parameters["equipIndx"].asInt(), Weapon, GemTab);
+        choice.kind = parameters["filter"].asInt();
+    }
+    // The guide's materials are for the first of all weapons.
+    if (MTutorial::isForcing_duanzao_hecheng()) choice.stars = 0, firstTab = true;
+    if (firstTab) choice.tab = Weapon, choice.kind = 0;
+    if (from == "task_bshc" || (from == "VBeStrong" && parameters["to"].textView() == "gem"))
+        choice.tab = GemTab;
+    openEquipPage<VEquipMergeList>(parameters, from == "VBeStrong" ? Pushed : InPlace);
+}
+
+void MEquip::showGemMergeList() {
+    if (isEquipOpened()) isHaveGemMerge() ? openEquipPage<VGemMergeList>() : toast("没有可合成宝石");
+}
+
+void MEquip::showEquipMergeDetail(Id recipe) {
+    if (isEquipOpened()) openEquipPage<VEquipMerge>(with({}, "id", recipe));
+}
+
+void MEquip::equip_tutorial(int step, Node* target) {
+    teach(instance()->m_guide, StrengtheningLessons, step, target);
+}
+
+void MEquip::duanzao_tutorial(int step, Node* target) {
+    teach(instance()->m_guide, ForgingLessons, step, target);
+}

@@ -92,6 +92,10 @@ int MEquip::propValueAtLevel(Id id, int level) {
     return propValueOfId(id) + propGrowthValueOfId(id) * (level - 1);
 }
 
+std::string MEquip::propTextOfId(Id id, int value) {
+    return nameOfProp(propOfId(id)) + "+" + std::to_string(value);
+}
+
 std::vector<int> MEquip::careersOfId(Id id) {
     std::vector<int> careers;
     for (const JsonValue::Member career : row(id)["limit"].members())

@@ -8,6 +8,7 @@
 #include "Classes/ModuleBase/Table.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 #include "Classes/Modules/Item/Gem.h"
+#include "Classes/ViewBase/Guide.h"
 
 class Sprite;
 
@@ -77,6 +78,7 @@ public:
     static int propValueOfId(Id id);
     static int propGrowthValueOfId(Id id);
     static int propValueAtLevel(Id id, int level);
+    static std::string propTextOfId(Id id, int value);  // "攻击+50"
     static int getTypeValueById(Id id, int prop) { return propOfId(id) == prop ? propValueOfId(id) : 0; }
     static std::vector<int> careersOfId(Id id);  // That may wear it.
     static int limitCareerOfId(Id id, int index);
@@ -214,6 +216,7 @@ public:
 
     // --- Pages. Below the level for equipment nearly all of them only say so.
     static bool isEquipOpened();
+    static void backToCity();  // With the smithy open.
     // {"from": "element", "eid": id} makes it a chooser.
     static void showEquipBag(const JsonValue& parameters = {});
     // {"equips": keys} can be turned through. Pushed, and only to look at,
@@ -225,9 +228,12 @@ public:
     // {"equip": key}; with "sceneType": "quick" the way back leads to "hero".
     static void quickEquipStren(const JsonValue& parameters);
     static void pushEquipStrenView(Key key);
+    static void didSelectEquip(Key key, const JsonValue& parameters);  // With those of the chooser.
+    static void showAnvil(ForView<> raised = {});
     static void selectEquip(Key key) { player().stren.key = key; }
     static void enterMosaic(const JsonValue& parameters = {});  // {"from": "vwmenupage"}
     static void showSelMosaicEquip(const JsonValue& parameters = {});
+    static void didSelectMosaicEquip(Key key, const JsonValue& parameters);
     static void showEquipMosaic(const JsonValue& parameters = {});
     static void quickEquipMosaic(const JsonValue& parameters);  // As quickEquipStren().
     static void pushSelectMosaicEquip(Key key);
@@ -236,11 +242,12 @@ public:
     static void showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge);
     static void showGemMergeList();
     static void showEquipMergeDetail(Id recipe);
-    static void showGemMergeDetail(Id recipe);
+    static void showGemMergeDetail(Id recipe) { showEquipMergeDetail(recipe); }
 
     // --- Steps of the guides, which light a node of the running page; they count from 1.
     static void equip_tutorial(int step, Node* target);
     static void duanzao_tutorial(int step, Node* target);
+    static void endGuideStep() { instance()->m_guide.stop(); }  // The end of its page does so too.
 
     // Where the list of recipes stands; it opens there again.
     struct RecipeChoice {
@@ -286,6 +293,7 @@ private:
     Table m_anvil{"json/anvil.json"};
     Table m_gems{"json/gem.json"};
     Player m_player;
+    Guide m_guide;
     int m_caption = ShowsProp;
     std::array<int, Treasure + 1> m_heroSelEquipOrder{GradeDown, GradeDown, GradeDown, GradeDown, GradeDown};
 };

@@ -6,9 +6,11 @@
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Gem/GemChoosers.h"
+#include "Classes/Modules/Gem/VGem.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Item/Names.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
 
 namespace {
 
@@ -60,7 +62,8 @@ const char* MGem::obstacleOf(const std::string& gemId) {
 
 void MGem::setSelMaterials(ItemStacks materials) {
     if (materials.size() > MaterialSlots) materials.resize(MaterialSlots);
-    for (ItemStack& material : materials) material.count = std::min(material.count, MostInSlot);
+    for (auto& [id, count] : materials) count = std::min({count, MostInSlot, MBag::countOfId(id)});
+    std::erase_if(materials, [](const ItemStack& material) { return material.count <= 0; });
     instance()->m_player.materials = std::move(materials);
 }
 
@@ -108,4 +111,21 @@ void MGem::takeFromSlots(const ItemStacks& used) {
     std::erase_if(slots, [](const ItemStack& slot) { return slot.count <= 0; });
 }
 
-void MGem::showGemBag() { notYet("宝石"); }
+void MGem::showGemBag() {
+    if (const auto page = VGemBag::createFromCCB()) page->runScene();
+}
+
+void MGem::showGemSelect(const Gems& gems) {
+    if (gems.empty()) return toast("没有宝石可以契约");
+    if (const auto dialog = VWGemOnEquipSelect::createFromCCB(gems)) dialog->show();
+}
+
+void MGem::showGemDetail(const Gem& gem) {
+    if (const char* obstacle = obstacleOf(gem.id)) return toast(obstacle);
+    setSelGemData(gem);
+    if (const auto page = VGem::createFromCCB()) page->runScene();
+}
+
+void MGem::showGemMaterialSelect() {
+    if (const auto page = VGemMaterialSelect::createFromCCB()) page->runScene();
+}

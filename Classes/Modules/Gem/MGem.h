@@ -38,7 +38,7 @@ public:
     static const Gem& getSelGemData() { return instance()->m_player.gem; }
     static void setSelGemData(Gem gem) { instance()->m_player.gem = std::move(gem); }
     static const ItemStacks& getSelMaterials() { return instance()->m_player.materials; }
-    static void setSelMaterials(ItemStacks materials);  // No more than a slot takes.
+    static void setSelMaterials(ItemStacks materials);  // No more than a slot takes, or the bag holds.
     static void autoSelect();                           // The largest stacks.
 
     // --- Requests

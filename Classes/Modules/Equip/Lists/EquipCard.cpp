@@ -35,9 +35,7 @@ void fillKind(At card, const std::string& id) {
 void showCardGems(At gems, const std::string& key) {
     for (int number = 1; number <= MEquip::HoleCount; ++number) {
         const EquipHole hole = MEquip::holeOfKey(key, number);
-        const bool isFilled = hole.state == EquipHole::Filled;
-        showFitted(gems.child(number).visible(hole.isOpen()),
-                   isFilled ? MItem::pictureOfId(hole.gem.id) : "ui/equip/hole.png", CardGemWidth);
+        showFitted(gems.child(number).visible(hole.isOpen()), pictureOfHole(hole), CardGemWidth);
     }
 }
 
@@ -75,4 +73,9 @@ void showCareers(At holder, const std::string& id, float width) {
     holder.firstChildren(static_cast<int>(careers.size()));
     for (int i = 0; i < std::ssize(careers) && i < holder.node()->childCount(); ++i)
         showFitted(holder.child(i), MEquip::careerPicture(careers[i]), width);
+}
+
+std::string pictureOfHole(const EquipHole& hole) {
+    if (hole.state == EquipHole::Filled) return MItem::pictureOfId(hole.gem.id);
+    return hole.state == EquipHole::Locked ? "ui/equip/lock.png" : "ui/equip/hole.png";
 }

@@ -4,6 +4,8 @@
 
 #include "engine/At.h"
 
+struct EquipHole;
+
 // The card of a piece of equipment in a grid, 214 × 160: picture, name, stars, who may wear it, and the
 // caption that MEquip::SelPropType() asks for.
 
@@ -15,3 +17,5 @@ void fillEquipCardOfId(At card, const std::string& id, bool isCollected);
 
 // The careers that may wear it, on the children of `holder` from tag 0 on.
 void showCareers(At holder, const std::string& id, float width);
+// Its gem, a lock, or an empty socket; 119 points each way.
+std::string pictureOfHole(const EquipHole& hole);

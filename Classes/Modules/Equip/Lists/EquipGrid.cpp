@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
 #include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Equip/Piece/EquipStand.h"
 #include "Classes/Modules/Item/Names.h"
 
 EquipGrid::Form EquipGrid::formOf(const std::string& title, const std::string& stem, int lastType,
@@ -43,8 +44,4 @@ int EquipGrid::list() {
 
 void EquipGrid::fill(At cell, int index) { fillEquipCard(cell, m_keys[index]); }
 
-void EquipGrid::held(int index) {
-    JsonValue all;
-    for (const std::string& key : m_keys) all.append(key);
-    MEquip::quickEquipDetail(m_keys[index], JsonValue::object({{"equips", all}}));
-}
+void EquipGrid::held(int index) { MEquip::quickEquipDetail(m_keys[index], withEquips({}, m_keys)); }

@@ -16,12 +16,6 @@
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITool.h"
 
-namespace {
-
-constexpr int sweepLevel = 5, sweepStars = 3;
-
-}  // namespace
-
 void VLevelDetails::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
@@ -53,7 +47,7 @@ void VLevelDetails::initAllData() {
     at(m_pNodeStars).firstChildren(MLevel::starOfStage(m_stage.id)).parent().visible(!isLimited());
     addCells(m_pNodeDrops, Element::elementsOfData(m_stage.drop), {.step = 128, .scale = 0.8f});
     m_pNodeSweeps->setVisible(!isLimited());
-    if (whyNoSweep()) UITool::setOpacityWith(m_pNodeSweeps, 150);
+    if (MRaids::whyNoSweep(m_stage.id)) UITool::setOpacityWith(m_pNodeSweeps, 150);
 }
 
 void VLevelDetails::showTutorial() {
@@ -64,17 +58,6 @@ void VLevelDetails::showTutorial() {
                     .seat = 1,
                     .delay = 0.5,
                     .speech = guideSays("yd_zc1_8")}});
-}
-
-const char* VLevelDetails::whyNoSweep() const {
-    if (MPlayerData::level() < sweepLevel) return "sd_001";
-    return MLevel::starOfStage(m_stage.id) != sweepStars ? "sd_002" : nullptr;
-}
-
-bool VLevelDetails::maySweep() const {
-    const char* reason = whyNoSweep();
-    if (reason) toast(MLanguage::getStringServer(reason));
-    return !reason;
 }
 
 bool VLevelDetails::hasStamina(int times) const { return MRaids::hasStamina(times * m_stage.cost); }
@@ -90,11 +73,11 @@ void VLevelDetails::onMenuStart() {
 }
 
 void VLevelDetails::onMenuOne() {
-    if (hasRoomFor(Venture::Sweep) && maySweep()) sweep(1);
+    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(m_stage.id)) sweep(1);
 }
 
 void VLevelDetails::onMenuTen() {
-    if (maySweep() && hasRoomFor(Venture::Sweep)) sweep(10);
+    if (MRaids::maySweep(m_stage.id) && hasRoomFor(Venture::Sweep)) sweep(10);
 }
 
 void VLevelDetails::sweep(int times) {

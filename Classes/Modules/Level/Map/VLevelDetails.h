@@ -21,8 +21,6 @@ private:
     bool isLimited() const;
     void initAllData();
     void showTutorial();
-    const char* whyNoSweep() const;  // The key of the text; null when the stage may be swept.
-    bool maySweep() const;
     bool hasStamina(int times) const;
     void sweep(int times);
     void showSweep(JsonValue sweep);

@@ -2,10 +2,8 @@
 
 #include "Classes/HeroWidgets/VWHero.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Activity/MActivity.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Formation/MFormation.h"
-#include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Level/Raids/MRaids.h"
@@ -176,9 +174,7 @@ void VWRaids::replay(const JsonValue& sweep) {
 
 void VWRaids::onMenuClose() {
     exit();
-    const std::string from = value()["from"].asText();
-    if (from == "MGuildMission") MGuildMission::instance()->showView({}, VScene::running());
-    if (from == "VWActivity_personal_kuang") MActivity::show_VWActivity_personal_kuang();
+    MRaids::returnTo(value()["from"].asText());
 }
 
 const ViewBindings<VWRaids> VWRaids::bindings = {

@@ -1,0 +1,70 @@
+#include "Classes/Modules/Equip/Lists/EquipChoosers.h"
+
+#include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Item/MItem.h"
+
+const ViewBindings<VStrenEquipSelection> VStrenEquipSelection::bindings = {};
+
+void VStrenEquipSelection::onEnter() {
+    EquipGrid::onEnter();
+    if (!isFirstEntry()) return;
+    Form form = formOf("选择要强化的装备", "stren_equip", MEquip::Helmet, MEquip::GradeDown);
+    form.canHold = true;
+    showEquipGrid(form);
+}
+
+std::vector<std::string> VStrenEquipSelection::listKeys() { return MEquip::strenEquips(filter(), order()); }
+
+void VStrenEquipSelection::tapped(int index) { MEquip::didSelectEquip(keys()[index], value()); }
+
+void VStrenEquipSelection::onMenuBack() { MEquip::backToCity(); }
+
+const ViewBindings<VMosaicEquipSelection> VMosaicEquipSelection::bindings = {};
+
+void VMosaicEquipSelection::onEnter() {
+    EquipGrid::onEnter();
+    if (!isFirstEntry()) return;
+    Form form = formOf("选择要镶嵌的装备", "mosaic_equip", MEquip::Treasure, MEquip::GradeDown);
+    form.canHold = true;
+    showEquipGrid(form);
+}
+
+std::vector<std::string> VMosaicEquipSelection::listKeys() { return MEquip::myEquips(filter(), order()); }
+
+void VMosaicEquipSelection::tapped(int index) { MEquip::didSelectMosaicEquip(keys()[index], value()); }
+
+void VMosaicEquipSelection::onMenuBack() { MEquip::backToCity(); }
+
+const ViewBindings<VGemSelection> VGemSelection::bindings = {};
+
+void VGemSelection::onEnter() {
+    ChoiceGrid::onEnter();
+    if (isFirstEntry()) showGrid({.title = "选择宝石", .cellFile = "gemSelection_cell"});
+}
+
+int VGemSelection::list() {
+    m_gems = MEquip::gemsForHole(hole());
+    if (!MEquip::newAddGem(hole()).empty()) m_gems.insert(m_gems.begin(), Gem{});
+    return static_cast<int>(m_gems.size());
+}
+
+void VGemSelection::fill(At cell, int index) {
+    const Gem& gem = m_gems[index];
+    cell.child(3).visible(gem.id.empty());
+    const At card = cell.child(0).visible(!gem.id.empty());
+    if (gem.id.empty()) return;
+    const int type = MItem::outputOfGem(gem.id).type;
+    card.child(0).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
+    card.child(1).text(type == EquipGem::Skill ? MItem::bzDescOfId(gem.id) : EquipGem::nameOfType(type));
+    card.child(2).text(gem.count);
+    card.child(3).picture(MItem::pictureOfId(gem.id));
+    card.child(4).text(type == EquipGem::Skill ? "" : std::to_string(gem.baseValue()));
+    card.child(5).visible(gem.isContracted());
+}
+
+void VGemSelection::tapped(int index) {
+    MEquip::didSelectGem(hole(), m_gems[index].id);
+    MEquip::showEquipMosaic();
+}
+
+void VGemSelection::onMenuBack() { MEquip::showEquipMosaic(); }

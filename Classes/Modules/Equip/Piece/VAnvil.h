@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+
+// Raises the smithy by one level, which lets equipment be strengthened five levels further.
+class VAnvil : public VWidget {
+public:
+    static Ref<VAnvil> createFromCCB(ForView<> raised);
+    // Why it can't be raised now; null when it can.
+    static const char* obstacle();
+
+    void onLoaded() { loadAnvilData(); }
+
+    VAnvil() : VWidget(modalDialog()) {}
+    static const ViewBindings<VAnvil> bindings;
+
+private:
+    void loadAnvilData();
+    void onMenuExpan();
+    void afterExpan();
+
+    Ref<Label> m_EquipLv_Before, m_EquipLv_After, m_Equip_Max, m_PlayerLv_Need, m_User_money, m_Equip_consume;
+    ForView<> m_raised;
+};

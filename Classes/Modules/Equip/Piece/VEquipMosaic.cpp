@@ -1,0 +1,170 @@
+#include "Classes/Modules/Equip/Piece/VEquipMosaic.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Equip/Lists/EquipCard.h"
+#include "Classes/Modules/Equip/Piece/EquipStand.h"
+#include "Classes/Modules/Equip/SmithyShow.h"
+#include "Classes/Modules/Item/MItem.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWConfirmExt.h"
+#include "Classes/ViewBase/VWPopup.h"
+#include "engine/Actions.h"
+
+namespace {
+
+enum HoleTag { HolePlus = 10, HoleInlaid };
+enum HoleFactsTag { HolePicture, HoleName, HoleCaption, HoleEffect };
+
+const char* wordOfHole(EquipHole::State state) {
+    return state == EquipHole::Absent ? "没有这个孔" : state == EquipHole::Locked ? "未开启" : "未镶嵌";
+}
+
+}  // namespace
+
+const ViewBindings<VEquipMosaic> VEquipMosaic::bindings = {
+    {"m_Equip_Pic", &VEquipMosaic::m_Equip_Pic},
+    {"m_Equip_HeroBack", &VEquipMosaic::m_Equip_HeroBack},
+    {"m_Gem_Back", &VEquipMosaic::m_Gem_Back},
+    {"m_Gem_PropBack", &VEquipMosaic::m_Gem_PropBack},
+    {"m_Equip_prop", &VEquipMosaic::m_Equip_prop},
+    {"m_pLabelHint", &VEquipMosaic::m_pLabelHint},
+    {"m_pMenuItemMosaic", &VEquipMosaic::m_pMenuItemMosaic},
+    {"onMenuBack", &VEquipMosaic::onMenuBack, PressSound{"back.mp3"}},
+    {"onMenuSelEquip", &VEquipMosaic::onMenuSelEquip},
+    {"onMenuSelGem", &VEquipMosaic::onMenuSelGem},
+    {"onMenuStartMosaic", &VEquipMosaic::onMenuStartMosaic},
+};
+
+void VEquipMosaic::onEnter() {
+    EquipBench::onEnter();
+    const std::string& key = MEquip::inlayKey();
+    if (isFirstEntry()) {
+        EquipStand::addTo(m_Equip_Pic, {.current = key});
+        addSheen(m_pMenuItemMosaic, "mosaic");
+        if (m_pLabelHint)
+            m_pLabelHint->run(act::forever(act::sequence({act::fadeOut(1), act::fadeIn(1), act::wait(0.5)})));
+    }
+    const std::string id = MEquip::idOfKey(key);
+    at(m_Equip_prop).text(MEquip::propTextOfId(id, MEquip::propValueAtLevel(id, MEquip::levelOfKey(key))));
+    showWearer(m_Equip_HeroBack, key);
+    loadGemData();
+}
+
+void VEquipMosaic::loadGemData() {
+    bool isAnyPicked = false;
+    for (int hole = 1; hole <= MEquip::HoleCount; ++hole) {
+        showHole(hole);
+        isAnyPicked |= !MEquip::newAddGem(hole).empty();
+    }
+    at(m_pMenuItemMosaic).enabled(isAnyPicked);
+}
+
+void VEquipMosaic::showHole(int number) {
+    EquipHole hole = MEquip::holeOfKey(MEquip::inlayKey(), number);
+    const At button = at(m_Gem_Back, number), facts = at(m_Gem_PropBack, number);
+    button.child(HoleInlaid).visible(hole.state == EquipHole::Filled);
+    if (const std::string picked = MEquip::newAddGem(number);
+        hole.state == EquipHole::Empty && !picked.empty())
+        hole = {EquipHole::Filled, {.id = picked}};
+    button.picture(pictureOfHole(hole)).opacity(hole.state == EquipHole::Absent ? 100 : 255);
+    button.child(HolePlus).visible(hole.state == EquipHole::Empty);
+
+    const std::string& id = hole.gem.id;
+    const bool isFilled = hole.state == EquipHole::Filled,
+               isSkill = MItem::outputOfGem(id).type == EquipGem::Skill;
+    facts.child(HolePicture).picture(pictureOfHole(hole));
+    facts.child(HoleName).text(isFilled ? MItem::nameOfId(id) : MLanguage::getString(wordOfHole(hole.state)));
+    facts.child(HoleName).color(MItem::fontColorOfId(id));
+    facts.child(HoleCaption)
+        .visible(isFilled)
+        .text(MLanguage::getString(isSkill ? "宝石技能：" : "宝石属性："));
+    facts.child(HoleEffect).visible(isFilled).text(isSkill ? MItem::skill_descOfId(id) : hole.gem.effect());
+}
+
+void VEquipMosaic::onMenuSelGem(Node& sender) {
+    const int hole = sender.tag();
+    const EquipHole::State state = MEquip::holeOfKey(MEquip::inlayKey(), hole).state;
+    if (state == EquipHole::Empty) MEquip::showSelGems(hole);
+    if (state != EquipHole::Filled) return;
+    const auto dialog = GemUnload::createFromCCB(
+        {this, [hole](VEquipMosaic& page, MEquip::Removal removal) { page.askToRemove(hole, removal); }});
+    if (dialog) dialog->addTo(this, {}, {.zOrder = 101});
+}
+
+void VEquipMosaic::askToRemove(int hole, MEquip::Removal removal) {
+    const ForView<> agreed{this, [=](VEquipMosaic& page) { page.remove(hole, removal); }};
+    if (removal == MEquip::Risky)
+        return confirm("直接取出会有有概率将宝石损坏而消失，确定要直接取出吗？", agreed);
+    const int fee = MEquip::gemUnloadFee(MEquip::holeOfKey(MEquip::inlayKey(), hole).gem.id);
+    const auto question = VWConfirmExt::createFromCCB(
+        agreed, {.body = MLanguage::getString(
+                     "金币取出需要消耗%1%金币，但宝石必然完好取下，确定要金币取出吗？", {fee}),
+                 .cancel = MLanguage::getString("取消"),
+                 .currency = "ui/kit/coin.png",
+                 .amount = formatPrintf(MLanguage::getString("所持金币%d"), {MPlayerData::coin()})});
+    if (question) question->show();
+}
+
+void VEquipMosaic::remove(int hole, MEquip::Removal removal) {
+    const int fee = MEquip::gemUnloadFee(MEquip::holeOfKey(MEquip::inlayKey(), hole).gem.id);
+    if (removal == MEquip::Paid && MPlayerData::coin() < fee) return toast("金币不足");
+    MEquip::startRemoveGem(hole, removal,
+                           {this, [](VEquipMosaic& page, bool isWhole) { page.unloadEff(isWhole); }});
+}
+
+void VEquipMosaic::unloadEff(bool isWhole) {
+    loadGemData();
+    MSound::playSound(isWhole ? "gem_suc.mp3" : "gem_failed.mp3");
+    flash(m_Equip_Pic, "animates/mosaic/gem_1", {}, [isWhole] {
+        if (isWhole) return toast("恭喜你成功取出了宝石");
+        VWPopup::showPopup(MLanguage::getString("您在取出时不小心手抖了一下，宝石已损坏……"), ShortageColor,
+                           2);
+    });
+}
+
+void VEquipMosaic::onMenuStartMosaic() {
+    MEquip::startMosaic({this, [](VEquipMosaic& page, const Picked& picked) { page.mosaicEff(picked); }});
+}
+
+void VEquipMosaic::mosaicEff(const Picked& picked) {
+    loadGemData();
+    MSound::playSound("gemon.mp3");
+    int gain = 0;
+    for (int hole = 1; hole <= MEquip::HoleCount; ++hole) {
+        const Node* button = at(m_Gem_Back, hole).node();
+        if (picked[hole - 1].empty() || !button) continue;
+        gain += MItem::outputOfGem(picked[hole - 1]).value;
+        flash(this, "animates/mosaic/gem_2", button->position());
+    }
+    flash(m_Equip_Pic, "animates/mosaic/gem_1", {}, [this, gain] {
+        if (gain > 0) raiseGain(m_Equip_Pic, {}, gain);
+    });
+}
+
+void VEquipMosaic::onMenuSelEquip() { MEquip::showSelMosaicEquip(chooserParameters()); }
+
+void VEquipMosaic::onMenuBack() {
+    MEquip::clearAddGems();
+    if (value()["from"].textView() == "vwmenupage") return MEquip::enterMosaic(chooserParameters());
+    leaveFor(MEquip::inlayKey());
+}
+
+const ViewBindings<GemUnload> GemUnload::bindings = {
+    {"onMenuNorUnload", &GemUnload::onMenuNorUnload},
+    {"onMenuSpeUnload", &GemUnload::onMenuSpeUnload},
+    {"onMenuClose", &GemUnload::exit},
+};
+
+Ref<GemUnload> GemUnload::createFromCCB(ForView<MEquip::Removal> chosen) {
+    const Ref<GemUnload> dialog = loadView<GemUnload>("tc_bsqc");
+    if (dialog) dialog->m_chosen = std::move(chosen);
+    return dialog;
+}
+
+void GemUnload::choose(MEquip::Removal removal) {
+    std::exchange(m_chosen, {})(removal);
+    exit();
+}

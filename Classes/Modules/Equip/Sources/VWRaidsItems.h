@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+
+// Where an item can be had.
+struct ItemSources {
+    std::vector<std::string> stages;  // The open ones, then the first that is not.
+    std::string text;                 // Of an item that no stage drops.
+
+    static ItemSources of(const std::string& itemId);
+};
+
+// Lists the sources of {"itemId"}. Its "from" goes along through the stage's dialog to the sweep, and names
+// the page that comes back when any of them closes.
+class VWRaidsItems : public VWidget {
+public:
+    // On `page`, or else over the running one.
+    static void showFor(const std::string& itemId, const std::string& from, Node* page = nullptr);
+
+    void onEnter() override;
+
+    VWRaidsItems() : VWidget(modalDialog()) {}
+    static const ViewBindings<VWRaidsItems> bindings;
+
+private:
+    void fill(At row, const std::string& stage);
+    void gotoDrop(const std::string& stage);
+    void onMenuClose();
+
+    Ref<Sprite> m_pSpriteItem;
+    Ref<Label> m_pLableName, m_pLabelNums, m_pLabelDesc;
+    Ref<Node> m_pNodeTable;
+};
+
+// What {"stageId"} drops, with the way there and its sweeps.
+class VWRaidsItemsDrop : public VWidget {
+public:
+    static Ref<VWRaidsItemsDrop> createFromCCB() { return loadView<VWRaidsItemsDrop>("equipment_hq_tc2"); }
+
+    void onEnter() override;
+
+    VWRaidsItemsDrop() : VWidget(modalDialog()) {}
+    static const ViewBindings<VWRaidsItemsDrop> bindings;
+
+private:
+    std::string stage() const { return value()["stageId"].asText(); }
+    void showDrops();
+    void sweep(int times);
+    void showSweep(JsonValue sweep);
+    void onMenuGoto();
+    void onMenuSDOne() { sweep(1); }
+    void onMenuSDTen() { sweep(10); }
+    void onMenuClose();
+
+    Ref<Label> m_pLabelName;
+    Ref<Node> m_pNodeTable, m_pNodeSweeps;
+};

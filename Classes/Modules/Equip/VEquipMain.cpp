@@ -1,0 +1,104 @@
+#include "Classes/Modules/Equip/VEquipMain.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Collection/MCollection.h"
+#include "Classes/Modules/Config/MConfig.h"
+#include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/Actions.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+
+constexpr Vec2 BelowTheStage{0, -720};
+constexpr int HubShade = 192;
+
+}  // namespace
+
+const ViewBindings<VEquipMain> VEquipMain::bindings = {
+    {"m_pNodeShade", &VEquipMain::m_pNodeShade},
+    {"m_pNodeBody", &VEquipMain::m_pNodeBody},
+    {"m_pNodeGreeting", &VEquipMain::m_pNodeGreeting},
+    {"m_pMenuItemEquMerge", &VEquipMain::m_pMenuItemEquMerge},
+    {"m_pMenuItemBag", &VEquipMain::m_pMenuItemBag},
+    {"m_pMenuItemGoblinExchange", &VEquipMain::m_pMenuItemGoblinExchange},
+    {"m_pMenuItemGoblinBag", &VEquipMain::m_pMenuItemGoblinBag},
+    {"onMenuEquMerge", &VEquipMain::onMenuEquMerge},
+    {"onMenuBag", &VEquipMain::onMenuBag},
+    {"onMenuCollection", &VEquipMain::onMenuCollection},
+    {"onMenuGoblinBag", &VEquipMain::onMenuGoblinBag},
+    {"onMenuGoblinExchange", &VEquipMain::onMenuGoblinExchange},
+    {"onMenuClose", &VEquipMain::exit},
+};
+
+void VEquipMain::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry() || !m_pNodeShade || !m_pNodeBody || !m_pNodeGreeting) return;
+    MSound::playSound("npc.mp3");
+    UITool::setOpacityWith(m_pMenuItemEquMerge, Gates::SmithyMerge.isOpen() ? 255 : 128);
+    for (Node* button : {m_pMenuItemGoblinBag.get(), m_pMenuItemGoblinExchange.get()})
+        UITool::setOpacityWith(button, Gates::Spirits.isOpen() ? 255 : 128);
+    slideIn();
+    greet();
+}
+
+void VEquipMain::slideIn() {
+    m_pNodeShade->run(act::fadeTo(0.2, HubShade));
+    m_pNodeBody->setPosition(BelowTheStage);
+    m_pNodeBody->run(act::sequence({act::wait(0.2), act::moveTo(0.2, {}), act::call([this] { guide(); })}));
+}
+
+void VEquipMain::greet() {
+    at(m_pNodeGreeting, 0).text(MLanguage::getString(MConfig::greetingOfEquip(), {MPlayerData::name()}));
+    m_pNodeGreeting->setScale(0);
+    m_pNodeGreeting->run(act::sequence(
+        {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
+}
+
+void VEquipMain::guide() {
+    if (MTutorial::isForcing_forge_new()) return MEquip::equip_tutorial(2, m_pMenuItemBag);
+    if (MTutorial::isForcing_duanzao_hecheng()) return MEquip::duanzao_tutorial(2, m_pMenuItemEquMerge);
+    if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange())
+        m_guide.start({{.lit = m_pMenuItemGoblinExchange,
+                        .clickable = true,
+                        .pointer = GuideStep::Hand,
+                        .delay = 0,
+                        .speech = guideSays("yd_spirit_01")}});
+}
+
+void VEquipMain::exit() {
+    if (std::exchange(m_isClosing, true)) return;
+    if (m_pNodeShade) m_pNodeShade->run(act::sequence({act::wait(0.2), act::fadeTo(0.2, 0)}));
+    if (m_pNodeBody) {
+        m_pNodeBody->stopActions();
+        m_pNodeBody->run(act::sequence({act::moveTo(0.2, BelowTheStage), act::hide()}));
+    }
+    once(0.4, "close", [this] { VWidget::exit(); });
+}
+
+void VEquipMain::onMenuEquMerge() {
+    MEquip::endGuideStep();
+    if (!Gates::SmithyMerge.isOpen()) return toast(Gates::SmithyMerge.prompt());
+    MEquip::showEquipMergeList({}, true, false);
+}
+
+void VEquipMain::onMenuBag() {
+    MEquip::endGuideStep();
+    MEquip::showEquipBag();
+}
+
+void VEquipMain::onMenuCollection() { MCollection::showEquipCollection(); }
+
+void VEquipMain::onMenuGoblinBag() {
+    Gates::Spirits.isOpen() ? notYet("妖器") : toast(Gates::Spirits.prompt());
+}
+
+void VEquipMain::onMenuGoblinExchange() {
+    m_guide.stop();
+    Gates::Spirits.isOpen() ? notYet("妖器") : toast(Gates::Spirits.prompt());
+}
