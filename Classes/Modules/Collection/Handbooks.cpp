@@ -28,10 +28,6 @@ const std::vector<int> HandbookEquipOrders = {MEquip::GradeUp,   MEquip::GradeDo
 
 enum HandbookHeroTag { HandbookHero, HandbookCover, HandbookNew = 3 };
 
-std::string collectedOf(const std::vector<std::string>& ids, bool (*isCollected)(const std::string&)) {
-    return MLanguage::getString("已收集: %1%／%2%", {std::ranges::count_if(ids, isCollected), ids.size()});
-}
-
 }  // namespace
 
 const ViewBindings<VHeroCollection> VHeroCollection::bindings = {};
@@ -54,7 +50,6 @@ void VHeroCollection::onExit() {
 int VHeroCollection::list() {
     const int heroOrder = HandbookHeroOrders[order()];
     m_ids = isForTrial() ? MHero::trialHeros(filter(), heroOrder) : MHero::allHeros(filter(), heroOrder);
-    showCount(collectedOf(m_ids, MCollection::isHeroCollected));
     return static_cast<int>(m_ids.size());
 }
 
@@ -105,7 +100,6 @@ void VEquipCollection::showTab() {
 
 int VEquipCollection::list() {
     m_ids = MEquip::allEquips(filter(), HandbookEquipOrders[order()]);
-    showCount(collectedOf(m_ids, MCollection::isEquipCollected));
     return static_cast<int>(m_ids.size());
 }
 

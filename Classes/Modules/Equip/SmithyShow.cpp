@@ -43,10 +43,11 @@ void raiseGain(Node* parent, Vec2 place, int amount, std::function<void()> then)
     if (parent) parent->addChild(label, LightZ + 1);
 }
 
-void addSheen(Node* button, const std::string& name) {
+Node* addSheen(Node* button, const std::string& name) {
     const Ref<VWButton> sheen = VWButton::create(name, "bottom");
-    if (!button || !sheen) return;
+    if (!button || !sheen) return nullptr;
     sheen->setAnchor({0.5f, 0.5f});
     sheen->setPosition(button->size().middle());
     button->addChild(sheen, LightZ);
+    return sheen;
 }

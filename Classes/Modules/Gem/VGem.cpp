@@ -73,7 +73,7 @@ void VGem::setUp() {
         picture->run(act::bob(0.5, {0, 5}));
     for (Node* blinking :
          std::initializer_list<Node*>{m_pLabelCurEnergyAdd, m_pLabelProbabilityBestAdd, m_pNodeTip})
-        if (blinking) blinking->run(act::blink(0.5, 60));
+        if (blinking) blinking->run(act::blink());
     m_level = shine(m_pSpPercent, "gem_contract");
     addSheen(m_pMenuContract, "contract");
     if (!m_pMenuCharge) return;

@@ -43,7 +43,7 @@ void VEquipMosaic::onEnter() {
     const std::string& key = MEquip::inlayKey();
     if (isFirstEntry()) {
         EquipStand::addTo(m_Equip_Pic, {.current = key});
-        addSheen(m_pMenuItemMosaic, "mosaic");
+        m_sheen = addSheen(m_pMenuItemMosaic, "mosaic");
         if (m_pLabelHint)
             m_pLabelHint->run(act::forever(act::sequence({act::fadeOut(1), act::fadeIn(1), act::wait(0.5)})));
     }
@@ -60,6 +60,7 @@ void VEquipMosaic::loadGemData() {
         isAnyPicked |= !MEquip::newAddGem(hole).empty();
     }
     at(m_pMenuItemMosaic).enabled(isAnyPicked);
+    if (m_sheen) m_sheen->setVisible(isAnyPicked);
 }
 
 void VEquipMosaic::showHole(int number) {

@@ -33,6 +33,7 @@ private:
     Ref<Node> m_Equip_Pic, m_Equip_HeroBack, m_Gem_Back, m_Gem_PropBack;
     Ref<Label> m_Equip_prop, m_pLabelHint;
     Ref<UIMenuItemImage> m_pMenuItemMosaic;
+    Weak<Node> m_sheen;
 };
 
 // Asks how a gem is to come out of its hole.
