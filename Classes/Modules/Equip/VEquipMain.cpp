@@ -4,11 +4,11 @@
 #include "Classes/Modules/Collection/MCollection.h"
 #include "Classes/Modules/Config/MConfig.h"
 #include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 #include "libs/UI/UITool.h"
@@ -42,7 +42,7 @@ void VEquipMain::onEnter() {
     MSound::playSound("npc.mp3");
     UITool::setOpacityWith(m_pMenuItemEquMerge, Gates::SmithyMerge.isOpen() ? 255 : 128);
     for (Node* button : {m_pMenuItemGoblinBag.get(), m_pMenuItemGoblinExchange.get()})
-        UITool::setOpacityWith(button, Gates::Spirits.isOpen() ? 255 : 128);
+        UITool::setOpacityWith(button, MGoblin::instance()->isAvailable() ? 255 : 128);
     slideIn();
     greet();
 }
@@ -95,10 +95,10 @@ void VEquipMain::onMenuBag() {
 void VEquipMain::onMenuCollection() { MCollection::showEquipCollection(); }
 
 void VEquipMain::onMenuGoblinBag() {
-    Gates::Spirits.isOpen() ? notYet("妖器") : toast(Gates::Spirits.prompt());
+    MGoblin::instance()->isAvailable() ? MGoblin::showGoblinBag() : MGoblin::showLevelLimit();
 }
 
 void VEquipMain::onMenuGoblinExchange() {
     m_guide.stop();
-    Gates::Spirits.isOpen() ? notYet("妖器") : toast(Gates::Spirits.prompt());
+    MGoblin::instance()->isAvailable() ? MGoblin::showGoblinExchange() : MGoblin::showLevelLimit();
 }

@@ -122,6 +122,7 @@ void settleHeroes(Turn& turn) {
         JsonValue hero = completed(turn, record, outfits[std::string(key)]);
         hero.set("status", isInAnyLineup(turn, key) ? 0 : 1);
         roster.set(key, hero);
+        turn.edit({"samurai", "history_list", hero["sid"].textView()}) = 1;
     }
     turn.edit({"samurai", "used_num"}) = roster.size();
     turn.edit({"samurai", "samurai"}) = roster;
