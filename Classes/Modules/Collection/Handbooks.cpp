@@ -35,11 +35,13 @@ const ViewBindings<VHeroCollection> VHeroCollection::bindings = {};
 void VHeroCollection::onEnter() {
     ChoiceGrid::onEnter();
     if (!isFirstEntry()) return;
-    showGrid({.title = "武将图鉴",
-              .cellFile = "heroCollection_cell",
-              .filter = {.key = "heroCollection_filter", .names = MHero::filterNames()},
-              .order = {.key = "heroCollection_order", .names = MHero::orderNames(HandbookHeroOrders)},
-              .area = {105, 40, 1070, 575}});
+    showGrid(
+        {.title = "武将图鉴",
+         .cellFile = "heroCollection_cell",
+         .filter = {.key = "heroCollection_filter",
+                    .names = namesOf(MHero::FilterCount, MHero::nameOfFilter)},
+         .order = {.key = "heroCollection_order", .names = namesOf(HandbookHeroOrders, MHero::nameOfOrder)},
+         .area = {105, 40, 1070, 575}});
 }
 
 void VHeroCollection::onExit() {
