@@ -6,7 +6,7 @@
 #include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Egg/Exchange/VExchange.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -57,6 +57,10 @@ int MEgg::balanceOf(Place place) {
     return place == Place::Hall ? MPlayerData::fetter() : balanceOf(TowerLow);
 }
 
+std::string MEgg::iconOf(Place place) {
+    return Element::pathOfType(place == Place::Hall ? Element::Fetter : Element::Prestige);
+}
+
 void MEgg::requestChangeInfo(Place place, ForView<Shop> done) {
     const bool isHall = place == Place::Hall;
     MNetwork::request({isHall ? "Resource.exchange_list" : "Tower.tower_exchange_list"},
@@ -70,5 +74,10 @@ void MEgg::startChange(Place place, const std::string& id, int count, ForView<> 
                       {.answered = [done](const JsonValue&) { done(); }});
 }
 
-void MEgg::showExchange() { notYet("兑换"); }
-void MEgg::showTowerExchange() { notYet("兑换"); }
+void MEgg::showExchange() {
+    if (const auto page = VExchange::createFromCCB(Place::Hall)) page->runScene();
+}
+
+void MEgg::showTowerExchange() {
+    if (const auto page = VExchange::createFromCCB(Place::Tower)) page->runScene();
+}

@@ -13,7 +13,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tower/MTower.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Egg/Hall/VSummon.h"
 
 namespace {
 
@@ -154,7 +154,6 @@ void MEgg::reelSummon(const std::string& scrollId, ForView<JsonValue> done) {
 // The price goes along, so that the player never pays another than the one that was shown.
 void MEgg::summon(int kind, const std::string& key, const JsonValue& price,
                   std::function<void(const JsonValue&)> done) {
-    player().lastType = kind;
     MNetwork::Command command{eggKindOf(kind).isOfTower ? "Tower.capsule" : "Capsule.capsule", key, price};
     if (MTutorial::step() == MTutorial::SummonStep) command.list.append(1);
     MNetwork::request(command,
@@ -220,4 +219,8 @@ void MEgg::requestGL(int kind, ForView<Rates> done) {
                       {.answered = answered});
 }
 
-void MEgg::showSummon(const JsonValue&) { notYet("召唤"); }
+void MEgg::showSummon(const JsonValue& parameters) {
+    const Ref<VSummon> page = VSummon::createFromCCB();
+    if (!page) return;
+    parameters["from"].textView() == "VBeStrong" ? page->pushScene(parameters, true) : page->runScene(parameters);
+}

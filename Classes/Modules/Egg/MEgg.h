@@ -47,19 +47,17 @@ public:
     static std::string iconOfType(int kind);  // The currency's picture; empty for none.
     static int scrollNum();
     static bool isFree(int kind, int count);
+    static bool canPay(int kind, int count) { return isFree(kind, count) || balanceOf(kind) >= costNum(kind, count); }
     static bool hasFreeOrJuanSummon() { return scrollNum() > 0 || isFree(Diamond, 1); }
     static bool isSpecialTime();
+    static bool hasRateInfo() { return !player().pity.isNull(); }
     static int getNumOfRate100();  // Diamond pulls until the one that is sure to be a great hero.
 
     // --- Summoning. It tests nothing; `done` hears the list of the heroes' type ids.
     static void startSummon(int kind, int count, ForView<JsonValue> done);
     static void reelSummon(const std::string& scrollId, ForView<JsonValue> done);  // All of them, up to ten.
-    // For the reveal of what was summoned:
-    static int getCurEggType() { return player().lastType; }
-    static void forgetCurEggType() { player().lastType = NoEgg; }
-    static std::string getSummonResultTipString(int kind, int count);  // Empty without a bonus.
-    static void summonAgain() { player().again(); }                    // One more of the same kind.
-    static void setSummonAgain(ForView<> again) { player().again = std::move(again); }
+    // What was bought along with the heroes; empty without a bonus.
+    static std::string getSummonResultTipString(int kind, int count);
 
     // --- What a page of summons shows. `changed` runs after each reply.
     static void requestEggInfo(Place place, ForView<> changed);
@@ -97,6 +95,7 @@ public:
         std::string durationTime() const;  // "3天后"; empty without offers.
     };
     static int balanceOf(Place place);
+    static std::string iconOf(Place place);
     static void requestChangeInfo(Place place, ForView<Shop> done);
     static void startChange(Place place, const std::string& id, int count, ForView<> done);
 
@@ -144,9 +143,7 @@ private:
         JsonValue hallNotices;
         JsonValue pity;
         JsonValue event, claimedSteps;
-        int lastType = NoEgg;
         int eventTab = ScoreTab;
-        ForView<> again;
     };
 
     static Player& player() { return instance()->m_player; }

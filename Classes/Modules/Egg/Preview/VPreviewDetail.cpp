@@ -1,0 +1,143 @@
+#include "Classes/Modules/Egg/Preview/VPreviewDetail.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/ViewBase/Tabs.h"
+
+namespace {
+
+constexpr float FeaturedColumnWidth = 210;
+
+struct FeaturedSkill {
+    const char* kind;
+    std::string id;
+    int level;
+};
+
+void showFeaturedSkill(At entry, const std::string& hero, const FeaturedSkill& skill) {
+    enum { Icon, Title, Text };
+    entry.visible(!skill.id.empty());
+    if (skill.id.empty()) return;
+    entry.child(Icon).picture(MSkill::pathIconOfId(skill.id));
+    entry.child(Title).text(MLanguage::getString(skill.kind) + MSkill::nameOfId(skill.id));
+    entry.child(Text).text(MHero::skillDescOfIdAndSkill(hero, skill.id, skill.level));
+}
+
+}  // namespace
+
+const ViewBindings<VPreviewDetail> VPreviewDetail::bindings = {
+    {"m_pTitle", &VPreviewDetail::m_pTitle},
+    {"m_pValues", &VPreviewDetail::m_pValues},
+    {"m_listNode", &VPreviewDetail::m_listNode},
+    {"m_pNodeKinds", &VPreviewDetail::m_pNodeKinds},
+    {"m_pNodeTopics", &VPreviewDetail::m_pNodeTopics},
+    {"m_pNodeTips", &VPreviewDetail::m_pNodeTips},
+    {"m_pNodeEntries", &VPreviewDetail::m_pNodeEntries},
+    {"m_Hero_desc", &VPreviewDetail::m_Hero_desc},
+    {"onMenuBack", &VPreviewDetail::onMenuBack, PressSound{"higher.mp3"}},
+    {"onButtonLeft", &VPreviewDetail::onButtonLeft, PressSound{"slide.mp3"}},
+    {"onButtonRight", &VPreviewDetail::onButtonRight, PressSound{"slide.mp3"}},
+};
+
+Ref<VPreviewDetail> VPreviewDetail::createFromCCB(int index) {
+    const Ref<VPreviewDetail> board = loadView<VPreviewDetail>("zhaohuan_2_new");
+    if (board) board->m_index = index;
+    return board;
+}
+
+void VPreviewDetail::onEnter() {
+    SlidingBoard::onEnter();
+    if (!isFirstEntry() || !m_listNode || !m_pNodeKinds || !m_pNodeTopics) return;
+    addTabs();
+    showList();
+}
+
+void VPreviewDetail::addTabs() {
+    std::vector<std::string> kinds{"友情召唤", "钻石召唤"};
+    if (MEgg::hasSpecialDays()) kinds.push_back("特殊召唤");
+    const auto showKind = [this](int tab) {
+        MEgg::setShowType(MEgg::Friendship + tab);
+        m_index = 0;
+        showList();
+    };
+    m_pNodeKinds->addChild(
+        Tabs::create({.names = kinds, .current = MEgg::getShowType() - MEgg::Friendship, .chosen = showKind}));
+    m_topics = Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { showTopic(tab); }});
+    m_pNodeTopics->addChild(m_topics);
+}
+
+void VPreviewDetail::showList() {
+    m_heroes = MEgg::getShowCards();
+    if (m_index < 0 || m_index >= std::ssize(m_heroes)) m_index = 0;
+    at(m_pNodeTips).onlyChild(MEgg::getShowType());
+    m_table = UITable::create({.size = m_listNode->size(),
+                               .cell = {FeaturedColumnWidth, m_listNode->size().height},
+                               .columns = UITable::OneRow,
+                               .count = [this] { return static_cast<int>(m_heroes.size()); },
+                               .file = "preview_cell",
+                               .fill = [this](At cell, int index) { fillCell(cell, index); }});
+    m_listNode->removeAllChildren();
+    m_table->addTo(m_listNode);
+    if (m_index >= m_table->shownColumns().end) scroll(m_table->shownColumns().end - 1 - m_index);
+    refreshShow();
+}
+
+void VPreviewDetail::fillCell(At cell, int index) {
+    enum { Picture, Frame, Name, Menu, Stars };
+    const std::string& id = m_heroes[index];
+    if (Node* holder = cell.child(Picture).node()) {
+        const Ref<Node> picture = MHero::formationImageOfId(id);
+        holder->removeAllChildren();
+        if (picture) picture->setAnchor({0, 0}), holder->addChild(picture);
+    }
+    if (auto* stars = cell.child(Stars).as<HeroStars>()) stars->setGrade(MHero::gradeOfId(id));
+    cell.child(Frame).visible(index == m_index);
+    cell.child(Name).text(MHero::nameOfId(id));
+    if (auto* button = cell.child(Menu, 0).as<MenuItem>())
+        button->setHandler([=, this](MenuItem&) { select(index); });
+}
+
+void VPreviewDetail::select(int index) {
+    MSound::playSound("choose.mp3");
+    if (std::exchange(m_index, index) == index) return;
+    m_table->refresh();
+    refreshShow();
+}
+
+void VPreviewDetail::refreshShow() {
+    if (m_heroes.empty()) return;
+    const HeroFacts hero = HeroFacts::ofType(m_heroes[m_index]);
+    if (m_pTitle) m_pTitle->setHero(hero);
+    if (m_pValues) m_pValues->setHero(hero);
+    m_topics->select(Skills);
+    showTopic(Skills);
+}
+
+void VPreviewDetail::showTopic(int topic) {
+    if (m_heroes.empty()) return;
+    const std::string& id = m_heroes[m_index];
+    at(m_Hero_desc).visible(topic == Story).text(MHero::descOfId(id));
+    const At entries = at(m_pNodeEntries).visible(topic != Story);
+    if (topic == Skills) {
+        showFeaturedSkill(entries.child(0), id, {"主将技: ", MHero::leaderSkillIdOfId(id), 1});
+        showFeaturedSkill(entries.child(1), id, {"奥义技: ", MHero::skillOfId(id), MHero::skillLvMaxOfId(id)});
+    } else if (topic == Talents) {
+        showFeaturedSkill(entries.child(0), id,
+                          {"天赋技: ", MHero::talentOneOfId(id), MHero::talentOneLvMaxOfId(id)});
+        showFeaturedSkill(entries.child(1), id,
+                          {"天赋技: ", MHero::talentTwoOfId(id), MHero::talentTwoLvMaxOfId(id)});
+    }
+}
+
+void VPreviewDetail::scroll(int columns) {
+    if (m_table) m_table->forceScroll(0, columns, true);
+}
+
+void VPreviewDetail::onMenuBack() {
+    if (isSlidingAway()) return;
+    exit();
+    MCity::showEgg();
+}

@@ -1,0 +1,27 @@
+#include "Classes/Modules/Egg/SlidingBoard.h"
+
+#include "engine/Actions.h"
+
+namespace {
+constexpr int BoardTag = 0, BackdropTag = 10;
+constexpr double SlideTime = 0.2;
+constexpr Vec2 BelowStage{0, -720};
+}  // namespace
+
+void SlidingBoard::onEnter() {
+    VWidget::onEnter();
+    Node *board = at(this, BoardTag).node(), *backdrop = at(this, BackdropTag).node();
+    if (!isFirstEntry() || !board || !backdrop) return;
+    backdrop->run(act::fadeTo(SlideTime, backdrop->opacity()));
+    backdrop->setOpacity(0);
+    board->setPosition(BelowStage);
+    board->run(act::sequence({act::wait(SlideTime), act::moveTo(SlideTime, {})}));
+}
+
+void SlidingBoard::exit() {
+    if (std::exchange(m_isSlidingAway, true)) return;
+    if (Node* board = child(BoardTag)) board->stopActions(), board->run(act::moveTo(SlideTime, BelowStage));
+    if (Node* backdrop = child(BackdropTag))
+        backdrop->run(act::sequence({act::wait(SlideTime), act::fadeTo(SlideTime, 0)}));
+    once(2 * SlideTime, "leave", [this] { VWidget::exit(); });
+}

@@ -1,0 +1,313 @@
+// Summoning, its score event and the two exchanges. json/summons.json has their terms; the pools are those
+// that the client shows. A script ends the special summon with {"kept": {"special_over": true}}, and the
+// event with "event_over".
+#include <algorithm>
+#include <ctime>
+#include <map>
+
+#include "engine/core/Text.h"
+#include "tools/server/Commands.h"
+#include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Player.h"
+#include "tools/server/commands/Stages.h"
+
+namespace {
+
+constexpr int TenPulls = 10, GreatGrade = 5, GuideStepOfSummon = 2, MostOwnNotices = 6;
+constexpr std::int64_t Day = 86400, Week = 7 * Day, Zone = 8 * 3600;
+
+const JsonValue& terms(const Turn& turn) { return turn.table("json/summons.json"); }
+const JsonValue& heroTypes(const Turn& turn) { return turn.table("json/samurai_list.json"); }
+int gradeOf(const Turn& turn, std::string_view sid) { return heroTypes(turn)[sid]["star"].asInt(); }
+
+// Event and offers last a week, from Monday at 5:00. The clock's first day was a Thursday.
+std::int64_t weekBegan() { return Turn::now() - (Turn::now() + Zone + 3 * Day - 5 * 3600) % Week; }
+
+void beginWeek(Turn& turn) {
+    JsonValue& week = turn.kept.edit("summon_week");
+    if (week.has("began") && week["began"].asInt64() != weekBegan()) week = {};
+    week.set("began", weekBegan());
+}
+
+void addToWeek(Turn& turn, std::string_view name, int amount) {
+    turn.kept.edit("summon_week").set(name, turn.kept["summon_week"][name].asInt() + amount);
+}
+
+int countOfWeek(const Turn& turn, std::string_view name) { return turn.kept["summon_week"][name].asInt(); }
+
+void requireRoomForHeroes(const Turn& turn) {
+    const JsonValue& roster = turn.state["samurai"];
+    turn.require(roster["used_num"].asInt() < roster["max_num"].asInt(), "武将背包已满，请先整理");
+}
+
+// --- Pulls
+
+JsonValue weightsOf(const Turn& turn, const JsonValue& kind, int leastGrade = 0) {
+    const bool isOfTower = kind["tower"].asBool();
+    const JsonValue& pool =
+        turn.table(isOfTower ? "json/tower_capsule.json" : "json/capsule.json")[kind["pool"].textView()];
+    JsonValue weights;
+    const auto take = [&](const JsonValue& entry) {
+        const std::string_view sid = entry[isOfTower ? "cards" : "card"].textView();
+        if (gradeOf(turn, sid) >= leastGrade) weights.set(sid, entry["weight"].toInt());
+    };
+    for (const JsonValue& entry : pool.items()) take(entry);
+    for (const auto& [name, entry] : pool.members()) take(entry);
+    return weights;
+}
+
+JsonValue priceOf(const JsonValue& kind, int pulls) {
+    JsonValue price;
+    for (const auto& [currency, amount] : kind["cost"].members()) price.set(currency, amount.asInt() * pulls);
+    return price;
+}
+
+const JsonValue& kindOf(const Turn& turn, std::string_view key) {
+    const JsonValue& kind = terms(turn)["kinds"][key];
+    turn.require(!kind.isNull() && kind["tower"].asBool() == turn.text(0).starts_with("Tower"), "没有这种召唤");
+    return kind;
+}
+
+// After so many pulls without a great hero the next one is certain to be.
+std::string pull(Turn& turn, const JsonValue& kind) {
+    if (!kind.has("certain_after")) return turn.draw(weightsOf(turn, kind));
+    const int missed = turn.kept["pulls_missed"].asInt();
+    const std::string sid =
+        turn.draw(weightsOf(turn, kind, missed >= kind["certain_after"].asInt() ? GreatGrade : 0));
+    turn.kept.set("pulls_missed", gradeOf(turn, sid) >= GreatGrade ? 0 : missed + 1);
+    return sid;
+}
+
+void handOver(Turn& turn, const std::string& sid) {
+    giveHero(turn, sid);
+    turn.told.edit("award").append(sid);
+    if (gradeOf(turn, sid) < GreatGrade) return;
+    JsonValue& notices = turn.kept.edit(turn.text(0).starts_with("Tower") ? "tower_notices" : "notices");
+    notices.append(JsonValue::object({{"name", turn.state["player"]["name"]}, {"sid", sid}, {"type", turn.text(1)}}));
+    if (notices.size() > MostOwnNotices) notices.removeItem(0);
+}
+
+void payForPulls(Turn& turn, const JsonValue& kind, int pulls) {
+    const bool wantsFree = turn.text(1) == "gold" && turn.argument(2) == JsonValue::object({{"gold", 0}});
+    if (!wantsFree) {
+        turn.require(turn.argument(2) == priceOf(kind, pulls), "价格已经变化，请重新进入");
+        return turn.pay(priceOf(kind, pulls));
+    }
+    const std::int64_t last = turn.state["samurai"]["free_capsule"].asInt64();
+    turn.require(Turn::now() >= last + configOf(turn, "gacha_001").asInt(), "免费召唤的时间还没到");
+    turn.edit({"samurai", "free_capsule"}) = Turn::now();
+}
+
+void unrollScrolls(Turn& turn, const std::string& id) {
+    const int count = turn.argument(2)["item"][id].asInt();
+    turn.require(count >= 1 && count <= TenPulls, "数量不正确");
+    turn.pay("item", JsonValue::object({{id, count}}));
+    JsonValue weights;
+    for (const auto& [sid, weight] : weightsOf(turn, terms(turn)["kinds"]["gold"]).members())
+        if (gradeOf(turn, sid) == terms(turn)["scrolls"][id].asInt()) weights.set(sid, weight);
+    for (int i = 0; i < count; ++i) handOver(turn, turn.draw(weights));
+}
+
+void summon(Turn& turn) {
+    requireRoomForHeroes(turn);
+    const std::string key = turn.text(1);
+    if (terms(turn)["scrolls"].has(key)) return unrollScrolls(turn, key);
+
+    const int pulls = key.ends_with("10") ? TenPulls : 1;
+    const JsonValue& kind = kindOf(turn, pulls == 1 ? key : key.substr(0, key.size() - 2));
+    turn.require(pulls == 1 || kind["tens"].asBool(), "没有这种召唤");
+    turn.require(key != "special" || !turn.kept["special_over"].asBool(), "不在特殊召唤活动时间内");
+    payForPulls(turn, kind, pulls);
+    const bool isGuided = turn.number(3) == 1 && turn.state["player"]["guide"]["step"].asInt() == GuideStepOfSummon;
+    for (int i = 0; i < pulls; ++i)
+        handOver(turn, isGuided && i == 0 ? terms(turn)["first_hero"].asText() : pull(turn, kind));
+    turn.give(kind["bonus"], pulls);
+    if (!turn.kept["event_over"].asBool()) addToWeek(turn, "score", kind["score"].asInt() * pulls);
+    if (isGuided) finishGuideStep(turn, GuideStepOfSummon);
+}
+
+void tellRates(Turn& turn) {
+    const JsonValue& kind = kindOf(turn, turn.text(1));
+    JsonValue rates;
+    int all = 0;
+    for (const auto& [sid, weight] : weightsOf(turn, kind).members()) {
+        const std::string grade = std::to_string(gradeOf(turn, sid));
+        rates.set(grade, rates[grade].asInt() + weight.asInt());
+        all += weight.asInt();
+    }
+    turn.tell("rate", rates);
+    turn.tell("all_weight", all);
+    turn.tell("capsule_num", turn.kept["pulls_missed"].asInt());
+    turn.tell("capsule_num_max", kind["certain_after"].asInt());
+}
+
+void tellPrices(Turn& turn, bool ofTower) {
+    JsonValue prices;
+    for (const auto& [key, kind] : terms(turn)["kinds"].members()) {
+        if (kind["tower"].asBool() != ofTower) continue;
+        prices.set(key, JsonValue::object({{"cost", priceOf(kind, 1)}, {"item", kind["bonus"]}}));
+        if (kind["tens"].asBool()) prices.edit(std::string(key) + "10").set("cost", priceOf(kind, TenPulls));
+    }
+    turn.tell("capsule_info", prices);
+}
+
+JsonValue noticesOf(const Turn& turn, std::string_view list) {
+    JsonValue notices = terms(turn)[list];
+    for (const JsonValue& own : turn.kept[list].items()) notices.append(own);
+    return notices;
+}
+
+// --- The score event
+
+std::string claimOf(const JsonValue& step) { return "c" + step["idx"].toText(); }
+
+bool isClaimable(const Turn& turn, const JsonValue& step) {
+    return countOfWeek(turn, "score") >= step["score"].toInt() &&
+           !turn.kept["summon_week"]["claimed"].has(claimOf(step));
+}
+
+std::string dateTimeOf(std::int64_t time) {
+    const std::time_t local = time + Zone;
+    std::tm date{};
+    gmtime_r(&local, &date);
+    return formatText("%1%-%2%-%3% %4%:00:00", {date.tm_year + 1900, date.tm_mon + 1, date.tm_mday, date.tm_hour});
+}
+
+void tellClaims(Turn& turn) {
+    const JsonValue& event = terms(turn)["event"];
+    const JsonValue& claimed = turn.kept["summon_week"]["claimed"];
+    turn.told.edit("activity")
+        .edit(event["tid"].textView())
+        .set(event["special_key"].textView(), claimed.isNull() ? JsonValue::object() : claimed);
+}
+
+void tellRanking(Turn& turn) {
+    const std::string me = turn.state["player"]["uid"].toText();
+    std::multimap<int, std::string, std::greater<>> ranking;
+    for (const auto& [uid, score] : terms(turn)["rivals"].members()) {
+        ranking.emplace(score.asInt(), uid);
+        turn.told.edit("userlist").set(uid, userOf(turn, std::string(uid)));
+    }
+    ranking.emplace(countOfWeek(turn, "score"), me);
+    int rank = 0;
+    for (const auto& [score, uid] : ranking) {
+        turn.told.edit("rank_list").append(JsonValue::list({uid, std::to_string(score), ++rank}));
+        if (uid == me) turn.tell("rank", rank);
+    }
+}
+
+void tellEvent(Turn& turn) {
+    const std::int64_t began = weekBegan() - (turn.kept["event_over"].asBool() ? Week : 0);
+    JsonValue event = terms(turn)["event"];
+    event.set("expired_time", JsonValue::list({dateTimeOf(began), dateTimeOf(began + Week)}));
+    turn.tell("capsule_score", event);
+    turn.tell("score", countOfWeek(turn, "score"));
+    tellClaims(turn);
+    tellRanking(turn);
+}
+
+void claimStep(Turn& turn) {
+    const JsonValue& event = terms(turn)["event"];
+    turn.require(turn.argument(1) == event["tid"] && !turn.kept["event_over"].asBool(), "活动已结束");
+    const JsonValue& step = event["score"][turn.number(3)];
+    turn.require(!step.isNull() && isClaimable(turn, step), "现在不能领取");
+    turn.kept.edit("summon_week").edit("claimed").set(claimOf(step), 1);
+    turn.give(event["award"][turn.number(3)]);
+    tellClaims(turn);
+}
+
+void tellHall(Turn& turn) {
+    tellPrices(turn, false);
+    if (!turn.kept["special_over"].asBool())
+        turn.tell("capsule_special_time", turn.table("json/activity.json")["time_1001"]);
+    const auto steps = terms(turn)["event"]["score"].items();
+    turn.tell("have_activity", 1);
+    turn.tell("award_num", std::count_if(steps.begin(), steps.end(),
+                                         [&](const JsonValue& step) { return isClaimable(turn, step); }));
+}
+
+// --- The exchanges
+
+struct Bargain {
+    const char* currency;
+    int price = 0, limit = 0;
+    std::string goods;
+    int amount = 1;
+};
+
+void strike(Turn& turn, const Bargain& bargain) {
+    const int count = turn.count(2);
+    const bool isHero = heroTypes(turn).has(bargain.goods);
+    turn.require(countOfWeek(turn, turn.text(1)) + count <= bargain.limit, "剩余数量不足");
+    if (isHero) requireRoomForHeroes(turn);
+    turn.pay(bargain.currency, bargain.price * count);
+    turn.give(isHero ? "card" : "item", JsonValue::object({{bargain.goods, bargain.amount * count}}));
+    addToWeek(turn, turn.text(1), count);
+}
+
+void listBondOffers(Turn& turn) {
+    for (const auto& [id, row] : terms(turn)["fetter_shop"].members()) {
+        JsonValue offer = row;
+        offer.set("id", id);
+        offer.set("buynum", countOfWeek(turn, id));
+        offer.set("end", weekBegan() + Week);
+        turn.told.edit("fetter_shop").set(id, offer);
+    }
+}
+
+void buyForBonds(Turn& turn) {
+    const JsonValue& offer = terms(turn)["fetter_shop"][turn.text(1)];
+    turn.require(!offer.isNull(), "没有这件商品");
+    strike(turn, {"fetter", offer["price"].toInt(), offer["limit"].toInt(), offer["exchange"].asText()});
+}
+
+void listTowerOffers(Turn& turn) {
+    for (const auto& [number, row] : terms(turn)["tower_shop"].members()) {
+        JsonValue offer = row;
+        offer.set("num", std::to_string(row["num"].toInt() - countOfWeek(turn, row["id"].textView())));
+        turn.told.edit("list").set(number, offer);
+    }
+    turn.tell("time", JsonValue::list({weekBegan(), weekBegan() + Week}));
+}
+
+void buyForPrestige(Turn& turn) {
+    for (const auto& [number, offer] : terms(turn)["tower_shop"].members()) {
+        if (offer["id"] != turn.argument(1)) continue;
+        const std::vector<std::string> goods = split(offer["item_id"].textView(), ":");
+        return strike(turn, {"prestige", offer["cost"].toInt(), offer["num"].toInt(), goods.at(0),
+                             leadingInt(goods.at(1))});
+    }
+    turn.refuse("没有这件商品");
+}
+
+void givePrestige(Turn& turn, const JsonValue& amount) { turn.add({"tower", "prestige"}, amount.asInt()); }
+
+void takePrestige(Turn& turn, const JsonValue& amount) {
+    turn.require(turn.state["tower"]["prestige"].asInt() >= amount.asInt(), "所持威望不足");
+    turn.add({"tower", "prestige"}, -amount.asInt());
+}
+
+const Goods prestige("prestige", givePrestige, takePrestige);
+const Routine weeks(Routine::BeforeCommand, beginWeek);
+
+const Commands commands = {
+    {"Capsule.capsule_init", tellHall},
+    {"Capsule.get_notice", [](Turn& turn) { turn.tell("capsule_notice", noticesOf(turn, "notices")); }},
+    {"Capsule.get_rate", tellRates},
+    {"Capsule.capsule", summon},
+    {"Capsule.capsule_score_activity", tellEvent},
+    {"Activity.complete_activity", claimStep},
+    {"Tower.capsule_init",
+     [](Turn& turn) {
+         tellPrices(turn, true);
+         turn.tell("tower_notice", noticesOf(turn, "tower_notices"));
+     }},
+    {"Tower.get_rate", tellRates},
+    {"Tower.capsule", summon},
+    {"Resource.exchange_list", listBondOffers},
+    {"Resource.exchange", buyForBonds},
+    {"Tower.tower_exchange_list", listTowerOffers},
+    {"Tower.tower_buy", buyForPrestige},
+};
+
+}  // namespace
