@@ -120,8 +120,10 @@ const Feature Features::Handbook{"图鉴", [] { MCollection::showHeroCollection(
 const Feature Features::Help{"攻略", [] { notYet("攻略"); }};
 const Feature Features::Story{"剧情", [] { MStory::instance()->showView({}, nullptr); }};
 
-const Feature Features::Summoning{"召唤", [] { MEgg::showSummon(); }};
-const Feature Features::PrestigeSummoning{"威望抽取", [] { notYet("威望抽取"); }};
+const Feature Features::Summoning{.name = "召唤",
+                                  .show = [] { MEgg::showSummon(); },
+                                  .news = []() -> int { return MEgg::hasFreeOrJuanSummon(); }};
+const Feature Features::PrestigeSummoning{"威望抽取", MTower::showEggView};
 const Feature Features::Store{"商店", MStore::showStore};
 
 const Feature Features::Campaign{"征战", MCity::showLevels};

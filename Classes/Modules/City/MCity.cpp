@@ -3,6 +3,8 @@
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/CheckIn/MCheckIn.h"
 #include "Classes/Modules/City/VWFirstPurchase.h"
+#include "Classes/Modules/Egg/Preview/VEggPreview.h"
+#include "Classes/Modules/Egg/Preview/VPreviewDetail.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
@@ -45,8 +47,14 @@ void MCity::getPacksByCode(const std::string& code, ForView<JsonValue> awarded) 
                       {.answered = [awarded](const JsonValue& reply) { awarded(reply["data"]["reward"]); }});
 }
 
-void MCity::showEgg() {}
-void MCity::showEggHeroDetail(int) {}
+void MCity::showEgg() {
+    if (const auto preview = isShown() ? VEggPreview::createFromCCB() : nullptr) preview->show();
+}
+
+void MCity::showEggHeroDetail(int index) {
+    if (const auto detail = isShown() ? VPreviewDetail::createFromCCB(index) : nullptr) detail->show();
+}
+
 void MCity::showEquMergeGuide() {}
 void MCity::showEquWearGuide() {}
 void MCity::showEquStrenGuide() {}

@@ -3,10 +3,10 @@
 
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/Modules/Egg/Exchange/VExchange.h"
 #include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Egg/Exchange/VExchange.h"
 #include "engine/core/Text.h"
 
 namespace {

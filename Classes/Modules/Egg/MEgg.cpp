@@ -7,13 +7,13 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Egg/Hall/VSummon.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tower/MTower.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/Modules/Egg/Hall/VSummon.h"
 
 namespace {
 
@@ -222,5 +222,6 @@ void MEgg::requestGL(int kind, ForView<Rates> done) {
 void MEgg::showSummon(const JsonValue& parameters) {
     const Ref<VSummon> page = VSummon::createFromCCB();
     if (!page) return;
-    parameters["from"].textView() == "VBeStrong" ? page->pushScene(parameters, true) : page->runScene(parameters);
+    parameters["from"].textView() == "VBeStrong" ? page->pushScene(parameters, true)
+                                                 : page->runScene(parameters);
 }

@@ -47,7 +47,9 @@ public:
     static std::string iconOfType(int kind);  // The currency's picture; empty for none.
     static int scrollNum();
     static bool isFree(int kind, int count);
-    static bool canPay(int kind, int count) { return isFree(kind, count) || balanceOf(kind) >= costNum(kind, count); }
+    static bool canPay(int kind, int count) {
+        return isFree(kind, count) || balanceOf(kind) >= costNum(kind, count);
+    }
     static bool hasFreeOrJuanSummon() { return scrollNum() > 0 || isFree(Diamond, 1); }
     static bool isSpecialTime();
     static bool hasRateInfo() { return !player().pity.isNull(); }

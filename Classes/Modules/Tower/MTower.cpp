@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "engine/core/Text.h"
@@ -41,3 +42,7 @@ void MTower::showView(const JsonValue&, View*) { notYet("通天塔", Instead::Ci
 void MTower::tower_isopen() { notYet("竞技"); }
 void MTower::tower_set_rule(const JsonValue&) { notYet("通天塔", Instead::City); }
 void MTower::showTowerRuleView() { notYet("通天塔", Instead::City); }
+
+void MTower::showEggView() {
+    MEgg::showSummon(JsonValue::object({{"from", "VTower"}, {"from_sub", "drift_entry"}}));
+}

@@ -28,6 +28,7 @@ public:
     static void tower_isopen();  // Leads to the hall of all competitions.
     static void tower_set_rule(const JsonValue& parameters);
     static void showTowerRuleView();
+    static void showEggView();  // Summons for prestige.
 
 private:
     Table m_rules{"json/tower_rule.json"};

@@ -50,9 +50,13 @@ const Commands commands = {{"Friend.assist_list", listAssistants}};
 
 }  // namespace
 
+JsonValue userOf(const Turn& turn, const std::string& uid) {
+    return summaryOf(turn, turn.row(assistantsFile, uid));
+}
+
 JsonValue assistantOf(const Turn& turn, const std::string& uid) {
     if (uid.empty()) return {};
-    const JsonValue user = summaryOf(turn, turn.row(assistantsFile, uid));
+    const JsonValue user = userOf(turn, uid);
     const JsonValue info = JsonValue::object({{"name", user["name"]},
                                               {"level", user["level"]},
                                               {"atime", user["request_time"]},

@@ -31,3 +31,5 @@ void finishStage(Turn& turn, const Victory& victory);
 // "samurai": {"sid", "level", "awake_lv", "hp", "attack", "defense", "velocity", "lucky"}}. Null for an empty
 // uid; one that was not offered is refused.
 JsonValue assistantOf(const Turn& turn, const std::string& uid);
+// The same player as a reply's "userlist" has them.
+JsonValue userOf(const Turn& turn, const std::string& uid);

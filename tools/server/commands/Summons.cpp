@@ -64,7 +64,8 @@ JsonValue priceOf(const JsonValue& kind, int pulls) {
 
 const JsonValue& kindOf(const Turn& turn, std::string_view key) {
     const JsonValue& kind = terms(turn)["kinds"][key];
-    turn.require(!kind.isNull() && kind["tower"].asBool() == turn.text(0).starts_with("Tower"), "没有这种召唤");
+    turn.require(!kind.isNull() && kind["tower"].asBool() == turn.text(0).starts_with("Tower"),
+                 "没有这种召唤");
     return kind;
 }
 
@@ -83,7 +84,8 @@ void handOver(Turn& turn, const std::string& sid) {
     turn.told.edit("award").append(sid);
     if (gradeOf(turn, sid) < GreatGrade) return;
     JsonValue& notices = turn.kept.edit(turn.text(0).starts_with("Tower") ? "tower_notices" : "notices");
-    notices.append(JsonValue::object({{"name", turn.state["player"]["name"]}, {"sid", sid}, {"type", turn.text(1)}}));
+    notices.append(
+        JsonValue::object({{"name", turn.state["player"]["name"]}, {"sid", sid}, {"type", turn.text(1)}}));
     if (notices.size() > MostOwnNotices) notices.removeItem(0);
 }
 
@@ -118,7 +120,8 @@ void summon(Turn& turn) {
     turn.require(pulls == 1 || kind["tens"].asBool(), "没有这种召唤");
     turn.require(key != "special" || !turn.kept["special_over"].asBool(), "不在特殊召唤活动时间内");
     payForPulls(turn, kind, pulls);
-    const bool isGuided = turn.number(3) == 1 && turn.state["player"]["guide"]["step"].asInt() == GuideStepOfSummon;
+    const bool isGuided =
+        turn.number(3) == 1 && turn.state["player"]["guide"]["step"].asInt() == GuideStepOfSummon;
     for (int i = 0; i < pulls; ++i)
         handOver(turn, isGuided && i == 0 ? terms(turn)["first_hero"].asText() : pull(turn, kind));
     turn.give(kind["bonus"], pulls);
@@ -170,7 +173,8 @@ std::string dateTimeOf(std::int64_t time) {
     const std::time_t local = time + Zone;
     std::tm date{};
     gmtime_r(&local, &date);
-    return formatText("%1%-%2%-%3% %4%:00:00", {date.tm_year + 1900, date.tm_mon + 1, date.tm_mday, date.tm_hour});
+    return formatText("%1%-%2%-%3% %4%:00:00",
+                      {date.tm_year + 1900, date.tm_mon + 1, date.tm_mday, date.tm_hour});
 }
 
 void tellClaims(Turn& turn) {

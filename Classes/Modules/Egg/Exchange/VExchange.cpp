@@ -47,7 +47,8 @@ void VExchange::onEnterFinished() {
 }
 
 void VExchange::askServer() {
-    MEgg::requestChangeInfo(m_place, {this, [](VExchange& page, const MEgg::Shop& shop) { page.showShop(shop); }});
+    MEgg::requestChangeInfo(m_place,
+                            {this, [](VExchange& page, const MEgg::Shop& shop) { page.showShop(shop); }});
 }
 
 void VExchange::showShop(const MEgg::Shop& shop) {
@@ -69,7 +70,8 @@ void VExchange::showShop(const MEgg::Shop& shop) {
                                .make = [=, this] { return VExchangeCell::createFromCCB(m_place, ask); },
                                .fill =
                                    [this](At cell, int index) {
-                                       if (auto* row = cell.as<VExchangeCell>()) row->show(m_shop.offers[index]);
+                                       if (auto* row = cell.as<VExchangeCell>())
+                                           row->show(m_shop.offers[index]);
                                    },
                                .style = 1,
                                .bar = "ui/common/gundongtiao.png"});
@@ -81,7 +83,8 @@ void VExchange::askToExchange(const MEgg::Offer& offer, int count) {
     const long long price = 1LL * count * offer.cost;
     if (MEgg::balanceOf(m_place) < price) return toast(isHall() ? "羁绊石不足" : "所持威望不足");
     if (offer.left < 1) return toast("剩余数量不足");
-    const char* question = isHall() ? "消耗%1%个羁绊石兑换%2%个%3%是否继续？" : "消耗%1%威望兑换%2%个%3%是否继续？";
+    const char* question =
+        isHall() ? "消耗%1%个羁绊石兑换%2%个%3%是否继续？" : "消耗%1%威望兑换%2%个%3%是否继续？";
     confirm(MLanguage::getString(question, {price, offer.goods.count * count, offer.goods.name()}),
             {this, [id = offer.id, count](VExchange& page) { page.exchange(id, count); }});
 }

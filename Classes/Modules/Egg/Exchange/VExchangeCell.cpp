@@ -4,16 +4,11 @@
 #include "Classes/ViewBase/Marks.h"
 
 const ViewBindings<VExchangeCell> VExchangeCell::bindings = {
-    {"m_pGoods", &VExchangeCell::m_pGoods},
-    {"m_Name", &VExchangeCell::m_Name},
-    {"m_OwnNum", &VExchangeCell::m_OwnNum},
-    {"m_Cost", &VExchangeCell::m_Cost},
-    {"m_ChangeNum", &VExchangeCell::m_ChangeNum},
-    {"m_SignBack", &VExchangeCell::m_SignBack},
-    {"m_pSpCost", &VExchangeCell::m_pSpCost},
-    {"m_pMenuItemDown", &VExchangeCell::m_pMenuItemDown},
-    {"m_pMenuItemUp", &VExchangeCell::m_pMenuItemUp},
-    {"onMenuChange", &VExchangeCell::onMenuChange},
+    {"m_pGoods", &VExchangeCell::m_pGoods},           {"m_Name", &VExchangeCell::m_Name},
+    {"m_OwnNum", &VExchangeCell::m_OwnNum},           {"m_Cost", &VExchangeCell::m_Cost},
+    {"m_ChangeNum", &VExchangeCell::m_ChangeNum},     {"m_SignBack", &VExchangeCell::m_SignBack},
+    {"m_pSpCost", &VExchangeCell::m_pSpCost},         {"m_pMenuItemDown", &VExchangeCell::m_pMenuItemDown},
+    {"m_pMenuItemUp", &VExchangeCell::m_pMenuItemUp}, {"onMenuChange", &VExchangeCell::onMenuChange},
 };
 
 Ref<VExchangeCell> VExchangeCell::createFromCCB(MEgg::Place place, Wanted wanted) {

@@ -129,7 +129,8 @@ void VSummon::showCards() {
     m_pEggList->removeAllChildren();
     m_table->addTo(m_pEggList, {(room - width) / 2, 0});
     // The player sees first what they can pay.
-    if (MEgg::balanceOf(MEgg::Friendship) < MEgg::costNum(MEgg::Friendship, 1)) m_table->setScrollProgressX(1);
+    if (MEgg::balanceOf(MEgg::Friendship) < MEgg::costNum(MEgg::Friendship, 1))
+        m_table->setScrollProgressX(1);
 }
 
 // The strip runs on as long as there is nothing new.
@@ -209,7 +210,8 @@ void VSummon::showSummonResult(int kind, const JsonValue& heroes) {
 
 void VSummon::gotoGl(int kind) {
     MEgg::requestGL(kind, {this, [](VSummon& page, const MEgg::Rates& rates) {
-                               if (const auto table = VWProbability::createFromCCB(rates)) table->addTo(&page);
+                               if (const auto table = VWProbability::createFromCCB(rates))
+                                   table->addTo(&page);
                            }});
 }
 
@@ -231,4 +233,4 @@ void VSummon::onMenuEvent() {
     if (const auto event = VWEggEvent::createFromCCB(countClaims)) event->addTo(this);
 }
 
-void VSummon::onMenuTowerZH() { notYet("无尽之塔"); }
+void VSummon::onMenuTowerZH() { notYet("通天塔"); }

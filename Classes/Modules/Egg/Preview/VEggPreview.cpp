@@ -15,18 +15,12 @@ constexpr Vec2 HeroTurnWay{-319, 0};
 }  // namespace
 
 const ViewBindings<VEggPreview> VEggPreview::bindings = {
-    {"m_pTitle", &VEggPreview::m_pTitle},
-    {"m_Hero_HP", &VEggPreview::m_Hero_HP},
-    {"m_Hero_attack", &VEggPreview::m_Hero_attack},
-    {"m_Hero_defense", &VEggPreview::m_Hero_defense},
-    {"m_Hero_pic", &VEggPreview::m_Hero_pic},
-    {"m_pNodeSkills", &VEggPreview::m_pNodeSkills},
-    {"m_pSpriteSeal", &VEggPreview::m_pSpriteSeal},
-    {"m_pMenuItemSummon", &VEggPreview::m_pMenuItemSummon},
-    {"onMenuSummon", &VEggPreview::onMenuSummon},
-    {"onMenuChange", &VEggPreview::onMenuChange},
-    {"onMenuPreview", &VEggPreview::onMenuPreview},
-    {"onMenuClose", &VEggPreview::exit},
+    {"m_pTitle", &VEggPreview::m_pTitle},           {"m_Hero_HP", &VEggPreview::m_Hero_HP},
+    {"m_Hero_attack", &VEggPreview::m_Hero_attack}, {"m_Hero_defense", &VEggPreview::m_Hero_defense},
+    {"m_Hero_pic", &VEggPreview::m_Hero_pic},       {"m_pNodeSkills", &VEggPreview::m_pNodeSkills},
+    {"m_pSpriteSeal", &VEggPreview::m_pSpriteSeal}, {"m_pMenuItemSummon", &VEggPreview::m_pMenuItemSummon},
+    {"onMenuSummon", &VEggPreview::onMenuSummon},   {"onMenuChange", &VEggPreview::onMenuChange},
+    {"onMenuPreview", &VEggPreview::onMenuPreview}, {"onMenuClose", &VEggPreview::exit},
 };
 
 void VEggPreview::onEnter() {

@@ -63,9 +63,10 @@ void VPreviewDetail::addTabs() {
         m_index = 0;
         showList();
     };
-    m_pNodeKinds->addChild(
-        Tabs::create({.names = kinds, .current = MEgg::getShowType() - MEgg::Friendship, .chosen = showKind}));
-    m_topics = Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { showTopic(tab); }});
+    m_pNodeKinds->addChild(Tabs::create(
+        {.names = kinds, .current = MEgg::getShowType() - MEgg::Friendship, .chosen = showKind}));
+    m_topics =
+        Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { showTopic(tab); }});
     m_pNodeTopics->addChild(m_topics);
 }
 
@@ -81,7 +82,7 @@ void VPreviewDetail::showList() {
                                .fill = [this](At cell, int index) { fillCell(cell, index); }});
     m_listNode->removeAllChildren();
     m_table->addTo(m_listNode);
-    if (m_index >= m_table->shownColumns().end) scroll(m_table->shownColumns().end - 1 - m_index);
+    if (const int last = m_table->shownColumns().last; m_index > last) scroll(last - m_index);
     refreshShow();
 }
 
@@ -123,7 +124,8 @@ void VPreviewDetail::showTopic(int topic) {
     const At entries = at(m_pNodeEntries).visible(topic != Story);
     if (topic == Skills) {
         showFeaturedSkill(entries.child(0), id, {"主将技: ", MHero::leaderSkillIdOfId(id), 1});
-        showFeaturedSkill(entries.child(1), id, {"奥义技: ", MHero::skillOfId(id), MHero::skillLvMaxOfId(id)});
+        showFeaturedSkill(entries.child(1), id,
+                          {"奥义技: ", MHero::skillOfId(id), MHero::skillLvMaxOfId(id)});
     } else if (topic == Talents) {
         showFeaturedSkill(entries.child(0), id,
                           {"天赋技: ", MHero::talentOneOfId(id), MHero::talentOneLvMaxOfId(id)});
