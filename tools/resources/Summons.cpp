@@ -1,8 +1,8 @@
 // The grounds on which summoned heroes and spirits stand.
+#include <algorithm>
 #include <cmath>
 
 #include "Looks.h"
-#include "Symbols.h"
 
 namespace {
 
@@ -32,10 +32,5 @@ void radiance(Canvas& canvas, const Recipe& recipe) {
 }
 
 const Looks summonLooks = {{"radiance", radiance}};
-
-// A piece of a puzzle, for the fragments of spirits.
-const Symbols summonSymbols = {{"fragment", (box({-0.1f, 0.1f}, 1.25f, 1.25f, 0.1f) |
-                                             disc({-0.1f, -0.7f}, 0.26f) | disc({0.7f, 0.1f}, 0.26f)) -
-                                                (disc({-0.58f, 0.1f}, 0.24f) | disc({-0.1f, 0.58f}, 0.24f))}};
 
 }  // namespace

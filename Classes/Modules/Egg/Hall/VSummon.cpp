@@ -204,8 +204,11 @@ void VSummon::showSummonResult(int kind, const JsonValue& heroes) {
     if (heroes.empty()) return;
     if (kind == MEgg::Diamond) MEgg::requestRateInfo();
     const ForView<> again{this, [kind](VSummon& page) { page.onMenuUse(kind, 1); }};
-    if (const auto reveal = HeroShow::createCard(heroes, HeroShow::Source::Summon, repetitionOf(kind, again)))
-        reveal->pushScene();
+    const Ref<HeroShow> reveal =
+        HeroShow::createCard(heroes, HeroShow::Source::Summon, repetitionOf(kind, again));
+    if (!reveal) return;
+    // A pull that was repeated takes the place of the one before.
+    running<HeroShow>() ? reveal->runScene() : reveal->pushScene();
 }
 
 void VSummon::gotoGl(int kind) {
