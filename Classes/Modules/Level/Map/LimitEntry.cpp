@@ -34,7 +34,7 @@ GuideStep LimitEntry::guideTo(Node* button) {
             .clickable = true,
             .light = GuideStep::Round,
             .pointer = GuideStep::Right,
-            .seat = 6,
+            .seat = isLeft ? 6 : 1,
             .speech = guideSays(
                 "yd_hdfb_01",
                 {.npc = isLeft ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN,

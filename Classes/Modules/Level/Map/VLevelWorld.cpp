@@ -110,10 +110,9 @@ void VLevelWorld::showGuide() {
         m_pSelector->enableScroll(false);
         m_guide.start({{.lit = buttonOf(selected).node(),
                         .clickable = true,
-                        .light = GuideStep::Round,
                         .pointer = GuideStep::Right,
                         .seat = 1,
-                        .speech = guideSays("yd_zc1_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
+                        .speech = guideSays("yd_zc1_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {330, 620}})}});
     } else if (LimitEntry::isGuideDue()) {
         m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit)});
     }
