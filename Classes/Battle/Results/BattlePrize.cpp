@@ -74,6 +74,9 @@ void BattlePrize::showLevel() {
         playEffect(
             m_pNodePanel,
             {.folder = "download/animates/other/", .name = "level_up", .place = SCREEN_CENTER(), .z = 100});
+        at(m_LeveUpLabel).visible(true).scale(0.2f);
+        m_LeveUpLabel->run(
+            act::sequence({act::scaleTo(0.3, 1)->ease(ease::backOut), act::wait(1), act::fadeOut(0.3)}));
     });
     VWPlayerUpdateTip::createFromCCB()->addTo(m_pNodeTip);
     MPlayerData::clearLevelMarked();
@@ -110,9 +113,10 @@ const ViewBindings<BattlePrize> BattlePrize::bindings = {
     {"m_pNodeHeroes", &BattlePrize::m_pNodeHeroes}, {"m_pNodeLight", &BattlePrize::m_pNodeLight},
     {"m_pLabelTap", &BattlePrize::m_pLabelTap},     {"m_pNodePanel", &BattlePrize::m_pNodePanel},
     {"m_pNodeStars", &BattlePrize::m_pNodeStars},   {"m_pNodeTip", &BattlePrize::m_pNodeTip},
-    {"m_CoinNode", &BattlePrize::m_CoinNode},       {"m_ExpNode", &BattlePrize::m_ExpNode},
-    {"m_FarmNode", &BattlePrize::m_FarmNode},       {"m_CoinLabel", &BattlePrize::m_CoinLabel},
-    {"m_ExpLabel", &BattlePrize::m_ExpLabel},       {"m_FarmLabel", &BattlePrize::m_FarmLabel},
-    {"m_ExpPerLabel", &BattlePrize::m_ExpPerLabel}, {"m_LvLabel", &BattlePrize::m_LvLabel},
-    {"m_NextLvLabel", &BattlePrize::m_NextLvLabel}, {"m_ProcessSp", &BattlePrize::m_ProcessSp},
+    {"m_LeveUpLabel", &BattlePrize::m_LeveUpLabel}, {"m_CoinNode", &BattlePrize::m_CoinNode},
+    {"m_ExpNode", &BattlePrize::m_ExpNode},         {"m_FarmNode", &BattlePrize::m_FarmNode},
+    {"m_CoinLabel", &BattlePrize::m_CoinLabel},     {"m_ExpLabel", &BattlePrize::m_ExpLabel},
+    {"m_FarmLabel", &BattlePrize::m_FarmLabel},     {"m_ExpPerLabel", &BattlePrize::m_ExpPerLabel},
+    {"m_LvLabel", &BattlePrize::m_LvLabel},         {"m_NextLvLabel", &BattlePrize::m_NextLvLabel},
+    {"m_ProcessSp", &BattlePrize::m_ProcessSp},
 };

@@ -23,7 +23,7 @@ private:
     void showStarGuide();
     void showGetItem();
 
-    Ref<Node> m_pNodePanel, m_pNodeStars, m_CoinNode, m_ExpNode, m_FarmNode, m_pNodeTip;
+    Ref<Node> m_pNodePanel, m_pNodeStars, m_CoinNode, m_ExpNode, m_FarmNode, m_pNodeTip, m_LeveUpLabel;
     Ref<Label> m_CoinLabel, m_ExpLabel, m_FarmLabel, m_ExpPerLabel, m_LvLabel, m_NextLvLabel;
     Ref<Bar> m_ProcessSp;
     Guide m_guide;
