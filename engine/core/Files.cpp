@@ -200,6 +200,8 @@ bool Files::removeTree(const std::string& path) {
     if (tree.empty()) return false;
     std::error_code error;
     fs::remove_all(tree, error);
+    // A download that is cancelled takes its own file away meanwhile.
+    if (error == std::errc::no_such_file_or_directory) fs::remove_all(tree, error);
     if (error) logError("can't delete %s: %s", path.c_str(), error.message().c_str());
     return !error;
 }
