@@ -4,7 +4,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/PlayerData/VPlayerDataWidget.h"
 
 const ViewBindings<VWHero> VWHero::bindings = {
     {"m_pSpritePlate", &VWHero::m_pSpritePlate},
@@ -93,4 +93,4 @@ void VWHero::showEquipment() {
     }
 }
 
-void VWHero::onMenuSelect() { notYet("玩家信息"); }
+void VWHero::onMenuSelect() { VPlayerDataWidget::showFor(m_uid); }

@@ -98,6 +98,11 @@ void Guide::show() {
         target.setIndicator(GuideStep::spriteOf(step.pointer), step.seat);
         m_overlay->setTarget(std::move(target));
     }
+    if (step.alsoLit) {
+        UITutorialTarget target = UITutorialTarget::create(step.alsoLit, false);
+        target.setSpotlight(GuideStep::spriteOf(GuideStep::Thin));
+        m_overlay->addTarget(std::move(target));
+    }
     m_overlay->setShade(!step.lit);
     if (step.speech) m_overlay->addChild(step.speech);
     m_overlay->show(step.delay);

@@ -21,7 +21,8 @@ struct GuideStep {
     Pointer pointer = None;
     int seat = 0;  // Of the pointer at what is lit, as UITutorialTarget counts them.
     double delay = 0.3;
-    Ref<Node> speech;  // Above the shade. Alone it needs a button that leads on.
+    Ref<Node> speech;    // Above the shade. Alone it needs a button that leads on.
+    Weak<Node> alsoLit;  // A second thing, only to be looked at.
 };
 
 // A lesson as rows of data, kept by the page that gives it:

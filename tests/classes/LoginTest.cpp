@@ -331,21 +331,26 @@ TEST_F(LoginTest, backFromTheMakingOfAPlayerTheSessionStillStands) {
     MGameServer::instance()->showView(JsonValue::parse(Accepted)["data"], nullptr);
     MLoginAccount::instance()->showGameServer();
     pass(0.5);
-    const auto load = [this] {
+    const auto arrive = [this] {
+        EXPECT_TRUE(VScene::running<VPlayerDataCreate>());
+        ASSERT_EQ(requests.sent.size(), 1u);
+        EXPECT_EQ(requests.dataOf(0)[1][0].asText(), "game.get_random_name");
+        requests.answer(R"({"err_id": 0, "data": []})");
+    };
+    const auto load = [&] {
         ASSERT_EQ(requests.sent.size(), 1u);
         EXPECT_EQ(requests.dataOf(0)[1][0].asText(), "game.load");
         requests.answer(R"({"err_id": 0, "data": {"sid": "", "resources": {"hot_version": ")" +
                         MUpdate::instance()->getHotversion() + R"("}}})");
         pass(1);
-        EXPECT_TRUE(VScene::running<VPlayerDataCreate>());
+        arrive();
     };
     press("m_pMenuItemStart");
     load();
     MLoginAccount::instance()->showGameServer(JsonValue::object({{"lastScene", "CreatePlyer"}}));
     pass(0.5);
     press("m_pMenuItemStart");
-    EXPECT_TRUE(requests.sent.empty());
-    EXPECT_TRUE(VScene::running<VPlayerDataCreate>());
+    arrive();
 
     MLoginAccount::instance()->showGameServer(JsonValue::object({{"lastScene", "CreatePlyer"}}));
     pass(0.5);

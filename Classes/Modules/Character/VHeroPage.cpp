@@ -10,13 +10,6 @@ void VHeroPage::onEnterFinished() {
     MSound::playBackgroundMusic("arena.mp3");
 }
 
-void fadeAway(VScene& page) {
-    constexpr double Seconds = 0.3;
-    blockTouches(page);
-    page.fadeOut(Seconds);
-    page.once(Seconds, "leave", [&page] { page.popScene(); });
-}
-
 Node* blockTouches(Node& page, std::function<void()> tapped) {
     constexpr int BeforeButtons = -130;
     const auto tell = [tapped](UITouchableItem&) {

@@ -11,8 +11,6 @@ public:
     void onEnterFinished() override;
 };
 
-// Back to the page below; nothing can be touched meanwhile.
-void fadeAway(VScene& page);
 // Takes every touch from the page's buttons, until what it gives is removed or the page goes.
 Node* blockTouches(Node& page, std::function<void()> tapped = nullptr);
 // A light of download/animates/, such as "stren/role_g", that plays once.

@@ -99,7 +99,8 @@ const Feature Features::Awakening{"觉醒", [] { MHero::instance()->showAwakeSel
 const Feature Features::Potential{"潜能", [] { MHero::instance()->showSelectPotentialHero(); },
                                   &Gates::Potential};
 const Feature Features::Lineups{"阵容", [] { pageWith<MFormation>("show_all", true); }};
-const Feature Features::Combinations{"组合技", [] { MFormation::instance()->showCombination(-1); }};
+const Feature Features::Combinations{"组合技",
+                                     [] { MFormation::instance()->showCombination(MFormation::NoTeam); }};
 
 const Feature Features::Equipment{
     .name = "装备", .show = [] { MEquip::showEquipBag(); }, .isTaughtInCity = MTutorial::isForcing_forge_new};

@@ -4,15 +4,14 @@
 
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Formation/VFormation.h"
+#include "Classes/Modules/Formation/VFormationCombination.h"
+#include "Classes/Modules/Formation/VFormationSelection.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
-
-// The tutorial step in which the server watches for the player's first change of a lineup.
-constexpr int LineupLesson = 3;
 
 std::string onTheWire(int index) { return std::to_string(index + 1); }
 
@@ -157,18 +156,29 @@ void MFormation::autoEquip(int team, ForView<> done) {
     sendForLineupPage({"Zerizur.auto_equip", onTheWire(team)}, done);
 }
 
-void MFormation::didSelectHero(int team, int slot, Key key, ForView<int> done) {
+void MFormation::didSelectHero(int team, int slot, Key key, ForView<> done) {
     MNetwork::Command command{key.empty() ? "Zerizur.remove_from_lineup" : "Zerizur.change_lineup",
                               onTheWire(team), onTheWire(slot)};
     if (!key.empty()) {
         command.list.append(key);
-        if (MTutorial::step() == LineupLesson) command.list.append(1);
+        if (MTutorial::step() == MTutorial::LineupStep) command.list.append(1);  // The server watches for it.
     }
-    MNetwork::request(command,
-                      {.answered = [done, from = slotOfKey(team, key)](const JsonValue&) { done(from); }});
+    sendForLineupPage(command, done);
 }
 
-void MFormation::showView(const JsonValue&, View*) { notYet("阵容"); }
-void MFormation::pushView(const JsonValue&) { notYet("阵容"); }
-void MFormation::showSelection(const JsonValue&) { notYet("阵容"); }
-void MFormation::showCombination(int) { notYet("组合技"); }
+void MFormation::showView(const JsonValue& parameters, View*) {
+    if (const auto page = VFormation::createFromCCB()) page->runScene(parameters);
+}
+
+void MFormation::pushView(const JsonValue& parameters) {
+    if (const auto page = VFormation::createFromCCB()) page->pushScene(parameters, true);
+}
+
+void MFormation::showSelection(const JsonValue& parameters) {
+    if (const auto page = VFormationSelection::createFromCCB()) page->pushScene(parameters, true);
+}
+
+void MFormation::showCombination(int team) {
+    const auto page = VFormationCombination::createFromCCB();
+    if (page) team >= 0 || team == TrialTeam ? page->pushScene(team, true) : page->runScene(team);
+}

@@ -14,6 +14,7 @@ public:
     using Key = std::string_view;
 
     static constexpr int NormalTeamCount = 4, ArenaTeam = 4, GuildTeam = 5, TowerTeam = 6, TeamCount = 7;
+    static constexpr int NoTeam = -1, TrialTeam = -2;  // The trial arena keeps its own lineup.
     // Only the main slots, the first ones, can lead, have bonuses and combine; the others support.
     static constexpr int SlotCount = 5, MainSlotCount = 3;
 
@@ -60,14 +61,14 @@ public:
     void autoLineup(int team, int nature, const std::string& scene, ForView<> done = {});
     void autoLineupTower(int team, const std::string& rule, ForView<> done = {});
     void autoEquip(int team, ForView<> done = {});
-    // The empty key clears the slot. `done` hears from which slot of the team the hero came, or -1.
-    void didSelectHero(int team, int slot, Key key, ForView<int> done = {});
+    // The empty key clears the slot.
+    void didSelectHero(int team, int slot, Key key, ForView<> done = {});
 
     // --- Pages
     void showView(const JsonValue& parameters, View* owner) override;
     void pushView(const JsonValue& parameters);
     void showSelection(const JsonValue& parameters);  // The picker for {"team": …, "index": slot}.
-    void showCombination(int team);                   // -2: the trial arena's team; -1: none.
+    void showCombination(int team);                   // Also of TrialTeam and NoTeam.
 
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }

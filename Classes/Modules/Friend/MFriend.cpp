@@ -22,6 +22,8 @@ std::tuple<bool, int, int> rankOfAssistant(const std::string& uid) {
 
 void MFriend::showView(const JsonValue&, View*) { notYet("好友"); }
 
+void MFriend::showApproach(const std::string& uid) { notYet(isFriend(uid) ? "好友留言" : "添加好友"); }
+
 void MFriend::updateData(const JsonValue& data) {
     const JsonValue& news = data["friend"];
     if (news.has("friend")) updateData(m_player.friends, news["friend"]);

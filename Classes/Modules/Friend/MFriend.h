@@ -19,6 +19,8 @@ public:
 
     static bool isFriend(const std::string& uid);
     static int countOfFriends();
+    // Over the running page: a message to a friend, else the request to become one.
+    static void showApproach(const std::string& uid);
 
     // --- Assistants. A launch names its own by the place in this list: "assistant", or -1 for none.
     // Asks who would help, and leads on to the choice among them, or past it if the player wants no choice.

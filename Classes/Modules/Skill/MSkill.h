@@ -46,12 +46,9 @@ public:
     static CombinationHero combinationHeroOfFormation(const std::vector<std::string>& heroIds);
     static CombinationCareer combinationCareerOfFormation(const std::vector<std::string>& heroIds);
     static std::vector<CombinationHero> combinationsOfHero(std::string_view heroId);
-    static const std::vector<CombinationHero>& heroCombinations() {
-        return instance()->m_combinations.ofHeroes;
-    }
-    static const std::vector<CombinationCareer>& careerCombinations() {
-        return instance()->m_combinations.ofCareers;
-    }
+    static const Combinations& combinations() { return instance()->m_combinations; }
+    static const std::vector<CombinationHero>& heroCombinations() { return combinations().ofHeroes; }
+    static const std::vector<CombinationCareer>& careerCombinations() { return combinations().ofCareers; }
 
     // `slot` is one of MHero::SkillSlot.
     void upGrade(std::string_view heroKey, int slot, ForView<> done);

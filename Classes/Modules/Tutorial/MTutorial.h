@@ -14,7 +14,15 @@ class Sprite;
 // lesson themselves (Guide.h) and report its end.
 class MTutorial : public Module, public MUpdateDependency {
 public:
-    enum Step { FirstBattleStep, SecondBattleStep, SummonStep, FirstStageStep = 5, FreeStep };
+    enum Step {
+        FirstBattleStep,
+        SecondBattleStep,
+        SummonStep,
+        LineupStep,
+        CombinationStep,
+        FirstStageStep,
+        FreeStep
+    };
     enum ArenaGuideStatus { ArenaNotBegun, ArenaEntered, ArenaFought };
 
     static MTutorial* instance();

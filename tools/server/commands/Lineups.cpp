@@ -61,7 +61,11 @@ void changeSlot(Turn& turn) {
     slot = key;
     if (const char* flaw = flawOf(turn, lineup)) turn.refuse(flaw);
     store(turn, team, lineup);
-    if (turn.number(4) == 1) finishGuideStep(turn, LineupLesson);
+    if (turn.number(4) != 1) return;
+    finishGuideStep(turn, LineupLesson);
+    // The lesson asks again until it hears of the change, whose first answer may have been lost.
+    turn.tellWhole({"samurai", "lineup"});
+    turn.tellWhole({"player", "guide"});
 }
 
 void emptySlot(Turn& turn) {
@@ -115,7 +119,8 @@ void chooseHeroes(Turn& turn) {
     if (!lineup[0].empty()) storeAndTell(turn, lineup);
 }
 
-// A floor's rule lists careers or natures for the first slots, or one grade for all five.
+// A floor's rule lists careers or natures for the first slots, or one grade for all five. It counts
+// natures from 0, the hero table from 1.
 void chooseHeroesByRule(Turn& turn) {
     const JsonValue& rule = turn.row("json/tower_rule.json", turn.text(2));
     const int kind = rule["type"].toInt();
@@ -125,7 +130,7 @@ void chooseHeroesByRule(Turn& turn) {
     demands.resize(std::min<std::size_t>(demands.size(), SlotCount));
 
     const Lineup lineup = strongestOf(turn, [&](int slot, const JsonValue& type) {
-        return slot >= std::ssize(demands) || type[column].toText() == demands[slot];
+        return slot >= std::ssize(demands) || type[column].asInt() - (kind == 2) == leadingInt(demands[slot]);
     });
     if (!lineup[0].empty() && std::count(lineup.begin(), lineup.begin() + demands.size(), "") == 0)
         storeAndTell(turn, lineup);
@@ -219,4 +224,5 @@ void settleLineups(Turn& turn) {
             turn.edit({"samurai", "lineup_enhance", name, value}) =
                 sumFrom(MainSlotCount, value) * SupportPercent / 100;
     }
+    turn.edit({"player", "strength"}) = JsonValue(recordOf(turn, defaultTeamOf(turn))["strength"]);
 }

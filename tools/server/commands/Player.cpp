@@ -127,7 +127,12 @@ const Goods goods[] = {
     pointsCalled<JewelEnergy>("jewel_energy"),
 };
 
+void giveInviteCode(Turn& turn) {
+    turn.edit({"player", "code"}) = std::to_string(turn.random(10000000, 99999999));
+}
+
 const Routine routines[] = {
+    {Routine::Creation, giveInviteCode},
     {Routine::Creation, startClocks},
     {Routine::BeforeCommand, beginDay},
     {Routine::AfterCommand, keepExpWithinLevel},

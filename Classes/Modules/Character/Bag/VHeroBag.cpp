@@ -133,7 +133,7 @@ void VHeroBag::chosen(Key key) {
     if (isChooser()) {
         Settings::device().set("VHeroBag_key_" + value()["eid"].asText(), key);
         Settings::device().flush();
-        fadeAway(*this);
+        fadeAndPop();
     } else if (m_state == Browsing) {
         MHero::instance()->turnToHeroDetail(key, JsonValue::object({{"source", "heroBag"}}));
     } else if (m_state == Selling) {
@@ -170,4 +170,4 @@ void VHeroBag::onMenuExpand() {
     askToExpand(Store::Heroes, {this, [](VHeroBag& bag) { bag.showHoldings(); }});
 }
 
-void VHeroBag::onMenuBack() { isChooser() ? fadeAway(*this) : MCity::show("house"); }
+void VHeroBag::onMenuBack() { isChooser() ? fadeAndPop() : MCity::show("house"); }

@@ -267,7 +267,7 @@ void VHero::onButtonBack() {
     const bool wasRun = value()["transType"].textView() == "replace";
     const std::string source = value()["source"].asText();
     MSound::playSound(wasRun && source == "heroBag" ? "higher.mp3" : "back.mp3");
-    if (!wasRun) return fadeAway(*this);
+    if (!wasRun) return fadeAndPop();
     if (source != "formation") return MHero::instance()->showHeroBag();
     setParameter("equIndex", nullptr);
     MFormation::instance()->showView(JsonValue(value()), nullptr);

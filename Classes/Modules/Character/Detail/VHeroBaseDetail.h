@@ -14,7 +14,7 @@ public:
 private:
     void showSkills(int tab);
     void onMenuSkill();
-    void onButtonBack() { fadeAway(*this); }
+    void onButtonBack() { fadeAndPop(); }
 
     bool m_isGuided = false;
 };

@@ -89,7 +89,7 @@ void VHeroSelEquip::askToTakeFrom(const std::string& wearer, const std::string& 
 }
 
 void VHeroSelEquip::wear(const std::string& piece) {
-    const ForView<> leave{this, [](VHeroSelEquip& page) { fadeAway(page); }};
+    const ForView<> leave{this, [](VHeroSelEquip& page) { page.fadeAndPop(); }};
     piece.empty() ? MHero::instance()->quickUnload(hero(), worn(), leave)
                   : MHero::instance()->startEquip(hero(), piece, leave);
 }
@@ -102,4 +102,4 @@ void VHeroSelEquip::onMenuGoMerge() {
         JsonValue::object({{"equipIndx", slot()}, {"filter", recipes}, {"quickHero", hero()}}), false, true);
 }
 
-void VHeroSelEquip::onMenuBack() { fadeAway(*this); }
+void VHeroSelEquip::onMenuBack() { fadeAndPop(); }

@@ -48,7 +48,7 @@ MHero::Keys HeroGrid::listFighters() const {
 }
 
 void HeroGrid::showHeroGrid(Form form) {
-    form.cellFile = "heroBag_cell";
+    if (form.cellFile.empty()) form.cellFile = "heroBag_cell";
     showGrid(std::move(form));
     showHoldings();
     m_captionSwitch = SceneFile::load("hero_caption_switch");
@@ -88,12 +88,15 @@ int HeroGrid::list() {
     return static_cast<int>(m_keys.size());
 }
 
-void HeroGrid::fill(At cell, int index) {
-    Key key = m_keys[index];
-    if (auto* icon = cell.child(CellIcon).as<VWHero>()) {
-        icon->setHero(key);
-        icon->setPropType(MHero::SelPropType());
-    }
+void HeroGrid::showIcon(At place, Key key) {
+    auto* icon = place.as<VWHero>();
+    if (!icon) return;
+    icon->setHero(key);
+    icon->setPropType(MHero::SelPropType());
+}
+
+void HeroGrid::fillHero(At cell, Key key) {
+    showIcon(cell.child(CellIcon), key);
     const bool isAway = MHero::searchTypeOfKey(key) == 1;
     cell.child(CellShade).visible(isDimmed(key));
     cell.child(CellInUse).visible(!isAway && MHero::statusOfKey(key) != MHero::Free);

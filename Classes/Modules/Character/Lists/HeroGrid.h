@@ -24,12 +24,14 @@ protected:
     void showHoldings() { showCount(MHero::curNum(), MHero::maxNum()); }
     const MHero::Keys& keys() const { return m_keys; }
     Node* captionSwitch() const { return m_captionSwitch; }
+    static void showIcon(At place, Key key);
     // For lessons: the first hero that fits goes to the front, and is pointed at.
     static void bringToFront(MHero::Keys& keys, const std::function<bool(Key)>& fits);
     void guideToFirst(const char* text);
 
     virtual MHero::Keys listKeys() = 0;
     virtual void chosen(Key key) = 0;
+    virtual void fillHero(At cell, Key key);  // For a grid with cells of its own.
     virtual bool isDimmed(Key) const { return false; }
     virtual bool showsLocks() const { return true; }
     virtual Mark markOfHero(Key) const { return Unmarked; }
@@ -39,7 +41,7 @@ protected:
 
 private:
     int list() final;
-    void fill(At cell, int index) final;
+    void fill(At cell, int index) final { fillHero(cell, m_keys[index]); }
     void tapped(int index) final;
     Mark markOf(int index) const final { return markOfHero(m_keys[index]); }
 

@@ -162,7 +162,8 @@ Ref<Sprite> HeroTypes::natureImgOfnature(int nature) { return Sprite::create(nat
 Ref<Sprite> HeroTypes::ImageOfCareer(int career) { return Sprite::create(careerBadge("ocp_", career)); }
 std::string HeroTypes::natureImgOfId(Id id) { return natureBadge(natureOfId(id)); }
 std::string HeroTypes::careerImgOfId(Id id) { return careerBadge("ocp_", careerOfId(id)); }
-std::string HeroTypes::careerIconOfId(Id id) { return careerBadge("career_", careerOfId(id)); }
+std::string HeroTypes::careerIconOfId(Id id) { return iconOfCareer(careerOfId(id)); }
+std::string HeroTypes::iconOfCareer(int career) { return careerBadge("career_", career); }
 
 std::string HeroTypes::pathImgOfId(Id id) {
     return HeroPictureFolder + heroOfId(id)["picture"].asText() + ".png";

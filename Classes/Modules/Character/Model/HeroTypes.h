@@ -111,6 +111,7 @@ public:
     static std::string pathOfNature(int nature);
     static Ref<Sprite> natureImgOfnature(int nature);
     static Ref<Sprite> ImageOfCareer(int career);
+    static std::string iconOfCareer(int career);  // The path of the large one.
     // Paths, for a sprite that is there already: at(m_pSpriteNature).picture(MHero::natureImgOfId(id)).
     static std::string natureImgOfId(Id id);
     static std::string careerImgOfId(Id id);   // The small badge,

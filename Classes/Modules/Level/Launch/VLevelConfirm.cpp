@@ -15,9 +15,9 @@
 #include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/Launch/LineupCards.h"
 #include "Classes/Modules/Level/Launch/StageGuide.h"
-#include "Classes/Modules/Level/Launch/TowerRulePanel.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tower/TowerRulePanel.h"
 #include "Classes/Modules/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
@@ -227,8 +227,8 @@ void VLevelConfirm::showFormation() {
 }
 
 void VLevelConfirm::onMenuCombination() {
-    constexpr int trialTeam = -2;
-    MFormation::instance()->showCombination(launch().team == Launch::Team::Trial ? trialTeam : m_team);
+    MFormation::instance()->showCombination(launch().team == Launch::Team::Trial ? MFormation::TrialTeam
+                                                                                 : m_team);
 }
 
 void VLevelConfirm::onMenuFood() { MFarmKitchen::instance()->showView(launchWithTeam(), nullptr); }

@@ -5,5 +5,5 @@
 #include "engine/At.h"
 
 // Shows whom the lord of a tower's floor lets fight there: up to three careers, natures, grades or heroes.
-// They blink while the lineup doesn't keep the rule.
+// They blink while the lineup doesn't keep the rule: call it again when that has changed.
 void showTowerRule(At panel, const std::string& rule, int team);

@@ -1,4 +1,4 @@
-#include "Classes/Modules/Level/Launch/TowerRulePanel.h"
+#include "Classes/Modules/Tower/TowerRulePanel.h"
 
 #include "Classes/HeroWidgets/VWHero.h"
 #include "Classes/Modules/Character/MHero.h"
@@ -9,7 +9,7 @@
 namespace {
 
 enum RuleKind { ByCareer = 1, ByNature, ByGrade, ByHero };
-constexpr int mostRuleValues = 3, firstRuleIcon = 1, firstRuleSeparator = 4;
+constexpr int mostRuleValues = 3, firstRuleIcon = 1, firstRuleSeparator = 4, firstRuleHero = 11;
 
 void showRuleValue(At icon, int kind, const std::string& value) {
     icon.visible(kind >= ByCareer && kind <= ByGrade);
@@ -20,7 +20,9 @@ void showRuleValue(At icon, int kind, const std::string& value) {
         const Ref<VWHero> hero = VWHero::createFromCCB(value, 0, 0);
         hero->setLevelVisible(false);
         at(hero).place(icon.node()->position()).scale(0.55f);
-        icon.parent().node()->addChild(hero);
+        const int tag = firstRuleHero + icon.node()->tag() - firstRuleIcon;
+        icon.parent().node()->removeChild(tag);
+        icon.parent().node()->addChild(hero, 0, tag);
     }
 }
 
@@ -35,6 +37,7 @@ void showTowerRule(At panel, const std::string& rule, int team) {
         const At icon = panel.child(firstRuleIcon + i);
         showRuleValue(icon, kind, values[i]);
         if (i > 0) panel.child(firstRuleSeparator + i - 1).visible(true);
+        icon.opacity(255).node()->stopActions();
         if (!isKept) icon.node()->run(act::blink(0.5, 0));
     }
 }
