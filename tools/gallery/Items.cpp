@@ -1,4 +1,5 @@
 #include "Classes/Modules/Bag/VWBagUse.h"
+#include "Classes/Modules/Equip/MEquip.h"
 #include "tools/driver/PageSteps.h"
 
 namespace {
@@ -10,5 +11,7 @@ const PageOpener shortages[] = {
     {"battle_points", [](const JsonValue&) { VWBagUse::offer(Pool::BP); }},
     {"boss_energy", [](const JsonValue&) { VWBagUse::offer(Pool::SP); }},
 };
+
+const PageOpener inlay("inlay", MEquip::quickEquipMosaic);
 
 }  // namespace

@@ -60,7 +60,7 @@ constexpr EquipLesson ForgingLessons[] = {
     {GuideStep::Round, GuideStep::Hand, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
     {GuideStep::Square, GuideStep::Hand, 1, "yd_dz_1", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
     {GuideStep::Square, GuideStep::Hand, 0, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
-    {GuideStep::Square, GuideStep::Hand, 0, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Hand, 1, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
 };
 
 void teach(Guide& guide, std::span<const EquipLesson> lessons, int step, Node* target) {
