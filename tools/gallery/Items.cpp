@@ -1,5 +1,7 @@
 #include "Classes/Modules/Bag/VWBagUse.h"
 #include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Equip/VEquipMain.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "tools/driver/PageSteps.h"
 
 namespace {
@@ -13,5 +15,9 @@ const PageOpener shortages[] = {
 };
 
 const PageOpener inlay("inlay", MEquip::quickEquipMosaic);
+// As if the stage that begins this guide had just been won.
+const PageOpener strengtheningGuide("strengthening_guide", [](const JsonValue&) {
+    if (MTutorial::isStartForcing_forge("dungeon_1_5_5")) VEquipMain::createFromCCB()->show();
+});
 
 }  // namespace

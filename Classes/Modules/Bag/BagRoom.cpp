@@ -12,14 +12,19 @@
 
 namespace {
 
+constexpr int OnOwnPage = 2;
+constexpr const char* ExpandsBag = "您确定要消耗%1%钻石扩展5格背包吗？";
+constexpr const char* ExpandsHeroes = "您确定要消耗%1%钻石扩展5格武将背包吗？";
+constexpr const char* ExpandsEquipment = "您确定要消耗%1%钻石扩展5格装备背包吗？";
+
 struct StoreKind {
     int (*used)();
     int (*places)();
     int (*cap)();
     void (*expand)(ForView<>);
     void (*tidy)(Venture);
-    const char* tooFull[2];  // By venture.
-    const char* question;
+    const char* tooFull[2];    // By venture.
+    const char* questions[3];  // By venture, then on its own page.
     const char* atCap;
     const char* trackedPlace;
     const char* trackedReason;
@@ -38,7 +43,7 @@ const StoreKind StoreKinds[] = {
      [](ForView<> done) { MHero::instance()->expand(done); },
      tidyHeroes,
      {"武将已满，无法出战。", "武将已满，无法扫荡。"},
-     "您确定要消耗%1%钻石扩展5格武将背包吗？",
+     {ExpandsBag, ExpandsHeroes, ExpandsHeroes},
      "您的武将背包扩展已到达上限！",
      "武將",
      "擴展武將背包"},
@@ -48,7 +53,7 @@ const StoreKind StoreKinds[] = {
      MBag::expand,
      [](Venture) { MBag::instance()->showView({}, nullptr); },
      {"物品背包已满，无法出战。", "物品背包已满，无法扫荡。"},
-     "您确定要消耗%1%钻石扩展5格背包吗？",
+     {ExpandsBag, ExpandsBag, ExpandsBag},
      "您的背包扩展已到达上限！",
      "背包",
      "擴展背包"},
@@ -58,13 +63,13 @@ const StoreKind StoreKinds[] = {
      MEquip::expand,
      [](Venture) { MEquip::showEquipBag(); },
      {"装备仓库已满，无法出战。", "装备仓库已满，无法扫荡。"},
-     "您确定要消耗%1%钻石扩展5格装备背包吗？",
+     {ExpandsEquipment, ExpandsEquipment, ExpandsBag},
      "您的装备背包扩展已到达上限！",
      "裝備背包",
      "擴展裝備背包"},
 };
 
-void offerExpansion(const StoreKind& store, ForView<> expanded) {
+void offerExpansion(const StoreKind& store, int occasion, ForView<> expanded) {
     if (store.places() >= store.cap()) return tell(store.atCap);
     const int cost = MPlayerData::costOfBagExpand();
     const char* count = store.used() > store.places() ? "(当前</Red%d>/%d)" : "(当前 %d/%d)";
@@ -74,7 +79,7 @@ void offerExpansion(const StoreKind& store, ForView<> expanded) {
                                                          store.trackedReason);
                              expanded();
                          }};
-    confirmSpending(MLanguage::getString(store.question, {cost}) +
+    confirmSpending(MLanguage::getString(store.questions[occasion], {cost}) +
                         formatPrintf(MLanguage::getString(count), {store.used(), store.places()}),
                     [&store, paid] { store.expand(paid); });
 }
@@ -86,7 +91,7 @@ bool hasRoomFor(Venture venture) {
         if (store.used() < store.places()) continue;
         ask({.body = store.tooFull[static_cast<int>(venture)], .cancel = "去整理", .ok = "扩展"},
             {Director::instance().runningScene(), [&store, venture](Node&, bool expands) {
-                 expands ? offerExpansion(store, {}) : store.tidy(venture);
+                 expands ? offerExpansion(store, static_cast<int>(venture), {}) : store.tidy(venture);
              }});
         return false;
     }
@@ -94,5 +99,5 @@ bool hasRoomFor(Venture venture) {
 }
 
 void askToExpand(Store store, ForView<> expanded) {
-    offerExpansion(StoreKinds[static_cast<int>(store)], expanded);
+    offerExpansion(StoreKinds[static_cast<int>(store)], OnOwnPage, expanded);
 }
