@@ -52,9 +52,9 @@ constexpr EquipLesson StrengtheningLessons[] = {
     {GuideStep::Round, GuideStep::Hand, 6, "yd_zbqh_1", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
     {GuideStep::Square, GuideStep::Hand, 1, "yd_zbqh_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
     {GuideStep::Square, GuideStep::Hand, 6, "yd_zbqh_9", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
-    {GuideStep::Round, GuideStep::Hand, 1, "yd_zbqh_10", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+    {GuideStep::Round, GuideStep::Hand, 1, "yd_zbqh_10", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT_DOWN},
     {GuideStep::Square, GuideStep::None, 0, "yd_zbqh_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
-    {GuideStep::Square, GuideStep::Down, 2, "yd_zbqh_7", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+    {GuideStep::Square, GuideStep::Hand, 0, "yd_zbqh_7", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
 };
 constexpr EquipLesson ForgingLessons[] = {
     {GuideStep::Round, GuideStep::Hand, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
