@@ -1,6 +1,7 @@
 #include "engine/text/Label.h"
 
 #include "engine/core/Text.h"
+#include "engine/text/LineBreaks.h"
 
 namespace {
 
@@ -8,14 +9,6 @@ namespace {
 bool isIdeograph(char32_t c) {
     return (c >= 0x2e80 && c <= 0xa4cf) || (c >= 0xac00 && c <= 0xd7a3) || (c >= 0xf900 && c <= 0xfaff) ||
            (c >= 0xfe30 && c <= 0xfe4f) || (c >= 0xff00 && c <= 0xffef) || c >= 0x20000;
-}
-
-bool mayNotBeginLine(char32_t c) {
-    return std::u32string_view(U"。，、！？：；）」』】》〉…,.!?:;)]}％ー々").find(c) !=
-           std::u32string_view::npos;
-}
-bool mayNotEndLine(char32_t c) {
-    return std::u32string_view(U"（「『【《〈([{").find(c) != std::u32string_view::npos;
 }
 
 struct Line {
@@ -37,7 +30,7 @@ std::vector<Line> breakLines(const std::u32string& text, Font& font, float box) 
             continue;
         }
         if (i > from && (isIdeograph(c) || isIdeograph(text[i - 1]) || text[i - 1] == U' ') && c != U' ' &&
-            !mayNotBeginLine(c) && !mayNotEndLine(text[i - 1]))
+            !clingTogether(text[i - 1], c))
             breakAt = i, widthAtBreak = width;
         const float advance = font.glyph(c).advance;
         if (box > 0 && width + advance > box + 0.01f && i > from && c != U' ') {

@@ -1,11 +1,13 @@
 #include "libs/richtext/RichText.h"
 
 #include <charconv>
+#include <span>
 
 #include "engine/Sprite.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "engine/text/Label.h"
+#include "engine/text/LineBreaks.h"
 #include "libs/UI/UIMenu.h"
 
 namespace {
@@ -65,7 +67,31 @@ std::size_t addressLength(std::string_view text) {
     return end == std::string_view::npos ? text.size() : end + 4;
 }
 
-// Sets pieces side by side, and wraps.
+std::u32string charactersOf(std::string_view text) {
+    std::u32string characters;
+    while (!text.empty()) characters.push_back(takeCharacter(text));
+    return characters;
+}
+
+// The start of the following runs that has to share a line with the end of the first, such as a comma.
+std::string tailOf(std::span<const RichElement> elements) {
+    const std::u32string own = charactersOf(elements.front().text);
+    char32_t last = own.empty() ? 0 : own.back();
+    std::string tail;
+    for (const RichElement& next : elements.subspan(1)) {
+        if (next.isBreak || next.node) break;
+        for (std::string_view rest = next.text; !rest.empty();) {
+            const std::string_view bytes = firstCharacters(rest, 1);
+            const char32_t character = takeCharacter(rest);
+            if (character < U' ' || !clingTogether(last, character)) return tail;
+            tail += bytes;
+            last = character;
+        }
+    }
+    return tail;
+}
+
+// Sets pieces side by side, and wraps. A piece leaves room behind it for its `tail`.
 class Lines {
 public:
     struct Line {
@@ -77,20 +103,20 @@ public:
     explicit Lines(const RichText::Style& style)
         : m_style(style), m_font(Font::get(style.font, style.size)) {}
 
-    void add(Ref<Node> piece) {
+    void add(Ref<Node> piece, std::string_view tail) {
         const Size size = piece->boxSize();
-        if (size.width > room() && !line().pieces.empty()) next();
+        if (size.width + m_font->widthOf(tail) > room() && !line().pieces.empty()) next();
         line().pieces.push_back(piece);
         line().width += size.width;
         line().height = std::max(line().height, size.height);
     }
 
-    void add(std::string_view text, Color color) {
+    void add(std::string_view text, Color color, std::string_view tail) {
         for (;;) {
             const std::size_t end = text.find('\n');
             std::string_view row = text.substr(0, end);
             if (row.ends_with('\r')) row.remove_suffix(1);
-            addRow(row, color);
+            addRow(row, color, end == std::string_view::npos ? tail : "");
             if (end == std::string_view::npos) return;
             text.remove_prefix(end + 1);
             endLine();
@@ -110,9 +136,10 @@ private:
     void next() { m_lines.emplace_back(); }
     float room() { return m_style.width > 0 ? m_style.width - line().width : Unlimited; }
 
-    void addRow(std::string_view text, Color color) {
+    void addRow(std::string_view text, Color color, std::string_view tail) {
         while (!text.empty()) {
-            const int count = fittingCharacters(text);
+            const int count =
+                std::min(charactersToBreak(std::string(text).append(tail)), countCharacters(text));
             if (count > 0) {
                 const std::string_view run = firstCharacters(text, count);
                 Ref<Label> label = make<Label>(run, Label::Style{.font = m_style.font, .size = m_style.size});
@@ -124,6 +151,17 @@ private:
             }
             if (!text.empty()) next();
         }
+    }
+
+    // As many as fit, less those that punctuation takes along to the next line.
+    int charactersToBreak(std::string_view text) {
+        const int fitting = fittingCharacters(text);
+        const std::u32string characters = charactersOf(text);
+        int count = fitting;
+        while (count > 0 && count < std::ssize(characters) &&
+               clingTogether(characters[count - 1], characters[count]))
+            --count;
+        return count == 0 && line().pieces.empty() ? fitting : count;
     }
 
     // Taken from the text's average width, and fewer if that would leave the box.
@@ -264,13 +302,14 @@ void RichText::click() {
 void RichText::formatText() {
     removeAllChildren();
     Lines lines(m_style);
-    for (const RichElement& element : m_elements) {
+    for (std::span<const RichElement> rest = m_elements; !rest.empty(); rest = rest.subspan(1)) {
+        const RichElement& element = rest.front();
         if (element.isBreak)
             lines.endLine();
         else if (element.node)
-            lines.add(element.node);
+            lines.add(element.node, tailOf(rest));
         else
-            lines.add(element.text, element.color);
+            lines.add(element.text, element.color, tailOf(rest));
     }
 
     m_realSize = {};
