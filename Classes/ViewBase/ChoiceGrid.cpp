@@ -60,7 +60,7 @@ void ChoiceGrid::showFrame() {
             MSound::playSound("higher.mp3");
             onMenuBack();
         });
-    offer(m_filter, at(m_frame, GridButtons, FilterButton));
+    offer(m_filter, at(m_frame, GridButtons, FilterButton).enabled(m_form.filter.names.size() > 1));
     offer(m_order, at(m_frame, GridButtons, OrderButton));
     if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);
     at(m_frame, GridCoins).visible(m_form.showsCoins);

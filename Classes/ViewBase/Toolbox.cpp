@@ -6,7 +6,9 @@
 #include "Classes/ViewBase/VWPopup.h"
 #include "Classes/ViewBase/VWPrompt.h"
 #include "Classes/ViewBase/VWSelector.h"
+#include "engine/Actions.h"
 #include "engine/Director.h"
+#include "libs/UI/UITouchableItem.h"
 
 void toast(const std::string& text, Color color) { VWPopup::showPopup(MLanguage::getString(text), color); }
 
@@ -49,4 +51,21 @@ void select(std::vector<std::string> names, int current, std::function<void(int)
 void everySecond(Node& node, std::function<void()> show, std::source_location line) {
     show();
     node.every(1, line.file_name() + (':' + std::to_string(line.line())), std::move(show));
+}
+
+Node* blockTouches(Node& page, std::function<void()> tapped) {
+    constexpr int BeforeButtons = -130;
+    const auto tell = [tapped](UITouchableItem&) {
+        if (tapped) tapped();
+    };
+    const auto cover = UITouchableItem::createArea(page.size(), {.tapped = tell});
+    cover->setPosition(page.size().middle());
+    cover->setTouchPriority(BeforeButtons);
+    cover->setBlockTouching(true);
+    page.addChild(cover, 200);
+    return cover;
+}
+
+void blockTouchesFor(Node& page, double seconds) {
+    blockTouches(page)->run(act::sequence({act::wait(seconds), act::remove()}));
 }

@@ -45,3 +45,7 @@ void select(std::vector<std::string> names, int current, std::function<void(int 
 // node.
 void everySecond(Node& node, std::function<void()> show,
                  std::source_location line = std::source_location::current());
+
+// Takes every touch from the page's buttons, until what it gives is removed or the page goes.
+Node* blockTouches(Node& page, std::function<void()> tapped = nullptr);
+void blockTouchesFor(Node& page, double seconds);

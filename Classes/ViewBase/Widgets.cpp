@@ -2,6 +2,7 @@
 
 #include "Classes/HeroWidgets/HeroWidgets.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Goblin/Widgets/GoblinWidgets.h"
 #include "Classes/Modules/Head/VWHeadBP.h"
 #include "Classes/Modules/PlayerData/VWGold.h"
 #include "Classes/ViewBase/VWElement.h"
@@ -26,6 +27,7 @@ void registerWidgets() {
     SceneFile::registerClass("VWMenu", [] { return VWMenu::createFromCCB(); });
     SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
     registerHeroWidgets();
+    registerGoblinWidgets();
     Binding::onPress = [](const std::string& sound) {
         MSound::playSound(sound.empty() ? "click.mp3" : sound);
     };

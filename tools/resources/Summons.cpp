@@ -6,6 +6,23 @@
 
 namespace {
 
+// Rays that fade away towards their ends.
+void shine(Canvas& canvas, Point middle, float length, Color light) {
+    constexpr float rays = 14;
+    for (int y = 0; y < canvas.height(); ++y)
+        for (int x = 0; x < canvas.width(); ++x) {
+            const float wave = std::sin(rays * std::atan2(y - middle.y, x - middle.x));
+            const float reach = 1 - std::hypot(x - middle.x, y - middle.y) / length;
+            canvas.blend(x, y, light, std::clamp(wave * 4, 0.f, 1.f) * std::max(0.f, reach));
+        }
+}
+
+void halo(Canvas& canvas, const Recipe& recipe) {
+    const Color color = recipe.color("color", "gold");
+    shine(canvas, canvas.center(), canvas.width() / 2.f, color);
+    canvas.glow(canvas.center(), canvas.width() / 2.f, faded(color, 0.7f));
+}
+
 // A framed card with rays from a point at the height "middle"; its "foot" is dark, for words and buttons.
 void radiance(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height(), foot = recipe.number("foot", 0);
@@ -14,13 +31,7 @@ void radiance(Canvas& canvas, const Recipe& recipe) {
     const Shape card = box(canvas.center(), width - 2, height - 2, 22);
     canvas.fill(card, Paint(mix(color, colorOf("ink"), 0.55f), mix(color, colorOf("ink"), 0.25f), 0, height));
 
-    constexpr float rays = 14;
-    for (int y = 0; y < canvas.height(); ++y)
-        for (int x = 0; x < canvas.width(); ++x) {
-            const float wave = std::sin(rays * std::atan2(y - middle.y, x - middle.x));
-            const float reach = 1 - std::hypot(x - middle.x, y - middle.y) / (height * 0.7f);
-            canvas.blend(x, y, light, 0.3f * std::clamp(wave * 4, 0.f, 1.f) * std::max(0.f, reach));
-        }
+    shine(canvas, middle, height * 0.7f, faded(light, 0.3f));
     canvas.glow(middle, width * 0.6f, faded(light, 0.7f));
     if (foot > 0) {
         canvas.fill(box({width / 2, height - foot / 2}, width, foot), faded(colorOf("ink"), 0.72f));
@@ -31,6 +42,6 @@ void radiance(Canvas& canvas, const Recipe& recipe) {
     canvas.clip(card);
 }
 
-const Looks summonLooks = {{"radiance", radiance}};
+const Looks summonLooks = {{"radiance", radiance}, {"halo", halo}};
 
 }  // namespace

@@ -3,24 +3,10 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/VWButton.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
-#include "libs/UI/UITouchableItem.h"
 
 void VHeroPage::onEnterFinished() {
     VScene::onEnterFinished();
     MSound::playBackgroundMusic("arena.mp3");
-}
-
-Node* blockTouches(Node& page, std::function<void()> tapped) {
-    constexpr int BeforeButtons = -130;
-    const auto tell = [tapped](UITouchableItem&) {
-        if (tapped) tapped();
-    };
-    const auto cover = UITouchableItem::createArea(page.size(), {.tapped = tell});
-    cover->setPosition(page.size().middle());
-    cover->setTouchPriority(BeforeButtons);
-    cover->setBlockTouching(true);
-    page.addChild(cover, 200);
-    return cover;
 }
 
 CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 place) {

@@ -11,8 +11,6 @@ public:
     void onEnterFinished() override;
 };
 
-// Takes every touch from the page's buttons, until what it gives is removed or the page goes.
-Node* blockTouches(Node& page, std::function<void()> tapped = nullptr);
 // A light of download/animates/, such as "stren/role_g", that plays once.
 CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 place = {});
 // The breathing light around a page's main button.

@@ -30,6 +30,13 @@ int GoblinMaterial::autoQuality() const {
     return (MItem::typeOfId(key) == MItem::SpiritMaterial ? spiritFood : otherItems)[grade - 1];
 }
 
+Element GoblinMaterial::element() const {
+    const std::string id = type == Element::Spirit  ? MGoblin::idOfKey(key)
+                           : type == Element::Equip ? MEquip::idOfKey(key)
+                                                    : key;
+    return {.type = type, .id = id, .count = count};
+}
+
 std::string GoblinMaterial::picture() const {
     if (type == Element::Spirit) return MGoblin::pathHeadOfId(MGoblin::idOfKey(key));
     if (type == Element::Equip) return MEquip::pictureOfId(MEquip::idOfKey(key));

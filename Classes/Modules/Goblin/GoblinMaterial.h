@@ -18,6 +18,7 @@ struct GoblinMaterial {
     bool isUsing() const;  // A hero wears it.
     // How much the player would miss it: the automatic pick takes the lowest first.
     int autoQuality() const;
+    Element element() const;      // Its kind, for name and colour.
     std::string picture() const;  // 119 points each way; empty for an empty slot.
 
     bool operator==(const GoblinMaterial&) const = default;

@@ -1,13 +1,79 @@
 // The ways into the pages of spirits.
+#include "Classes/Modules/Goblin/Exchange/VGoblinExchange.h"
+#include "Classes/Modules/Goblin/Lists/VGoblinBag.h"
+#include "Classes/Modules/Goblin/Lists/VGoblinSelection.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/Modules/Goblin/Raise/VGoblin.h"
+#include "Classes/Modules/Goblin/Raise/VWGoblinBaptize.h"
+#include "Classes/Modules/Goblin/Raise/VWGoblinFeed.h"
+#include "Classes/Modules/Goblin/Raise/VWGoblinMutate.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 
+namespace {
+
+// Says why not.
+bool areSpiritsOpen() {
+    const bool isOpen = MGoblin::instance()->isAvailable();
+    if (!isOpen) MGoblin::showLevelLimit();
+    return isOpen;
+}
+
+void showGoblinDialog(VWidget* dialog, View* page) {
+    if (dialog) page ? dialog->addTo(page) : dialog->show();
+}
+
+void showRerollDialog(const Ref<RerollDialog>& dialog, MGoblin::Key key, View* page) {
+    if (dialog) dialog->setKey(std::string(key));
+    showGoblinDialog(dialog, page);
+}
+
+}  // namespace
+
 void MGoblin::showLevelLimit() { toast(MPlayerData::promptOfGoblin()); }
-void MGoblin::showGoblin(Key) { notYet("妖器"); }
-void MGoblin::pushGoblin(Key) { notYet("妖器"); }
-void MGoblin::showGoblinBag() { notYet("妖器"); }
-void MGoblin::showGoblinExchange() { notYet("妖器", Instead::City); }
-void MGoblin::showGoblinSelection(std::string_view, const JsonValue&) { notYet("妖器"); }
-void MGoblin::pushGoblinSelection(std::string_view) { notYet("妖器"); }
+
+void MGoblin::showGoblin(Key key) {
+    if (!areSpiritsOpen()) return;
+    if (key.empty() && !hasGoblin()) return toast("当前没有获得妖器");
+    if (const auto page = VGoblin::createFromCCB(std::string(key))) page->runScene();
+}
+
+void MGoblin::pushGoblin(Key key) {
+    if (!areSpiritsOpen()) return;
+    if (const auto page = VGoblin::createFromCCB(std::string(key))) page->pushScene({}, true);
+}
+
+void MGoblin::showGoblinBag() {
+    if (!areSpiritsOpen()) return;
+    if (!hasGoblin()) return confirm("当前没有获得妖器,是否去炼成?", std::function(showGoblinExchange));
+    if (const auto page = VGoblinBag::createFromCCB()) page->runScene();
+}
+
+void MGoblin::showGoblinExchange() {
+    if (!areSpiritsOpen()) return;
+    if (const auto page = VGoblinExchange::createFromCCB()) page->runScene();
+}
+
+void MGoblin::showGoblinSelection(std::string_view heroKey, const JsonValue& heroPage) {
+    if (!areSpiritsOpen()) return;
+    if (const auto page = VGoblinSelection::createFromCCB())
+        page->runScene(JsonValue::object({{"hero", heroKey}, {"data", heroPage}}));
+}
+
+void MGoblin::pushGoblinSelection(std::string_view heroKey) {
+    if (!areSpiritsOpen()) return;
+    if (const auto page = VGoblinSelection::createFromCCB())
+        page->pushScene(JsonValue::object({{"hero", heroKey}}), true);
+}
+
+void MGoblin::showGoblinFeed(Key key, View* page) {
+    if (areSpiritsOpen()) showGoblinDialog(VWGoblinFeed::createFromCCB(std::string(key)), page);
+}
+
+void MGoblin::showGoblinBaptize(Key key, View* page) {
+    if (areSpiritsOpen()) showRerollDialog(loadView<VWGoblinBaptize>("goblin_baptize"), key, page);
+}
+
+void MGoblin::showGoblinMutate(Key key, View* page) {
+    if (areSpiritsOpen()) showRerollDialog(loadView<VWGoblinMutate>("goblin_mutate"), key, page);
+}

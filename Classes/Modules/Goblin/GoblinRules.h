@@ -11,8 +11,9 @@
 namespace goblinRules {
 
 constexpr int HighestSkillLevel = 5;  // Of the two fixed skills.
-constexpr int MaterialSlots = 2;      // Of one feeding.
-constexpr int TierFilters = 3;        // A skill reroll may leave out the tiers up to 1, 2 or 3.
+constexpr int LowestGrowth = 20, HighestGrowth = 100;
+constexpr int MaterialSlots = 2;  // Of one feeding.
+constexpr int TierFilters = 3;    // A skill reroll may leave out the tiers up to 1, 2 or 3.
 constexpr const char* GrowthItem = "item_4012";
 constexpr const char* SkillItem = "item_4011";
 

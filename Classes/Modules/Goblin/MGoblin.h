@@ -128,6 +128,7 @@ public:
     static float progressOfExp(Key key);  // Per cent.
     static int levelOfKey(Key key, int expInTotal);
     static bool hasHighestLevel(Key key) { return levelOfKey(key) >= maxLevelOfKey(key); }
+    static bool isSated(Key key) { return hasHighestLevel(key) && hasHighestSkills(key); }
 
     // --- Lists
     static Keys myGoblins();  // By key.

@@ -7,6 +7,7 @@
 
 #include "Classes/Modules/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Spirits.h"
 
 namespace {
 
@@ -99,6 +100,7 @@ void addEquipment(Turn& turn, std::map<std::string, Outfit>& outfits) {
 }
 
 void addSpirits(Turn& turn, std::map<std::string, Outfit>& outfits) {
+    settleSpirits(turn);
     for (const auto& [key, spirit] : turn.state["spirit"]["list"].members()) {
         const std::string wearer = spirit["equip"].asText();
         if (wearer.empty()) continue;

@@ -10,10 +10,10 @@
 #include "Classes/Modules/Character/Skills/VWHeroSkill.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 #include "engine/Particles.h"
@@ -197,14 +197,16 @@ void VHero::showSpirit() {
         .visible(!isOtherPlayer() && Gates::Spirits.isOpen() && !MTutorial::isGoblinExchange() &&
                  MHero::offOfKey(m_heroKey) < MHero::ExpCard);
     at(m_pMenuItemGoblin).enabled(!m_viewOnly);
-    at(m_pSpriteGoblin).picture("ui/yaoq/yaoqi_dkh.png");
-    at(m_pSpriteGoblinLight).visible(false);
+    const std::string worn = MGoblin::idOfKey(MGoblin::goblinOfHero(m_heroKey));
+    at(m_pSpriteGoblin).picture(worn.empty() ? "ui/yaoq/yaoqi_dkh.png" : MGoblin::pathIconOfId(worn));
+    at(m_pSpriteGoblinLight).visible(worn.empty() && MGoblin::hasIdleGoblin());
 }
 
 void VHero::onMenuGoblin() {
     m_guide.stop();
+    if (!MGoblin::hasGoblin()) return toast("没有可用的妖器!");
     setParameter("equIndex", nullptr);
-    notYet("妖器");
+    MGoblin::showGoblinSelection(m_heroKey, value());
 }
 
 void VHero::onMenuSelEquip(Node& button) {

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Character/Detail/VHeroSelEquip.h"
 
+#include "Classes/HeroWidgets/TakeFromWearer.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Character/VHeroPage.h"
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
@@ -69,23 +70,9 @@ void VHeroSelEquip::tapped(int index) {
     const std::string piece = keys()[index], wearer = MEquip::statusOfKey(piece);
     if (!piece.empty() && !MEquip::checkCareerLimit(piece, hero())) return toast("职业不符");
     if (wearer.empty()) return wear(piece);
-    if (wearer != hero()) askToTakeFrom(wearer, piece);
-}
-
-void VHeroSelEquip::askToTakeFrom(const std::string& wearer, const std::string& piece) {
-    const ForView<bool> answer{this, [piece](VHeroSelEquip& page, bool isAgreed) {
-                                   if (isAgreed) page.wear(piece);
-                               }};
-    const auto question = VWConfirm::createFromCCB(
-        answer, {.body = MLanguage::getString("该装备已经穿着在%1%星武将%2%身上，是否卸下穿着至当前武将？",
-                                              {MHero::gradeOfKey(wearer), MHero::nameOfKey(wearer)})});
-    const Ref<Node> icon = SceneFile::load("heroIcon");
-    if (!question || !icon) return;
-    question->setLabelBodyPosition(question->getLabelBodyPosition() - Vec2{0, 60});
-    at(icon, 0).picture(MHero::pathHeadOfId(MHero::idOfKey(wearer)));
-    at(icon, 1).text(MHero::nameOfKey(wearer));
-    question->addChild(icon, 1);
-    question->show();
+    if (wearer == hero()) return;
+    askToTakeFrom(wearer, "该装备已经穿着在%1%星武将%2%身上，是否卸下穿着至当前武将？",
+                  {this, [piece](VHeroSelEquip& page) { page.wear(piece); }});
 }
 
 void VHeroSelEquip::wear(const std::string& piece) {

@@ -25,7 +25,6 @@ private:
     void onChoiceChanged() override;
     void onMenuBack() override;
 
-    void askToTakeFrom(const std::string& wearer, const std::string& piece);
     void wear(const std::string& piece);
     void onMenuGoMerge();
 };

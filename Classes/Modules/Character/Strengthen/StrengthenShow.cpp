@@ -4,6 +4,7 @@
 #include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 #include "engine/Easing.h"
 

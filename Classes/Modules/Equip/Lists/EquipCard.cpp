@@ -39,8 +39,8 @@ void showCardGems(At gems, const std::string& key) {
     }
 }
 
-std::string captionOfPiece(const std::string& key) {
-    switch (MEquip::SelPropType()) {
+std::string captionOfPiece(const std::string& key, int caption) {
+    switch (caption) {
         case MEquip::ShowsProp:
             return "+" + std::to_string(MEquip::propValueOfKey(key));
         case MEquip::ShowsLevel:
@@ -53,10 +53,15 @@ std::string captionOfPiece(const std::string& key) {
 }  // namespace
 
 void fillEquipCard(At card, const std::string& key, Color caption) {
-    const bool showsGems = MEquip::SelPropType() == MEquip::ShowsGems;
     fillKind(card, MEquip::idOfKey(key));
-    card.child(CardCaption).text(captionOfPiece(key)).color(caption);
+    card.child(CardCaption).color(caption);
     card.child(CardWorn).visible(MEquip::isWorn(key));
+    showEquipCaption(card, key, MEquip::SelPropType());
+}
+
+void showEquipCaption(At card, const std::string& key, int caption) {
+    const bool showsGems = caption == MEquip::ShowsGems;
+    card.child(CardCaption).text(captionOfPiece(key, caption));
     card.child(CardGems).visible(showsGems);
     if (showsGems) showCardGems(card.child(CardGems), key);
 }

@@ -12,6 +12,8 @@ struct EquipHole;
 constexpr const char* EquipCardFile = "equipment_7";
 
 void fillEquipCard(At card, const std::string& key, Color caption = {255, 214, 120});
+// Another MEquip::Caption on a card that is filled.
+void showEquipCaption(At card, const std::string& key, int caption);
 // Of a kind, for the handbook.
 void fillEquipCardOfId(At card, const std::string& id, bool isCollected);
 

@@ -1,0 +1,28 @@
+#include "Classes/Modules/Goblin/Lists/GoblinGrid.h"
+
+#include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/Modules/Goblin/Widgets/VWGoblin.h"
+#include "Classes/Modules/Language/MLanguage.h"
+
+ChoiceGrid::Form GoblinGrid::formOf(const std::string& title, const std::string& stem) {
+    return {
+        .title = title,
+        .cellFile = "goblin_cell",
+        .filter = {.key = stem + "_filter", .names = namesOf(MGoblin::FilterCount, MGoblin::nameOfFilter)},
+        .order = {.key = stem + "_order", .names = namesOf(MGoblin::OrderCount, MGoblin::nameOfOrder)},
+        .music = "explore.mp3"};
+}
+
+int GoblinGrid::list() {
+    m_keys = MGoblin::myGoblins(filter(), order());
+    showCount(MLanguage::getString("持有: ") + std::to_string(m_keys.size()));
+    if (offersTakingOff()) m_keys.insert(m_keys.begin(), "");
+    return static_cast<int>(m_keys.size());
+}
+
+void GoblinGrid::fill(At cell, int index) {
+    enum { Card, TakeOff };
+    const std::string& key = m_keys[index];
+    auto* card = cell.onlyChild(key.empty() ? TakeOff : Card).child(Card).as<VWGoblin>();
+    if (card && !key.empty()) card->setGoblin(key);
+}

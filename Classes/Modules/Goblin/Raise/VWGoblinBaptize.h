@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+
+#include "Classes/Modules/Goblin/Raise/RerollDialog.h"
+
+// Draws a spirit's growth anew, and with it hit points, attack and defense. The figures swing through their
+// ranges before they settle; what the server drew holds from its answer on.
+class VWGoblinBaptize : public RerollDialog {
+public:
+    void onExit() override;
+
+    static const ViewBindings<VWGoblinBaptize> bindings;
+
+private:
+    using Values = std::array<int, 4>;  // Hit points, attack, defense, growth.
+
+    Element cost() const override;
+    void setUp() override;
+    void reroll() override;
+    Values values() const;
+    void updateGrowth();
+    void showMarker(double growth);
+    void showRoll();
+    void rest();
+
+    Ref<Sprite> m_pSpriteGoblin, m_pSpritePos;
+    Ref<Node> m_pNodeValues;  // A row for each: 0 the value before, 1 the one that swings.
+    Ref<Bar> m_pProgress;
+    Ref<UIMenuItemImage> m_pMenuItemSkip;
+    Values m_before{};
+};

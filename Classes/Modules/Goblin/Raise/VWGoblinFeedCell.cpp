@@ -1,0 +1,61 @@
+#include "Classes/Modules/Goblin/Raise/VWGoblinFeedCell.h"
+
+#include "Classes/Modules/Bag/MBag.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "engine/Actions.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+const ViewBindings<VWGoblinFeedCell> VWGoblinFeedCell::bindings = {
+    {"m_pSpriteIcon", &VWGoblinFeedCell::m_pSpriteIcon},
+    {"m_pSpriteSelection", &VWGoblinFeedCell::m_pSpriteSelection},
+    {"m_pLabelName", &VWGoblinFeedCell::m_pLabelName},
+    {"m_pLabelCount", &VWGoblinFeedCell::m_pLabelCount},
+    {"m_pMenuItemSub", &VWGoblinFeedCell::m_pMenuItemSub},
+    {"m_pMenuItemAdd", &VWGoblinFeedCell::m_pMenuItemAdd},
+    {"m_pNodeCount", &VWGoblinFeedCell::m_pNodeCount},
+    {"onMenuSelect", &VWGoblinFeedCell::onMenuSelect},
+};
+
+Ref<VWGoblinFeedCell> VWGoblinFeedCell::createFromCCB(const GoblinMaterial& material, Handlers handlers) {
+    const Ref<VWGoblinFeedCell> cell = loadView<VWGoblinFeedCell>("goblin_feed_cell");
+    if (!cell) return nullptr;
+    cell->m_material = material;
+    cell->showMaterial();
+    cell->m_handlers = std::move(handlers);  // Who is told only of what the player does.
+    return cell;
+}
+
+void VWGoblinFeedCell::showMaterial() {
+    const bool isItem = m_material.type == Element::Item;
+    at(m_pNodeCount).visible(!m_material.isEmpty());
+    at(m_pLabelCount).text(m_material.count);
+    at(m_pMenuItemSub).visible(isItem);
+    at(m_pMenuItemAdd).visible(isItem);
+    if (m_material.isEmpty()) {
+        at(m_pLabelName).text(MLanguage::getString("请选择喂养材料"));
+        if (m_pSpriteSelection) m_pSpriteSelection->run(act::blink());
+        return;
+    }
+    const Element thing = m_material.element();
+    at(m_pSpriteIcon).picture(m_material.picture());
+    at(m_pLabelName).text(thing.name()).color(thing.fontColorOfName());
+    if (!isItem) return;
+
+    const int wanted = m_material.count;
+    const auto counted = [this](int count) {
+        m_material.count = count;
+        at(m_pLabelCount).text(count);
+        if (m_handlers.counted) m_handlers.counted();
+    };
+    UIStepper::create(m_pMenuItemSub, m_pMenuItemAdd,
+                      {.highest = MBag::countOfId(m_material.key), .wraps = true}, counted)
+        ->setCount(wanted);
+}
+
+void VWGoblinFeedCell::playAnimate() {
+    if (m_material.isEmpty() || !m_pSpriteIcon) return;
+    m_pSpriteIcon->run(act::scaleTo(0.9, 0));
+    playEffect(
+        this,
+        {.folder = "download/animates/spirit/", .name = "feeding_1", .place = m_pSpriteIcon->position()});
+}

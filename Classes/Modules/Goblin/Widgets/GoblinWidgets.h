@@ -1,0 +1,4 @@
+#pragma once
+
+// Lets scene files hold VWGoblin, VWGoblinSkill, VWGoblinExp and VWGoblinFacts.
+void registerGoblinWidgets();
