@@ -1,7 +1,9 @@
 #include "tools/driver/BattleSteps.h"
 
+#include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/MBattle.h"
 #include "engine/Node.h"
 #include "engine/core/Text.h"
@@ -12,7 +14,7 @@ namespace {
 // By kind.
 constexpr const char* launches[] = {
     R"({"type": 1, "world": "word_1", "scene": "scene_1", "stage": "dungeon_1_1_1"})",
-    R"({"fight_type": "Piaoliu.fight_boss", "params1": "drift_1", "params2": "drift_1_1", "area": "drift_1"})",
+    R"({"fight_type": "Piaoliu.fight_boss", "params1": "drift_1", "params2": "drift_1_1", "area": "drift_zdcj_8"})",
     R"({})",
     R"({"type": "", "world": "word_1", "scene": "scene_1", "stage": "dungeon_0_0_0"})",
     R"({"fighterRank": 5})",
@@ -45,9 +47,11 @@ Driver::Run startBattle(Driver& driver, const Driver::Arguments& words) {
 struct Spectator : Node {
     Spectator() {
         events.on(BattleEvent::WaveOver, [this](Battle_Result ended) { result = ended; });
+        events.on(BattleEvent::TeamSkillIn, [this](int rounds) { isTeamSkillReady = rounds == 0; });
     }
     BattleListener events{*this};
     Battle_Result result = Battle_Result::Undecided;
+    bool isTeamSkillReady = false;
 };
 
 Driver::Run awaitWave(Driver& driver, const Driver::Arguments& words) {
@@ -60,9 +64,22 @@ Driver::Run awaitWave(Driver& driver, const Driver::Arguments& words) {
     };
 }
 
+Driver::Run awaitReadiness(Driver& driver, const Driver::Arguments& words) {
+    return [&driver, words, spectator = make<Spectator>()](double seconds) {
+        if (words.size() != 2) return driver.fail("ready team|POSITION SECONDS");
+        const BattleScene* scene = VScene::running<BattleScene>();
+        const BattleField* field = scene ? scene->getBattleField() : nullptr;
+        const BattleHero* hero = field ? field->getTeamHero(TeamType::Own, leadingInt(words[0])) : nullptr;
+        const bool isFighting = BattleManager::sharedManager()->getStatus() == FightStatus::Fighting;
+        if (hero ? isFighting && hero->isCastSkill() : spectator->isTeamSkillReady) return Driver::State::Done;
+        return seconds < leadingInt(words[1]) ? Driver::State::Waiting : driver.fail("it is not ready");
+    };
+}
+
 }  // namespace
 
 void addBattleSteps() {
     Driver::addStep("battle", startBattle);
     Driver::addStep("fight", awaitWave);
+    Driver::addStep("ready", awaitReadiness);
 }
