@@ -50,10 +50,10 @@ Vertex* Canvas::addQuads(Texture& texture, int count, Blend blend, Shade shade, 
     const Blend drawn = drawnAs(blend);
     const int first = static_cast<int>(m_vertices.size() / 4);
     Batch* last = m_batches.empty() ? nullptr : &m_batches.back();
+    // What lies inside the clip may share a call with what is cut by it.
     if (last && last->firstQuad + last->quadCount == first && last->texture.get() == &texture &&
         last->blend == drawn && last->shade == shade && last->mask == m_mask && last->depth == m_depth &&
-        last->threshold == m_threshold && last->scissored == scissored &&
-        (!scissored || last->scissor == m_clip)) {
+        last->threshold == m_threshold && (last->scissored ? last->scissor == m_clip : !scissored)) {
         last->quadCount += count;
     } else {
         m_batches.push_back({.texture = &texture,

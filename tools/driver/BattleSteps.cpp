@@ -71,7 +71,8 @@ Driver::Run awaitReadiness(Driver& driver, const Driver::Arguments& words) {
         const BattleField* field = scene ? scene->getBattleField() : nullptr;
         const BattleHero* hero = field ? field->getTeamHero(TeamType::Own, leadingInt(words[0])) : nullptr;
         const bool isFighting = BattleManager::sharedManager()->getStatus() == FightStatus::Fighting;
-        if (hero ? isFighting && hero->isCastSkill() : spectator->isTeamSkillReady) return Driver::State::Done;
+        if (hero ? isFighting && hero->isCastSkill() : spectator->isTeamSkillReady)
+            return Driver::State::Done;
         return seconds < leadingInt(words[1]) ? Driver::State::Waiting : driver.fail("it is not ready");
     };
 }

@@ -1,13 +1,24 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 
+#include <map>
+
+#include "Classes/ModuleBase/Session.h"
 #include "engine/Actions.h"
 #include "engine/Particles.h"
+#include "engine/core/Files.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
 namespace effects {
 
 namespace {
+
+// A sprite of each, which keeps its files in the caches.
+struct Shelf : Module {
+    static auto& sprites() { return Session::manager<Shelf>()->m_sprites; }
+
+    std::map<std::string, Ref<CCHierarchiesSprite>> m_sprites;
+};
 
 void put(Node& parent, Ref<Node> effect, const How& how, int z) {
     effect->setPosition(how.place);
@@ -33,6 +44,7 @@ Animated addAnimation(Node& parent, const EffectArt& art, const How& how) {
     const Ref<CCHierarchiesSprite> sprite = CCHierarchiesSprite::create(art.folder, art.name);
     // One that is still being fetched would show a figure in its place.
     if (!sprite || sprite->isWaiting()) return {};
+    prepare(art);
     const auto run = CCHierarchiesAnimate::create("run", sprite->getAnimation());
     if (!run) return {};
     run->setLength(run->length() * how.stretch);
@@ -48,6 +60,14 @@ void runOnce(const Animated& effect, double delay) {
 }
 
 }  // namespace
+
+void prepare(const EffectArt& art) {
+    const std::string path = art.folder + art.name;
+    if (art && !art.isParticles() && !Shelf::sprites().contains(path) && Files::exists(path + ".sprites"))
+        Shelf::sprites()[path] = CCHierarchiesSprite::create(art.folder, art.name);
+}
+
+void forgetAll() { Shelf::sprites().clear(); }
 
 Timing play(Node* parent, const EffectArt& art, const How& how) {
     if (!parent || !art) return {};

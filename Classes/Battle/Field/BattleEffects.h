@@ -36,4 +36,8 @@ Timing play(Node* parent, const EffectArt& art, const How& how);
 // Until it is removed. Null when it is missing.
 Node* loop(Node* parent, const EffectArt& art, const How& how);
 
+// An animation is read once for a battle: when it is first played, or before that, in a quiet moment.
+void prepare(const EffectArt& art);
+void forgetAll();
+
 }  // namespace effects

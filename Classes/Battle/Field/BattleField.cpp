@@ -43,6 +43,19 @@ BattleGuideScript::Moment guideMoment() {
     return {battleSession().getNowFightTimes(), battleSession().getRound()};
 }
 
+std::vector<EffectArt> artOf(const BattleHero& hero) {
+    const MCondition& tables = *MCondition::instance();
+    std::vector<EffectArt> art{tables.attackEffect(hero.unit().occupation, hero.range())};
+    if (hero.isOwn())
+        for (const char* side : {"_f", "_b"})
+            art.push_back({"download/animates/hero/", hero.getModelId() + side});
+    for (const auto& [stage, skills] : hero.unit().record["skills"].members())
+        for (const auto& [skill, row] : skills.members())
+            art.insert(art.end(), {tables.getSkillCastEffect(skill), tables.getSkillOnEffect(skill)});
+    std::erase_if(art, [](const EffectArt& named) { return !named; });
+    return art;
+}
+
 BattleHero::Stand standAt(const Node& layout, int tag) {
     const Node* slot = layout.child(tag);
     return slot ? BattleHero::Stand{slot->position(), slot->scaleX()} : BattleHero::Stand{};
@@ -122,7 +135,18 @@ void BattleField::announceTeamSkill() const {
 
 void BattleField::onEnterFinished() {
     Node::onEnterFinished();
-    if (!std::exchange(m_hasEntered, true)) letEnemiesIn();
+    if (std::exchange(m_hasEntered, true)) return;
+    letEnemiesIn();
+    prepareEffects();
+}
+
+// One a frame while the enemies come in, so that no blow waits for a file.
+void BattleField::prepareEffects() {
+    std::vector<act::Step> steps;
+    for (const BattleHero* hero : m_heroes)
+        for (const EffectArt& art : artOf(*hero))
+            steps.insert(steps.end(), {act::call([art] { effects::prepare(art); }), act::wait(0)});
+    run(act::sequence(std::move(steps)));
 }
 
 void BattleField::letEnemiesIn() {

@@ -60,6 +60,7 @@ private:
     BattleHero& place(const rules::Unit& unit);
     void announceTeamSkill() const;
     void letEnemiesIn();
+    void prepareEffects();
     void open();
 
     void next();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleLog.h"
 #include "Classes/Battle/Field/BattleSettings.h"
@@ -142,6 +143,7 @@ void BattleManager::cleanBattleSpeed() { setPace(1); }
 void BattleManager::cleanAllOfBattleEnd() {
     m_now = {};
     m_log->close();
+    effects::forgetAll();
     cleanBattleSpeed();
 }
 

@@ -76,9 +76,13 @@ void BattleHeroPannel::updateNewHero(BattleHero& hero) {
 void BattleHeroPannel::showPortrait(const std::string& model) {
     const Ref<Sprite> whole = MHero::imageOfId(model);
     if (!whole || !whole->picture()) return;
+    // A copy of the upper part, narrow enough to share a draw call with the rest of the card.
+    constexpr float Widest = 430;
     const Vec2 cut = MHero::pointForBattleOfId(model);
-    const Rect upperPart{cut.x, 0, whole->size().width - cut.x, whole->size().height - cut.y};
-    m_pSpritePortrait->setPicture(make<Picture>(whole->picture(), upperPart));
+    const Size upper{std::max(1.f, whole->size().width - cut.x), std::max(1.f, whole->size().height - cut.y)};
+    const float width = std::min(upper.width, Widest);
+    const Picture part(whole->picture(), Rect{cut.x + (upper.width - width) / 2, 0, width, upper.height});
+    m_pSpritePortrait->setPicture(make<Picture>(part.image()));
 }
 
 void BattleHeroPannel::updateStatus() {
@@ -259,6 +263,8 @@ void BattleHeroPannel::explain(Pointer part, const std::string& words) {
         staging.then = ForView<>(this, [](BattleHeroPannel& panel) { panel.endGuide(); });
         return m_guide.start({{.lit = iconOf(part),
                                .light = GuideStep::Round,
+                               .pointer = GuideStep::Down,
+                               .seat = 3,
                                .speech = VWTutorialNPC::createFromCCB(words, staging)}});
     }
     if (!m_hero || !m_hero->isCastSkill()) return BattleEvent::GuideGoesOn.post();

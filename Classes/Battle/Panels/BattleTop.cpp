@@ -90,6 +90,7 @@ void BattleTop::addSpeedSwitch(bool isOffered) {
                                  [battle](bool isFast) { battle->setBattleSpeedUp(isFast); });
     m_speed->setStatus(isOffered && BattleSettings::isRecordedFast(battle->getBattlePattern()));
     m_speed->setVisible(isOffered);
+    m_speed->notes().member = "m_speedSwitch";
     m_speedMenu->addChild(m_speed);
 }
 
@@ -98,6 +99,7 @@ void BattleTop::addAutoSwitch() {
                                 [this](bool isOn) { onCheckAutoBattle(isOn); });
     m_auto->setStatus(
         BattleSettings::getRecordAutoBattle(BattleManager::sharedManager()->getBattlePattern()));
+    m_auto->notes().member = "m_autoSwitch";
     m_pNodeAuto->addChild(m_auto);
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/Battle/Panels/GuildMeters.h"
 
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Actions.h"
 #include "libs/UI/UIBar.h"
@@ -17,7 +18,7 @@ const ViewBindings<GuildMeters> GuildMeters::bindings = {
 
 void GuildMeters::showGuild(const std::string& name, int points) {
     at(m_GuidNameLabel).text(name);
-    at(m_GuidPointLabel).text(points);
+    at(m_GuidPointLabel).text(MLanguage::getString("积分 %1%", {points}));
 }
 
 void GuildMeters::updateBP(double glide) {

@@ -221,7 +221,9 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
                                     if (VWidget* defeat = std::exchange(flow.m_defeat, nullptr))
                                         defeat->exit();
                                     flow.m_result.reply = reply;
-                                    flow.m_scene.removeField();
+                                    // A guard's heroes wait on the field for the next boss.
+                                    if (battleNow().kind().ending != Ending::Guard)
+                                        flow.m_scene.removeField();
                                     (flow.*answered)();
                                 })}));
     };

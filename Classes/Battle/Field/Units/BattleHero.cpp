@@ -117,8 +117,7 @@ void BattleHero::follow(const rules::UnitState& state) {
     if (m_state.skillStatus == rules::SkillStatus::Ordered && next.skillStatus == rules::SkillStatus::Ready)
         next.skillStatus = rules::SkillStatus::Ordered;
     if (next == m_state) return;
-    m_state = next;
-    showShade();
+    if (std::exchange(m_state, next).isZombie != next.isZombie) showShade();
     if (m_display) m_display->updateStatus();
 }
 
@@ -222,12 +221,16 @@ void BattleHero::recoil(Recoil kind) {
     replace(*m_figure, Knock,
             kind == Recoil::Blow ? swing(0.4, {40 * away, -10 * away}, 1) : swing(1.2, {24, 12}, 3));
     if (!m_body) return;
-    m_body->setShade(Shade::White);
-    replace(*m_body, Flash, act::sequence({act::wait(0.1), act::call([this] { showShade(); })}));
+    // White costs a draw call for each fighter, and a skill may reach them all.
+    kind == Recoil::Blow ? m_body->setShade(Shade::White) : m_body->setColor({255, 110, 100});
+    replace(*m_body, Flash,
+            act::sequence({act::wait(kind == Recoil::Blow ? 0.1 : 0.3), act::call([this] { showShade(); })}));
 }
 
 void BattleHero::showShade() {
-    if (m_body) m_body->setShade(m_state.isZombie ? Shade::Grey : Shade::Normal);
+    if (!m_body) return;
+    m_body->setShade(m_state.isZombie ? Shade::Grey : Shade::Normal);
+    m_body->setColor(m_isDark ? Color{51, 51, 51} : Color{});
 }
 
 void BattleHero::fade(double seconds, int opacity) {
@@ -303,7 +306,8 @@ void BattleHero::showHero(bool shown) {
 }
 
 void BattleHero::setDark(bool isDark, bool hidesBar) {
-    if (m_body) m_body->setColor(isDark ? Color{51, 51, 51} : Color{});
+    m_isDark = isDark;
+    showShade();
     m_isBarHidden = hidesBar;
     showBar();
 }

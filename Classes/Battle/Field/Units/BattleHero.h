@@ -114,6 +114,7 @@ private:
     float m_height = 200, m_width = 120;  // Unscaled.
     bool m_isFront = false;
     bool m_isPresent = false;  // It has come in, and has not fallen.
+    bool m_isDark = false;
     bool m_isBarHidden = false;
     bool m_isPerforming = false;
     double m_wordsUntil = 0;

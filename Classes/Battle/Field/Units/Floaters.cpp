@@ -67,7 +67,7 @@ Ref<Node> makeNumber(const UnitDisplay::Number& number) {
 
 void showNumber(Node& layer, const BattleHero& hero, const UnitDisplay::Number& number) {
     const Ref<Node> label = makeNumber(number);
-    label->setPosition(over(hero, -30));
+    label->setPosition(over(hero, -64));
     label->setScale(0.5f);
     layer.addChild(label, 10);
     label->run(act::sequence(
@@ -99,7 +99,7 @@ void showWord(Node& layer, BattleHero& hero, const std::string& word, float size
 void showCritical(Node& layer, const BattleHero& hero) {
     const Ref<Sprite> mark = Sprite::find(WordFolder + "gj.png");
     if (!mark) return;
-    mark->setPosition(over(hero, 10) + Vec2{hero.isOwn() ? 40.f : -40.f, 40});
+    mark->setPosition(over(hero, 10) + Vec2{hero.isOwn() ? 110.f : -110.f, 20});
     mark->setScale(0.2f);
     layer.addChild(mark, 5);
     mark->run(act::sequence({act::scaleTo(0.2, 1.2f), act::wait(0.2), act::scaleTo(0.1, 1), act::wait(0.5),

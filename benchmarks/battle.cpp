@@ -1,0 +1,123 @@
+// The battle on the stage, without a window: its fullest frames, and what fifty in a row leave behind.
+#include <malloc.h>
+
+#include <set>
+
+#include "Classes/Battle/CutIns/BattleSplash.h"
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/ViewBase/Widgets.h"
+#include "benchmarks/Bench.h"
+#include "engine/Director.h"
+#include "engine/core/Files.h"
+#include "engine/core/Settings.h"
+#include "libs/UI/UITool.h"
+#include "tests/support/Battles.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+struct Theatre {
+    Theatre() {
+        Files::setWritableDir(dir.path());
+        Settings::device().open(dir / "settings.json");
+        Files::setSearchPaths({"general/download/formula", "general/download/images", "general/download",
+                               "general/images", "general"});
+        registerWidgets();
+        director.setOverlay(make<Node>());
+        loadAllTables();
+    }
+    ~Theatre() { director.close(); }
+
+    // One wave on auto at the fast speed; `frame` steps the stage.
+    void fight(const JsonValue& reply, const std::function<void(BattleScene&)>& frame) {
+        const Ref<BattleScene> scene = battles::open(Battle_Pattern::Campaign, reply);
+        BattleManager& battle = *BattleManager::sharedManager();
+        while (battle.getStatus() == FightStatus::Idle) director.step(1.0 / 60);
+        battle.setAutoBattle(true);
+        battle.setBattleSpeedUp(true);
+        while (battle.getStatus() != FightStatus::Idle) frame(*scene);
+        director.run(make<Node>());
+        director.step(0.25);
+    }
+
+    TempDir dir;
+    Director director;
+    Session session;
+};
+
+// How many times over the quads cover the window; each counts with what it has of the window's rectangle.
+double overdrawOf(const Canvas& canvas) {
+    const Rect window{0, 0, 1280, 720};
+    double area = 0;
+    const std::vector<Vertex>& corners = canvas.vertices();
+    for (std::size_t i = 0; i < corners.size(); i += 4) {
+        const Vertex &a = corners[i], &b = corners[i + 1], &c = corners[i + 2];
+        const Transform quad{b.x - a.x, b.y - a.y, c.x - a.x, c.y - a.y, a.x, a.y};
+        const Rect within = (quad * Rect{0, 0, 1, 1}).intersection(window);
+        area += std::min(std::abs(quad.a * quad.d - quad.b * quad.c), within.width * within.height);
+    }
+    return area / (window.width * window.height);
+}
+
+// Three heroes, a friend and ten monsters. Times are of the second fight, from its first round on.
+Figures measureFrames() {
+    Theatre theatre;
+    const JsonValue reply = battles::reply(10, 2500);
+    Canvas canvas;
+    std::vector<double> times;
+    double drawCalls = 0, overdraw = 0;
+    for (int fight = 0; fight < 2; ++fight) {
+        times.clear();
+        theatre.fight(reply, [&](BattleScene& scene) {
+            const double ms = shortestMs(1, [&] {
+                theatre.director.step(1.0 / 60);
+                theatre.director.draw(canvas);
+            });
+            if (BattleManager::sharedManager()->getRound() > 0) times.push_back(ms);
+            drawCalls = std::max<double>(drawCalls, canvas.batches().size());
+            if (!scene.getBattleSplash().stopsTouchAt({})) overdraw = std::max(overdraw, overdrawOf(canvas));
+        });
+    }
+    std::ranges::sort(times);
+    return {{"draw_calls", drawCalls},
+            {"overdraw", overdraw},
+            {"median_ms", times[times.size() / 2]},
+            {"slowest_percent_ms", times[times.size() * 99 / 100]},
+            {"slowest_ms", times.back()},
+            {"frames", times.size()}};
+}
+
+Figures measureFifty() {
+    Theatre theatre;
+    const JsonValue reply = battles::reply(5);
+    Canvas canvas;
+    std::vector<Weak<Node>> alive;
+    auto fightUpTo = [&, fought = 0](int battles) mutable {
+        for (; fought < battles; ++fought) {
+            std::set<const Node*> watched;
+            theatre.fight(reply, [&](BattleScene& scene) {
+                theatre.director.step(1.0 / 15);
+                theatre.director.draw(canvas);
+                UITool::walk(scene, [&](Node& node) {
+                    if (watched.insert(&node).second) alive.emplace_back(&node);
+                });
+            });
+            std::erase_if(alive, [](const Weak<Node>& node) { return !node; });
+        }
+        alive.shrink_to_fit();
+        const struct mallinfo2 heap = mallinfo2();
+        return std::pair<double, double>(alive.size(), (heap.uordblks + heap.hblkhd) / 1e6);
+    };
+    const auto [nodesEarly, megabytesEarly] = fightUpTo(5);
+    const auto [nodesLate, megabytesLate] = fightUpTo(50);
+    return {{"nodes_after_5", nodesEarly},
+            {"nodes_after_50", nodesLate},
+            {"mb_after_5", megabytesEarly},
+            {"mb_after_50", megabytesLate}};
+}
+
+const Benchmark frames("battle_frame", measureFrames);
+const Benchmark fifty("fifty_battles", measureFifty);
+
+}  // namespace

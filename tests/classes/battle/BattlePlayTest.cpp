@@ -1,0 +1,245 @@
+// Whole waves on the stage: they end, and end as the rules say, whatever happens to the playing.
+#include "Classes/Battle/Field/BattleField.h"
+#include "Classes/Battle/Field/BattleLog.h"
+#include "Classes/Battle/Rules/Battle.h"
+#include "Classes/Battle/Rules/Formula.h"
+#include "engine/core/Log.h"
+#include "engine/core/Settings.h"
+#include "tests/support/Battles.h"
+#include "tests/support/Game.h"
+#include "tests/support/Requests.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+class BattlePlay : public GameTest {
+protected:
+    BattlePlay() {
+        Files::setWritableDir(dir.path());
+        Settings::device().open(dir / "settings.json");
+        Files::addSearchPathInFront("general/download/formula");
+        loadAllTables();
+        setLogLevel(LogLevel::Error);
+    }
+    ~BattlePlay() override { setLogLevel(LogLevel::Info); }
+
+    void start(Battle_Pattern kind, const JsonValue& reply) {
+        director.run(make<Node>());
+        requests.sent.clear();
+        MNetwork::instance()->onLogout();
+        scene = battles::open(kind, reply);
+        pass(0.3);
+        battle.setAutoBattle(true);
+    }
+    // Until the wave is reported, or the player is told why not. False when it stands still.
+    bool playOn(int framesPerSecond = 15, const std::function<void(int frame)>& meanwhile = nullptr) {
+        for (int frame = 0; frame < 400 * framesPerSecond; ++frame) {
+            if (!requests.sent.empty() || (frame % 16 == 0 && seen("战斗数据异常，请重新挑战"))) return true;
+            if (meanwhile) meanwhile(frame);
+            director.step(1.0 / framesPerSecond);
+        }
+        return false;
+    }
+
+    TempDir dir;
+    Requests requests{log};
+    BattleManager& battle = *BattleManager::sharedManager();
+    Ref<BattleScene> scene;
+};
+
+TEST_F(BattlePlay, theSameReplyGivesTheSameBattleHoweverItIsPlayed) {
+    const JsonValue reply = battles::reply(10, 2000);
+    std::string blows;
+    rules::Formula formula;
+    rules::Battle alone({.data = reply["data"],
+                         .skills = MCondition::instance()->skills(),
+                         .recordBattle = [&](const std::string& line) { blows += line + '\n'; }},
+                        formula);
+    alone.setAutoBattle(true);
+    alone.spellGiftSkill();
+    while (alone.fightNext().kind != rules::Step::Kind::Over) continue;
+    ASSERT_GT(alone.getRecordBeSkill().size(), 2);
+
+    const auto pauses = [](int frame) {
+        if (frame % 50 == 7) BattleEvent::Pause.post();
+        if (frame % 50 == 23) BattleEvent::Resume.post();
+    };
+    const auto tapsCutIns = [this](int frame) {
+        if (frame % 9 == 0) tap(Vec2{700, 560});
+    };
+    struct Case {
+        const char* name;
+        int framesPerSecond;
+        bool isFast;
+        std::function<void(int)> meanwhile;
+        bool hasArt = true;
+    };
+    for (const Case& how : {Case{"15", 15, false},
+                            {"60", 60, false},
+                            {"240 fast", 240, true},
+                            {"15 fast", 15, true},
+                            {"paused", 30, true, pauses},
+                            {"tapped", 30, false, tapsCutIns},
+                            {"without art", 30, true, nullptr, false}}) {
+        SCOPED_TRACE(how.name);
+        if (!how.hasArt) {
+            for (const char* kept : {"ccb", "fonts", "download/formula"})
+                std::filesystem::create_directory_symlink(
+                    std::filesystem::absolute(RESOURCES) / "general" / kept,
+                    dir / std::filesystem::path(kept).filename().string());
+            Files::setSearchPaths({dir.path(), dir / "formula"});
+            Picture::dropAll();
+        }
+        start(Battle_Pattern::Campaign, reply);
+        battle.setBattleSpeedUp(how.isFast);
+        ASSERT_TRUE(playOn(how.framesPerSecond, how.meanwhile));
+
+        EXPECT_EQ(requests.dataOf(0)[1],
+                  JsonValue::list({"Guanka.fight_check", alone.getRecordBeSkill(),
+                                   reply["data"]["corps"]["lineup"], int(alone.checkResult())}));
+        battle.log().close();
+        EXPECT_TRUE(dir.read("test_1_battle.txt").ends_with(blows));
+        for (const rules::Unit& unit : alone.units()) {
+            const BattleHero& shown = *scene->getBattleField()->heroOf(unit.index);
+            EXPECT_EQ(shown.state(), unit.state()) << unit.sid;
+            EXPECT_EQ(shown.position(), shown.home().feet) << unit.sid;
+        }
+    }
+}
+
+// Calls with the whole value once for each member, down to `depth`, replaced by each of these or gone.
+void spoilEach(const JsonValue& value, int depth,
+               const std::function<void(JsonValue, const std::string&)>& visit) {
+    for (const auto& [name, member] : value.members()) {
+        const auto with = [&, name = std::string(name)](JsonValue part, const std::string& path) {
+            JsonValue whole = value;
+            part.isNull() ? void(whole.remove(name)) : whole.set(name, part);
+            visit(whole, name + "/" + path);
+        };
+        for (const JsonValue& wrong : {JsonValue(), member.isInt() ? JsonValue("x") : JsonValue(-7)})
+            with(wrong, wrong.write());
+        const bool hasItsLike = name == "2" || name == "card_5012" || name == "card_5019" || name == "skills";
+        if (depth > 1 && !hasItsLike) spoilEach(member, depth - 1, with);
+    }
+}
+
+TEST_F(BattlePlay, aBrokenReplyEndsInAResultOrAMessage) {
+    JsonValue reply = battles::reply(1, 300);
+    reply.edit("data").set("max_round", 2);
+    spoilEach(reply, 5, [this](const JsonValue& broken, const std::string& path) {
+        start(Battle_Pattern::TowerBoss, broken);
+        EXPECT_TRUE(playOn(1)) << path;
+    });
+}
+
+TEST_F(BattlePlay, oddWavesEnd) {
+    for (const char* change : {
+             R"({"enemy": {"lineup": {"0": {"hp": 5}, "11": {"hp": 5}, "-3": {"hp": 5}}}})",
+             R"({"enemy": {"lineup": {"1": {"hp_max": 0, "sid": "../monster_"}}}})",
+             R"({"friend": {"round": {"1": "sulk"}}, "fight_times": 2000000000, "this_time": 2000000000})",
+             R"({"max_round": 2000000000, "enemy": {"lineup": {"1": {"hp": 0}}},
+                 "corps": {"samurai": {"card_4101": {"hp": 0}, "card_5012": {"hp": 0}, "card_5019": {"hp": 0}}}})",
+         }) {
+        JsonValue reply = battles::reply(1);
+        Module::updateData(reply.edit("data"), JsonValue::parse(change));
+        start(Battle_Pattern::Campaign, reply);
+        EXPECT_TRUE(playOn()) << change;
+    }
+}
+
+TEST_F(BattlePlay, aBadScriptCostsTheSkillsButNotTheBattle) {
+    Files::addSearchPathInFront(dir.path());
+    for (const char* body :
+         {"error('no')", "while true do end", "local t = {} for i = 1, 1e9 do t[i] = ('x'):rep(1e6) .. i end",
+          "local t = {} t.t = t return t", "end end"}) {
+        dir.write("formula.lua", std::string("function run_formula(input) ") + body + " end");
+        battle.forgetFormula();
+        start(Battle_Pattern::Campaign, battles::reply(1));
+        EXPECT_TRUE(playOn()) << body;
+    }
+}
+
+TEST_F(BattlePlay, aPauseHoldsTheFieldAndTheWaitsAfterIt) {
+    start(Battle_Pattern::TowerBoss, battles::reply(3));
+    for (const bool isOver : {false, true}) {
+        while (isOver ? battle.getStatus() != FightStatus::Idle : battle.getRound() < 2) pass(0.1);
+        BattleEvent::Pause.post();
+        pass(0.1);
+        const int actions = scene->getBattleField()->getBattle().getActionCount();
+        pass(20);
+        EXPECT_EQ(scene->getBattleField()->getBattle().getActionCount(), actions);
+        EXPECT_TRUE(requests.sent.empty());
+        BattleEvent::Resume.post();
+    }
+    EXPECT_TRUE(playOn());
+}
+
+TEST_F(BattlePlay, aSkippedWaveIsNotReportedAgainWhenItEnds) {
+    start(Battle_Pattern::DriftBoss, battles::reply(1));
+    pass(3);
+    BattleEvent::Skip.post();
+    BattleEvent::Skip.post();
+    pass(120, 15);
+    EXPECT_NE(scene->getBattleField()->getBattle().checkResult(), Battle_Result::Undecided);
+    EXPECT_EQ(requests.sent.size(), 1u);
+}
+
+TEST_F(BattlePlay, aTouchOnACardOrdersTheUltimateOnlyWhereThatIsThePlayersToDo) {
+    struct Case {
+        Battle_Pattern kind;
+        int energy;
+        bool isOrdered;
+    };
+    for (const auto& [kind, energy, isOrdered] : {Case{Battle_Pattern::Campaign, 100, true},
+                                                  {Battle_Pattern::Campaign, 99, false},
+                                                  {Battle_Pattern::GuildDefend, 100, true},
+                                                  {Battle_Pattern::SuperBoss, 100, false}}) {
+        JsonValue reply = battles::reply(1);
+        JsonValue& hero = reply.edit("data").edit("corps").edit("samurai").edit("card_5019");
+        hero.set("energy", energy);
+        hero.edit("skills").remove("2");
+        start(kind, reply);
+        while (battle.getStatus() != FightStatus::Fighting) pass(0.1);
+        tap(Vec2{1100, 60});
+        EXPECT_EQ(scene->getBattleField()->getBattle().getTeamHero(TeamType::Own, 3)->isCastBiSkill,
+                  isOrdered)
+            << int(kind) << ' ' << energy;
+    }
+}
+
+TEST_F(BattlePlay, aBuffKeepsItsSlotAndASeventhWaitsForOne) {
+    start(Battle_Pattern::Campaign, battles::reply(1));
+    BattleHero& enemy = *scene->getBattleField()->getTeamHero(TeamType::Enemy, 1);
+    const auto slots = [&] {
+        std::string filled;
+        for (const Ref<Node>& slot : member(*scene, "m_BufBar").node()->children())
+            filled += '0' + slot->childCount();
+        return filled;
+    };
+    const auto buff = [](const char* name) { return rules::Buffer{.name = name, .effectType = "frozen"}; };
+    for (const char* name : {"a", "b", "a", "c"}) enemy.addBuff(buff(name));
+    enemy.removeBuff(buff("b"));
+    EXPECT_EQ(slots(), "101000");
+    for (const char* name : {"d", "e", "f", "g", "h"}) enemy.addBuff(buff(name));
+    enemy.removeBuff(buff("a"));
+    EXPECT_EQ(slots(), "111111");
+    enemy.follow({.isDead = true});
+    EXPECT_EQ(slots(), "000000");
+}
+
+TEST_F(BattlePlay, aBattleThatIsLeftLeavesNothingBehind) {
+    start(Battle_Pattern::Campaign, battles::reply(10));
+    battle.setBattleSpeedUp(true);
+    while (!seen("单击跳过")) pass(0.1);
+    std::vector<Weak<Node>> nodes;
+    UITool::walk(*scene, [&](Node& node) { nodes.emplace_back(&node); });
+    scene = nullptr;
+    director.run(make<Node>());
+    pass(0.5);
+    EXPECT_EQ(std::ranges::count_if(nodes, [](const Weak<Node>& node) { return node.get(); }), 0);
+    EXPECT_EQ(director.scheduler().speed(), 1);
+    EXPECT_FALSE(battle.getAutoBattle());
+}
+
+}  // namespace
