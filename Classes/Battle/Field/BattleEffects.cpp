@@ -61,6 +61,8 @@ void runOnce(const Animated& effect, double delay) {
 
 }  // namespace
 
+int depthOf(const EffectArt& art) { return static_cast<int>(std::hash<std::string>()(art.name) % 64); }
+
 void prepare(const EffectArt& art) {
     const std::string path = art.folder + art.name;
     if (art && !art.isParticles() && !Shelf::sprites().contains(path) && Files::exists(path + ".sprites"))

@@ -36,6 +36,9 @@ Timing play(Node* parent, const EffectArt& art, const How& how);
 // Until it is removed. Null when it is missing.
 Node* loop(Node* parent, const EffectArt& art, const How& how);
 
+// From 0 to 63, the same for each copy: drawn one after the other, they share a draw call.
+int depthOf(const EffectArt& art);
+
 // An animation is read once for a battle: when it is first played, or before that, in a quiet moment.
 void prepare(const EffectArt& art);
 void forgetAll();

@@ -20,7 +20,15 @@
 namespace {
 
 // Above the fighters, whose depths follow their feet.
-enum FieldDepth { GiftZ = 500, BarZ = 600, DarkZ = 900, LowHpZ = 989, TipZ = 9100 };
+enum FieldDepth {
+    BuffZ = 400,
+    GiftZ = 500,
+    BarZ = 600,
+    DarkZ = 900,
+    LowHpZ = 989,
+    EffectZ = 9009,
+    TipZ = 9100
+};
 enum LayoutTag { FriendIn = 4, FirstEnemy = 6, FriendOut = 999 };
 
 BattleManager& battleSession() { return *BattleManager::sharedManager(); }
@@ -67,6 +75,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     : m_scene(scene),
       m_layout(layout),
       m_battle(std::make_unique<rules::Battle>(waveSetup(), battleSession().formula())) {
+    addChild(m_buffLights, BuffZ);
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);
     for (const rules::Unit& unit : m_battle->units()) place(unit);
@@ -95,7 +104,7 @@ BattleHero::Stand BattleField::standOf(TeamType team, int pos) const {
 }
 
 BattleHero& BattleField::place(const rules::Unit& unit) {
-    const Ref<BattleHero> hero = make<BattleHero>(unit, standOf(unit.team, unit.pos));
+    const Ref<BattleHero> hero = make<BattleHero>(unit, standOf(unit.team, unit.pos), *m_buffLights);
     addChild(hero);
     m_heroes.push_back(hero);
     const bool isGuardBoss = !hero->isOwn() && battleSession().kind().ending == BattleKind::Ending::Guard;
@@ -260,11 +269,15 @@ std::string BattleField::getBeSkillTips(const BattleHero& hero) const {
 
 // ---- Lights
 
+effects::Timing BattleField::play(const EffectArt& art, effects::How how) {
+    how.z = EffectZ + effects::depthOf(art);
+    return effects::play(this, art, how);
+}
+
 effects::Timing BattleField::playOn(const BattleHero& hero, const EffectArt& art, effects::How how) {
     how.place = hero.position();
     how.scale = hero.scaleX();
-    how.z = EffectZ;
-    return effects::play(this, art, how);
+    return play(art, how);
 }
 
 void BattleField::showFriend(bool comes) {

@@ -19,8 +19,6 @@ class Battle;
 // what the fallen drop. Pausing it stops all of that.
 class BattleField : public Node {
 public:
-    static constexpr int EffectZ = 9009;
-
     // `layout` has a child for each place: tags 1 to 3 for the heroes, 6 to 15 for the enemies, 4 and 999
     // for the friend in and out of sight. Each child's scale is that of who stands there.
     BattleField(BattleScene& scene, const Node& layout);
@@ -47,6 +45,8 @@ public:
     std::vector<BattleHero*> team(TeamType team) const;  // Without the friend.
     BattleScene& scene() const { return m_scene; }
     Node& tipLayer() const { return *m_tips; }
+    // Over all fighters; at the feet of one, and in its size.
+    effects::Timing play(const EffectArt& art, effects::How how);
     effects::Timing playOn(const BattleHero& hero, const EffectArt& art, effects::How how);
     void showFriend(bool comes);
     void showLowHpFlash(bool isOn);
@@ -78,6 +78,7 @@ private:
     StepPlayer m_player{*this};
     std::vector<Ref<BattleHero>> m_heroes;  // As the rules number them, then those swapped in.
     std::vector<Ref<GiftItem>> m_gifts;
+    Ref<Node> m_buffLights = make<Node>();
     Ref<Node> m_bars = make<Node>();
     Ref<Node> m_tips = make<Node>();
     Ref<Node> m_lowHpFlash;

@@ -181,12 +181,9 @@ void StepPlayer::castTeamSkill() {
     double seconds = 0;
     // The other side's is not shown.
     if (m_step.team == TeamType::Own)
-        seconds = effects::play(&m_field, battleTables().getSkillCastEffect(m_step.skill),
-                                {.place = FieldMiddle,
-                                 .scale = 1.25f,
-                                 .stretch = CastStretch,
-                                 .delay = Breath,
-                                 .z = BattleField::EffectZ})
+        seconds = m_field
+                      .play(battleTables().getSkillCastEffect(m_step.skill),
+                            {.place = FieldMiddle, .scale = 1.25f, .stretch = CastStretch, .delay = Breath})
                       .length;
     if (seconds > 0) m_field.darken(seconds);
     soundAt(0, battleTables().getSkillCastSound(m_step.skill));
@@ -253,9 +250,9 @@ double StepPlayer::landThriceOnEach() {
 }
 
 double StepPlayer::playHitEffect(Vec2 place, float scale, double delay, double hitShare) {
-    const effects::Timing timing = effects::play(
-        &m_field, battleTables().getSkillOnEffect(m_step.skill),
-        {.place = place, .scale = scale, .stretch = HitStretch, .delay = delay, .z = BattleField::EffectZ});
+    const effects::Timing timing =
+        m_field.play(battleTables().getSkillOnEffect(m_step.skill),
+                     {.place = place, .scale = scale, .stretch = HitStretch, .delay = delay});
     if (timing.shake)
         after(delay + *timing.shake, [this] { m_field.scene().shake(getOtherTeam(m_step.team), 2); });
     return delay + timing.hit.value_or(timing.length * hitShare);

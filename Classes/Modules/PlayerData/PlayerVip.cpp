@@ -11,7 +11,7 @@ JsonValue::Items vipRows() { return MPayMentVip::get_pay_vip_value().items(); }
 
 int spendingOfVip(int level) {
     for (const JsonValue& row : vipRows())
-        if (row["vip_lv"].toInt() == level) return row["gold_cost"].asInt();
+        if (row["vip_lv"].toInt() == level) return row["gold_cost"].toInt();
     return 0;
 }
 
@@ -37,7 +37,7 @@ int MPlayerData::vipLevel() {
     const int spent = guildGP();
     int highest = 0;
     for (const JsonValue& row : vipRows())
-        if (row["gold_cost"].asInt() <= spent) highest = std::max(highest, row["vip_lv"].toInt());
+        if (row["gold_cost"].toInt() <= spent) highest = std::max(highest, row["vip_lv"].toInt());
     return highest;
 }
 

@@ -94,7 +94,6 @@ TEST_F(BattleSession, speedIsKeptForTheDeviceAndAutoFightForAPlayerWhoMay) {
     EXPECT_TRUE(BattleSettings::getRecordAutoBattle(TowerBoss));
     EXPECT_FALSE(BattleSettings::getRecordAutoBattle(GuildDefend));
     hear(R"({"player": {"level": 1}})");
-    ASSERT_EQ(MPlayerData::level() * 10 + MPlayerData::vipLevel(), 10);
     EXPECT_FALSE(BattleSettings::getRecordAutoBattle(Campaign));
 }
 

@@ -46,16 +46,16 @@ int depthAt(Vec2 feet) { return static_cast<int>(720 - feet.y) / 2; }
 
 }  // namespace
 
-BattleHero::BattleHero(const rules::Unit& unit, Stand home)
+BattleHero::BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer)
     : m_unit(unit),
       m_model(unit.isMonster() ? MMonster::modelOfId(unit.sid) : unit.sid),
       m_backdrop(unit.isMonster() && !isOwn() ? MHero::bgOfId(m_model) : ""),
       m_range(MHero::rangeOfId(m_model)),
       m_home(home),
       m_state(unit.state()),
+      m_lightLayer(&lightLayer),
       m_isPresent(isOwn() && m_state.canAct()) {
     addChild(m_figure);
-    addChild(m_buffLights, 2);
     buildBody(!isOwn());
     if (m_body && !m_isPresent) m_body->setOpacity(0);
     stand(home);
@@ -81,10 +81,6 @@ void BattleHero::buildBody(bool front) {
     m_width = m_body->box().width;
 }
 
-void BattleHero::onGone(Node*) {
-    if (m_bar) m_bar->removeFromParent();
-}
-
 // ---- Values
 
 const rules::Buffer* BattleHero::findBuff(std::string_view name) const {
@@ -107,8 +103,8 @@ void BattleHero::addBar(Node& layer) {
     if (!m_bar) return;
     layer.addChild(m_bar, z());
     setDisplay(m_bar);
-    setPosition(position());
-    showBar();
+    placeBarAndLights();
+    showBarAndLights();
 }
 
 void BattleHero::follow(const rules::UnitState& state) {
@@ -129,9 +125,13 @@ void BattleHero::markOrdered() {
 void BattleHero::addBuff(const rules::Buffer& buff) {
     std::erase_if(m_buffs, [&](const rules::Buffer& old) { return old.name == buff.name; });
     m_buffs.push_back(buff);
-    if (const int tag = buff.getBufTag(); !m_buffLights->child(tag))
-        effects::loop(m_buffLights, MCondition::instance()->bufOfEffect(buff.effectType),
-                      {.stretch = 2, .z = tag, .tag = tag});
+    if (const int tag = buff.getBufTag(); !m_buffLights.contains(tag)) {
+        const EffectArt art = MCondition::instance()->bufOfEffect(buff.effectType);
+        if (Node* light = effects::loop(m_lightLayer, art, {.stretch = 2, .z = effects::depthOf(art)}))
+            m_buffLights[tag] = light;
+        placeBarAndLights();
+        showBarAndLights();
+    }
     if (buff.name == "cold" && !m_isPerforming) playIlde();
     if (m_display) m_display->updateStatus();
 }
@@ -140,8 +140,8 @@ void BattleHero::removeBuff(const rules::Buffer& buff) {
     const std::string name = buff.name;  // `buff` may be one of those that go.
     const int tag = buff.getBufTag();
     std::erase_if(m_buffs, [&](const rules::Buffer& old) { return old.name == name; });
-    if (std::ranges::none_of(m_buffs, [&](const rules::Buffer& other) { return other.getBufTag() == tag; }))
-        m_buffLights->removeChild(tag);
+    if (std::ranges::find(m_buffs, tag, &rules::Buffer::getBufTag) == m_buffs.end())
+        if (const auto light = m_buffLights.extract(tag)) light.mapped()->removeFromParent();
     if (name == "cold" && !m_isPerforming) playIlde();
     if (m_display) m_display->updateStatus();
 }
@@ -157,7 +157,15 @@ JsonValue BattleHero::takeAward() {
 void BattleHero::setPosition(Vec2 feet) {
     Node::setPosition(feet);
     if (z() != depthAt(feet)) setZ(depthAt(feet));
+    placeBarAndLights();
+}
+
+void BattleHero::placeBarAndLights() {
     if (m_bar) m_bar->standOver(top());
+    for (const auto& [tag, light] : m_buffLights) {
+        light->setPosition(position());
+        light->setScale(scaleX());
+    }
 }
 
 void BattleHero::stand(Stand place) {
@@ -265,23 +273,23 @@ void BattleHero::enterAction() {
         if (!m_backdrop.empty()) BattleEvent::BackdropCame.post(m_backdrop);
         fade(0.5, 255);
     };
-    const auto arrive = [this] { m_isPresent = true, showBar(); };
+    const auto arrive = [this] { m_isPresent = true, showBarAndLights(); };
     replace(*this, Life,
             act::sequence({act::wait(0.3), act::call(appear), act::wait(0.45), act::call(arrive)}));
 }
 
 void BattleHero::playDead() {
     m_isPresent = false;
+    for (const auto& [tag, light] : m_buffLights) light->setVisible(false);
     const auto fall = [this] {
         fade(1, 0);
-        m_buffLights->setVisible(false);
         effects::play(parent(), {"ui/battle/", "dead.plist", effects::Light},
                       {.place = position(), .scale = 1.5f, .z = z() + 1});
         if (const std::string voice = MHero::voiceOfId(m_model); !voice.empty() && randomInt(0, 1))
             MSound::playSound(voice + ".mp3");
     };
     const auto vanish = [this] {
-        showBar();
+        showBarAndLights();
         stand(m_home);
         if (!m_backdrop.empty()) BattleEvent::BackdropWent.post();
     };
@@ -294,26 +302,26 @@ void BattleHero::playRevive() {
     stopByTag(Life);
     m_isPresent = true;
     stand(m_home);
-    m_buffLights->setVisible(true);
     fade(1, 255);
     playIlde();
-    showBar();
+    showBarAndLights();
 }
 
 void BattleHero::showHero(bool shown) {
     setVisible(shown);
-    showBar();
+    showBarAndLights();
 }
 
 void BattleHero::setDark(bool isDark, bool hidesBar) {
     m_isDark = isDark;
     showShade();
     m_isBarHidden = hidesBar;
-    showBar();
+    showBarAndLights();
 }
 
-void BattleHero::showBar() {
+void BattleHero::showBarAndLights() {
     if (m_bar) m_bar->setVisible(m_isPresent && isVisible() && !m_isBarHidden);
+    for (const auto& [tag, light] : m_buffLights) light->setVisible(m_isPresent && isVisible());
 }
 
 double BattleHero::queueWord() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -21,7 +22,8 @@ public:
     };
     enum class Recoil { Blow, Skill, Dodge };
 
-    BattleHero(const rules::Unit& unit, Stand home);
+    // Its buffs' lights lie in `lightLayer`, where those of one kind are drawn in one call.
+    BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer);
     ~BattleHero() override;
 
     // --- What it is
@@ -88,15 +90,14 @@ public:
     // A word over it waits for those before: gives the seconds.
     double queueWord();
 
-    void onGone(Node* parent) override;
-
 private:
     void buildBody(bool front);
     void playIlde();
     void fade(double seconds, int opacity);
     void stand(Stand place);
     void showShade();
-    void showBar();
+    void showBarAndLights();
+    void placeBarAndLights();
 
     rules::Unit m_unit;
     std::string m_model;
@@ -108,7 +109,8 @@ private:
     Weak<UnitDisplay> m_display;
 
     Ref<Node> m_figure = make<Node>();  // Takes the knocks, so that the fighter keeps its place.
-    Ref<Node> m_buffLights = make<Node>();
+    Ref<Node> m_lightLayer;
+    std::map<int, Ref<Node>> m_buffLights;  // By their buffs' tags.
     Ref<CCHierarchiesSprite> m_body;
     Ref<HeroBar> m_bar;
     float m_height = 200, m_width = 120;  // Unscaled.
