@@ -78,6 +78,7 @@ void BattleTop::onLoaded() {
 
     at(m_pauseMenu).visible(layout.controls & TopLayout::Pause);
     at(m_SkipBattleMenu).visible(layout.controls & TopLayout::Skip).enabled(false);
+    if (!(layout.controls & TopLayout::Pause)) m_SkipBattleMenu->setPosition(m_pauseMenu->position());
     if (layout.controls & TopLayout::TeamSkill) m_pNodeTeamSkill->addChild(BattleCombineSkill::create());
     if (layout.controls & TopLayout::Auto) addAutoSwitch();
     addSpeedSwitch(kind == Battle_Pattern::GuildVersus ||

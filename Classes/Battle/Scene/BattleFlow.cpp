@@ -216,16 +216,9 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
     if (std::exchange(m_isAsking, true)) return;
     const auto takeReply = [answered, wait](BattleFlow& flow, const JsonValue& reply) {
         if (reply["err_id"].asInt() > 0) return flow.onRefused(reply);
-        flow.run(act::sequence({act::wait(wait), act::call([&flow, answered, reply] {
-                                    flow.m_isAsking = false;
-                                    if (VWidget* defeat = std::exchange(flow.m_defeat, nullptr))
-                                        defeat->exit();
-                                    flow.m_result.reply = reply;
-                                    // A guard's heroes wait on the field for the next boss.
-                                    if (battleNow().kind().ending != Ending::Guard)
-                                        flow.m_scene.removeField();
-                                    (flow.*answered)();
-                                })}));
+        // The one manager that is not handed every reply. At once: the player may leave during the wait.
+        if (reply["data"]["win"].asInt() == 1) MLevel::instance()->updateData(reply["data"]);
+        flow.run(act::sequence({act::wait(wait), act::call([=, &flow] { flow.onAnswered(reply, answered); })}));
     };
     // The refusal is on the screen by now, and stays there over the next page. A defeat's screen has its own
     // way out.
@@ -236,6 +229,15 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
     MNetwork::request(MNetwork::Command(command), {.answered = ForView<JsonValue>(this, takeReply),
                                                    .failed = ForView<JsonValue>(this, giveUp),
                                                    .takesErrors = true});
+}
+
+void BattleFlow::onAnswered(const JsonValue& reply, Handler next) {
+    m_isAsking = false;
+    m_result.reply = reply;
+    if (VWidget* defeat = std::exchange(m_defeat, nullptr)) defeat->exit();
+    // A guard's heroes wait on the field for the next boss.
+    if (battleNow().kind().ending != Ending::Guard) m_scene.removeField();
+    (this->*next)();
 }
 
 void BattleFlow::onRefused(const JsonValue& reply) {
@@ -253,7 +255,7 @@ void BattleFlow::onStageChecked() {
     if (data["win"].isNull() || (isWon() && !isLast)) return beginWave();
     if (!isWon()) return showLost();
 
-    takeWinnings();
+    BattleManager::cleanBattleSpeed();
     if (isKind(Battle_Pattern::Tutorial) && battleNow().getBattleStage() == "dungeon_0_0_0")
         return battleScreens::showComic();
     battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) { flow.enterNormalPrize(); }});
@@ -262,9 +264,8 @@ void BattleFlow::onStageChecked() {
 void BattleFlow::onDriftBossChecked() {
     MDrift::instance()->updateData(m_result.reply["data"]);
     m_scene.cleanBattle();
-    BattleManager::cleanBattleSpeed();
     if (!isWon()) return showLost();
-    takeWinnings();
+    BattleManager::cleanBattleSpeed();
     battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) {
                                                  battleScreens::showDriftBossWon(flow.m_scene, flow.m_result);
                                              }});
@@ -272,7 +273,7 @@ void BattleFlow::onDriftBossChecked() {
 
 void BattleFlow::onTowerBossChecked() {
     if (!isWon()) return showLost();
-    takeWinnings();
+    BattleManager::cleanBattleSpeed();
     enterNormalPrize();
 }
 
@@ -283,13 +284,6 @@ void BattleFlow::onGuardChecked() { BattleEvent::GuardChecked.post(m_result.repl
 void BattleFlow::showLost() {
     m_defeat = isKind(Battle_Pattern::DriftBoss) ? battleScreens::showDriftBossLost(m_scene, m_result)
                                                  : battleScreens::showLost(m_scene, m_result);
-}
-
-void BattleFlow::takeWinnings() {
-    battleNow().setStatus(FightStatus::Idle);
-    BattleManager::cleanBattleSpeed();
-    // The one manager that is not handed every reply.
-    MLevel::instance()->updateData(m_result.reply["data"]);
 }
 
 void BattleFlow::enterNormalPrize() {

@@ -32,6 +32,7 @@ private:
     void check();
     void fightOn();
     void ask(const JsonValue& command, Handler answered, double wait = 0);
+    void onAnswered(const JsonValue& reply, Handler next);
     void onRefused(const JsonValue& reply);
     void onStageChecked();
     void onDriftBossChecked();
@@ -39,7 +40,6 @@ private:
     void onGuardChecked();
 
     void showLost();
-    void takeWinnings();
     void enterNormalPrize();
     void endDuel();
     void endSuperBoss();

@@ -139,6 +139,7 @@ void BattleScene::showTopPannel() {
 
 void BattleScene::buildField() {
     removeField();
+    m_top->setVisible(true);
     m_top->onWaveCame();
     m_heroPanels->reset();
     m_field = make<BattleField>(*this, *mBattleLayer);
@@ -166,6 +167,7 @@ void BattleScene::removeField() {
 void BattleScene::cleanBattle() {
     removeField();
     m_heroPanels->setVisible(false);
+    m_top->setVisible(false);
 }
 
 UnitDisplay* BattleScene::displayOf(const BattleHero& hero) const {

@@ -35,7 +35,7 @@ public:
     void showChangeHeroPannel(bool shown);
     void march();
     void removeField();
-    void cleanBattle();  // The heroes' panels go too.
+    void cleanBattle();  // All panels go too.
 
     // --- For the field
     // The panel that shows this hero, or a guard's boss; else null.
