@@ -38,7 +38,8 @@ void BattteTopPannle::onLoaded() {
     const BattleManager& battle = *BattleManager::sharedManager();
     if (battle.getBattlePattern() == Battle_Pattern::TowerBoss)
         at(m_stageLabel)
-            .text(MLanguage::getString("-- 第%1%层 --", {battle.getBattleParam()["floor"].asInt()})).place({View::SCREEN_CENTER().x, 666});
+            .text(MLanguage::getString("-- 第%1%层 --", {battle.getBattleParam()["floor"].asInt()}))
+            .place({View::SCREEN_CENTER().x, 666});
 }
 
 // ---- What was dropped

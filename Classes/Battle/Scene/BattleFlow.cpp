@@ -218,7 +218,8 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
         if (reply["err_id"].asInt() > 0) return flow.onRefused(reply);
         // The one manager that is not handed every reply. At once: the player may leave during the wait.
         if (reply["data"]["win"].asInt() == 1) MLevel::instance()->updateData(reply["data"]);
-        flow.run(act::sequence({act::wait(wait), act::call([=, &flow] { flow.onAnswered(reply, answered); })}));
+        flow.run(
+            act::sequence({act::wait(wait), act::call([=, &flow] { flow.onAnswered(reply, answered); })}));
     };
     // The refusal is on the screen by now, and stays there over the next page. A defeat's screen has its own
     // way out.
