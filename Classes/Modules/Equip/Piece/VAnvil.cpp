@@ -37,6 +37,10 @@ void VAnvil::loadAnvilData() {
     showShortage(at(m_User_money).text(wordsAnd("所持金币：", MPlayerData::coin())),
                  MPlayerData::coin() < fee);
     at(m_Equip_consume).text(wordsAnd("消耗金币：", fee));
+    if (level != 0) return;
+    at(m_EquipLv_After).text("MAX");
+    at(m_Equip_Max).text(MLanguage::getString("已经扩建到上限"));
+    at(m_PlayerLv_Need).text("—");
 }
 
 void VAnvil::onMenuExpan() {
