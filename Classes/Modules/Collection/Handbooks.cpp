@@ -6,14 +6,14 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Collection/MCollection.h"
+#include "Classes/Modules/Collection/VGoblinBaseInfo.h"
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Equip/Piece/VEquip.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/Modules/Goblin/Widgets/VWGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/Modules/TrialArena/MTrialArena.h"
-#include "Classes/ViewBase/NotYet.h"
-#include "Classes/ViewBase/Toolbox.h"
 #include "libs/UI/UITool.h"
 
 namespace {
@@ -25,6 +25,7 @@ const std::vector<int> HandbookHeroOrders = {
 const std::vector<int> HandbookEquipOrders = {MEquip::GradeUp,   MEquip::GradeDown,  MEquip::HpUp,
                                               MEquip::HpDown,    MEquip::AttackUp,   MEquip::AttackDown,
                                               MEquip::DefenseUp, MEquip::DefenseDown};
+const std::vector<int> HandbookSpiritOrders = {MGoblin::QualityUp, MGoblin::QualityDown};
 
 enum HandbookHeroTag { HandbookHero, HandbookCover, HandbookNew = 3 };
 
@@ -91,32 +92,53 @@ void VEquipCollection::onEnter() {
 }
 
 void VEquipCollection::showTab() {
-    UITool::setOpacityWith(m_pMenuItemGoblin, Gates::Spirits.isOpen() ? 255 : 100);
-    showGrid({.title = "装备图鉴",
-              .cellFile = EquipCardFile,
-              .filter = {.key = "equipCollection_filter",
-                         .names = namesOf(MEquip::Treasure + 1, MEquip::nameOfFilter)},
-              .order = {.key = "equipCollection_order",
-                        .names = namesOf(HandbookEquipOrders, MEquip::nameOfOrder)}});
+    const bool hasSpirits = MGoblin::instance()->isAvailable();
+    m_showsSpirits = hasSpirits && !MCollection::isShowEquipCollection();
+    UITool::setOpacityWith(m_pMenuItemGoblin, hasSpirits ? 255 : 100);
+    at(m_pMenuItemGoblin, 0).text(MLanguage::getString(m_showsSpirits ? "装备图鉴" : "妖器图鉴"));
+    if (m_showsSpirits)
+        showGrid({.title = "妖器图鉴",
+                  .makeCell = VWGoblin::createFromCCB,
+                  .filter = {.key = "goblinCollection_filter",
+                             .names = namesOf(MGoblin::FilterCount, MGoblin::nameOfFilter)},
+                  .order = {.key = "goblinCollection_order",
+                            .names = namesOf(HandbookSpiritOrders, MGoblin::nameOfOrder)}});
+    else
+        showGrid({.title = "装备图鉴",
+                  .cellFile = EquipCardFile,
+                  .filter = {.key = "equipCollection_filter",
+                             .names = namesOf(MEquip::Treasure + 1, MEquip::nameOfFilter)},
+                  .order = {.key = "equipCollection_order",
+                            .names = namesOf(HandbookEquipOrders, MEquip::nameOfOrder)}});
 }
 
 int VEquipCollection::list() {
-    m_ids = MEquip::allEquips(filter(), HandbookEquipOrders[order()]);
+    m_ids = m_showsSpirits ? MGoblin::allGoblins(filter(), HandbookSpiritOrders[order()])
+                           : MEquip::allEquips(filter(), HandbookEquipOrders[order()]);
     return static_cast<int>(m_ids.size());
 }
 
 void VEquipCollection::fill(At cell, int index) {
-    fillEquipCardOfId(cell, m_ids[index], MCollection::isEquipCollected(m_ids[index]));
+    const std::string& id = m_ids[index];
+    if (!m_showsSpirits) return fillEquipCardOfId(cell, id, MCollection::isEquipCollected(id));
+    if (auto* card = cell.as<VWGoblin>()) card->setGoblin(id, MGoblin::maxLevelOfId(id));
 }
 
 void VEquipCollection::tapped(int index) {
-    if (!MCollection::isEquipCollected(m_ids[index])) return;
-    if (const auto page = VEquipBaseInfo::createFromCCB())
-        page->pushScene(JsonValue::object({{"equip", m_ids[index]}}), true);
+    const std::string& id = m_ids[index];
+    if (m_showsSpirits) {
+        if (const auto page = VGoblinBaseInfo::createFromCCB())
+            page->pushScene(JsonValue::object({{"id", id}}), true);
+    } else if (MCollection::isEquipCollected(id)) {
+        if (const auto page = VEquipBaseInfo::createFromCCB())
+            page->pushScene(JsonValue::object({{"equip", id}}), true);
+    }
 }
 
 void VEquipCollection::onMenuGoblin() {
-    Gates::Spirits.isOpen() ? notYet("妖器") : toast(Gates::Spirits.prompt());
+    if (!MGoblin::instance()->isAvailable()) return MGoblin::showLevelLimit();
+    MCollection::switchEquipCollection();
+    showTab();
 }
 
 void VEquipCollection::onMenuBack() { MEquip::backToCity(); }

@@ -44,4 +44,5 @@ private:
 
     Ref<UIMenuItemImage> m_pMenuItemGoblin;
     std::vector<std::string> m_ids;
+    bool m_showsSpirits = false;
 };

@@ -1,0 +1,29 @@
+#include "Classes/Modules/Collection/VGoblinBaseInfo.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
+#include "engine/Actions.h"
+
+const ViewBindings<VGoblinBaseInfo> VGoblinBaseInfo::bindings = {
+    {"m_pSpriteBg", &VGoblinBaseInfo::m_pSpriteBg},
+    {"m_pSpriteImage", &VGoblinBaseInfo::m_pSpriteImage},
+    {"m_pFacts", &VGoblinBaseInfo::m_pFacts},
+    {"onMenuBack", &VGoblinBaseInfo::onMenuBack, PressSound{"higher.mp3"}},
+};
+
+void VGoblinBaseInfo::onEnter() {
+    VScene::onEnter();
+    const std::string id = value()["id"].asText();
+    if (!isFirstEntry() || !MGoblin::isExist(id)) return;
+    at(m_pSpriteImage).picture(MGoblin::pathImageOfId(id));
+    at(m_pSpriteBg).picture(MGoblin::pathBgOfTemper(MGoblin::temperOfId(id)));
+    if (m_pSpriteBg) m_pSpriteBg->run(act::spin(40));
+    if (m_pFacts) m_pFacts->setFacts(GoblinFacts::ofType(id));
+}
+
+void VGoblinBaseInfo::onEnterFinished() {
+    VScene::onEnterFinished();
+    MSound::playBackgroundMusic("explore.mp3");
+}
+
+void VGoblinBaseInfo::onMenuBack() { isPushed() ? popScene() : MGoblin::showGoblinBag(); }

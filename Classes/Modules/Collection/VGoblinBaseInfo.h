@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Classes/Modules/Goblin/Widgets/VWGoblinFacts.h"
+#include "Classes/ViewBase/VScene.h"
+
+// A type of spirit in the handbook, {"id"}, at its best. Nothing can be done to it.
+class VGoblinBaseInfo : public VScene {
+public:
+    static Ref<VGoblinBaseInfo> createFromCCB() { return loadView<VGoblinBaseInfo>("goblin_tj"); }
+
+    void onEnter() override;
+    void onEnterFinished() override;
+
+    static const ViewBindings<VGoblinBaseInfo> bindings;
+
+private:
+    void onMenuBack();
+
+    Ref<Sprite> m_pSpriteBg, m_pSpriteImage;
+    Ref<VWGoblinFacts> m_pFacts;
+};
