@@ -21,9 +21,9 @@ constexpr std::int64_t maxBytes = 96 << 20;
 // Of a single text or table. One step may copy it whole, so with large ones about the checks come sooner.
 constexpr std::size_t maxBlock = 20 << 20, largeBlock = 1 << 20;
 constexpr int stepsBetweenChecksWhenLarge = 100;
-constexpr double maxSeconds = 2;  // Of this thread's work: a busy machine changes no result.
+constexpr double maxSeconds = 4;  // Of this thread's work: a busy machine changes no result.
 constexpr int maxCallsThroughPatterns = 50;
-constexpr double maxPatternWork = 2e9;
+constexpr int comparisonsOfStep = 4;  // In patterns.
 constexpr int maxDepth = 100;
 constexpr int maxValues = 1'000'000;
 constexpr int bytesOfValue = 32;  // A longer text counts as several values.
@@ -31,28 +31,14 @@ constexpr int bytesOfValue = 32;  // A longer text counts as several values.
 // Runs before any script: what a script may use, and what replaces the parts that would give another
 // result on another run, or a way around the limits.
 constexpr std::string_view prelude = R"lua(
-local sortedKeys, log = ...
-local rawget, pcall, select, tostring, concat = rawget, pcall, select, tostring, table.concat
+local log = ...
+local rawget, pairs, pcall, select, tostring, concat = rawget, pairs, pcall, select, tostring, table.concat
 
 local kept = {}
-for name in ("_G _VERSION assert error getmetatable ipairs next pcall rawequal rawget rawset select setmetatable " ..
-             "tonumber tostring type unpack bit math string table"):gmatch("%S+") do kept[name] = true end
+for name in ("_G _VERSION assert error getfenv getmetatable ipairs next pairs pcall rawequal rawget rawset select " ..
+             "setfenv setmetatable tonumber tostring type unpack bit math string table"):gmatch("%S+") do kept[name] = true end
 for name in pairs(_G) do if not kept[name] then _G[name] = nil end end
 string.dump = nil
-
-function pairs(t)
-    local keys, i = sortedKeys(t), 0
-    return function()
-        while true do
-            i = i + 1
-            local key = keys[i]
-            if key == nil then return nil end
-            local value = rawget(t, key)
-            if value ~= nil then return key, value end
-        end
-    end, t, nil
-end
-local pairs = pairs
 
 function table.foreach(t, visit)
     for key, value in pairs(t) do
@@ -61,12 +47,13 @@ function table.foreach(t, visit)
     end
 end
 
--- The built-in one makes room where no step is counted.
-local append, rawset, length = table.insert, rawset, table.getn
+-- The built-in one makes room where no step is counted, so it moves only so many.
+local insert, rawset, length = table.insert, rawset, table.getn
 function table.insert(t, ...)
-    if select("#", ...) ~= 2 then return append(t, ...) end
+    if select("#", ...) ~= 2 then return insert(t, ...) end
     local place, value = ...
     place = place - place % 1
+    if place < 2^31 and length(t) - place < 50000 then return insert(t, place, value) end
     for i = length(t), place, -1 do rawset(t, i + 1, rawget(t, i)) end
     rawset(t, place, value)
 end
@@ -74,7 +61,7 @@ end
 -- The built-in one calls its handler where no step is counted.
 local function finish(handler, ok, ...)
     if ok then return true, ... end
-    return false, handler((...))
+    return false, (handler((...)))
 end
 function xpcall(f, handler, ...) return finish(handler, pcall(f, ...)) end
 
@@ -85,6 +72,7 @@ function print(...)
 end
 
 function collectgarbage() return 0 end
+gcinfo = collectgarbage
 )lua";
 
 // A table's key, in the order in which tables are walked. Keys without an order of their own (tables,
@@ -125,8 +113,33 @@ std::vector<Key> sortedKeysOf(lua_State* lua, int table) {
         keys.push_back(keyAt(lua, -2));
         keys.back().place = static_cast<int>(keys.size());
     }
-    std::stable_sort(keys.begin(), keys.end());
+    if (!std::is_sorted(keys.begin(), keys.end())) std::stable_sort(keys.begin(), keys.end());
     return keys;
+}
+
+enum class PatternFunction { Find, Match, MatchAll, Replace };
+
+// What a pattern function will look for with the arguments on the stack.
+LuaSearch searchOf(lua_State* lua, PatternFunction function) {
+    using enum PatternFunction;
+    luaL_checkstring(lua, 1);
+    luaL_checkstring(lua, 2);
+    LuaSearch search{.text = keyAt(lua, 1).text, .pattern = keyAt(lua, 2).text};
+    search.findsAll = function == MatchAll || function == Replace;
+    search.isPlain =
+        function == Find &&
+        (lua_toboolean(lua, 4) || search.pattern.find_first_of("^$*+?.([%-") == std::string_view::npos);
+    search.isAnchored = !search.isPlain && function != MatchAll && search.pattern.starts_with('^');
+    search.pattern.remove_prefix(search.isAnchored);
+    if (search.findsAll || lua_isnoneornil(lua, 3)) return search;
+
+    // Handed on as it is read here, however far outside the text it lay.
+    const lua_Integer size = std::ssize(search.text);
+    const lua_Integer start = std::clamp(luaL_checkinteger(lua, 3), -size - 1, size + 2);
+    lua_pushinteger(lua, start);
+    lua_replace(lua, 3);
+    search.start = std::clamp<lua_Integer>(start < 0 ? size + start : start - 1, 0, size);
+    return search;
 }
 
 double threadSeconds() {
@@ -176,17 +189,19 @@ struct Lua::Host {
         seedRandom = luaL_ref(lua, LUA_REGISTRYINDEX);
 
         lua_getglobal(lua, "string");
-        for (const char* name : {"find", "match", "gmatch", "gsub"}) {
+        using enum PatternFunction;
+        for (const auto& [name, function] :
+             {std::pair{"find", Find}, {"match", Match}, {"gmatch", MatchAll}, {"gsub", Replace}}) {
             lua_getfield(lua, -1, name);
-            lua_pushboolean(lua, name == std::string_view("find"));  // It alone can search plainly.
+            lua_pushinteger(lua, static_cast<int>(function));
             lua_pushcclosure(lua, &Host::matchPattern, 2);
             lua_setfield(lua, -2, name);
         }
         lua_register(lua, "next", &Host::next);
+        lua_register(lua, "pairs", &Host::pairs);
         luaL_loadbuffer(lua, prelude.data(), prelude.size(), "=prelude");
-        lua_pushcfunction(lua, &Host::sortedKeys);
         lua_pushcfunction(lua, &Host::log);
-        lua_call(lua, 2, 0);
+        lua_call(lua, 1, 0);
         lua_settop(lua, 0);
     }
 
@@ -232,15 +247,12 @@ struct Lua::Host {
     // Stands before the pattern functions, whose work no step counts.
     static int matchPattern(lua_State* state) {
         Host& host = of(state);
-        std::size_t textLength = 0, patternLength = 0;
-        luaL_checklstring(state, 1, &textLength);
-        const char* pattern = luaL_checklstring(state, 2, &patternLength);
-        const bool isPlain = lua_toboolean(state, lua_upvalueindex(2)) && lua_toboolean(state, 4);
-        const double work = isPlain ? static_cast<double>(textLength) * static_cast<double>(patternLength)
-                                    : workOfLuaPattern({pattern, patternLength}, textLength);
-        if (work > maxPatternWork)
-            return luaL_error(state, "pattern with too many repetitions for so long a text");
-        if (host.isExhausted()) return luaL_error(state, "stopped, for it takes too long");
+        const LuaSearch search = searchOf(state, PatternFunction(lua_tointeger(state, lua_upvalueindex(2))));
+        if (host.isLimited) {
+            const std::int64_t work = workOf(search, host.stepsLeft * comparisonsOfStep);
+            host.stepsLeft -= work / comparisonsOfStep;
+            if (host.stepsLeft <= 0) return luaL_error(state, "stopped, for a pattern takes too long");
+        }
         // Each of these calls takes much of the machine's own stack.
         if (host.callsThroughPatterns >= maxCallsThroughPatterns) return luaL_error(state, "stack overflow");
 
@@ -252,23 +264,45 @@ struct Lua::Host {
         return failed ? lua_error(state) : lua_gettop(state);
     }
 
-    static int sortedKeys(lua_State* state) {
+    // Walks the keys that the table has now, without those that go meanwhile.
+    static int pairs(lua_State* state) {
         luaL_checktype(state, 1, LUA_TTABLE);
+        lua_settop(state, 1);
+        lua_pushvalue(state, 1);
+        pushSortedKeys(state, 1);
+        lua_pushinteger(state, 0);
+        lua_pushcclosure(state, &Host::nextOfPairs, 3);
+        lua_pushvalue(state, 1);
+        lua_pushnil(state);
+        return 3;
+    }
+
+    static int nextOfPairs(lua_State* state) {
+        constexpr int table = lua_upvalueindex(1), keys = lua_upvalueindex(2), done = lua_upvalueindex(3);
+        for (int place = static_cast<int>(lua_tointeger(state, done)) + 1;; ++place) {
+            lua_settop(state, 0);
+            lua_pushinteger(state, place);
+            lua_replace(state, done);
+            lua_rawgeti(state, keys, place);
+            if (lua_isnil(state, 1)) return 1;
+            lua_pushvalue(state, 1);
+            lua_rawget(state, table);
+            if (!lua_isnil(state, 2)) return 2;
+        }
+    }
+
+    static void pushSortedKeys(lua_State* state, int table) {
         const Unlimited unlimited(of(state));
-        const std::vector<Key> keys = sortedKeysOf(state, 1);
-        const int count = static_cast<int>(keys.size());
-        lua_createtable(state, count, 0);
-        int found = 0;
-        for (lua_pushnil(state); lua_next(state, 1); lua_pop(state, 1)) {
+        const std::vector<Key> keys = sortedKeysOf(state, table);
+        std::vector<int> rankOfPlace(keys.size() + 1);
+        for (int rank = 0; const Key& key : keys) rankOfPlace[key.place] = ++rank;
+        lua_createtable(state, static_cast<int>(keys.size()), 0);
+        const int sorted = lua_gettop(state);
+        int place = 0;
+        for (lua_pushnil(state); lua_next(state, table); lua_pop(state, 1)) {
             lua_pushvalue(state, -2);
-            lua_rawseti(state, 2, ++found);
+            lua_rawseti(state, sorted, rankOfPlace[++place]);
         }
-        lua_createtable(state, count, 0);
-        for (int i = 0; i < count; ++i) {
-            lua_rawgeti(state, 2, keys[static_cast<std::size_t>(i)].place);
-            lua_rawseti(state, 3, i + 1);
-        }
-        return 1;
     }
 
     // The smallest key above the one given, so that entries may go while a script walks.

@@ -1,8 +1,18 @@
 #pragma once
 
-#include <cstddef>
+#include <cstdint>
 #include <string_view>
 
-// How many characters Lua compares at most when it looks for a pattern in a text of this length. No step of
-// a script counts that work, so it is judged beforehand.
-double workOfLuaPattern(std::string_view pattern, std::size_t length);
+// What one of Lua's pattern functions is about to do.
+struct LuaSearch {
+    std::string_view text;
+    std::string_view pattern;
+    std::size_t start = 0;
+    bool isPlain = false;     // No character of the pattern is special.
+    bool isAnchored = false;  // At the start only. The pattern is given without its "^".
+    bool findsAll = false;
+};
+
+// How many characters Lua will compare, or more than `most`. No step of a script counts that work and nothing
+// can interrupt it, so the search is rehearsed here first.
+std::int64_t workOf(const LuaSearch& search, std::int64_t most);

@@ -96,7 +96,7 @@ TEST_F(LuaTest, nothingOutsideCanBeReached) {
     const JsonValue names = run(R"(
         local found = {}
         for _, name in ipairs({"io", "os", "package", "require", "module", "debug", "ffi", "jit", "load", "loadstring", "loadfile",
-                               "dofile", "newproxy", "coroutine", "getfenv", "setfenv"}) do
+                               "dofile", "newproxy", "coroutine"}) do
             if _G[name] ~= nil then found[#found + 1] = name end
         end
         if string.dump or ("").dump then found[#found + 1] = "dump" end
@@ -136,6 +136,25 @@ TEST_F(LuaTest, ordinaryPatternsAndInsertionsRun) {
         R"(["a","b","c","d"])");
 }
 
+TEST_F(LuaTest, soundWorkIsNotMistakenForAbuse) {
+    struct Case {
+        const char* body;
+        double result;
+    };
+    for (auto [body, result] : {
+             Case{"return #(' ' .. ('ab c'):rep(100) .. ' '):match('^%s*(.-)%s*$')", 400},
+             {"return #(('x'):rep(20) .. ';'):rep(6):match('(.-);(.-);(.-);(.-);(.-);')", 20},
+             {"local n = 0 for word in ('abc,'):rep(5e4):gmatch('[^,]+') do n = n + 1 end return n", 5e4},
+             {"return #(('ab c'):rep(5e4):gsub('%s+', ''))", 15e4},
+             {"local s, at = ('ab,'):rep(3e4), 0 for i = 1, 3e4 do at = s:find('[,;]+', at + 1) end return "
+              "at",
+              9e4},
+             {"local t = {} for i = 1, 1e4 do table.insert(t, 1, i) end return t[1]", 1e4},
+             {"local function f() return n end return setfenv(f, {n = 7})()", 7},
+         })
+        EXPECT_EQ(run(body).asDouble(), result) << body << log;
+}
+
 TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
     for (const char* body : {
              "while true do end",
@@ -156,6 +175,7 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
              "return ('a'):rep(1e5):find(('a*'):rep(9) .. 'b')",
              "while true do pcall(string.find, ('a'):rep(200), 'a*a*a*b') end",
              "table.insert({}, -2147483647, 1)",
+             "for word in ('b' .. ('a'):rep(40)):gmatch(('a*'):rep(30) .. 'b') do end",
              "return ('a'):rep(40):match(('a*'):rep(30) .. 'b', 1, true)",
              "return ('a'):rep(3e6):find(('a'):rep(1e6) .. 'b', 1, true)",
              "local s, t = ('x'):rep(2e6), {} for i = 1, 1000 do t[i] = s end return t",
