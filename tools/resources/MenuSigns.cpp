@@ -145,7 +145,7 @@ void namedSign(Canvas& canvas, const Recipe& recipe) {
     drawSign(canvas, recipe, isWide ? Point{width * 0.22f, height / 2} : Point{width / 2, height * 0.37f},
                height * (isWide ? 0.34f : 0.27f));
     writeName(canvas, recipe, isWide ? Point{width * 0.66f, height / 2} : Point{width / 2, height * 0.82f},
-              isWide ? 36 : 23);
+              isWide ? 36 : recipe.number("size", 23));
 }
 
 // A round button with a sign, and its name across the lower rim.
@@ -164,6 +164,13 @@ void medallion(Canvas& canvas, const Recipe& recipe) {
     writeName(canvas, recipe, {middle.x, canvas.height() - 16.f}, 23);
 }
 
+// The board on which a building says what it is.
+void namePlate(Canvas& canvas, const Recipe& recipe) {
+    const float height = canvas.height();
+    plate(canvas, gradient(colorOf("#7a2c24"), height), height * 0.3f, Paint(colorOf("pale"), colorOf("#9a7030"), 0, height), 3);
+    caption(canvas, recipe, height * 0.62f, canvas.center());
+}
+
 // The red dot of what is new, and the bubble for a count.
 void dot(Canvas& canvas, const Recipe&) {
     const float radius = canvas.height() / 2.f - 1;
@@ -172,6 +179,6 @@ void dot(Canvas& canvas, const Recipe&) {
                 Paint(colorOf("#ff6a55"), colorOf("#c4231a"), 0, radius * 2));
 }
 
-const Looks signLooks = {{"named_sign", namedSign}, {"medallion", medallion}, {"new_dot", dot}};
+const Looks signLooks = {{"named_sign", namedSign}, {"medallion", medallion}, {"name_plate", namePlate}, {"new_dot", dot}};
 
 }  // namespace

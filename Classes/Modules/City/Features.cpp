@@ -92,7 +92,7 @@ const Feature Features::InviteCode{
     .name = "邀请", .show = mainPage<MInviteCode>, .news = [] { return int{MInviteCode::hasNewReward()}; }};
 const Feature Features::BeStrong{"变强", [] { notYet("变强"); }};
 
-const Feature Features::House{"府邸", [] { MCity::show("house"); }};
+const Feature Features::House{"居所", [] { MCity::show("house"); }};
 const Feature Features::Heroes{"武将", [] { MHero::instance()->showHeroBag(); }};
 const Feature Features::Strengthening{"强化", [] { MHero::instance()->enterStren(); }};
 const Feature Features::Awakening{"觉醒", [] { MHero::instance()->showAwakeSelection(); }};

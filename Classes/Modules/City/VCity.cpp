@@ -1,0 +1,219 @@
+#include "Classes/Modules/City/VCity.h"
+
+#include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Activity/MAnnounce.h"
+#include "Classes/Modules/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/City/CityButtons.h"
+#include "Classes/Modules/City/CityTown.h"
+#include "Classes/Modules/City/Features.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/City/VWCityBag.h"
+#include "Classes/Modules/City/VWCityHead.h"
+#include "Classes/Modules/City/VWHouse.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/Notification/MNotification.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Task/MTask.h"
+#include "Classes/Modules/Tower/MTower.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWPopup.h"
+#include "engine/Actions.h"
+#include "engine/Director.h"
+#include "engine/Notifications.h"
+#include "libs/UI/UITutorial.h"
+
+namespace {
+
+// Whoever opens a feature sets its setting; the city tells of it once.
+struct Opening {
+    const char* setting;
+    const char* text;
+    int number = 0;
+    bool (*mustWait)() = nullptr;
+};
+constexpr Opening Openings[] = {
+    {"DriftOpen", "漂流系统已开放!"},
+    {"FarmOpen", "农场已开放!"},
+    {"FarmKitchenOpen", "猫料理已开放!"},
+    {"BathhouseOpen", "温泉聊天已开放!", 0, MTutorial::isForcingFarm},
+    {"GuildOpen", "公会已开放!"},
+    {"ArenaOpen", "竞技场已开放!"},
+    {"Field1Open", "第%1%块农田已开放!", 1},
+    {"Field2Open", "第%1%块农田已开放!", 2},
+    {"Field3Open", "第%1%块农田已开放!", 3},
+    {"DUANZAOOpen", "锻造功能已开启"},
+};
+
+// Once a day, after the check-in, and whenever one is new.
+bool takeDueAnnouncements() {
+    if (!MCity::getGSB() || !MCity::get_isTutorial_toCheck()) return false;
+    Settings& device = Settings::device();
+    const std::string uid = MPlayerData::UID();
+    const int today = MPlayerData::accumulate_login();
+    const bool isFirstToday = device.getInt("current_accumulate_login" + uid) == today && device.getInt("gsb_gg" + uid) != today;
+    if (!isFirstToday && !MAnnounce::hasNewAnnounce()) return false;
+    device.set("gsb_gg" + uid, today);
+    device.flush();
+    return true;
+}
+
+void enterFarm() {
+    // The farm opens by itself once the server knows that the player has found it.
+    MTutorial::isForcingFarm() ? MTutorial::finishTutorial("enter_farm") : Features::Farm.enter();
+}
+
+void enterSpring() {
+    const bool needsMeal = Features::Bathhouse.isOpen() && MBathhouse::isOpen() && !MTutorial::isBathhouseStart();
+    (needsMeal ? Features::Kitchen : Features::Bathhouse).enter();
+}
+
+void readCommissions() {
+    if (MDrift::countOfTask() == 0) return toast(MLanguage::remarks1_Of_StringServer("drift_entrust"));
+    notYet("委托");
+}
+
+}  // namespace
+
+const ViewBindings<VCity> VCity::bindings = {
+    {"m_pTown", &VCity::m_pTown},
+    {"m_pButtons", &VCity::m_pButtons},
+    {"m_pVWCityHead", &VCity::m_pVWCityHead},
+    {"m_pMenuItemShowBag", &VCity::m_pMenuItemShowBag},
+    {"m_pSpriteNew", &VCity::m_pSpriteNew},
+    {"onMenuShowBag", &VCity::onMenuShowBag},
+};
+
+VCity::VCity() : VScene("VCity") {
+    SceneFile::registerClass("CityTown", [] { return CityTown::createFromCCB(); });
+    SceneFile::registerClass("CityButtons", [] { return make<CityButtons>(); });
+    SceneFile::registerClass("VWCityHead", [] { return VWCityHead::createFromCCB(); });
+}
+
+VCity::~VCity() = default;
+
+void VCity::onLoaded() {
+    m_guide.emplace(*this, *m_pTown, *m_pButtons);
+    m_pTown->setOnTap([this](Building building) { enter(building); });
+    m_pButtons->build([this](const Feature& button) { leaveBy(button); });
+    every(1, "refresh", [this] { refresh(); });
+    Notifications::observe(this, "task_mark", [this](const std::string&) { refresh(); });
+}
+
+void VCity::onEnter() {
+    VScene::onEnter();
+    refresh();
+    if (!isFirstEntry()) return;
+    announceOpenings();
+    startLessonOrArrive();
+}
+
+void VCity::onEnterFinished() {
+    VScene::onEnterFinished();
+    Director::instance().removeScenesBelow();
+    MSound::playBackgroundMusic("arena.mp3");
+}
+
+void VCity::refresh() {
+    if (!isOnStage()) return;
+    MTask::updateTili_Task_for_city();
+    m_pTown->refresh();
+    m_pButtons->refresh();
+    m_pVWCityHead->revalidate();
+    m_pSpriteNew->setVisible(MAnnounce::hasNewAnnounce());
+}
+
+void VCity::announceOpenings() {
+    for (const Opening& opening : Openings) {
+        if (!MPlayerData::getBoolForKey(opening.setting) || (opening.mustWait && opening.mustWait())) continue;
+        MPlayerData::setBoolForKey(opening.setting, false);
+        announce(MLanguage::getString(opening.text, {opening.number}));
+    }
+}
+
+double VCity::announce(const std::string& news) {
+    constexpr double Pause = 0.2, Shown = 1.4, Turn = 2;
+    const double delay = std::max(0.0, m_newsEndAt - ownTime());
+    run(act::sequence({act::wait(delay + Pause), act::call([news] { VWPopup::showPopup(news, {}, Shown); })}));
+    m_newsEndAt = ownTime() + delay + Turn;
+    return delay + Turn;
+}
+
+void VCity::startLessonOrArrive() {
+    m_guide->stop();
+    if (m_guide->startDueLesson(std::max(0.0, m_newsEndAt - ownTime()))) return;
+    if (!isFirstEntry() || !MTutorial::checkTriggerGuide()) arrive();
+}
+
+void VCity::arrive() {
+    UITutorial::instance()->destroy(0.2);
+    if (!std::exchange(m_hasInbox, true)) MNotification::instance()->showView(JsonValue::object({{"box", true}}), this);
+    const std::string sub = value()["sub"].asText();
+    updateData(JsonValue::object({{"sub", nullptr}}));
+    openSubView(sub);
+    if (takeDueAnnouncements()) once(0.1, "announcements", [] { Features::Announcements.enter(); });
+}
+
+void VCity::openSubView(std::string_view sub) {
+    if (sub == "house") enter(Building::House);
+    if (sub == "drift") enter(Building::Ship);
+    if (sub == "arena") enter(Building::Arena);
+    if (sub == "bag") onMenuShowBag();
+    if (sub == "egg") showEgg();
+    if (sub == "equip") showEquip();
+    if (sub == "playerDataWidget") showVPlayerData();
+}
+
+void VCity::enter(Building building) {
+    m_guide->stop();
+    UITutorial::instance()->destroy(0.2);  // Also a step of another room's that points here.
+    switch (building) {
+        case Building::Arena: return enterArena();
+        case Building::Smithy: return Gates::EquipMerge.isOpen() ? showEquip() : toast(Gates::EquipMerge.prompt());
+        case Building::Gate: return enterCampaign();
+        case Building::Ship: return Features::Drift.isOpen() ? notYet("漂流") : MDrift::showLevelLimit();
+        case Building::Guild: return Features::Guild.enter();
+        case Building::Spring: return enterSpring();
+        case Building::House: return showDialog(VWHouse::createFromCCB(), value());
+        case Building::Board: return readCommissions();
+        case Building::Shop: return Features::Store.enter();
+        case Building::Altar: return showEgg();
+        case Building::Farm: return enterFarm();
+    }
+}
+
+void VCity::enterCampaign() {
+    // A new player is shown the world first.
+    if (MTutorial::step() != MTutorial::CampaignStep) return Features::Campaign.enter();
+    MLevel::instance()->showView(JsonValue::object({{"type", 1}}));
+}
+
+void VCity::enterArena() {
+    // That version of the app knows no tower, and so no hall of all competitions.
+    if (MDevice::getAppVersion() == "1.0.6" || !Features::Arena.isOpen()) return Features::Arena.enter();
+    MTower::tower_isopen();
+}
+
+void VCity::leaveBy(const Feature& button) {
+    if (&button == &Features::SevenDays && MTutorial::is888Start()) MTutorial::finishTutorial("guide888");
+    if (&button == &Features::Tasks) MTutorial::cancelStrenEnd();
+    m_guide->stop();
+}
+
+void VCity::showDialog(const Ref<VWidget>& dialog, const JsonValue& parameters) {
+    if (dialog) dialog->addTo(this, parameters, {.zOrder = 101});
+}
+
+void VCity::onMenuShowBag() { showDialog(VWCityBag::createFromCCB()); }
+
+void VCity::showEgg() { Features::Summoning.enter(); }
+
+void VCity::showEggHeroDetail(int) { notYet("召唤"); }
+
+void VCity::showEquip() { notYet("铁匠铺"); }
+
+void VCity::showVPlayerData() { notYet("玩家信息"); }

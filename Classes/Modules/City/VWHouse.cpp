@@ -1,0 +1,89 @@
+#include "Classes/Modules/City/VWHouse.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/City/Features.h"
+#include "Classes/Modules/Config/MConfig.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "engine/Actions.h"
+
+namespace {
+
+constexpr int RoomTag = 0, DoorsTag = 1;
+constexpr Vec2 BelowStage{0, -720};
+
+// What the guide says at the door to the heroes; null when none leads there.
+const char* wordsForHeroes() {
+    if (MTutorial::isForcingHeroStrenth()) return "yd_wjqh_1";
+    if (MTutorial::isDriftEnding()) return "yd_jx_02";
+    return MTutorial::isSwearEquipStart() ? "yd_shibai1_3" : nullptr;
+}
+
+}  // namespace
+
+const ViewBindings<VWHouse> VWHouse::bindings = {
+    {"m_pMenuItemHeros", &VWHouse::m_pMenuItemHeros},
+    {"m_pMenuItemFormation", &VWHouse::m_pMenuItemFormation},
+    {"m_pMenuItemCollection", &VWHouse::m_pMenuItemCollection},
+    {"m_pMenuItemCombination", &VWHouse::m_pMenuItemCombination},
+    {"m_pMenuItemClose", &VWHouse::m_pMenuItemClose},
+    {"m_pSpriteKeeper", &VWHouse::m_pSpriteKeeper},
+    {"m_pNodeGreeting", &VWHouse::m_pNodeGreeting},
+    {"onMenuHeros", &VWHouse::onMenuHeros},
+    {"onMenuFormation", &VWHouse::onMenuFormation},
+    {"onMenuCollection", &VWHouse::onMenuCollection},
+    {"onMenuCombination", &VWHouse::onMenuCombination},
+    {"onMenuClose", &VWHouse::exit, silent},
+};
+
+void VWHouse::onLoaded() {
+    m_pSpriteKeeper->setPictureOf(*VWTutorialNPC::imageOfNPC());
+    at(m_pNodeGreeting, 0).text(MLanguage::getString(MConfig::greetingOfHouse(), {MPlayerData::name()}));
+}
+
+void VWHouse::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+    MSound::playSound("npc.mp3");
+    if (Node* room = at(this, RoomTag).opacity(0).node()) room->run(act::fadeIn(0.2));
+    if (Node* doors = at(this, DoorsTag).place(BelowStage).node())
+        doors->run(act::sequence({act::wait(0.2), act::moveTo(0.2, {})}));
+    m_pNodeGreeting->setScale(0);
+    m_pNodeGreeting->run(act::sequence({act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
+    startGuide();
+}
+
+void VWHouse::startGuide() {
+    constexpr double UntilAllStands = 0.6;
+    const char* words = wordsForHeroes();
+    if (!words && !(MTutorial::isForcing() && MTutorial::step() == MTutorial::LineupStep)) return;
+    m_pNodeGreeting->setVisible(false);  // She has something else to say.
+    m_guide.start({{.lit = words ? m_pMenuItemHeros : m_pMenuItemFormation,
+                    .clickable = true,
+                    .light = GuideStep::Square,
+                    .pointer = words ? GuideStep::Right : GuideStep::Down,
+                    .seat = words ? 1 : 4,
+                    .delay = UntilAllStands,
+                    .speech = guideSays(words ? words : "yd_sz_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
+}
+
+void VWHouse::go(const Feature& feature) {
+    if (m_isClosing) return;
+    m_guide.stop();
+    feature.enter();
+}
+
+void VWHouse::onMenuHeros() { go(Features::Heroes); }
+void VWHouse::onMenuFormation() { go(Features::Lineups); }
+void VWHouse::onMenuCollection() { go(Features::Handbook); }
+void VWHouse::onMenuCombination() { go(Features::Combinations); }
+
+void VWHouse::exit() {
+    if (std::exchange(m_isClosing, true)) return;
+    m_pNodeGreeting->setVisible(false);
+    if (Node* room = child(RoomTag)) room->run(act::sequence({act::wait(0.2), act::fadeOut(0.2)}));
+    if (Node* doors = child(DoorsTag)) doors->run(act::moveTo(0.2, BelowStage));
+    run(act::sequence({act::wait(0.4), act::remove()}));
+}
