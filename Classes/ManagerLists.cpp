@@ -37,8 +37,11 @@
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/Notice/MNotice.h"
+#include "Classes/Modules/Notification/Award/MAward.h"
+#include "Classes/Modules/Notification/MNotification.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Raiders/MRaiders.h"
 #include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/Modules/Story/MStory.h"
@@ -77,6 +80,7 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MActivity", the<MActivity>()},
     {"MAnnounce", the<MAnnounce>()},
     {"MArena", the<MArena>()},
+    {"MAward", the<MAward>()},
     {"MBag", the<MBag>()},
     {"MChallengeTask", the<MChallengeTask>()},
     {"MCheckIn", the<MCheckIn>()},
@@ -104,8 +108,10 @@ const std::map<std::string_view, Built> allBuilt = {
     {"MMonster", the<MMonster>()},
     {"MNetwork", the<MNetwork>()},
     {"MNotice", the<MNotice>()},
+    {"MNotification", the<MNotification>()},
     {"MPayMentVip", the<MPayMentVip>()},
     {"MPlayerData", the<MPlayerData>()},
+    {"MRaiders", the<MRaiders>()},
     {"MSPBoss", the<MSPBoss>()},
     {"MSkill", the<MSkill>()},
     {"MStory", the<MStory>()},

@@ -3,7 +3,7 @@
 #include "Classes/Battle/Results/Outcome.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Formation/MFormation.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Notification/MNotification.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "engine/Actions.h"
 
@@ -36,7 +36,7 @@ void MCombatSettlement::showTotalItems() {
 void MCombatSettlement::onNext() { Outcome(value()).leave(); }
 
 void MCombatSettlement::enterMail() {
-    notYet("邮件");
+    MNotification::instance()->showView(JsonValue::object({{"box", false}}), this);
     m_MailMenu->run(act::sequence({act::wait(0.15), act::hide()}));
 }
 

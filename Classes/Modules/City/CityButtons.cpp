@@ -21,7 +21,7 @@ struct CityButton {
     bool (*isShown)() = nullptr;
     Vec2 place{};  // Else in the row.
     bool counts = true;
-    bool (*hasNews)() = nullptr;               // Beside what its feature counts.
+    bool (*hasNews)() = nullptr;            // Beside what its feature counts.
     const char* floatingPicture = nullptr;  // It floats, and with news looks like this.
     const char* sound = "click.mp3";
 };
@@ -34,7 +34,8 @@ bool hasActivities() { return leadingInt(MPlayerData::huodongOfStem()) != 1; }
 bool hasFirstGift() { return MPlayerData::getPayMoney() <= 0 && leadingInt(MPlayerData::vipOfStem()) != 1; }
 
 bool isInFirstWeek() {
-    return Features::SevenDays.isOpen() && MTask::remained_7rrw_Day() > 0 && !MTask::get7rrwTaskOfTask().empty();
+    return Features::SevenDays.isOpen() && MTask::remained_7rrw_Day() > 0 &&
+           !MTask::get7rrwTaskOfTask().empty();
 }
 bool are888Ahead() { return MExtraTask::todaysGoal_is888() && !MTask::isGetted_888_7rrw_task(); }
 
@@ -43,20 +44,66 @@ const Feature FirstGift{"首充", [] {
                         }};
 
 const CityButton CityButtonRows[] = {
-    {.member = "m_pMenuItemHelp", .feature = Features::Tasks, .picture = "ui/city/tasks.png", .glow = "city/help", .place = {1204, 460}},
-    {.member = "m_pMenuItemTask", .feature = Features::Challenges, .picture = "ui/arena/an_rwjs.png", .glow = "city/water", .place = {1204, 334}, .floatingPicture = "ui/arena/an_rwjf2.png", .sound = "dialogue.mp3"},
-    {.member = "m_pMenuItemActivitys", .feature = Features::Activities, .picture = "ui/city/activity.png", .glow = "city/lb", .isShown = hasActivities, .hasNews = MActivity::isHasNewHuodong, .sound = "dialogue.mp3"},
-    {.member = "m_pMenuItemExtraReward", .feature = Features::Welfare, .picture = "ui/city/welfare.png", .isShown = hasActivities, .sound = "dialogue.mp3"},
-    {.member = "m_pUIMenuItemQd", .feature = Features::SevenDays, .picture = "ui/city/seven_days.png", .glow = "vip/seven_day", .isShown = [] { return isInFirstWeek() && !are888Ahead(); }, .counts = false},
-    {.member = "m_pUIMenuItemQd_ba", .feature = Features::SevenDays, .picture = "ui/city/gift_888.png", .glow = "vip/send", .isShown = [] { return isInFirstWeek() && are888Ahead(); }, .counts = false},
-    {.member = "m_pUIMenuItemLB", .feature = FirstGift, .picture = "ui/city/first_pay.png", .isShown = hasFirstGift},
-    {.member = "m_pUIMenuItemTitle", .feature = Features::Titles, .picture = "ui/city/titles.png", .glow = "title/title", .isShown = [] { return Features::Titles.isOpen(); }, .counts = false},
-    {.member = "m_pMenuItemTurnplate", .feature = Features::LuckyWheel, .picture = "ui/city/wheel.png", .isShown = MActivity::isTurnplateOpen},
-    {.member = "m_pMenuItemTree", .feature = Features::MoneyTree, .picture = "ui/city/tree.png", .isShown = MMoneyTree::isOpen},
+    {.member = "m_pMenuItemHelp",
+     .feature = Features::Tasks,
+     .picture = "ui/city/tasks.png",
+     .glow = "city/help",
+     .place = {1204, 460}},
+    {.member = "m_pMenuItemTask",
+     .feature = Features::Challenges,
+     .picture = "ui/arena/an_rwjs.png",
+     .glow = "city/water",
+     .place = {1204, 334},
+     .floatingPicture = "ui/arena/an_rwjf2.png",
+     .sound = "dialogue.mp3"},
+    {.member = "m_pMenuItemActivitys",
+     .feature = Features::Activities,
+     .picture = "ui/city/activity.png",
+     .glow = "city/lb",
+     .isShown = hasActivities,
+     .hasNews = MActivity::isHasNewHuodong,
+     .sound = "dialogue.mp3"},
+    {.member = "m_pMenuItemExtraReward",
+     .feature = Features::Welfare,
+     .picture = "ui/city/welfare.png",
+     .isShown = hasActivities,
+     .sound = "dialogue.mp3"},
+    {.member = "m_pUIMenuItemQd",
+     .feature = Features::SevenDays,
+     .picture = "ui/city/seven_days.png",
+     .glow = "vip/seven_day",
+     .isShown = [] { return isInFirstWeek() && !are888Ahead(); },
+     .counts = false},
+    {.member = "m_pUIMenuItemQd_ba",
+     .feature = Features::SevenDays,
+     .picture = "ui/city/gift_888.png",
+     .glow = "vip/send",
+     .isShown = [] { return isInFirstWeek() && are888Ahead(); },
+     .counts = false},
+    {.member = "m_pUIMenuItemLB",
+     .feature = FirstGift,
+     .picture = "ui/city/first_pay.png",
+     .isShown = hasFirstGift},
+    {.member = "m_pUIMenuItemTitle",
+     .feature = Features::Titles,
+     .picture = "ui/city/titles.png",
+     .glow = "title/title",
+     .isShown = [] { return Features::Titles.isOpen(); },
+     .counts = false},
+    {.member = "m_pMenuItemTurnplate",
+     .feature = Features::LuckyWheel,
+     .picture = "ui/city/wheel.png",
+     .isShown = MActivity::isTurnplateOpen},
+    {.member = "m_pMenuItemTree",
+     .feature = Features::MoneyTree,
+     .picture = "ui/city/tree.png",
+     .isShown = MMoneyTree::isOpen},
 };
 
 void letFloat(Node& group, const CityButton& row, bool isEager) {
-    at(&group, 0, 0).as<UIMenuItemImage>()->setNormalImage(Sprite::create(isEager ? row.floatingPicture : row.picture));
+    at(&group, 0, 0)
+        .as<UIMenuItemImage>()
+        ->setNormalImage(Sprite::create(isEager ? row.floatingPicture : row.picture));
     group.stopActions();
     group.setPosition(row.place);
     group.run(isEager ? act::bob(0.5, {0, 12}) : act::bob(1, {0, 6}));
@@ -82,7 +129,9 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
         m_buttons.push_back({row, group});
     }
     if (MLevel::shouldTutorial() && MPlayerData::getBoolForKey("show_task_arrow", true))
-        playEffect(this, {.folder = "download/animates/city/", .name = "arrows", .place = {1204, 525}, .loops = true});
+        playEffect(
+            this,
+            {.folder = "download/animates/city/", .name = "arrows", .place = {1204, 525}, .loops = true});
 }
 
 void CityButtons::refresh() {
@@ -107,7 +156,12 @@ void CityButtons::setGlowing(Shown& button, bool glows) {
     if (row.floatingPicture) letFloat(*button.group, row, glows);
     if (!glows) return button.group->removeChild(GlowTag);
     const std::vector<std::string> path = split(row.glow, "/");
-    playEffect(button.group, {.folder = "download/animates/" + path[0] + "/", .name = path[1], .place = {0, 8}, .loops = true, .z = -1, .tag = GlowTag});
+    playEffect(button.group, {.folder = "download/animates/" + path[0] + "/",
+                              .name = path[1],
+                              .place = {0, 8},
+                              .loops = true,
+                              .z = -1,
+                              .tag = GlowTag});
 }
 
 Node* CityButtons::buttonOf(const Feature& feature) const {

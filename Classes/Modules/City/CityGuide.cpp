@@ -50,32 +50,70 @@ constexpr CityStep toHouse(const char* words) {
 }  // namespace
 
 const CityGuide::Lesson CityGuide::Lessons[] = {
-    {"summoning", isForcedStep<MTutorial::SummoningStep>, 1,
+    {"summoning",
+     isForcedStep<MTutorial::SummonStep>,
+     1,
      {{.words = "yd_zh_1", .ok = Vec2{600, 450}}, {.building = Building::Altar, .words = "yd_zh_2"}}},
     {"lineup", isForcedStep<MTutorial::LineupStep>, 0.7f, {toHouse("yd_sz_1")}},
-    {"campaign", isForcedStep<MTutorial::CampaignStep>, 0.5f, {{.building = Building::Gate, .delay = 0.2}}},
+    {"campaign",
+     isForcedStep<MTutorial::CombinationStep>,
+     0.5f,
+     {{.building = Building::Gate, .delay = 0.2}}},
     {"forced elsewhere", MTutorial::isForcing},
-    {"strengthening", MTutorial::isForcingHeroStrenth, {}, {},
+    {"strengthening",
+     MTutorial::isForcingHeroStrenth,
+     {},
+     {},
      [](CityGuide& guide) { guide.wait(0.2, [&guide] { guide.m_city.enter(Building::House); }); }},
-    {"888", MTutorial::is888Start, {},
+    {"888",
+     MTutorial::is888Start,
+     {},
      {{.button = &Features::SevenDays, .words = "yd_pl_17", .speaker = CityStep::Right, .delay = 0.5}}},
-    {"tasks", MTutorial::isForcingTask, {},
+    {"tasks",
+     MTutorial::isForcingTask,
+     {},
      {{.button = &Features::Tasks, .pointer = CityStep::Left, .words = "yd_rw2_1", .text = {700, 572}}}},
     {"wearing", MTutorial::isSwearEquipStart, 0.7f, {toHouse("yd_shibai1_2")}},
-    {"drift", MTutorial::isForcingDrift, 0.7f,
-     {{.words = "yd_pl_01", .ok = Vec2{640, 450}}, {.building = Building::Ship, .pointer = CityStep::Left, .words = "yd_pl_03"}}},
+    {"drift",
+     MTutorial::isForcingDrift,
+     0.7f,
+     {{.words = "yd_pl_01", .ok = Vec2{640, 450}},
+      {.building = Building::Ship, .pointer = CityStep::Left, .words = "yd_pl_03"}}},
     {"awakening", MTutorial::isDriftEnding, 0.7f, {toHouse("yd_jx_01")}},
     {"titles", MTutorial::isForcingTitle, 0, {{.button = &Features::Titles}}},
-    {"farm", MTutorial::isForcingFarm, 1, {{.building = Building::Farm, .pointer = CityStep::Left, .words = "yd_nc_1"}}},
-    {"guild", MTutorial::isForcingGuild, 0, {{.building = Building::Guild, .words = "yd_gh_1", .speaker = CityStep::Right, .text = {700, 572}}}},
-    {"arena", MTutorial::isForcingArena, 0,
-     {{.building = Building::Arena, .pointer = CityStep::Left, .words = "yd_jjc_1", .speaker = CityStep::Right, .text = VWTutorialNPC::POS_TEXT_MIDDLE_DOWN}}},
-    {"spirits", [] { return MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange(); }, 0,
+    {"farm",
+     MTutorial::isForcingFarm,
+     1,
+     {{.building = Building::Farm, .pointer = CityStep::Left, .words = "yd_nc_1"}}},
+    {"guild",
+     MTutorial::isForcingGuild,
+     0,
+     {{.building = Building::Guild, .words = "yd_gh_1", .speaker = CityStep::Right, .text = {700, 572}}}},
+    {"arena",
+     MTutorial::isForcingArena,
+     0,
+     {{.building = Building::Arena,
+       .pointer = CityStep::Left,
+       .words = "yd_jjc_1",
+       .speaker = CityStep::Right,
+       .text = VWTutorialNPC::POS_TEXT_MIDDLE_DOWN}}},
+    {"spirits",
+     [] { return MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange(); },
+     0,
      {{.building = Building::Smithy, .words = "yd_spirit_07"}}},
-    {"seven days", MTutorial::isForcingArenaNewQiri, 0,
-     {{.button = &Features::SevenDays, .words = "yd_lingqu_02", .speaker = CityStep::Right, .text = VWTutorialNPC::POS_TEXT_LEFT}}},
+    {"seven days",
+     MTutorial::isForcingArenaNewQiri,
+     0,
+     {{.button = &Features::SevenDays,
+       .words = "yd_lingqu_02",
+       .speaker = CityStep::Right,
+       .text = VWTutorialNPC::POS_TEXT_LEFT}}},
     {"forging", MTutorial::isForcing_forge_new, 0.2f, {}, [](CityGuide& guide) { guide.teachForging(); }},
-    {"merging", MTutorial::isForcing_duanzao_hecheng, 0.2f, {}, [](CityGuide& guide) { guide.teachMerging(); }},
+    {"merging",
+     MTutorial::isForcing_duanzao_hecheng,
+     0.2f,
+     {},
+     [](CityGuide& guide) { guide.teachMerging(); }},
 };
 
 const CityGuide::Lesson* CityGuide::findDueLesson() {
@@ -136,7 +174,8 @@ GuideStep CityGuide::stepOf(const CityStep& step, std::function<void()> onward) 
     if (!step.words) return shown;
     shown.speech = VWTutorialNPC::createFromCCB(
         MLanguage::getStringTutorial(step.words, {MPlayerData::name()}),
-        {.npc = step.speaker == CityStep::Left ? VWTutorialNPC::POS_NPC_LEFT_DOWN : VWTutorialNPC::POS_NPC_RIGHT_DOWN,
+        {.npc = step.speaker == CityStep::Left ? VWTutorialNPC::POS_NPC_LEFT_DOWN
+                                               : VWTutorialNPC::POS_NPC_RIGHT_DOWN,
          .text = step.text,
          .ok = step.ok.value_or(Vec2{}),
          .then = step.ok ? std::move(onward) : nullptr});
@@ -170,7 +209,8 @@ void CityGuide::teachForging() {
 void CityGuide::teachMerging() {
     wait(0, [this] {
         const ForView<> point(&m_town, [](CityTown& town) {
-            if (MTutorial::isForcing_duanzao_hecheng()) MEquip::duanzao_tutorial(1, town.buttonOf(Building::Smithy));
+            if (MTutorial::isForcing_duanzao_hecheng())
+                MEquip::duanzao_tutorial(1, town.buttonOf(Building::Smithy));
         });
         MTutorial::isForcing_duanzao_hecheng_facailiao() ? MEquip::goto_get_duanzaocailiao(point) : point();
     });

@@ -9,11 +9,12 @@ class CityTown;
 class VCity;
 struct CityStep;
 
-// The lessons that begin in the city. Of those that are due only the first is given: the town is brought to its
-// place and held there, a building or a button is lit, and the guide speaks.
+// The lessons that begin in the city. Of those that are due only the first is given: the town is brought to
+// its place and held there, a building or a button is lit, and the guide speaks.
 class CityGuide {
 public:
-    CityGuide(VCity& city, CityTown& town, CityButtons& buttons) : m_city(city), m_town(town), m_buttons(buttons) {}
+    CityGuide(VCity& city, CityTown& town, CityButtons& buttons)
+        : m_city(city), m_town(town), m_buttons(buttons) {}
 
     static std::string_view dueLesson();  // Its name; empty when none is.
     // After so many seconds, in which nothing can be touched. False when none is due.

@@ -16,7 +16,9 @@
 class TownScroller : public UIScroll {
 public:
     TownScroller(Node& front, std::vector<Weak<Node>> behind) : m_behind(std::move(behind)) {
+        setAnchor({});
         enableScrollY(false);
+        for (const Weak<Node>& layer : m_behind) window().addChild(layer.get(), -1);
         setContainerSize(front.size());
         addNode(&front);
     }
@@ -78,7 +80,7 @@ constexpr TownLife TownLives[] = {
     {"drifting_city", TownLife::Middle, {1656, 262}, TownLife::Staggered, isPast<Gates::Drift>},
     {"guild", TownLife::Front, {103, 468}, TownLife::Light, isPast<Gates::Guild>},
     {"guild_city", TownLife::Front, {240, 352}, TownLife::Staggered, isPast<Gates::Guild>},
-    {"steam", TownLife::Front, {660, 116}, TownLife::Plain, isSpringOpen},
+    {"steam", TownLife::Front, {815, 108}, TownLife::Plain, isSpringOpen},
     {"city_8", TownLife::Front, {682, -15}, TownLife::Staggered},
     {"city_8", TownLife::Front, {787, -30}, TownLife::Staggered},
     {"city_8", TownLife::Front, {1747, -20}, TownLife::Staggered},
@@ -86,10 +88,10 @@ constexpr TownLife TownLives[] = {
     {"city_11", TownLife::Front, {1158, 176}, TownLife::Light},
     {"residence_city", TownLife::Front, {1160, 398}, TownLife::Staggered},
     {"city_3", TownLife::Front, {1370, 146}, TownLife::Light, hasCommissions},
-    {"shop", TownLife::Front, {1550, 76}},
-    {"city_4", TownLife::Front, {2143, 250}, TownLife::Light},
-    {"summon_city", TownLife::Front, {2143, 408}, TownLife::Staggered},
-    {"city_5", TownLife::Front, {2482, 120}, TownLife::Light, isPast<Gates::Farm>},
+    {"shop", TownLife::Front, {475, 76}},
+    {"city_4", TownLife::Front, {2188, 250}, TownLife::Light},
+    {"summon_city", TownLife::Front, {2188, 408}, TownLife::Staggered},
+    {"city_5", TownLife::Front, {2530, 120}, TownLife::Light, isPast<Gates::Farm>},
 };
 
 void startLife(Node& layer, const TownLife& life, int tag) {
@@ -134,12 +136,17 @@ const ViewBindings<CityTown> CityTown::bindings = {
 };
 
 void CityTown::onLoaded() {
-    const auto scroller = make<TownScroller>(*m_pLayerFront, std::vector<Weak<Node>>{m_pLayerBack, m_pLayerMiddle});
+    const auto scroller =
+        make<TownScroller>(*m_pLayerFront, std::vector<Weak<Node>>{m_pLayerBack, m_pLayerMiddle});
     m_scroller = scroller;
     addChild(scroller);
     scrollTo(MPlayerData::getFloatForKey(ScrollSetting, 0.5f));
-    m_owl = playEffect(m_pNodeFront,
-                       {.folder = TownAnimations, .name = "owl", .place = {1370, 208}, .animation = "run1", .loops = true, .z = 1});
+    m_owl = playEffect(m_pNodeFront, {.folder = TownAnimations,
+                                      .name = "owl",
+                                      .place = {1370, 208},
+                                      .animation = "run1",
+                                      .loops = true,
+                                      .z = 1});
     addBirds();
     waveFlags();
 }
@@ -159,7 +166,8 @@ Node* CityTown::buttonOf(Building building) const {
 void CityTown::setOnTap(const std::function<void(Building)>& tapped) {
     for (int i = 0; i <= static_cast<int>(Building::Farm); ++i) {
         const auto building = static_cast<Building>(i);
-        auto* button = at(buttonOf(building)).pressed([tapped, building] { tapped(building); }).as<UIMenuItemImage>();
+        auto* button =
+            at(buttonOf(building)).pressed([tapped, building] { tapped(building); }).as<UIMenuItemImage>();
         if (button) button->setSelectedScale(1.04f);
     }
 }
@@ -182,7 +190,8 @@ void CityTown::showSky() {
     const int before = std::exchange(m_dayTime, MGameServer::nowDayTime());
     if (m_dayTime == before) return;
     const double fade = before < 0 ? 0 : 0.5;
-    for (const Ref<Node>& old : m_pNodeSky->children()) old->run(act::sequence({act::wait(fade), act::remove()}));
+    for (const Ref<Node>& old : m_pNodeSky->children())
+        old->run(act::sequence({act::wait(fade), act::remove()}));
     const Ref<Sprite> sky = Sprite::create(formatText("ui/city/zc8_%1%.png", {m_dayTime + 1}));
     sky->setAnchor({});
     m_pNodeSky->addChild(sky);
@@ -207,7 +216,8 @@ void CityTown::showLocks() {
     show(m_pMenuItemBathhouse, isSpringOpen());
     at(m_pSpriteDriftTask).visible(Gates::Drift.isOpen());
     // It opens earlier, but looks asleep for as long as its guide may still come to wake it.
-    if (!m_isSmithyRevealed) show(m_pMenuItemEquip, MPlayerData::level() > Gates::EquipMerge.level() + 3, m_pSpriteEquip);
+    if (!m_isSmithyRevealed)
+        show(m_pMenuItemEquip, MPlayerData::level() > Gates::EquipMerge.level() + 3, m_pSpriteEquip);
 }
 
 void CityTown::addLife() {
@@ -224,10 +234,11 @@ void CityTown::addLife() {
 void CityTown::revealSmithy(double delay) {
     m_isSmithyRevealed = true;
     const auto light = [this](Color color, double after) {
-        return act::sequence({act::wait(after), act::call([this, color] { m_pMenuItemEquip->setColor(color); })});
+        return act::sequence(
+            {act::wait(after), act::call([this, color] { m_pMenuItemEquip->setColor(color); })});
     };
-    run(act::sequence({light({}, delay + 0.4), light(Dimmed, 0.2), light({}, 0.2), light(Dimmed, 0.2), light({}, 0.5),
-                       act::call([this] {
+    run(act::sequence({light({}, delay + 0.4), light(Dimmed, 0.2), light({}, 0.2), light(Dimmed, 0.2),
+                       light({}, 0.5), act::call([this] {
                            MPlayerData::setBoolForKey("EquipMergeOpen", false);
                            m_pSpriteEquip->setVisible(true);
                            addLife();
@@ -237,10 +248,15 @@ void CityTown::revealSmithy(double delay) {
 void CityTown::addBirds() {
     const float width = m_pLayerBack->size().width;
     const auto flight = [width](float direction) {
-        return act::sequence({act::scaleTo(0, -direction, 1), act::moveBy(20, {direction * (width + 100), 0})});
+        return act::sequence(
+            {act::scaleTo(0, -direction, 1), act::moveBy(20, {direction * (width + 100), 0})});
     };
     for (const Vec2 start : {Vec2{width + 50, 540}, Vec2{width + 150, 560}}) {
-        Node* bird = playEffect(m_pLayerBack, {.folder = TownAnimations, .name = "city_2", .place = start, .speed = 0.9 + 0.2 * randomUnit(), .loops = true});
+        Node* bird = playEffect(m_pLayerBack, {.folder = TownAnimations,
+                                               .name = "city_2",
+                                               .place = start,
+                                               .speed = 0.9 + 0.2 * randomUnit(),
+                                               .loops = true});
         if (bird) bird->run(act::forever(act::sequence({flight(-1), flight(1)})));
     }
 }
@@ -248,6 +264,7 @@ void CityTown::addBirds() {
 void CityTown::waveFlags() {
     every(0.2, "flags", [this, frame = 0]() mutable {
         frame = 1 - frame;
-        for (const int flag : {0, 1}) at(m_pNodeMiddle, flag).picture(flag == frame ? "ui/city/q1.png" : "ui/city/q2.png");
+        for (const int flag : {0, 1})
+            at(m_pNodeMiddle, flag).picture(flag == frame ? "ui/city/q1.png" : "ui/city/q2.png");
     });
 }

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Arena/MArena.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/BeStrong/MBeStrong.h"
 #include "Classes/Modules/ChallengeTask/MChallengeTask.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/City/MCity.h"
@@ -23,6 +24,7 @@
 #include "Classes/Modules/InviteCode/MInviteCode.h"
 #include "Classes/Modules/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Raiders/MRaiders.h"
 #include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Store/MStore.h"
 #include "Classes/Modules/Story/MStory.h"
@@ -90,7 +92,7 @@ const Feature Features::FriendRequests{"好友申请", [] { pageWith<MFriend>("t
 const Feature Features::FriendGifts{"好友礼物", [] { pageWith<MFriend>("tab", "gift"); }};
 const Feature Features::InviteCode{
     .name = "邀请", .show = mainPage<MInviteCode>, .news = [] { return int{MInviteCode::hasNewReward()}; }};
-const Feature Features::BeStrong{"变强", [] { notYet("变强"); }};
+const Feature Features::BeStrong{"变强", mainPage<MBeStrong>};
 
 const Feature Features::House{"居所", [] { MCity::show("house"); }};
 const Feature Features::Heroes{"武将", [] { MHero::instance()->showHeroBag(); }};
@@ -118,7 +120,7 @@ const Feature Features::Spirits{"妖器", [] { MGoblin::showGoblinBag(); }, &Gat
 const Feature Features::SpiritExchange{"妖器炼成", [] { MGoblin::showGoblinExchange(); }, &Gates::Spirits};
 const Feature Features::Bag{"背包", mainPage<MBag>};
 const Feature Features::Handbook{"图鉴", [] { MCollection::showHeroCollection(); }};
-const Feature Features::Help{"攻略", [] { notYet("攻略"); }};
+const Feature Features::Help{"攻略", mainPage<MRaiders>};
 const Feature Features::Story{"剧情", [] { MStory::instance()->showView({}, nullptr); }};
 
 const Feature Features::Summoning{.name = "召唤",

@@ -1,28 +1,36 @@
 #include "Classes/Modules/City/MCity.h"
 
 #include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/CheckIn/MCheckIn.h"
+#include "Classes/Modules/City/VCity.h"
 #include "Classes/Modules/City/VWFirstPurchase.h"
-#include "Classes/Modules/Egg/Preview/VEggPreview.h"
-#include "Classes/Modules/Egg/Preview/VPreviewDetail.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/PlayerData/VPlayerArrived.h"
 #include "engine/core/Text.h"
+
+namespace {
+
+template <class Action>
+void inCity(Action action) {
+    if (VCity* city = VScene::running<VCity>()) action(*city);
+}
+
+}  // namespace
 
 MCity* MCity::instance() { return Session::manager<MCity>(); }
 
 void MCity::showView(const JsonValue& parameters, View*) {
-    if (const auto city = VPlayerArrived::create()) city->runScene(parameters);
+    if (const auto city = VCity::createFromCCB()) city->runScene(parameters);
 }
 
 void MCity::show(const std::string& sub) {
     instance()->showView(sub.empty() ? JsonValue() : JsonValue::object({{"sub", sub}}));
 }
 
-bool MCity::isShown() { return VScene::running<VPlayerArrived>(); }
+bool MCity::isShown() { return VScene::running<VCity>(); }
 
 void MCity::showLevels() {
     const std::string world = MLevel::currentWorld(), scene = MLevel::currentScene(world);
@@ -48,18 +56,41 @@ void MCity::getPacksByCode(const std::string& code, ForView<JsonValue> awarded) 
 }
 
 void MCity::showEgg() {
-    if (const auto preview = isShown() ? VEggPreview::createFromCCB() : nullptr) preview->show();
+    inCity([](VCity& city) { city.showEgg(); });
 }
 
 void MCity::showEggHeroDetail(int index) {
-    if (const auto detail = isShown() ? VPreviewDetail::createFromCCB(index) : nullptr) detail->show();
+    inCity([index](VCity& city) { city.showEggHeroDetail(index); });
 }
 
-void MCity::showEquMergeGuide() {}
-void MCity::showEquWearGuide() {}
-void MCity::showEquStrenGuide() {}
-void MCity::showStrenEndGuide() {}
-void MCity::showExpGuide() {}
-void MCity::setTitleTutorial() {}
-void MCity::canMove() {}
-void MCity::refreshMarks() {}
+void MCity::showEquMergeGuide() {
+    inCity([](VCity& city) { city.guide().showEquMergeGuide(); });
+}
+
+void MCity::showEquWearGuide() {
+    inCity([](VCity&) { MHero::instance()->showHeroBag(); });
+}
+
+void MCity::showEquStrenGuide() {
+    inCity([](VCity& city) { city.guide().showEquStrenGuide(); });
+}
+
+void MCity::showStrenEndGuide() {
+    inCity([](VCity& city) { city.guide().showStrenEndGuide(); });
+}
+
+void MCity::showExpGuide() {
+    inCity([](VCity& city) { city.guide().showExpGuide(); });
+}
+
+void MCity::setTitleTutorial() {
+    inCity([](VCity& city) { city.startLessonOrArrive(); });
+}
+
+void MCity::canMove() {
+    inCity([](VCity& city) { city.guide().stop(); });
+}
+
+void MCity::refreshMarks() {
+    inCity([](VCity& city) { city.refresh(); });
+}

@@ -12,6 +12,10 @@
 #include "Classes/Modules/City/VWCityHead.h"
 #include "Classes/Modules/City/VWHouse.h"
 #include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Egg/Preview/VEggPreview.h"
+#include "Classes/Modules/Egg/Preview/VPreviewDetail.h"
+#include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Equip/VEquipMain.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Notification/MNotification.h"
@@ -55,7 +59,8 @@ bool takeDueAnnouncements() {
     Settings& device = Settings::device();
     const std::string uid = MPlayerData::UID();
     const int today = MPlayerData::accumulate_login();
-    const bool isFirstToday = device.getInt("current_accumulate_login" + uid) == today && device.getInt("gsb_gg" + uid) != today;
+    const bool isFirstToday =
+        device.getInt("current_accumulate_login" + uid) == today && device.getInt("gsb_gg" + uid) != today;
     if (!isFirstToday && !MAnnounce::hasNewAnnounce()) return false;
     device.set("gsb_gg" + uid, today);
     device.flush();
@@ -68,7 +73,8 @@ void enterFarm() {
 }
 
 void enterSpring() {
-    const bool needsMeal = Features::Bathhouse.isOpen() && MBathhouse::isOpen() && !MTutorial::isBathhouseStart();
+    const bool needsMeal =
+        Features::Bathhouse.isOpen() && MBathhouse::isOpen() && !MTutorial::isBathhouseStart();
     (needsMeal ? Features::Kitchen : Features::Bathhouse).enter();
 }
 
@@ -129,7 +135,8 @@ void VCity::refresh() {
 
 void VCity::announceOpenings() {
     for (const Opening& opening : Openings) {
-        if (!MPlayerData::getBoolForKey(opening.setting) || (opening.mustWait && opening.mustWait())) continue;
+        if (!MPlayerData::getBoolForKey(opening.setting) || (opening.mustWait && opening.mustWait()))
+            continue;
         MPlayerData::setBoolForKey(opening.setting, false);
         announce(MLanguage::getString(opening.text, {opening.number}));
     }
@@ -138,7 +145,8 @@ void VCity::announceOpenings() {
 double VCity::announce(const std::string& news) {
     constexpr double Pause = 0.2, Shown = 1.4, Turn = 2;
     const double delay = std::max(0.0, m_newsEndAt - ownTime());
-    run(act::sequence({act::wait(delay + Pause), act::call([news] { VWPopup::showPopup(news, {}, Shown); })}));
+    run(act::sequence(
+        {act::wait(delay + Pause), act::call([news] { VWPopup::showPopup(news, {}, Shown); })}));
     m_newsEndAt = ownTime() + delay + Turn;
     return delay + Turn;
 }
@@ -151,7 +159,8 @@ void VCity::startLessonOrArrive() {
 
 void VCity::arrive() {
     UITutorial::instance()->destroy(0.2);
-    if (!std::exchange(m_hasInbox, true)) MNotification::instance()->showView(JsonValue::object({{"box", true}}), this);
+    if (!std::exchange(m_hasInbox, true))
+        MNotification::instance()->showView(JsonValue::object({{"box", true}}), this);
     const std::string sub = value()["sub"].asText();
     updateData(JsonValue::object({{"sub", nullptr}}));
     openSubView(sub);
@@ -170,25 +179,36 @@ void VCity::openSubView(std::string_view sub) {
 
 void VCity::enter(Building building) {
     m_guide->stop();
-    UITutorial::instance()->destroy(0.2);  // Also a step of another room's that points here.
+    if (building == Building::Smithy) MEquip::endGuideStep();
     switch (building) {
-        case Building::Arena: return enterArena();
-        case Building::Smithy: return Gates::EquipMerge.isOpen() ? showEquip() : toast(Gates::EquipMerge.prompt());
-        case Building::Gate: return enterCampaign();
-        case Building::Ship: return Features::Drift.isOpen() ? notYet("漂流") : MDrift::showLevelLimit();
-        case Building::Guild: return Features::Guild.enter();
-        case Building::Spring: return enterSpring();
-        case Building::House: return showDialog(VWHouse::createFromCCB(), value());
-        case Building::Board: return readCommissions();
-        case Building::Shop: return Features::Store.enter();
-        case Building::Altar: return showEgg();
-        case Building::Farm: return enterFarm();
+        case Building::Arena:
+            return enterArena();
+        case Building::Smithy:
+            return Gates::EquipMerge.isOpen() ? showEquip() : toast(Gates::EquipMerge.prompt());
+        case Building::Gate:
+            return enterCampaign();
+        case Building::Ship:
+            return Features::Drift.isOpen() ? notYet("漂流") : MDrift::showLevelLimit();
+        case Building::Guild:
+            return Features::Guild.enter();
+        case Building::Spring:
+            return enterSpring();
+        case Building::House:
+            return showDialog(VWHouse::createFromCCB(), value());
+        case Building::Board:
+            return readCommissions();
+        case Building::Shop:
+            return Features::Store.enter();
+        case Building::Altar:
+            return showEgg();
+        case Building::Farm:
+            return enterFarm();
     }
 }
 
 void VCity::enterCampaign() {
     // A new player is shown the world first.
-    if (MTutorial::step() != MTutorial::CampaignStep) return Features::Campaign.enter();
+    if (MTutorial::step() != MTutorial::CombinationStep) return Features::Campaign.enter();
     MLevel::instance()->showView(JsonValue::object({{"type", 1}}));
 }
 
@@ -210,10 +230,10 @@ void VCity::showDialog(const Ref<VWidget>& dialog, const JsonValue& parameters) 
 
 void VCity::onMenuShowBag() { showDialog(VWCityBag::createFromCCB()); }
 
-void VCity::showEgg() { Features::Summoning.enter(); }
+void VCity::showEgg() { showDialog(VEggPreview::createFromCCB()); }
 
-void VCity::showEggHeroDetail(int) { notYet("召唤"); }
+void VCity::showEggHeroDetail(int index) { showDialog(VPreviewDetail::createFromCCB(index)); }
 
-void VCity::showEquip() { notYet("铁匠铺"); }
+void VCity::showEquip() { showDialog(VEquipMain::createFromCCB()); }
 
 void VCity::showVPlayerData() { notYet("玩家信息"); }

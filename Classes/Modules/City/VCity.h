@@ -11,9 +11,9 @@ class VWidget;
 enum class Building;
 struct Feature;
 
-// The page between all others: the town, the buttons over it and the top bar, kept in step with the player each
-// second. It knows where the buildings lead, and what the player hears of on arrival: newly opened features, a
-// lesson, or else the inbox and the announcements.
+// The page between all others: the town, the buttons over it and the top bar, kept in step with the player
+// each second. It knows where the buildings lead, and what the player hears of on arrival: newly opened
+// features, a lesson, or else the inbox and the announcements.
 class VCity : public VScene {
 public:
     static Ref<VCity> createFromCCB() { return loadView<VCity>("city.ccbi"); }

@@ -9,7 +9,12 @@ class VWCityBag : public VWidget {
 public:
     static Ref<VWCityBag> createFromCCB() { return loadView<VWCityBag>("city_bag.ccbi"); }
     static const ViewBindings<VWCityBag> bindings;
-    VWCityBag() : VWidget({.swallow = true, .hide = Animation::Fade, .modal = true, .priority = -129, .shadeOpacity = 128}) {}
+    VWCityBag()
+        : VWidget({.swallow = true,
+                   .hide = Animation::Fade,
+                   .modal = true,
+                   .priority = -129,
+                   .shadeOpacity = 128}) {}
 
     void exit() override;
     void onLoaded();

@@ -23,7 +23,13 @@ bool setGlittering(Node& button, const char* animation, bool glitters) {
     constexpr int GlitterTag = 327;
     if (glitters == (button.child(GlitterTag) != nullptr)) return false;
     if (glitters)
-        playEffect(&button, {.folder = "download/animates/vip/", .name = animation, .place = button.size().at({0.5f, 0.5f}), .blend = {770, 772}, .loops = true, .z = 1, .tag = GlitterTag});
+        playEffect(&button, {.folder = "download/animates/vip/",
+                             .name = animation,
+                             .place = button.size().at({0.5f, 0.5f}),
+                             .blend = {770, 772},
+                             .loops = true,
+                             .z = 1,
+                             .tag = GlitterTag});
     else
         button.removeChild(GlitterTag);
     return true;
@@ -32,12 +38,18 @@ bool setGlittering(Node& button, const char* animation, bool glitters) {
 }  // namespace
 
 const ViewBindings<VWCityHead> VWCityHead::bindings = {
-    {"m_pSpriteLeader", &VWCityHead::m_pSpriteLeader}, {"m_pBarExp", &VWCityHead::m_pBarExp},
-    {"m_pLabelLevel", &VWCityHead::m_pLabelLevel},     {"m_pLabelName", &VWCityHead::m_pLabelName},
-    {"m_pLableVip", &VWCityHead::m_pLableVip},         {"m_pLabelGold", &VWCityHead::m_pLabelGold},
-    {"m_pLabelCoin", &VWCityHead::m_pLabelCoin},       {"m_pMenuItemVip", &VWCityHead::m_pMenuItemVip},
-    {"m_pMenuItemPay", &VWCityHead::m_pMenuItemPay},   {"m_pWHeadBP", &VWCityHead::m_pWHeadBP},
-    {"m_pWMenu", &VWCityHead::m_pWMenu},               {"onMenuCZ", &VWCityHead::onMenuCZ},
+    {"m_pSpriteLeader", &VWCityHead::m_pSpriteLeader},
+    {"m_pBarExp", &VWCityHead::m_pBarExp},
+    {"m_pLabelLevel", &VWCityHead::m_pLabelLevel},
+    {"m_pLabelName", &VWCityHead::m_pLabelName},
+    {"m_pLableVip", &VWCityHead::m_pLableVip},
+    {"m_pLabelGold", &VWCityHead::m_pLabelGold},
+    {"m_pLabelCoin", &VWCityHead::m_pLabelCoin},
+    {"m_pMenuItemVip", &VWCityHead::m_pMenuItemVip},
+    {"m_pMenuItemPay", &VWCityHead::m_pMenuItemPay},
+    {"m_pWHeadBP", &VWCityHead::m_pWHeadBP},
+    {"m_pWMenu", &VWCityHead::m_pWMenu},
+    {"onMenuCZ", &VWCityHead::onMenuCZ},
     {"onMenuVIp_TM", &VWCityHead::onMenuVIp_TM},
 };
 
@@ -78,7 +90,9 @@ void VWCityHead::showOffers() {
         m_pMenuItemPay->setNormalImage(Sprite::create(isFirst ? "text/cz_an_sc.png" : "text/cz+.png"));
 }
 
-void VWCityHead::onMenuCZ() { MPayMentVip::updateUserData({this, [](VWCityHead&) { MCity::gotoCZ(); }}); }
+void VWCityHead::onMenuCZ() {
+    MPayMentVip::updateUserData({this, [](VWCityHead&) { MCity::gotoCZ(); }});
+}
 
 void VWCityHead::onMenuVIp_TM() {
     MPayMentVip::instance()->showView(JsonValue::object({{"from", "city_vip_tm"}}), nullptr);

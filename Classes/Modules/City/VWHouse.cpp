@@ -51,7 +51,8 @@ void VWHouse::onEnter() {
     if (Node* doors = at(this, DoorsTag).place(BelowStage).node())
         doors->run(act::sequence({act::wait(0.2), act::moveTo(0.2, {})}));
     m_pNodeGreeting->setScale(0);
-    m_pNodeGreeting->run(act::sequence({act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
+    m_pNodeGreeting->run(act::sequence(
+        {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
     startGuide();
 }
 
@@ -60,13 +61,14 @@ void VWHouse::startGuide() {
     const char* words = wordsForHeroes();
     if (!words && !(MTutorial::isForcing() && MTutorial::step() == MTutorial::LineupStep)) return;
     m_pNodeGreeting->setVisible(false);  // She has something else to say.
-    m_guide.start({{.lit = words ? m_pMenuItemHeros : m_pMenuItemFormation,
-                    .clickable = true,
-                    .light = GuideStep::Square,
-                    .pointer = words ? GuideStep::Right : GuideStep::Down,
-                    .seat = words ? 1 : 4,
-                    .delay = UntilAllStands,
-                    .speech = guideSays(words ? words : "yd_sz_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
+    m_guide.start(
+        {{.lit = words ? m_pMenuItemHeros : m_pMenuItemFormation,
+          .clickable = true,
+          .light = GuideStep::Square,
+          .pointer = words ? GuideStep::Right : GuideStep::Down,
+          .seat = words ? 1 : 4,
+          .delay = UntilAllStands,
+          .speech = guideSays(words ? words : "yd_sz_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
 }
 
 void VWHouse::go(const Feature& feature) {

@@ -6,8 +6,8 @@
 
 struct Feature;
 
-// Inside the heroes' house: its keeper greets the player, and four doors lead to the hero pages. Several guides
-// pass through here.
+// Inside the heroes' house: its keeper greets the player, and four doors lead to the hero pages. Several
+// guides pass through here.
 class VWHouse : public VWidget {
 public:
     static Ref<VWHouse> createFromCCB() { return loadView<VWHouse>("house.ccbi"); }
@@ -26,7 +26,8 @@ private:
     void onMenuCollection();
     void onMenuCombination();
 
-    Ref<UIMenuItemImage> m_pMenuItemHeros, m_pMenuItemFormation, m_pMenuItemCollection, m_pMenuItemCombination;
+    Ref<UIMenuItemImage> m_pMenuItemHeros, m_pMenuItemFormation, m_pMenuItemCollection,
+        m_pMenuItemCombination;
     Ref<UIMenuItemImage> m_pMenuItemClose;
     Ref<Sprite> m_pSpriteKeeper;
     Ref<Node> m_pNodeGreeting;

@@ -1,5 +1,6 @@
 #include "Classes/Modules/PlayerData/FirstScene.h"
 
+#include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/Modules/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/City/Features.h"
@@ -20,6 +21,8 @@ struct SceneRule {
 
 // In each list the first that applies decides.
 constexpr SceneRule WhereThePlayerLeft[] = {
+    {[] { return MTutorial::step() == MTutorial::FirstBattleStep; }, FirstScene::FirstBattle},
+    {[] { return MTutorial::step() == MTutorial::SecondBattleStep; }, FirstScene::SecondBattle},
     {[] { return MTutorial::step() == MTutorial::FirstStageStep; }, FirstScene::Stages},
     {MTutorial::isForcing, FirstScene::City},
     {[] { return MTutorial::isForcingDrift() && MTutorial::isDriftStart(); }, FirstScene::City},
@@ -41,15 +44,6 @@ constexpr SceneRule WhatCalledThePlayer[] = {
     {[] { return MDevice::isFromPushVerify() || MDevice::isFromPushReward(); }, FirstScene::Tasks},
 };
 
-bool takeTodaysCheckIn() {
-    Settings& device = Settings::device();
-    const std::string lastShown = "current_accumulate_login" + MPlayerData::UID();
-    if (device.getInt(lastShown) == MPlayerData::accumulate_login()) return false;
-    device.set(lastShown, MPlayerData::accumulate_login());
-    device.flush();
-    return true;
-}
-
 void showFirstStages() {
     const std::string world = MLevel::worldAtIndex(0);
     MLevel::instance()->showView(
@@ -66,6 +60,15 @@ void showDriftBoss() {
 
 }  // namespace
 
+bool takeTodaysCheckIn() {
+    Settings& device = Settings::device();
+    const std::string lastShown = "current_accumulate_login" + MPlayerData::UID();
+    if (device.getInt(lastShown) == MPlayerData::accumulate_login()) return false;
+    device.set(lastShown, MPlayerData::accumulate_login());
+    device.flush();
+    return true;
+}
+
 FirstScene chooseFirstScene() {
     for (const auto& [applies, scene] : WhereThePlayerLeft)
         if (applies()) return scene;
@@ -79,6 +82,10 @@ FirstScene chooseFirstScene() {
 
 void openFirstScene(FirstScene scene) {
     switch (scene) {
+        case FirstScene::FirstBattle:
+            return MBattle::instance()->reqFirstBattle("dungeon_0_0_0");
+        case FirstScene::SecondBattle:
+            return MBattle::instance()->reqFirstBattle("dungeon_0_0_1");
         case FirstScene::City:
             return MCity::show();
         case FirstScene::Stages:

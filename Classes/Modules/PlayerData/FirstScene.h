@@ -3,6 +3,8 @@
 // Where the game begins: where a guide was left, where the notification that opened the game points, at the
 // day's check-in, or else in the city.
 enum class FirstScene {
+    FirstBattle,
+    SecondBattle,
     City,
     Stages,  // Those of the first scene of the campaign.
     DriftMapWithEye,
@@ -18,6 +20,7 @@ enum class FirstScene {
     CheckIn
 };
 
-// Chooses the check-in once for each day of play.
 FirstScene chooseFirstScene();
 void openFirstScene(FirstScene scene);
+// True once for each day of play.
+bool takeTodaysCheckIn();

@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "engine/core/Text.h"
 
 const ViewBindings<VWRaiders> VWRaiders::bindings = {
     {"m_pSprite_gl", &VWRaiders::m_pSprite_gl},

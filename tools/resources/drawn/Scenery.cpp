@@ -1,10 +1,13 @@
 // Drawings at their own size, as the parts of a place; and two animations of the city that are no effects.
+#include <sstream>
+
 #include "Brush.h"
 #include "tools/resources/Looks.h"
 
 namespace {
 
-// The drawing's origin lies on the lower edge: in the middle, or at `x`. Behind it a sky from `top` to `bottom`.
+// The drawing's origin lies on the lower edge: in the middle, or at `x`. Behind it a sky from `top` to
+// `bottom`.
 void scenery(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height();
     if (recipe.has("top"))
@@ -12,6 +15,28 @@ void scenery(Canvas& canvas, const Recipe& recipe) {
                     Paint(recipe.color("top", ""), recipe.color("bottom", ""), 0, height * 0.62f));
     const Point origin{recipe.number("x", width / 2), height - recipe.number("y", 0)};
     paintStrokes(canvas, drawingOf(recipe).strokes, {origin, recipe.number("scale", 1)});
+}
+
+// A page of the guide book: a drawing, and beside it lines parted by "/", the first of them its heading.
+void helpPage(Canvas& canvas, const Recipe& recipe) {
+    constexpr float left = 450;
+    const Point middle{225, canvas.center().y};
+    const Drawing drawing = drawingOf(recipe);
+    canvas.glow(middle, 230, faded(colorOf("sky"), 0.55f));
+    paintStrokes(canvas, drawing.strokes, fitted(drawing.strokes, middle, 330, 340));
+    std::istringstream lines(recipe.text("text"));
+    std::string text;
+    std::getline(lines, text, '/');
+    canvas.write(text, {.at = {left, 90}, .size = 42, .paint = goldPaint(90, 42), .fromLeft = true});
+    canvas.fill(line({left, 130}, {canvas.width() - 30.f, 130}, 1), faded(colorOf("gold"), 0.6f));
+    for (float y = 190; std::getline(lines, text, '/'); y += 72) {
+        canvas.fill(disc({left + 8, y}, 6), colorOf("gold"));
+        canvas.write(text, {.at = {left + 30, y},
+                            .size = 29,
+                            .width = canvas.width() - left - 50,
+                            .paint = colorOf("paper"),
+                            .fromLeft = true});
+    }
 }
 
 // A small animal that dozes ("run1") or hops for attention ("run2").
@@ -23,9 +48,10 @@ Clip perched(const Recipe& recipe) {
     Layer& body = clip.layers.emplace_back(Layer{0, {}});
     for (int frame = 0; frame < 2 * length; ++frame) {
         const float time = float(frame) / length;
-        body.poses.push_back(frame < length
-                                 ? Pose{.frame = frame, .angle = 3 * wave(time), .stretch = 1 + 0.03f * wave(time)}
-                                 : Pose{.frame = frame, .y = -14 * std::abs(wave(time * 2)), .angle = 10 * wave(time * 2)});
+        body.poses.push_back(
+            frame < length
+                ? Pose{.frame = frame, .angle = 3 * wave(time), .stretch = 1 + 0.03f * wave(time)}
+                : Pose{.frame = frame, .y = -14 * std::abs(wave(time * 2)), .angle = 10 * wave(time * 2)});
     }
     return clip;
 }
@@ -56,7 +82,7 @@ Clip fanfare(const Recipe& recipe) {
     return clip;
 }
 
-const Looks sceneryLooks = {{"scenery", scenery}};
+const Looks sceneryLooks = {{"scenery", scenery}, {"help_page", helpPage}};
 const AnimationKinds sceneryKinds = {{"perched", perched}, {"fanfare", fanfare}};
 
 }  // namespace
