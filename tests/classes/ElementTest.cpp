@@ -72,6 +72,7 @@ TEST_F(ElementTest, knowsWhatThePlayerHas) {
 TEST_F(ElementTest, everyKindHasANameAndPictures) {
     loadAllTables();
     const std::map<int, std::string> ids{{Element::Card, "card_5012"},
+                                         {Element::Spirit, "yq_101"},
                                          {Element::Equip, "equip_1102"},
                                          {Element::Item, "item_1001"},
                                          {Element::Title, "title_1"}};

@@ -65,8 +65,15 @@ TEST_F(GalleryTest, fiveThousandRoundsOfDialogsLeaveNothingBehind) {
     for (const char* name : {"dialogs", "gains", "toolbox"}) {
         GalleryPage::open(name);
         const int nodes = countNodes();
-        const std::vector<Ref<MenuItem>> openers = buttons();
+        std::vector<Ref<MenuItem>> openers = buttons();
         for (int round = 0; round < 2500; ++round) {
+            // Some dialogs lead to the game's own pages.
+            if (!openers.front()->isOnStage()) {
+                pass(1);
+                GalleryPage::open(name);
+                pass(1);
+                openers = buttons();
+            }
             pickFrom(openers)->activate();
             for (auto taps = random() % 4; taps > 0; --taps) {
                 pass(0.1, 20);

@@ -20,6 +20,7 @@
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Notification/MNotification.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/PlayerData/VPlayerDataWidget.h"
 #include "Classes/Modules/Task/MTask.h"
 #include "Classes/Modules/Tower/MTower.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
@@ -236,4 +237,4 @@ void VCity::showEggHeroDetail(int index) { showDialog(VPreviewDetail::createFrom
 
 void VCity::showEquip() { showDialog(VEquipMain::createFromCCB()); }
 
-void VCity::showVPlayerData() { notYet("玩家信息"); }
+void VCity::showVPlayerData() { VPlayerDataWidget::showFor(); }

@@ -9,9 +9,10 @@ void celebrateLevel() {
     Node* scene = Director::instance().runningScene();
     if (!scene || VScene::running<BattleScene>()) return;
     scene->once(1, "level_up", [scene] {
-        playEffect(scene, {.folder = "download/animates/other/",
-                           .name = "level_up",
-                           .place = View::SCREEN_CENTER(),
-                           .z = AbovePage});
+        for (const char* name : {"level_up", "level_words"})
+            playEffect(scene, {.folder = "download/animates/other/",
+                               .name = name,
+                               .place = View::SCREEN_CENTER(),
+                               .z = AbovePage});
     });
 }

@@ -1,0 +1,101 @@
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Head/VWHeadBP.h"
+#include "Classes/Modules/Menu/VWMenuPage.h"
+#include "Classes/Modules/Raiders/MRaiders.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Settings.h"
+#include "tests/support/Game.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+struct CityTest : GameTest {
+    CityTest() {
+        Files::setWritableDir(dir.path());
+        Settings::device().open(dir / "settings.json");
+        setClock("2024-1-3 12:00:00");
+    }
+    ~CityTest() override { Clock::giveBack(); }
+
+    static void setClock(const char* time) {
+        Clock::takeOver(static_cast<double>(MGameServer::dateTimeToTime(time)));
+    }
+    static void hear(const char* data) { ManagerLists::merge(JsonValue::parse(data)); }
+    // Still in the forced tutorial, at a step that has no lesson here.
+    void arrive(const char* more = "{}") {
+        loadAllTables();
+        hear(R"({"player": {"uid": "7", "level": 40, "guide": {"step": 5}},
+                 "farm_resource_time": {"mountain": 2000000000, "river": 2000000000, "forest": 2000000000}})");
+        hear(more);
+        MCity::show();
+        pass(0.5);
+    }
+    std::pair<int, int> nodesAndTasks() {
+        int nodes = 0;
+        UITool::walk(*director.runningScene(), [&](Node&) { ++nodes; });
+        return {nodes, director.scheduler().taskCount()};
+    }
+
+    TempDir dir;
+};
+
+TEST_F(CityTest, thePublishersSwitchesTakeButtonsAwayAndTheRowClosesUp) {
+    arrive();
+    const float first = seen("m_pMenuItemActivitys")->worldBox().middle().x;
+    EXPECT_TRUE(seen("m_pUIMenuItemLB") && seen("m_pMenuItemVip"));
+    dir.write("download/json/stem.json", R"({"vip": {"string": "01"}, "huodong": {"string": "1"}})");
+    loadAllTables();
+    pass(1);
+    for (const char* gone :
+         {"m_pMenuItemActivitys", "m_pMenuItemExtraReward", "m_pUIMenuItemLB", "m_pMenuItemVip"})
+        EXPECT_FALSE(seen(gone)) << gone;
+    EXPECT_EQ(seen("m_pUIMenuItemTitle")->worldBox().middle().x, first);
+}
+
+TEST_F(CityTest, theMenuIsMarkedOnlyForWhatThePlayerCanReach) {
+    arrive(R"({"player": {"clan_message": 3}})");
+    EXPECT_FALSE(VWMenuPage::hasNew()) << "no guild";
+    hear(R"({"farm_resource_time": {"river": 0}})");
+    EXPECT_TRUE(VWMenuPage::hasNew());
+    hear(R"({"player": {"level": 1}})");
+    EXPECT_FALSE(VWMenuPage::hasNew()) << "no farm";
+    hear(R"({"player": {"friend_gift": 1}})");
+    EXPECT_TRUE(VWMenuPage::hasNew());
+}
+
+TEST_F(CityTest, skiesComeAndGoAndLeaveNothingBehind) {
+    arrive();
+    pass(2);
+    const auto before = nodesAndTasks();
+    for (const char* time :
+         {"2024-1-3 15:00:00", "2024-1-3 19:00:00", "2024-1-4 06:00:00", "2024-1-4 12:00:00"}) {
+        setClock(time);
+        pass(45, 10);
+    }
+    EXPECT_EQ(nodesAndTasks(), before);
+}
+
+TEST_F(CityTest, theGuardsCountdownSuitsItsLength) {
+    for (const auto& [seconds, text] :
+         {std::pair{86400, "1天"}, {86399, "23小时"}, {3600, "1小时"}, {3599, "59:59"}, {-1, "---"}})
+        EXPECT_EQ(VWHeadBP::textOfCountdown(seconds), text);
+}
+
+TEST_F(CityTest, theGuideBookTurnsOverTheEndsOfItsTopics) {
+    using Place = MRaiders::Bookmark;
+    dir.write("download/json/guide_help.json",
+              R"({"a": {"id": "2", "num": "3", "name1": "B"}, "b": {"id": "1", "num": "x", "name1": "A"},
+                                                   "c": {"id": "5", "num": "1"}})");
+    MRaiders::instance()->onUpdateFinished();
+    ASSERT_EQ(MRaiders::topics().size(), 2u);
+    EXPECT_EQ(MRaiders::topics()[0].title, "A");
+    EXPECT_EQ(MRaiders::next({0, 1}), (Place{1, 1}));
+    EXPECT_EQ(MRaiders::next({1, 3}), (Place{1, 3}));
+    EXPECT_EQ(MRaiders::previous({1, 1}), (Place{0, 1}));
+    MRaiders::remember({1, 9});
+    EXPECT_EQ(MRaiders::bookmarkOf(1), (Place{1, 1})) << "a page that is no more";
+}
+
+}  // namespace
