@@ -190,18 +190,21 @@ void CityTown::showSky() {
     const int before = std::exchange(m_dayTime, MGameServer::nowDayTime());
     if (m_dayTime == before) return;
     const double fade = before < 0 ? 0 : 0.5;
-    for (const Ref<Node>& old : m_pNodeSky->children())
-        old->run(act::sequence({act::wait(fade), act::remove()}));
     const Ref<Sprite> sky = Sprite::create(formatText("ui/city/zc8_%1%.png", {m_dayTime + 1}));
     sky->setAnchor({});
     m_pNodeSky->addChild(sky);
     if (fade > 0) {
         sky->setOpacity(0);
-        sky->run(act::fadeIn(fade));
+        sky->run(act::sequence({act::fadeIn(fade), act::call([this] { dropOldSky(); })}));
     }
     for (const Node* layer : {m_pLayerBack.get(), m_pLayerMiddle.get(), m_pLayerFront.get()})
         for (const int half : {0, 1})
             if (Node* land = layer->child(half)) land->setColor(Lights[m_dayTime]);
+}
+
+void CityTown::dropOldSky() {
+    m_pNodeSky->removeChild(m_pNodeSky->children().front());
+    nextFrame("drop sky", Picture::dropUnused);
 }
 
 void CityTown::showLocks() {

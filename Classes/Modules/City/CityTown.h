@@ -30,6 +30,7 @@ public:
 
 private:
     void showSky();
+    void dropOldSky();
     void showLocks();
     void addLife();
     void addBirds();

@@ -122,18 +122,16 @@ TEST_F(PlayerData, whatIsSetBeforeTheLoginIsReadBack) {
 }
 
 TEST_F(PlayerData, theServersMessagesAreFilledIn) {
-    dir.write("download/json/language.json", R"({"lent": {"name": "%1% lent %2% (%3%%%)"
-}
-})");
+    dir.write("download/json/language.json", R"({"lent": {"name": "%1% lent %2% at %3%%%"}})");
     loadAllTables();
-for (const auto& [message, text] :
-     {std::pair{R"(["lent", ["A", {"t": 1, "v": "card_5012"}, 5]])", "A lent 小九 (5%)"},
-      {R"(["lent", [[1], {"t": 2, "v": "x"}]])", " lent  (%)"},
-      {R"(["lent"])", "%1% lent %2% (%3%%%)"},
-      {R"(["lent", 5])", ""},
-      {"[]", ""}})
-    EXPECT_EQ(MLanguage::getStringServer(JsonValue::parse(message)), text) << message;
-EXPECT_EQ(MLanguage::weekDay(-6) + MLanguage::weekDay(0) + MLanguage::weekDay(14), "周一周日周日");
+    for (const auto& [message, text] :
+         {std::pair{R"(["lent", ["A", {"t": 1, "v": "card_5012"}, 5]])", "A lent 小九 at 5%"},
+          {R"(["lent", [[1], {"t": 2, "v": "x"}]])", " lent  at %"},
+          {R"(["lent"])", "%1% lent %2% at %3%%%"},
+          {R"(["lent", 5])", ""},
+          {"[]", ""}})
+        EXPECT_EQ(MLanguage::getStringServer(JsonValue::parse(message)), text) << message;
+    EXPECT_EQ(MLanguage::weekDay(-6) + MLanguage::weekDay(0) + MLanguage::weekDay(14), "周一周日周日");
 }
 
 TEST_F(PlayerData, eachPlayerOfTheDeviceKeepsTheirSettings) {
