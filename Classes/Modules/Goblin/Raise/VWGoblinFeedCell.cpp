@@ -32,7 +32,7 @@ void VWGoblinFeedCell::showMaterial() {
     at(m_pMenuItemSub).visible(isItem);
     at(m_pMenuItemAdd).visible(isItem);
     if (m_material.isEmpty()) {
-        at(m_pLabelName).text(MLanguage::getString("请选择喂养材料"));
+        at(m_pLabelName).text(MLanguage::getString("请选择喂养材料")).place({280, 72});
         if (m_pSpriteSelection) m_pSpriteSelection->run(act::blink());
         return;
     }
