@@ -34,14 +34,15 @@ protected:
     }
 
     void become(const char* pattern) { players.create({"1", "甲", "card_4101"}, pattern); }
-    void change(const char* part) {
+    void change(std::string_view part) {
         players.play("1", {}, [&](Turn& turn) { Players::applyPart(turn, JsonValue::parse(part)); });
     }
     // The reply's data as it arrives, or the reason of a refusal.
-    JsonValue ask(std::initializer_list<JsonValue> command) {
+    JsonValue ask(std::initializer_list<JsonValue> command) { return send(JsonValue::list(command)); }
+    JsonValue send(const JsonValue& command) {
         try {
-            const auto* answer = Commands::find(command.begin()->textView());
-            return JsonValue::parse(players.play("1", JsonValue::list(command), *answer).write());
+            const auto* answer = Commands::find(command[0].textView());
+            return JsonValue::parse(players.play("1", command, *answer).write());
         } catch (const Turn::Refusal& refusal) {
             return refusal.reason;
         }

@@ -13,16 +13,7 @@
 #include "engine/Actions.h"
 #include "libs/UI/UITool.h"
 
-namespace {
-
-constexpr Vec2 BelowTheStage{0, -720};
-constexpr int HubShade = 192;
-
-}  // namespace
-
 const ViewBindings<VEquipMain> VEquipMain::bindings = {
-    {"m_pNodeShade", &VEquipMain::m_pNodeShade},
-    {"m_pNodeBody", &VEquipMain::m_pNodeBody},
     {"m_pNodeGreeting", &VEquipMain::m_pNodeGreeting},
     {"m_pMenuItemEquMerge", &VEquipMain::m_pMenuItemEquMerge},
     {"m_pMenuItemBag", &VEquipMain::m_pMenuItemBag},
@@ -37,20 +28,13 @@ const ViewBindings<VEquipMain> VEquipMain::bindings = {
 };
 
 void VEquipMain::onEnter() {
-    VWidget::onEnter();
-    if (!isFirstEntry() || !m_pNodeShade || !m_pNodeBody || !m_pNodeGreeting) return;
+    SlidingBoard::onEnter();
+    if (!isFirstEntry() || !m_pNodeGreeting) return;
     MSound::playSound("npc.mp3");
     UITool::setOpacityWith(m_pMenuItemEquMerge, Gates::SmithyMerge.isOpen() ? 255 : 128);
     for (Node* button : {m_pMenuItemGoblinBag.get(), m_pMenuItemGoblinExchange.get()})
         UITool::setOpacityWith(button, MGoblin::instance()->isAvailable() ? 255 : 128);
-    slideIn();
     greet();
-}
-
-void VEquipMain::slideIn() {
-    m_pNodeShade->run(act::fadeTo(0.2, HubShade));
-    m_pNodeBody->setPosition(BelowTheStage);
-    m_pNodeBody->run(act::sequence({act::wait(0.2), act::moveTo(0.2, {}), act::call([this] { guide(); })}));
 }
 
 void VEquipMain::greet() {
@@ -60,7 +44,7 @@ void VEquipMain::greet() {
         {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
 }
 
-void VEquipMain::guide() {
+void VEquipMain::onSlidIn() {
     if (MTutorial::isForcing_forge_new()) return MEquip::equip_tutorial(2, m_pMenuItemBag);
     if (MTutorial::isForcing_duanzao_hecheng()) return MEquip::duanzao_tutorial(2, m_pMenuItemEquMerge);
     if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange())
@@ -69,16 +53,6 @@ void VEquipMain::guide() {
                         .pointer = GuideStep::Hand,
                         .delay = 0,
                         .speech = guideSays("yd_spirit_01")}});
-}
-
-void VEquipMain::exit() {
-    if (std::exchange(m_isClosing, true)) return;
-    if (m_pNodeShade) m_pNodeShade->run(act::sequence({act::wait(0.2), act::fadeTo(0.2, 0)}));
-    if (m_pNodeBody) {
-        m_pNodeBody->stopActions();
-        m_pNodeBody->run(act::sequence({act::moveTo(0.2, BelowTheStage), act::hide()}));
-    }
-    once(0.4, "close", [this] { VWidget::exit(); });
 }
 
 void VEquipMain::onMenuEquMerge() {

@@ -30,18 +30,20 @@ void VEggPreview::onEnter() {
     if (m_pSpriteSeal) m_pSpriteSeal->run(act::spin(30));
     MEgg::avoidSpecialOnce();
     m_heroes = MEgg::getShowCards();
-    if (!m_heroes.empty()) {
-        m_picture = addPicture();
-        refreshShow();
-        every(SecondsOfHero, "turn", [this] { changeShow(); });
-    }
+    if (m_heroes.empty()) return;
+    m_picture = addPicture();
+    refreshShow();
+    every(SecondsOfHero, "turn", [this] { changeShow(); });
+}
+
+void VEggPreview::onSlidIn() {
     if (MTutorial::step() != MTutorial::SummonStep) return;
     m_guide.start({{.lit = m_pMenuItemSummon,
                     .clickable = true,
                     .light = GuideStep::Thin,
                     .pointer = GuideStep::Right,
                     .seat = 6,
-                    .delay = 0.45,  // The board has come to rest.
+                    .delay = 0,
                     .speech = guideSays("yd_zh_3")}});
 }
 

@@ -2,8 +2,8 @@
 
 #include "Classes/HeroWidgets/VWHeroTitle.h"
 #include "Classes/Modules/Egg/MEgg.h"
-#include "Classes/Modules/Egg/SlidingBoard.h"
 #include "Classes/ViewBase/Guide.h"
+#include "Classes/ViewBase/SlidingBoard.h"
 
 // The door of the summoning hall, over the city: the featured heroes pass one by one, above the ways to the
 // summons, the exchange and a closer look at them.
@@ -16,6 +16,7 @@ public:
     static const ViewBindings<VEggPreview> bindings;
 
 private:
+    void onSlidIn() override;
     void refreshShow();
     void changeShow();
     Node* addPicture();

@@ -2,7 +2,7 @@
 
 #include "Classes/HeroWidgets/VWHeroTitle.h"
 #include "Classes/Modules/Egg/MEgg.h"
-#include "Classes/Modules/Egg/SlidingBoard.h"
+#include "Classes/ViewBase/SlidingBoard.h"
 
 class Tabs;
 

@@ -1,4 +1,4 @@
-#include "Classes/Modules/Egg/SlidingBoard.h"
+#include "Classes/ViewBase/SlidingBoard.h"
 
 #include "engine/Actions.h"
 
@@ -15,12 +15,16 @@ void SlidingBoard::onEnter() {
     backdrop->run(act::fadeTo(SlideTime, backdrop->opacity()));
     backdrop->setOpacity(0);
     board->setPosition(BelowStage);
-    board->run(act::sequence({act::wait(SlideTime), act::moveTo(SlideTime, {})}));
+    board->run(
+        act::sequence({act::wait(SlideTime), act::moveTo(SlideTime, {}), act::call([this] { onSlidIn(); })}));
 }
 
 void SlidingBoard::exit() {
     if (std::exchange(m_isSlidingAway, true)) return;
-    if (Node* board = child(BoardTag)) board->stopActions(), board->run(act::moveTo(SlideTime, BelowStage));
+    if (Node* board = child(BoardTag)) {
+        board->stopActions();
+        board->run(act::sequence({act::moveTo(SlideTime, BelowStage), act::hide()}));
+    }
     if (Node* backdrop = child(BackdropTag))
         backdrop->run(act::sequence({act::wait(SlideTime), act::fadeTo(SlideTime, 0)}));
     once(2 * SlideTime, "leave", [this] { VWidget::exit(); });

@@ -14,6 +14,7 @@ protected:
     explicit SlidingBoard(int priority = -128) : VWidget({.swallow = true, .priority = priority}) {}
 
     bool isSlidingAway() const { return m_isSlidingAway; }
+    virtual void onSlidIn() {}  // The board is at rest: a guide may point at it.
 
 private:
     bool m_isSlidingAway = false;
