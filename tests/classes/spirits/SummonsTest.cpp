@@ -75,11 +75,10 @@ TEST_F(Summons, tipsAndNoticesTellOfWhatTheServerSent) {
 }
 
 TEST_F(Summons, theFeaturedHeroesAreTheGreatOnesThatCanComeTheBestFirst) {
-    Files::makeFolders(dir / "json");
-    ASSERT_TRUE(
-        Files::writeSafely(dir / "json/capsule.json", R"({"free1_rate": [{"card": "card_5001", "weight": "5"},
+    Files::makeFolders(dir / "download/json");
+    ASSERT_TRUE(Files::writeSafely(dir / "download/json/capsule.json",
+                                   R"({"free1_rate": [{"card": "card_5001", "weight": "5"},
         {"card": "card_6002", "weight": "0"}, {"card": "card_4001", "weight": "9"}, {"card": "card_6001", "weight": "1"}]})"));
-    Files::addSearchPathInFront(dir.path());
     MEgg::instance()->onUpdateFinished();
     MEgg::setShowType(MEgg::Friendship);
     EXPECT_EQ(MEgg::getShowCards(), (MEgg::Ids{"card_6001", "card_5001"}));
