@@ -65,19 +65,19 @@ Figures measureCity() {
     MCity::show();
 
     Canvas canvas;
-    const auto pass = [&](int frames, double seconds, bool draws) {
+    const auto pass = [&](int frames, double seconds) {
         for (int i = 0; i < frames; ++i) {
             Clock::takeOver(now += seconds);
             director.step(seconds);
-            if (draws) director.draw(canvas);
+            director.draw(canvas);
         }
     };
-    pass(3600, 1.0 / 60, true);
+    pass(3600, 1.0 / 60);
     const Load minute(director);
-    const double frameMs = shortestMs(5, [&] { pass(Frames, 1.0 / 60, true); }) / Frames;
+    const double frameMs = shortestMs(5, [&] { pass(Frames, 1.0 / 60); }) / Frames;
     Figures figures{
         {"draw_calls", canvas.batches().size()}, {"overdraw", overdrawOf(canvas)}, {"frame_ms", frameMs}};
-    pass(86400 * 4, 0.25, false);
+    pass(86400 * 4, 0.25);
     const Load day(director);
     figures.insert(figures.end(), {{"nodes", minute.nodes},
                                    {"nodes_gained", day.nodes - minute.nodes},

@@ -55,7 +55,7 @@ TEST_F(CityTest, thePublishersSwitchesTakeButtonsAwayAndTheRowClosesUp) {
 }
 
 TEST_F(CityTest, theMenuIsMarkedOnlyForWhatThePlayerCanReach) {
-    arrive(R"({"player": {"clan_message": 3}})");
+    arrive(R"({"player": {"clan_message": 3}, "samurai": {"free_capsule": 2000000000}})");
     EXPECT_FALSE(VWMenuPage::hasNew()) << "no guild";
     hear(R"({"farm_resource_time": {"river": 0}})");
     EXPECT_TRUE(VWMenuPage::hasNew());

@@ -2,6 +2,7 @@
 #include "Classes/Modules/Notification/Award/VWAwardTaken.h"
 #include "Classes/Modules/Notification/MNSystem.h"
 #include "Classes/Modules/Notification/MNotification.h"
+#include "engine/Director.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Requests.h"
 #include "tests/support/Tables.h"
@@ -16,6 +17,8 @@ struct InboxTest : ManagerTest {
             text += line.mail + ':' + line.award.id + 'x' + std::to_string(line.award.count) + ' ';
         return text;
     }
+
+    Director director;
 };
 
 TEST_F(InboxTest, mailsAreReplacedWholeAndNoneReachesTheNextPlayer) {

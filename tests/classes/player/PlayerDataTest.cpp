@@ -1,6 +1,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 
 #include "Classes/Modules/Language/MLanguage.h"
+#include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Tables.h"
@@ -10,6 +11,8 @@ namespace {
 class PlayerData : public ManagerTest {
 protected:
     static void reply(const char* data) { MPlayerData::instance()->updateData(JsonValue::parse(data)); }
+
+    Director director;  // A logout also ends a battle.
 };
 
 TEST_F(PlayerData, tellsOfGoldAndLevels) {

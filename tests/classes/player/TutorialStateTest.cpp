@@ -2,6 +2,7 @@
 #include "Classes/Modules/PlayerData/FirstScene.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
+#include "engine/Director.h"
 #include "engine/core/Text.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Requests.h"
@@ -30,6 +31,8 @@ struct TutorialStateTest : ManagerTest {
         player.set("guide", JsonValue::object({{"step", step}, {"pemoki_step", flags}}));
         ManagerLists::merge(JsonValue::object({{"player", player}}));
     }
+
+    Director director;
 };
 
 TEST_F(TutorialStateTest, theGameBeginsWhereAGuideWasLeft) {
