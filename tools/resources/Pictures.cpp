@@ -123,11 +123,13 @@ void icon(Canvas& canvas, const Recipe& recipe) {
     plate(canvas, gradient(color, height, 0.12f, 0.55f), height * 0.15f,
           Paint(pale, mix(gold, ink, 0.3f), 0, height), 3);
     canvas.glow(canvas.center(), height * 0.48f, faded(mix(color, white, 0.6f), 0.55f));
+    // Above a caption the symbol makes room.
+    const Point middle{canvas.center().x, height * (recipe.has("text") ? 0.38f : 0.5f)};
+    const float radius = height * (recipe.has("text") ? 0.25f : 0.31f);
     if (recipe.has("symbol"))
-        sign(canvas, recipe.text("symbol"), canvas.center(), height * 0.31f,
-             goldPaint(height / 2, height * 0.6f));
+        sign(canvas, recipe.text("symbol"), middle, radius, goldPaint(middle.y, height * 0.6f));
     caption(canvas, recipe, height * 0.24f,
-            {canvas.center().x, recipe.has("symbol") ? height * 0.84f : height / 2});
+            {canvas.center().x, recipe.has("symbol") ? height * 0.79f : height / 2});
 }
 
 // A line of text between two fading strokes, on a band that fades to its ends.
@@ -246,6 +248,9 @@ void ring(Canvas& canvas, const Recipe& recipe) {
     const float radius = recipe.number("radius", std::min(width, height) / 2);
     const Shape shape =
         box(canvas.center(), width - line * 2, height - line * 2, std::max(2.f, radius - line));
+    // A spotlight continues the guide's shade up to its ring.
+    if (recipe.has("shade"))
+        canvas.fill([&](Point p) { return -shape(p); }, Color{0, 0, 0, recipe.number("shade", 0)});
     const Shape edgeOnly = [&](Point p) { return std::abs(shape(p)) - line / 4; };
     canvas.fill(edgeOnly, faded(gold, 0.8f), line * 1.4f);
     canvas.fill(edgeOnly, pale);

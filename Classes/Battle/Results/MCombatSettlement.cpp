@@ -1,8 +1,10 @@
 #include "Classes/Battle/Results/MCombatSettlement.h"
 
+#include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Results/Outcome.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Notification/MNotification.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "engine/Actions.h"
@@ -13,6 +15,13 @@ void MCombatSettlement::onEnter() {
     if (const std::string leader = MFormation::leader(); !leader.empty())
         m_Luoli->setPictureOf(*MHero::imageOfKey(leader));
     if (Outcome(value()).isWon()) showTotalItems();
+}
+
+void MCombatSettlement::onEnterFinished() {
+    VScene::onEnterFinished();
+    BattleManager& battle = *BattleManager::sharedManager();
+    MFriend::offerFriendship(battle.getBattleFriendValue());
+    battle.setBattleFriendValueNull();
 }
 
 void MCombatSettlement::showTotalItems() {
@@ -33,7 +42,7 @@ void MCombatSettlement::showTotalItems() {
         act::forever(act::sequence({act::scaleTo(1, 1.2f), act::wait(0.4), act::scaleTo(0.75, 1)})));
 }
 
-void MCombatSettlement::onNext() { Outcome(value()).leave(); }
+void MCombatSettlement::onNext() { Outcome(value()).leaveAfterLoot(); }
 
 void MCombatSettlement::enterMail() {
     MNotification::instance()->showView(JsonValue::object({{"box", false}}), this);

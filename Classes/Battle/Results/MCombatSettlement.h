@@ -5,12 +5,13 @@
 #include "Classes/ViewBase/VScene.h"
 
 // The last page of a victory, a page despite its name: the items that were won, beside the player's leader.
-// Its parameters are an Outcome.
+// A stranger who assisted is offered as a friend. Its parameters are an Outcome.
 class MCombatSettlement : public VScene {
 public:
     static Ref<MCombatSettlement> createFromCCB() { return loadView<MCombatSettlement>("count_back.ccbi"); }
 
     void onEnter() override;
+    void onEnterFinished() override;
 
     static const ViewBindings<MCombatSettlement> bindings;
 

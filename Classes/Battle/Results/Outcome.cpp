@@ -69,3 +69,7 @@ Outcome::Health Outcome::bossHealth() const {
 }
 
 void Outcome::leave() const { leaveBattle({isWon() ? BattleEnd::Won : BattleEnd::Lost, m_parts["reply"]}); }
+
+void Outcome::leaveAfterLoot() const {
+    leaveBattle({.outcome = BattleEnd::Won, .reply = m_parts["reply"], .hadLoot = true});
+}

@@ -33,7 +33,6 @@ public:
     std::vector<Hero> heroes() const;
     std::string leaderId() const;
 
-    // --- Of a victory
     bool isWon() const { return data()["win"].asInt() == 1; }
     int stars() const;
     const JsonValue& award() const { return data()["award"]; }
@@ -45,7 +44,6 @@ public:
     std::optional<Ranks> arenaRanks() const;  // Only of a fight for a rank.
     int guildScore() const;
 
-    // --- Of a defeat
     int freeRevives() const { return data()["free_num"].toInt(); }
     int reviveCost() const { return freeRevives() > 0 ? 0 : data()["cost"].toInt(); }
     const JsonValue& teamScores() const { return data(); }  // Among much else.
@@ -56,6 +54,7 @@ public:
 
     // On to the page that follows the battle.
     void leave() const;
+    void leaveAfterLoot() const;
 
 private:
     const JsonValue& data() const { return m_parts["reply"]["data"]; }

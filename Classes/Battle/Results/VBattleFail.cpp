@@ -18,9 +18,16 @@ namespace {
 
 enum AdviceTag { AdvicePicture, AdviceTitle, AdviceBar, AdviceVerdict, AdviceMenu };
 constexpr int adviceCards = 3;
+constexpr float cardSpacing = 320;
+constexpr int unratedScore = 30;
 
 // The most urgent advice stands on the last card.
 int adviceOfCard(int card) { return adviceCards - 1 - card; }
+
+// The first cards are the ones that are left out.
+void centerCards(Node& row, int shown) {
+    row.setPosition((std::min(shown, adviceCards) - adviceCards) * cardSpacing / 2, 0);
+}
 
 }  // namespace
 
@@ -70,7 +77,7 @@ void VBattleFail::showGuideTip() {
                                    : "战斗失败引导3";
     const auto understood = [=, this] {
         m_guide.stop();
-        if (isForge) MCity::instance()->showView({}, nullptr);
+        if (isForge) MCity::show();
     };
     m_guide.start(
         {{.delay = 0,
@@ -93,6 +100,7 @@ void VBattleFail::showAdvice() {
         card.child(AdviceVerdict).text(MBeStrong::getScoreDescByIdx(advice));
         card.child(AdviceMenu, 0).pressed([advice] { MBeStrong::turnByIndex(advice); });
     }
+    centerCards(*m_pNodeAdvice, MBeStrong::getCanDoNum());
     const char* summary = summaryOf(ratings);
     if (summary && MBeStrong::getCanDoNum() >= adviceCards)
         m_pLabelX->setText(MLanguage::getStringServer(summary));
@@ -108,11 +116,12 @@ void VBattleFail::showFixedAdvice() {
         const At card = at(m_pNodeAdvice, i).visible(true);
         card.child(AdvicePicture).picture(faces[i - 1].first);
         card.child(AdviceTitle).text(MLanguage::getString(faces[i - 1].second));
-        card.child(AdviceBar).percent(30);
+        card.child(AdviceBar).percent(unratedScore);
         card.child(AdviceVerdict).text(MLanguage::getString(isWar ? "霸业战提示" : "有待提高"));
-        card.child(AdviceMenu).visible(!isWar && adviceOfCard(i) < MBeStrong::getCanDoNum());
+        const bool leadsOn = !isWar && adviceOfCard(i) < MBeStrong::getCanDoNum();
+        UITool::setOpacityWith(card.child(AdviceMenu, 0).enabled(leadsOn).node(), leadsOn ? 255 : 110);
     }
-    m_pNodeAdvice->setPosition(-160, 0);
+    centerCards(*m_pNodeAdvice, std::size(faces));
     m_pLabelX->setText(isWar ? MLanguage::getString("霸业战失败提示") : "");
 }
 

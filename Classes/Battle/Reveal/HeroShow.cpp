@@ -10,6 +10,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 #include "engine/Easing.h"
@@ -21,7 +22,7 @@ namespace {
 
 enum StoneTag { StoneWhole = 1, StoneCracked, StoneFlash };
 constexpr int mostRevealed = 100, firstRareGrade = 4;
-constexpr int lineupStep = 3;  // Of the forced tutorial; it goes on in the city.
+constexpr int PullsLeftTag = 456;
 constexpr float shownScale = 1.25f;
 constexpr float streakSpeed = 3200;
 
@@ -179,8 +180,7 @@ void HeroShow::showSummon() {
     const bool isOffered = m_heroIdList.size() == 1 && !m_summon.currency.empty();
     m_pNodeAgain->setVisible(isOffered);
     if (!isOffered) return;
-    m_pSpGold->setPicture(m_summon.currency);
-    m_pSpGold->setScale(44 / m_pSpGold->size().width);
+    showFitted(m_pSpGold.get(), m_summon.currency, 44);
     at(m_pLabelGold).text(m_summon.balance);
     m_pMenuAgain->setFace(MenuItem::Normal, Sprite::create(m_summon.againPicture));
     m_pMenuAgain->setVisible(!MTutorial::isForcing());
@@ -190,7 +190,7 @@ void HeroShow::showSummon() {
     const int left = m_summon.pullsLeft();
     at(m_pSpMustGetFive)
         .picture(left == 0 ? "text/nd_5xb.png" : "text/nd_5x.png")
-        .child(456)
+        .child(PullsLeftTag)
         .text(left)
         .visible(left != 0);
 }
@@ -212,7 +212,8 @@ void HeroShow::onAllSkip() {
                                         {.offersRaising = m_source != Source::Stage, .tip = m_summon.listTip})
             ->runScene();
     popScene();
-    if (MTutorial::step() == lineupStep) MCity::instance()->showView({}, nullptr);
+    // The forced tutorial goes on in the city.
+    if (MTutorial::step() == MTutorial::LineupStep) MCity::show();
 }
 
 void HeroShow::onMenuAgain() {

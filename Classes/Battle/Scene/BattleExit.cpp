@@ -61,7 +61,7 @@ void leaveBattle(const BattleEnd& end) {
             return MTower::instance()->showView(
                 JsonValue::object({{"tower_from", "battle"}, {"floor", launch["floor"].asInt()}}), nullptr);
         case GuildStage:
-            launch.set("stage", nullptr);
+            if (!end.hadLoot) launch.set("stage", nullptr);
             return MGuildMission::showGuildLevel(launch);
         case TrialFight:
             return MTrialArena::instance()->showView(nullptr, nullptr);

@@ -9,7 +9,8 @@ struct BattleEnd {
     enum Outcome { Left, Won, Lost };
 
     Outcome outcome = Left;
-    JsonValue reply;  // That told the outcome.
+    JsonValue reply;       // That told the outcome.
+    bool hadLoot = false;  // Then the guild's map is told the stage once more.
 };
 
 // Ends the battle that BattleManager holds, and opens the page that follows its kind.

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Table.h"
+#include "Classes/Modules/BeStrong/Advice.h"
 
 // Turns the server's nine scores of a lineup into at most five pieces of advice on how to become stronger,
 // the most urgent first, each with a way to the page that helps. Its own page isn't built yet.
@@ -29,15 +29,9 @@ public:
     static std::string getScoreDescByIdx(int index);
     static void turnByIndex(int index);
 
-    struct Advice {
-        int id = 0;  // Of its row in the table.
-        int score = 0;
-        std::function<void()> go;
-    };
-
 private:
     static const Advice& adviceAt(int index);
-    static const JsonValue& rowOf(int index) { return instance()->m_texts[adviceAt(index).id]; }
+    static const JsonValue& rowOf(int index) { return instance()->m_texts[int(adviceAt(index).id)]; }
 
     Table m_texts{"json/fight_fail_ex.json"};
     std::vector<Advice> m_advice;

@@ -5,7 +5,9 @@
 
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Friend/VWFriendResult.h"
 #include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/NotYet.h"
@@ -22,7 +24,31 @@ std::tuple<bool, int, int> rankOfAssistant(const std::string& uid) {
 
 void MFriend::showView(const JsonValue&, View*) { notYet("好友"); }
 
-void MFriend::showApproach(const std::string& uid) { notYet(isFriend(uid) ? "好友留言" : "添加好友"); }
+void MFriend::showApproach(const std::string& uid) {
+    if (isFriend(uid)) return notYet("好友留言");
+    VWFriendResult::createFromCCB()->show(JsonValue::object({{"uid", uid}}));
+}
+
+void MFriend::offerFriendship(const JsonValue& assistant) {
+    const JsonValue& player = assistant["friend_info"];
+    if (assistant.empty() || player["isFriend"].asInt() == 1) return;
+    VWFriendResult::createFromCCB()->show(JsonValue::object({{"uid", assistant["fid"]},
+                                                             {"leader_id", assistant["samurai"]["sid"]},
+                                                             {"leader_lv", assistant["samurai"]["level"]},
+                                                             {"name", player["name"]},
+                                                             {"level", player["level"]},
+                                                             {"signature", player["sign"]}}));
+}
+
+const char* MFriend::whyNoRequest(const std::string& uid) {
+    if (isFriend(uid)) return "TA已经是你的好友了";
+    if (countOfFriends() >= MPlayerData::maxNumOfFriend()) return "好友满了";
+    return uid == MLoginServer::playerUid() ? "你不能添加自己为好友" : nullptr;
+}
+
+void MFriend::apply(const std::string& uid, ForView<> sent) {
+    MNetwork::request({"Friend.add_friend", uid}, {.answered = [=](const JsonValue&) { sent(); }});
+}
 
 void MFriend::updateData(const JsonValue& data) {
     const JsonValue& news = data["friend"];

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Session.h"
 
@@ -21,8 +22,12 @@ public:
     static int countOfFriends();
     // Over the running page: a message to a friend, else the request to become one.
     static void showApproach(const std::string& uid);
+    // After a battle, with the record of its assistant: offers a stranger's friendship.
+    static void offerFriendship(const JsonValue& assistant);
+    static const char* whyNoRequest(const std::string& uid);  // Null when they may be asked.
+    static void apply(const std::string& uid, ForView<> sent);
 
-    // --- Assistants. A launch names its own by the place in this list: "assistant", or -1 for none.
+    // A launch names its assistant by the place in this list: "assistant", or -1 for none.
     // Asks who would help, and leads on to the choice among them, or past it if the player wants no choice.
     static void getAssistants(JsonValue launch);
     static int countOfAssistants();

@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
@@ -45,20 +44,6 @@ Id lastOf(const Ids& ids) { return ids.empty() ? Id() : ids.back(); }
 Ref<Sprite> worldSprite(const Id& world, const std::string& ending) {
     const Ref<Sprite> own = world.empty() ? nullptr : Sprite::find("download/images/level/" + world + ending);
     return own ? own : Sprite::create("download/images/level/word_1" + ending);
-}
-
-MLevel::Stage stageOfRow(Id id, const JsonValue& row) {
-    return {.id = std::move(id),
-            .name = row["dungeon_name"].asText(),
-            .desc = row["desc"].asText(),
-            .power = row["difficulty"].toText(),
-            .waves = row["time"].toText(),
-            .cost = row["ap"].toInt(),
-            .level = row["lv"].toInt(),
-            .position = std::max(row["stage_array"].toInt(), 1) - 1,
-            .playerExp = row["exp"]["exp"].toInt(),
-            .teamExp = row["exp"]["team_exp"].toInt(),
-            .drop = row["drop"]};
 }
 
 }  // namespace
@@ -116,8 +101,6 @@ Id MLevel::idAt(const Ids& ids, int index) {
     return index >= 0 && index < std::ssize(ids) ? ids[index] : Id();
 }
 
-// --- Worlds
-
 int MLevel::countOfWorld() { return std::ssize(instance()->m_worldOrder); }
 
 Id MLevel::worldAtIndex(int index) { return idAt(instance()->m_worldOrder, index); }
@@ -125,10 +108,6 @@ Id MLevel::worldAtIndex(int index) { return idAt(instance()->m_worldOrder, index
 std::string MLevel::nameOfWorld(const Id& world) { return instance()->m_worlds[world]["word_name"].asText(); }
 
 int MLevel::sortOfWorld(const Id& world) { return instance()->m_worlds[world]["client_sort"].asInt(); }
-
-bool MLevel::isWorldNew(const Id& world) {
-    return isWorldAvailable(world) && std::ranges::all_of(scenesOf(world), isSceneNew);
-}
 
 bool MLevel::isWorldClear(const Id& world) {
     return isWorldAvailable(world) && std::ranges::all_of(scenesOf(world), isSceneClear);
@@ -170,8 +149,6 @@ Id MLevel::currentScene(const Id& world) {
     return current;
 }
 
-// --- Scenes
-
 Id MLevel::worldOfScene(const Id& scene) { return sceneRow(scene)["belong_word"].asText(); }
 
 std::string MLevel::nameOfScene(const Id& scene) { return sceneRow(scene)["scene_name"].asText(); }
@@ -197,10 +174,6 @@ Id MLevel::stageAtIndex(const Id& scene, int index) { return idAt(stagesOf(scene
 
 Id MLevel::lastScene() { return lastOf(scenesOf(lastWorld())); }
 
-bool MLevel::isLastScene(const Id& scene) {
-    return !scene.empty() && scene == lastOf(allScenesOf(worldOfScene(scene)));
-}
-
 Element MLevel::awardOfScene(const Id& scene) {
     const std::vector<Element> prizes = Element::elementsOfData(sceneRow(scene)["star_prize"]);
     return prizes.empty() ? Element() : prizes.front();
@@ -223,8 +196,6 @@ std::vector<int> MLevel::limitsOfNatureOfScene(const Id& scene) {
         if (leadingInt(number) >= 1) natures.push_back(leadingInt(number) - 1);
     return natures;
 }
-
-// --- Stages
 
 bool MLevel::isStageValid(const Id& stage) { return instance()->m_stages.has(stage); }
 
@@ -274,6 +245,20 @@ std::string MLevel::getStageMap(const Id& stage) { return stageRow(stage)["map"]
 
 JsonValue MLevel::getStageDrop(const Id& stage) { return stageOfId(stage).drop; }
 
+MLevel::Stage MLevel::stageOfRow(Id id, const JsonValue& row) {
+    return {.id = std::move(id),
+            .name = row["dungeon_name"].asText(),
+            .desc = row["desc"].asText(),
+            .power = row["difficulty"].toText(),
+            .waves = row["time"].toText(),
+            .cost = row["ap"].toInt(),
+            .level = row["lv"].toInt(),
+            .position = std::max(row["stage_array"].toInt(), 1) - 1,
+            .playerExp = row["exp"]["exp"].toInt(),
+            .teamExp = row["exp"]["team_exp"].toInt(),
+            .drop = row["drop"]};
+}
+
 MLevel::Stage MLevel::stageOfId(const Id& stage) { return stageOfRow(stage, stageRow(stage)); }
 
 Id MLevel::stageIdBySequence(const std::string& sequence) {
@@ -313,61 +298,4 @@ bool MLevel::shouldTutorial() {
     const JsonValue levels = MPlayerData::valueOfConfig("gn_task_arrows")["detail"];
     const int level = MPlayerData::level();
     return levels.isList() && levels.size() >= 2 && levels[0].toInt() <= level && level <= levels[1].toInt();
-}
-
-// --- Limited-time scenes
-
-bool MLevel::hasLimitLevel() { return instance()->m_player.hasLimitLevel; }
-
-std::vector<MLevel::LimitScene> MLevel::openLimitScenes() {
-    std::vector<LimitScene> open;
-    for (const auto& [key, scene] : instance()->m_player.limitScenes.members())
-        if (const Id id = scene["id"].asText(); isLimitSceneOpen(id))
-            open.push_back({id, scene["scene_name"].asText()});
-    return open;
-}
-
-bool MLevel::isLimitSceneOpen(const Id& scene) {
-    const std::string time = remainTimeOfLimitScene(scene);
-    return !time.empty() && time != MLanguage::getString("尚未开启!");
-}
-
-int MLevel::frequencyOfLimitScene(const Id& scene) {
-    return instance()->m_player.limitScenes[scene]["residue_degree"].toInt();
-}
-
-std::string MLevel::iconOfLimitScene(const Id& scene) {
-    const std::string icon = instance()->m_player.limitScenes[scene]["scene_icon"].asText();
-    return icon.empty() ? "ui/common/dummy.png" : "download/images/level/" + icon + ".png";
-}
-
-std::string MLevel::remainTimeOfLimitScene(const Id& scene) {
-    const JsonValue& record = instance()->m_player.limitScenes[scene];
-    return record.isNull() ? "" : MGameServer::getRemainedTimeOfLevelLimit(record);
-}
-
-bool MLevel::isDoubleLimitScene(const Id& scene) {
-    const JsonValue& activity = instance()->m_player.limitDoubleAward;
-    for (const auto& [key, doubled] : activity["guanka_double"].members())
-        if (doubled.textView() == scene) return MGameServer::isAvailable(activity);
-    return false;
-}
-
-std::vector<MLevel::Stage> MLevel::getLimitStages() {
-    std::vector<Stage> stages;
-    for (const auto& [key, row] : instance()->m_player.limitStages.members())
-        stages.push_back(stageOfRow(row["dungeon"].asText(), row));
-    return stages;
-}
-
-MLevel::Stage MLevel::limitStageOfId(const Id& stage) {
-    return stageOfRow(stage, instance()->m_player.limitStages[stage]);
-}
-
-std::string MLevel::getLimitStageMap(const Id& stage) {
-    return instance()->m_player.limitStages[stage]["map"].asText();
-}
-
-std::string MLevel::getLimitStageStrategy(const Id& stage) {
-    return instance()->m_player.limitStages[stage]["strategy"].asText();
 }

@@ -34,7 +34,6 @@ public:
     static std::string nameOfWorld(const Id& world);
     static int sortOfWorld(const Id& world);
     static bool isWorldAvailable(const Id& world) { return countOfScene(world) > 0; }
-    static bool isWorldNew(const Id& world);
     static bool isWorldClear(const Id& world);
     static int countOfScene(const Id& world);  // Of the available ones.
     static Id sceneAtIndex(const Id& world, int index);
@@ -56,7 +55,6 @@ public:
     static int countOfStage(const Id& scene);  // Of the available ones; of a guild scene, all.
     static Id stageAtIndex(const Id& scene, int index);
     static Id lastScene();
-    static bool isLastScene(const Id& scene);  // Of its world, reached or not.
     static Element awardOfScene(const Id& scene);
     static bool isAllStars(const Id& scene);
     static bool canOpenChest(const Id& scene);
@@ -102,7 +100,7 @@ public:
     };
     static Stage stageOfId(const Id& stage);
 
-    // --- Limited-time scenes, as the server last listed them, and the stages of the one last asked for
+    // --- Limited-time scenes (LimitedScenes.cpp) as last listed, and the stages of the one last asked for
     struct LimitScene {
         Id id;
         std::string name;
@@ -182,6 +180,7 @@ private:
     static std::vector<Id> scenesOf(const Id& world);
     static std::vector<Id> stagesOf(const Id& scene);
     static const JsonValue& progressOf(const Id& stage);  // Null unless it is available.
+    static Stage stageOfRow(Id id, const JsonValue& row);
     static Id idAt(const std::vector<Id>& ids, int index);
     static void request(JsonValue command, std::function<void(const JsonValue& data)> answered);
     static void askLimitScenes(std::function<void()> listed);

@@ -88,7 +88,7 @@ void VStory::onMenuGoTo() {
 
 void VStory::onMenuBack() {
     if (isPushed()) return popScene();
-    MCity::instance()->showView({}, nullptr);
+    MCity::show();
 }
 
 const ViewBindings<VStory> VStory::bindings = {

@@ -46,7 +46,15 @@ void listAssistants(Turn& turn) {
     turn.tell("userlist", users);
 }
 
-const Commands commands = {{"Friend.assist_list", listAssistants}};
+// Nobody else plays here who could think it over: whoever is asked agrees at once.
+void befriend(Turn& turn) {
+    const std::string uid = turn.text(1);
+    Turn::require(turn.table(assistantsFile).has(uid), "找不到这位玩家");
+    Turn::require(!isFriend(turn, uid), "TA已经是你的好友了");
+    turn.state.edit("friend").edit("friend").set(uid, JsonValue::object({{"status", 1}, {"friend_lv", 1}}));
+}
+
+const Commands commands = {{"Friend.assist_list", listAssistants}, {"Friend.add_friend", befriend}};
 
 }  // namespace
 

@@ -3,9 +3,9 @@
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 
-bool StageGuide::isFirstStage() {
-    return MTutorial::step() == FirstVisit || MTutorial::step() == MTutorial::FirstStageStep;
-}
+bool StageGuide::isFirstVisit() { return MTutorial::step() == MTutorial::CombinationStep; }
+
+bool StageGuide::isFirstStage() { return isFirstVisit() || MTutorial::step() == MTutorial::FirstStageStep; }
 
 bool StageGuide::isDue() {
     return isFirstStage() || (MTutorial::isForcingDrift() && !MTutorial::isDriftStart());

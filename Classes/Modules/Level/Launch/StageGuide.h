@@ -3,9 +3,7 @@
 // When the pages between the map and the battle lead the player by the hand.
 namespace StageGuide {
 
-// The step of the forced tutorial at which the player sees the campaign for the first time.
-constexpr int FirstVisit = 4;
-
+bool isFirstVisit();  // The forced tutorial shows the campaign for the first time.
 bool isFirstStage();  // At that step or the next.
 // Then too, and on the way to the first boss of a drift.
 bool isDue();

@@ -2,7 +2,6 @@
 
 #include "Classes/Modules/Bag/BagRoom.h"
 #include "Classes/Modules/Friend/MFriend.h"
-#include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/Launch/StageGuide.h"
@@ -11,7 +10,6 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWElement.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITool.h"
@@ -33,6 +31,8 @@ void VLevelDetails::onEnter() {
 
 // A task sends the player here without a type, and means a stage of the campaign.
 bool VLevelDetails::isLimited() const { return value()["type"].asInt() == Launch::LimitStage; }
+
+bool VLevelDetails::isForGuildMission() const { return value()["from"].textView() == "MGuildMission"; }
 
 void VLevelDetails::initAllData() {
     at(m_pLabelName).text(m_stage.name);
@@ -88,15 +88,14 @@ void VLevelDetails::sweep(int times) {
 }
 
 void VLevelDetails::showSweep(JsonValue sweep) {
-    if (value()["from"].textView() == "MGuildMission") sweep.set("from", value()["from"]);
+    if (isForGuildMission()) sweep.set("from", value()["from"]);
     VWRaids::createFromCCB()->show(sweep);
     exit();
 }
 
 void VLevelDetails::menuClose() {
     exit();
-    if (value()["from"].textView() == "MGuildMission")
-        MGuildMission::instance()->showView({}, VScene::running());
+    if (isForGuildMission()) MRaids::returnTo(value()["from"].asText());
 }
 
 const ViewBindings<VLevelDetails> VLevelDetails::bindings = {

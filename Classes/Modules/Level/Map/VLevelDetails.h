@@ -19,6 +19,7 @@ public:
 
 private:
     bool isLimited() const;
+    bool isForGuildMission() const;
     void initAllData();
     void showTutorial();
     bool hasStamina(int times) const;

@@ -11,7 +11,6 @@
 #include "Classes/Modules/Level/Map/SceneRows.h"
 #include "Classes/Modules/Level/Map/VLevelDetails.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWGain.h"
@@ -145,7 +144,7 @@ void VLevelSceneStage::loadNormal() {
     }
     if (m_scene.empty()) m_scene = MLevel::currentScene(m_world);
     // The guide has the player pick the scene.
-    const bool isFirstVisit = MTutorial::step() == StageGuide::FirstVisit;
+    const bool isFirstVisit = StageGuide::isFirstVisit();
     if (isFirstVisit) m_scene.clear();
 
     showMode(false);
@@ -210,7 +209,7 @@ void VLevelSceneStage::onMenuSelectStage(const std::string& stage) {
     MSound::playSound("stage_bot.MP3");
     m_guide.stop();
     stopTimer("guide");
-    if (MTutorial::step() == StageGuide::FirstVisit) {
+    if (StageGuide::isFirstVisit()) {
         MLevel::endingTutorial();
     } else if (MLevel::isEndingTutorial()) {
         MLevel::endTutorial();

@@ -2,9 +2,10 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Level/Launch/StageGuide.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Level/Map/LimitEntry.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
@@ -45,7 +46,7 @@ void VLevelWorld::onEnter() {
         m_pNodeLimit->addChild(sparks, -1);
     }
     LimitEntry::show(m_pMenuItemLimit, m_pSpriteNew);
-    m_pSpriteLimitEdge->setVisible(m_pMenuItemLimit->opacity() == 255);
+    m_pSpriteLimitEdge->setVisible(Gates::LimitedStages.isOpen());
     m_pSpriteLimitEdge->run(act::blink(0.5, 0));
     m_pButtonLeft->run(act::bob(0.2, {-5, 0}));
     m_pButtonRight->run(act::bob(0.2, {5, 0}));
@@ -106,13 +107,15 @@ void VLevelWorld::showSelected(int row) {
 
 void VLevelWorld::showGuide() {
     const At selected = m_pSelector->cellAt(m_nSelectedRow);
-    if (MTutorial::step() == 4 && selected) {
+    if (StageGuide::isFirstVisit() && selected) {
         m_pSelector->enableScroll(false);
         m_guide.start({{.lit = buttonOf(selected).node(),
                         .clickable = true,
+                        .light = GuideStep::Round,
                         .pointer = GuideStep::Right,
                         .seat = 1,
-                        .speech = guideSays("yd_zc1_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {330, 620}})}});
+                        .speech = guideSays("yd_zc1_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
+                                                         .text = VWTutorialNPC::POS_TEXT_LEFT_DOWN})}});
     } else if (LimitEntry::isGuideDue()) {
         m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit)});
     }
