@@ -1,7 +1,27 @@
 // How scripts open those of the campaign's pages that need more than their parameters.
 #include "Classes/Battle/Reveal/HeroShow.h"
+#include "Classes/Modules/BeStrong/MBeStrong.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/Modules/TrialArena/MTrialArena.h"
+#include "engine/core/Log.h"
 #include "tools/driver/PageSteps.h"
 
 static const PageOpener reveal("reveal", [](const JsonValue& cards) {
     HeroShow::createCard(cards, HeroShow::Source::Drift)->pushScene();
+});
+
+// Follows the advice of this "title", which the scores beside it have to bring up.
+static const PageOpener advice("advice", [](const JsonValue& scores) {
+    MBeStrong::getNeedDo(scores, 0);
+    for (int i = 0; i < MBeStrong::getCanDoNum(); ++i)
+        if (MBeStrong::getTitleByIdx(i) == scores["title"].textView()) return MBeStrong::turnByIndex(i);
+    logWarning("No such advice: %s", scores["title"].asText().c_str());
+});
+
+// The page before a trial fight, with a lineup as the trial arena's own requests would bring it.
+static const PageOpener trialLineup("trial_lineup", [](const JsonValue& lineup) {
+    MTrialArena::instance()->updateData(
+        JsonValue::object({{"trialarena", JsonValue::object({{"lineup", lineup}})}}));
+    MLevel::showAttack(JsonValue::object({{"type", Launch::TrialFight}, {"rank", 5}}));
 });

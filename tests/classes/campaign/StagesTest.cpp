@@ -29,6 +29,12 @@ TEST_F(Stages, idlePlayerWalksThroughTheFirstWorldUntilItsBoss) {
     EXPECT_FALSE(state()["guanka"].has("dungeon_2_1_1"));
 }
 
+TEST_F(Stages, raisedLineupReachesTheEndOfTheStory) {
+    isAuto = true;
+    for (const auto& [id, row] : JsonValue::parse(*Files::read("json/guanka_stages.json")).members())
+        ASSERT_TRUE(id < "dungeon_2_2_3" || wins(std::string(id))) << id;
+}
+
 TEST_F(Stages, firstVictoryPaysOnceAndOpensTheNextStage) {
     change(R"({"kept": {"foes": 1}})");
     EXPECT_TRUE(ask({"Guanka.fight", "dungeon_2_2_4", "1", ""}).isText());

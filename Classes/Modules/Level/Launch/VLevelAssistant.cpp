@@ -37,7 +37,8 @@ void VLevelAssistant::onEnter() {
 
     UITool::runActionWith(m_pNodePrompt, act::blink(1));
     showStage();
-    m_list = UITable::create({.size = {1150, 450},
+    // Without a stage the list also takes the room of its panel.
+    m_list = UITable::create({.size = {1150, Launch::of(value()).isStage() ? 450.f : 558.f},
                               .cell = {1150, 150},
                               .count = MFriend::countOfAssistants,
                               .file = "level_assistant_cell",
