@@ -171,15 +171,6 @@ private:
         if (width <= space) return all;
         int count = std::max(0, static_cast<int>(static_cast<float>(all) * space / width));
         while (count > 0 && m_font->widthOf(firstCharacters(text, count)) > space) --count;
-        // Half a number reads as another one.
-        const auto isInNumber = [&](int before) {
-            const std::size_t at = firstCharacters(text, before).size();
-            const auto isDigit = [&](std::size_t i) { return text[i] >= '0' && text[i] <= '9'; };
-            return at > 0 && at < text.size() && isDigit(at - 1) && isDigit(at);
-        };
-        int whole = count;
-        while (isInNumber(whole)) --whole;
-        if (whole > 0 || !line().pieces.empty()) count = whole;
         return count == 0 && line().pieces.empty() ? 1 : count;
     }
 

@@ -79,6 +79,7 @@ TEST_F(RichTextTest, wrapsBetweenCharactersAndBeforePictures) {
              {80, "一二</Imgui/kit/coin.png>三", "一二/*三"},
              {80, "</Imgno/such.png></Img../ccb/x.png></Img/dev/zero>一", "一"},
              {80, "一二三4567八", "一二三/4567八"},
+             {80, "一二三四，五", "一二三/四，五"},
              {0, "一\r\n二\n三</Chr></Chr>四", "一/二/三/四"},
          })
         EXPECT_EQ(lines(*RichText::createText(text, {.size = 20, .width = width})), expected) << text;

@@ -92,7 +92,6 @@ void VHeroAwake::onEnter() {
     if (!MTutorial::isDriftEnding()) return;
     m_guide.start({{.lit = m_pMenuItemAwake,
                     .clickable = true,
-                    .light = GuideStep::Round,
                     .pointer = GuideStep::Right,
                     .seat = 1,
                     .speech = guideSays("yd_jx_05", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});

@@ -5,9 +5,8 @@
 
 namespace {
 
-const GuideStep roundFromSide{.light = GuideStep::Round, .pointer = GuideStep::Right, .seat = 1};
-const GuideStep roundFromAbove{.light = GuideStep::Round, .pointer = GuideStep::Down, .seat = 3};
-const GuideStep squareFromAbove{.light = GuideStep::Square, .pointer = GuideStep::Down, .seat = 3};
+const GuideStep fromSide{.pointer = GuideStep::Right, .seat = 1};
+const GuideStep fromAbove{.pointer = GuideStep::Down, .seat = 3};
 
 }  // namespace
 
@@ -22,15 +21,14 @@ void VHero::pointAt(Node* button, Ref<Node> speech, GuideStep step) {
 void VHero::startLesson() {
     using Npc = VWTutorialNPC;
     if (MTutorial::isForcingHeroStrenth())
-        pointAt(m_pMenuItemStren, guideSays("yd_wjqh_10"), roundFromSide);
+        pointAt(m_pMenuItemStren, guideSays("yd_wjqh_10"), fromSide);
     else if (MTutorial::isDriftEnding())
-        pointAt(m_pMenuItemAwake, guideSays("yd_jx_04"), roundFromSide);
+        pointAt(m_pMenuItemAwake, guideSays("yd_jx_04"), fromSide);
     else if (MTutorial::isSwearEquipStart())
-        pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_5"), roundFromAbove);
+        pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_5"), fromAbove);
 
     if (value()["tutorial"].asBool()) {
-        if (MTutorial::triggerStep() == 1)
-            pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_1"), roundFromAbove);
+        if (MTutorial::triggerStep() == 1) pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_1"), fromAbove);
     } else if (MTutorial::isForcingPotential()) {
         if (!m_pNodePotential || !m_pNodePotential->isVisibleInTree()) return;
         // The server's answer leads on, by potentialTutorialContinue().
@@ -42,8 +40,7 @@ void VHero::startLesson() {
         m_guide.start({{.speech = guideSays("yd_qianneng_06", {.ok = {600, 450}, .then = begin})}});
     } else if (MTutorial::isForcingGoblin()) {
         if (!m_pNodeGoblin || !m_pNodeGoblin->isVisibleInTree()) return;
-        pointAt(m_pMenuItemGoblin, guideSays("yd_spirit_04", {.npc = Npc::POS_NPC_RIGHT_DOWN}),
-                roundFromAbove);
+        pointAt(m_pMenuItemGoblin, guideSays("yd_spirit_04", {.npc = Npc::POS_NPC_RIGHT_DOWN}), fromAbove);
     } else if (MTutorial::isEndingGoblin()) {
         MTutorial::endGoblin();
         m_guide.start({{.speech = guideSays("yd_spirit_06", {.npc = Npc::POS_NPC_RIGHT_DOWN,
@@ -55,7 +52,7 @@ void VHero::startLesson() {
 
 void VHero::potentialTutorialContinue() {
     if (MTutorial::isPotentialApply() && !m_viewOnly)
-        pointAt(m_pMenuItemPotential, guideSays("yd_qianneng_01"), squareFromAbove);
+        pointAt(m_pMenuItemPotential, guideSays("yd_qianneng_01"), fromAbove);
 }
 
 void VHero::afterEquip() {

@@ -123,7 +123,7 @@ void VHeroStrength::showPreview() {
 
 void VHeroStrength::startLesson() {
     using Npc = VWTutorialNPC;
-    GuideStep step{.clickable = true, .light = GuideStep::Round, .pointer = GuideStep::Right};
+    GuideStep step{.clickable = true, .pointer = GuideStep::Right};
     const bool hasMaterial = MHero::isThereUsedCard();
     step.lit = hasMaterial ? m_pMenuItemStren : m_pMenuItemMidSel;
     step.seat = hasMaterial ? 1 : 6;

@@ -1,0 +1,106 @@
+#include <filesystem>
+
+#include "Classes/ManagerLists.h"
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Character/Bag/VHeroBag.h"
+#include "Classes/ViewBase/Widgets.h"
+#include "benchmarks/Bench.h"
+#include "engine/Director.h"
+#include "engine/core/Files.h"
+#include "engine/draw/Canvas.h"
+
+namespace {
+
+constexpr int LargeRoster = 1000, SmallRoster = 20;
+
+void prepareHeroes() {
+    Files::setWritableDir((std::filesystem::temp_directory_path() / "hero_benchmark/").string());
+    Files::setSearchPaths({"general/download", "general/images", "general"});
+    for (const MUpdate::Dependency manager : ManagerLists::loading())
+        if (manager) manager()->onUpdateFinished();
+}
+
+// A reply with so many whole records, five of them in a lineup.
+std::string rosterOf(int count) {
+    const MHero::Keys types = MHero::allHeros(MHero::AllHeroes, MHero::ByDefault);
+    const JsonValue pattern =
+        JsonValue::parse(R"({"max_lv": 60, "lock": 0, "search": 0, "velocity": 120, "lucky": 20,
+        "evasion": 5, "extra_hp": 0, "extra_attack": 0, "extra_defense": 0, "equip": {"1": "", "2": "", "3": "", "4": ""},
+        "skill": {"skill": {"name": "skill_1101", "level": 1}, "talent_one": {"name": "skill_2001", "level": 1},
+        "talent_two": {"name": "skill_3010"}}})");
+    JsonValue data;
+    for (int i = 0; i < count; ++i) {
+        const std::string key = "hero_" + std::to_string(100000 + i);
+        JsonValue hero = pattern;
+        int scatter = i;
+        for (const char* name : {"exp", "strength", "hp", "attack", "defense", "add_time"})
+            hero.set(name, scatter = (scatter * 7919 + 13) % 10007);
+        hero.set("sid", types[i * 11 % types.size()]);
+        hero.set("level", 1 + scatter % 60);
+        hero.set("awake_lv", i % 3);
+        hero.set("status", i < 5 ? 0 : 1);
+        data.edit("samurai").edit("samurai").set(key, hero);
+        if (i < 5) data.edit("samurai").edit("lineup").edit("1").edit("list").set(std::to_string(i + 1), key);
+    }
+    return data.write();
+}
+
+// Beside the time that parsing the roster takes: a reply that changes one hero, and the slowest list.
+const Benchmark roster("roster", [] {
+    const Session session;
+    prepareHeroes();
+    const std::string text = rosterOf(LargeRoster);
+    const double parsing = shortestMs(20, [&] { JsonValue::parse(text); });
+    ManagerLists::merge(JsonValue::parse(text));
+
+    const JsonValue change = JsonValue::parse(R"({"samurai": {"samurai": {"hero_100500": {"lock": 1}}}})");
+    const double merging = shortestMs(20, [&] { ManagerLists::merge(change); });
+    double listing = 0;
+    for (int filter = 0; filter < MHero::FilterCount; ++filter)
+        for (int order = 0; order < MHero::OrderCount; ++order)
+            listing = std::max(listing, shortestMs(5, [=] { MHero::myHeros(filter, order); }));
+    return Figures{{"parse_ms", parsing},
+                   {"merge_one_ms", merging},
+                   {"merge_per_parse", merging / parsing},
+                   {"slowest_list_ms", listing},
+                   {"list_per_parse", listing / parsing}};
+});
+
+struct ReorderedBag : VHeroBag {
+    using VHeroBag::chooseForNow;
+};
+
+// To the first frame, all but the drawing by the graphics: {opening, another order}.
+std::pair<double, double> heroBagMs(int heroes) {
+    Director director;
+    const Session session;
+    prepareHeroes();
+    registerWidgets();
+    ManagerLists::merge(JsonValue::parse(rosterOf(heroes)));
+    Canvas canvas;
+    const auto showFrame = [&] {
+        director.step(1.0 / 60);
+        director.draw(canvas);
+    };
+    Ref<ReorderedBag> bag;
+    const double opening = shortestMs(20, [&] {
+        bag = loadView<ReorderedBag>("heroBag.ccbi");
+        director.run(bag);
+        showFrame();
+    });
+    const double ordering = shortestMs(20, [&] {
+        bag->chooseForNow(MHero::AllHeroes, MHero::AttackDesc);
+        showFrame();
+    });
+    return {opening, ordering};
+}
+
+const Benchmark heroBag("hero_bag", [] {
+    const auto [openFew, orderFew] = heroBagMs(SmallRoster);
+    const auto [openMany, orderMany] = heroBagMs(LargeRoster);
+    return Figures{
+        {"open_20_ms", openFew},   {"open_1000_ms", openMany},   {"open_ratio", openMany / openFew},
+        {"order_20_ms", orderFew}, {"order_1000_ms", orderMany}, {"order_ratio", orderMany / orderFew}};
+});
+
+}  // namespace
