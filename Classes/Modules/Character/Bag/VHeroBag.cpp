@@ -4,7 +4,6 @@
 
 #include "Classes/Modules/Bag/BagRoom.h"
 #include "Classes/Modules/Character/Bag/VWHeroForChange.h"
-#include "Classes/Modules/Character/VHeroPage.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Language/MLanguage.h"

@@ -7,7 +7,7 @@
 const ViewBindings<VHeroBaseDetail> VHeroBaseDetail::bindings = {
     VHeroSheet::bindings,
     {
-        {"onButtonBack", &VHeroBaseDetail::onButtonBack, PressSound{"higher.mp3"}},
+        {"onButtonBack", &VHeroBaseDetail::fadeAndPop, PressSound{"higher.mp3"}},
         {"onMenuSkill", &VHeroBaseDetail::onMenuSkill},
     }};
 

@@ -2,7 +2,6 @@
 
 #include "Classes/HeroWidgets/TakeFromWearer.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Character/VHeroPage.h"
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Language/MLanguage.h"
