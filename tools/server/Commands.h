@@ -33,7 +33,8 @@ struct Routine {
     enum Moment {
         Creation,       // Of a player, whose name and "leader_card" stand by then.
         BeforeCommand,  // Points grow back, a new day begins.
-        AfterCommand,   // What follows from the changes, such as a hero's values.
+        AfterCommand,   // What follows from the changes, such as the values of a piece of equipment,
+        Finally,        // and what follows from that: those of the hero who wears it.
     };
     Routine(Moment moment, void (*work)(Turn&));
     static void run(Moment moment, Turn& turn);

@@ -88,6 +88,7 @@ void Players::create(const Identity& identity, const std::string& pattern) {
     Routine::run(Routine::Creation, turn);
     if (pattern != "new") applyPattern(turn, pattern);
     Routine::run(Routine::AfterCommand, turn);
+    Routine::run(Routine::Finally, turn);
     m_all.set(identity.uid, turn.player());
 }
 
@@ -97,6 +98,7 @@ JsonValue Players::play(const std::string& uid, const JsonValue& command,
     Routine::run(Routine::BeforeCommand, turn);
     answer(turn);
     Routine::run(Routine::AfterCommand, turn);
+    Routine::run(Routine::Finally, turn);
     m_all.set(uid, turn.player());
     return turn.replyData();
 }

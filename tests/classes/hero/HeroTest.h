@@ -3,6 +3,7 @@
 #include "Classes/ManagerLists.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "engine/Director.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Tables.h"
 
@@ -40,4 +41,6 @@ protected:
         dir.write("download/json/" + name, rows);
         loadAllTables();
     }
+
+    Director director;
 };

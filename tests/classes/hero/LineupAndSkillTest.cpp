@@ -1,7 +1,6 @@
 #include "Classes/Models/Element.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Director.h"
 #include "tests/classes/hero/HeroTest.h"
 #include "tests/support/Requests.h"
 
@@ -49,7 +48,6 @@ TEST_F(HeroTest, whoMayTakeASlot) {
 }
 
 TEST_F(HeroTest, commandsCountTeamsAndSlotsFromOneAndTellOfLessons) {
-    Director director;
     std::string log;
     Requests requests(log);
     MHero& heroes = *MHero::instance();

@@ -24,7 +24,7 @@ protected:
         }
     }
 
-    Players players{"tools/server/players/", {}};
+    Players players{std::filesystem::absolute("tools/server/players/"), {}};
     JsonValue reply;
 };
 
@@ -68,6 +68,7 @@ TEST_F(ServerHeroes, noHeroInUseIsSoldOrFedAndNoneTwice) {
     EXPECT_NE(ask({"Zerizur.awake", "hero_4002", "hero_4002"}), "");
     ask({"Player.user_init"});
     EXPECT_EQ(MHero::curNum(), heroes);
+    EXPECT_EQ(ask({"Zerizur.sell", JsonValue::list({"hero_4002"})}), "");
 }
 
 TEST_F(ServerHeroes, valuesFollowWhatIsWornAndWhoStandsWhere) {

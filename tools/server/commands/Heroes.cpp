@@ -167,7 +167,7 @@ void chooseLeader(Turn& turn) {
 
 const Goods cards{"card", giveCards, takeCards};
 
-const Routine routines[] = {{Routine::Creation, chooseLeader}, {Routine::AfterCommand, settleHeroes}};
+const Routine routines[] = {{Routine::Creation, chooseLeader}, {Routine::Finally, settleHeroes}};
 
 }  // namespace
 

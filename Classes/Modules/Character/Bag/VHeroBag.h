@@ -17,8 +17,8 @@ private:
     static constexpr int MostSold = 10, MostFodder = 99;
 
     bool isChooser() const { return value()["from"].textView() == "element"; }
-    static bool canNeverBeSold(Key key);  // One in a lineup can, once it is taken out.
-    MHero::Keys fodder() const;
+    static bool canNeverBeSold(Key key);         // One in a lineup can, once it is taken out.
+    MHero::Keys fodder(std::size_t most) const;  // Cards that are only there to be sold.
 
     MHero::Keys listKeys() override;
     void chosen(Key key) override;

@@ -14,7 +14,6 @@ public:
 private:
     void showSkills(int tab);
     void onMenuSkill();
-    void onButtonBack() { fadeAndPop(); }
 
     bool m_isGuided = false;
 };

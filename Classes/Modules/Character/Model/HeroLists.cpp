@@ -95,12 +95,13 @@ const HeroLists::Ordering& HeroLists::orderingOf(int order) {
     return orderings[order >= 0 && order < OrderCount ? order : OrderCount];
 }
 
+// No text is compared: a table's rows lie in the order of their ids, and full ties stay as they were listed.
 HeroLists::Keys HeroLists::inOrder(const std::vector<Listed>& list, int order) {
     struct Ranked {
         std::array<int, 2> beforeType;
-        Id id;
+        const JsonValue* type;
         std::array<int, 2> withinType;
-        Key key;
+        const Listed* entry;
         auto operator<=>(const Ranked&) const = default;
     };
     const Ordering& ordering = orderingOf(order);
@@ -111,13 +112,13 @@ HeroLists::Keys HeroLists::inOrder(const std::vector<Listed>& list, int order) {
     ranked.reserve(list.size());
     for (const Listed& entry : list) {
         const Ordering::Rank rank = isSorted ? ordering.rankOf(entry) : Ordering::Rank{};
-        ranked.push_back({rank.beforeType, entry.id, rank.withinType, entry.key});
+        ranked.push_back({rank.beforeType, &entry.type, rank.withinType, &entry});
     }
     if (isSorted) std::sort(ranked.begin(), ranked.end());
 
     Keys keys;
     keys.reserve(ranked.size());
-    for (const Ranked& entry : ranked) keys.emplace_back(entry.key);
+    for (const Ranked& each : ranked) keys.emplace_back(each.entry->key);
     return keys;
 }
 

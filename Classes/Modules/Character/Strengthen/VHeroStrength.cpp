@@ -129,6 +129,7 @@ void VHeroStrength::startLesson() {
     step.seat = hasMaterial ? 1 : 6;
     step.speech = hasMaterial ? guideSays("yd_wjqh_7", {.text = {500, 590}})
                               : guideSays("yd_wjqh_3", {.npc = Npc::POS_NPC_RIGHT_DOWN});
+    if (hasMaterial) step.alsoLit = m_pPropArea;
     m_guide.start({step});
 }
 
