@@ -69,15 +69,16 @@ TEST_F(RichTextTest, wrapsBetweenCharactersAndBeforePictures) {
              Case{0, "一二三四五六", "一二三四五六"},
              {80, "一二三四五六七八九", "一二三四/五六七八/九"},
              {99, "一二</Red三四五六七>八", "一二三四/五六七八"},
+             {80, "一二三四，五", "一二三/四，五"},
              {80, "一二</Red三四></Gre！>”五", "一二三/四！”五"},
              {80, "一二三（</Red四>）", "一二三/（四）"},
              {80, "一</Imgui/kit/coin.png>。", "一/*。"},
              {40, "。。。", "。。/。"},
+             {80, "一二三4567八", "一二三/4567八"},
              {5, "一二三", "一/二/三"},
              {-3, "一二三", "一二三"},
              {80, "一二</Imgui/kit/coin.png>三", "一二/*三"},
              {80, "</Imgno/such.png></Img../ccb/x.png></Img/dev/zero>一", "一"},
-             {80, "一二三4567八", "一二三/4567八"},
              {0, "一\r\n二\n三</Chr></Chr>四", "一/二/三/四"},
          })
         EXPECT_EQ(lines(*RichText::createText(text, {.size = 20, .width = width})), expected) << text;

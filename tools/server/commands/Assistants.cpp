@@ -41,6 +41,7 @@ void listAssistants(Turn& turn) {
         offered.set(
             uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
         users.set(uid, summaryOf(turn, assistant));
+        turn.edit({"userlist", uid}) = users[uid];  // For when the player asks about their leader.
     }
     turn.tell("friend", JsonValue::object({{"assist", offered}}));
     turn.tell("userlist", users);
