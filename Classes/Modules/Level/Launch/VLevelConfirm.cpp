@@ -122,9 +122,8 @@ void VLevelConfirm::showTutorial() {
     else if (MTutorial::shouldTutorialFormationBack())
         m_guide.start({{.lit = m_pMenuItemFormation,
                         .clickable = true,
-                        .light = GuideStep::Round,
-                        .pointer = GuideStep::Hand,
-                        .seat = 1,
+                        .pointer = GuideStep::Down,
+                        .seat = 3,
                         .delay = 0.5,
                         .speech = guideSays("yd_hzwj_1", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
                                                           .text = VWTutorialNPC::POS_TEXT_LEFT})}});

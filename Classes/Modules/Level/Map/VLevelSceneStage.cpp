@@ -157,6 +157,8 @@ void VLevelSceneStage::loadNormal() {
 }
 
 void VLevelSceneStage::updateStages() {
+    // While no scene is chosen the map still shows a landscape of this world.
+    if (m_scene.empty()) return m_map.showEmpty(MLevel::sceneAtIndex(m_world, 0));
     m_map.showStages(showing());
     openWantedStage();
 }
