@@ -82,9 +82,11 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     announceTeamSkill();
     BattleEvent::TeamsCame.post();
 
-    m_events.on(BattleEvent::GuideGoesOn, [this] {
-        if (std::exchange(m_waitsForGuide, false)) fightNext();
-    });
+    // Also after a talk that was written for a wave's end.
+    for (const BattleNews<> talkIsOver : {BattleEvent::GuideGoesOn, BattleEvent::NextFight})
+        m_events.on(talkIsOver, [this] {
+            if (std::exchange(m_waitsForGuide, false)) fightNext();
+        });
     m_events.on(BattleEvent::Speaks, [this](const std::string& card) {
         for (BattleHero* hero : m_heroes)
             hero->setDark(hero->getID() != card && hero->getModelId() != card, true);

@@ -141,8 +141,11 @@ void BattleFlow::onWaveOver(Battle_Result result) {
 void BattleFlow::afterStageWave(bool isWon) {
     BattleManager& battle = battleNow();
     const bool isTutorial = isKind(Battle_Pattern::Tutorial);
-    const JsonValue talk = battle.guide().takeEndTalk(battle.getNowFightTimes());
-    if (!talk.isNull() && m_scene.showGuide(talk)) return;
+    if (JsonValue talk = battle.guide().takeEndTalk(battle.getNowFightTimes()); talk.isObject()) {
+        // Whatever its script says: only the check can follow.
+        talk.set("action_end", JsonValue::object({{"type", "end"}}));
+        if (m_scene.showGuide(talk)) return;
+    }
     if (!isWon) return after(isTutorial ? 0.5 : 2, &BattleFlow::check);
 
     if (battle.isLastWave()) {
