@@ -1,10 +1,6 @@
 #include "Classes/ManagerLists.h"
 
 #include <algorithm>
-#include <map>
-#include <set>
-#include <span>
-#include <string_view>
 #include <type_traits>
 
 #include "Classes/Battle/Scene/MCondition.h"
@@ -51,134 +47,66 @@
 #include "Classes/Modules/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Turnplate/MTurnplate.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "engine/core/Log.h"
 
 namespace {
 
-struct Built {
-    Module* (*manager)();
-    void (*merge)(const JsonValue& data);
-    MUpdate::Dependency tables;  // Null for those without.
+template <class... Managers>
+struct List {};
+
+// Drift takes only a little of every reply.
+struct DriftPoints {
+    static void updateData(const JsonValue& data) { MDrift::instance()->updateDP(data); }
 };
 
-template <class Manager>
-void mergeAll(const JsonValue& data) {
-    static_cast<Module*>(Manager::instance())->updateData(data);
-}
+using Merging = List<MPlayerData, MFriend, MFormation, MNotification, MBag, MHero, MEquip, MCollection,
+                     DriftPoints, MFarm, MFarmKitchen, MTask, MGuildMission, MSPBoss, MActivity, MAnnounce,
+                     MNotice, MChallengeTask, MGoblin, MExploration, MTitle, MTower, MChess, MArena>;
 
-template <class Manager>
-Built the(void (*merge)(const JsonValue&) = mergeAll<Manager>) {
-    Built built{[]() -> Module* { return Manager::instance(); }, merge, nullptr};
-    if constexpr (std::is_base_of_v<MUpdateDependency, Manager>)
-        built.tables = []() -> MUpdateDependency* { return Manager::instance(); };
-    return built;
-}
-
-// Every manager that is built and has a place below.
-// clang-format off
-const std::map<std::string_view, Built> allBuilt = {
-    {"MActivity", the<MActivity>()},
-    {"MAnnounce", the<MAnnounce>()},
-    {"MArena", the<MArena>()},
-    {"MAward", the<MAward>()},
-    {"MBag", the<MBag>()},
-    {"MChallengeTask", the<MChallengeTask>()},
-    {"MCheckIn", the<MCheckIn>()},
-    {"MChess", the<MChess>()},
-    {"MCollection", the<MCollection>()},
-    {"MCondition", the<MCondition>()},
-    {"MConfig", the<MConfig>()},
-    {"MDrift", the<MDrift>([](const JsonValue& data) { MDrift::instance()->updateDP(data); })},
-    {"MEgg", the<MEgg>()},
-    {"MEquip", the<MEquip>()},
-    {"MExploration", the<MExploration>()},
-    {"MExtraTask", the<MExtraTask>()},
-    {"MFarm", the<MFarm>()},
-    {"MFarmKitchen", the<MFarmKitchen>()},
-    {"MFormation", the<MFormation>()},
-    {"MFriend", the<MFriend>()},
-    {"MGoblin", the<MGoblin>()},
-    {"MGuild", the<MGuild>()},
-    {"MGuildMission", the<MGuildMission>()},
-    {"MHero", the<MHero>()},
-    {"MInviteCode", the<MInviteCode>()},
-    {"MItem", the<MItem>()},
-    {"MLanguage", the<MLanguage>()},
-    {"MLevel", the<MLevel>()},
-    {"MMonster", the<MMonster>()},
-    {"MNetwork", the<MNetwork>()},
-    {"MNotice", the<MNotice>()},
-    {"MNotification", the<MNotification>()},
-    {"MPayMentVip", the<MPayMentVip>()},
-    {"MPlayerData", the<MPlayerData>()},
-    {"MRaiders", the<MRaiders>()},
-    {"MSPBoss", the<MSPBoss>()},
-    {"MSkill", the<MSkill>()},
-    {"MStory", the<MStory>()},
-    {"MTask", the<MTask>()},
-    {"MTitle", the<MTitle>()},
-    {"MTower", the<MTower>()},
-    {"MTrialArena", the<MTrialArena>()},
-    {"MTurnplate", the<MTurnplate>()},
-    {"MTutorial", the<MTutorial>()},
-};
-// clang-format on
-
-const char* const mergeOrder[] = {
-    "MPlayerData",   "MFriend",      "MFormation", "MNotification", "MBag",         "MHero",
-    "MEquip",        "MCollection",  "MDrift",     "MFarm",         "MFarmKitchen", "MTask",
-    "MGuildMission", "MSPBoss",      "MActivity",  "MAnnounce",     "MNotice",      "MChallengeTask",
-    "MGoblin",       "MExploration", "MTitle",     "MTower",        "MChess",       "MArena"};
-
-const char* const loadOrder[] = {
-    "MMonster",     "MLanguage",   "MPlayerData",  "MFriend",        "MConfig",       "MHero",
-    "MSkill",       "MLevel",      "MItem",        "MDrift",         "MCondition",    "MEgg",
-    "MEquip",       "MFarm",       "MFarmKitchen", "MGuild",         "MGuildMission", "MCheckIn",
-    "MTask",        "MInviteCode", "MTutorial",    "MNotice",        "MSPBoss",       "MActivity",
-    "MAward",       "MPayMentVip", "MArena",       "MChallengeTask", "MRaiders",      "MGoblin",
-    "MExploration", "MTitle",      "MTitle",       "MTower",         "MChess",        "MStory",
-    "MTrialArena"};
+// The player sees these counted; some have no table so far, and keep their place.
+using LoadingTables =
+    List<MMonster, MLanguage, MPlayerData, MFriend, MConfig, MHero, MSkill, MLevel, MItem, MDrift, MCondition,
+         MEgg, MEquip, MFarm, MFarmKitchen, MGuild, MGuildMission, MCheckIn, MTask, MInviteCode, MTutorial,
+         MNotice, MSPBoss, MActivity, MAward, MPayMentVip, MArena, MChallengeTask, MRaiders, MGoblin,
+         MExploration, MTitle, MTitle, MTower, MChess, MStory, MTrialArena>;
 
 // First of all nobody answers the old player any more. Whoever isn't named here comes last.
-const char* const logoutOrder[] = {
-    "MNetwork",      "MPlayerData", "MLevel",    "MHero",        "MFormation",  "MNotification", "MBag",
-    "MDrift",        "MEquip",      "MFarm",     "MFarmKitchen", "MFriend",     "MCollection",   "MGuild",
-    "MGuildMission", "MSPBoss",     "MGoblin",   "MTurnplate",   "MTutorial",   "MTask",         "MTitle",
-    "MExploration",  "MActivity",   "MCheckIn",  "MInviteCode",  "MPayMentVip", "MRaiders",      "MAnnounce",
-    "MTower",        "MChess",      "MExtraTask"};
+using LoggingOut = List<MNetwork, MPlayerData, MLevel, MHero, MFormation, MNotification, MBag, MDrift, MEquip,
+                        MFarm, MFarmKitchen, MFriend, MCollection, MGuild, MGuildMission, MSPBoss, MGoblin,
+                        MTurnplate, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn, MInviteCode,
+                        MPayMentVip, MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
 
-bool areAllPlaced() {
-    std::set<std::string_view> placed(std::begin(mergeOrder), std::end(mergeOrder));
-    placed.insert(std::begin(loadOrder), std::end(loadOrder));
-    placed.insert(std::begin(logoutOrder), std::end(logoutOrder));
-    return std::ranges::all_of(allBuilt, [&](const auto& manager) { return placed.contains(manager.first); });
+template <class Manager>
+void mergeInto(const JsonValue& data) {
+    if constexpr (std::is_base_of_v<Module, Manager>)
+        static_cast<Module*>(Manager::instance())->updateData(data);
+    else
+        Manager::updateData(data);
 }
 
-Built find(const char* name) {
-    static const bool isSpeltRight = areAllPlaced();
-    CHECK(isSpeltRight);
-    const auto found = allBuilt.find(name);
-    return found == allBuilt.end() ? Built{} : found->second;
+template <class Manager>
+MUpdate::Dependency tablesOf() {
+    if constexpr (std::is_base_of_v<MUpdateDependency, Manager>)
+        return []() -> MUpdateDependency* { return Manager::instance(); };
+    return nullptr;
 }
 
 }  // namespace
 
 void ManagerLists::merge(const JsonValue& data) {
-    for (const char* name : mergeOrder)
-        if (const Built built = find(name); built.manager) built.merge(data);
-}
-
-void ManagerLists::logOut() {
-    std::set<Module*> done;
-    for (const char* name : logoutOrder)
-        if (const Built built = find(name); built.manager)
-            built.manager()->onLogout(), done.insert(built.manager());
-    for (Module* manager : Session::managers())
-        if (!done.contains(manager)) manager->onLogout();
+    [&]<class... Managers>(List<Managers...>) { (mergeInto<Managers>(data), ...); }(Merging());
 }
 
 std::vector<MUpdate::Dependency> ManagerLists::loading() {
-    std::vector<MUpdate::Dependency> tables;
-    for (const char* name : loadOrder) tables.push_back(find(name).tables);
-    return tables;
+    return []<class... Managers>(List<Managers...>) {
+        return std::vector{tablesOf<Managers>()...};
+    }(LoadingTables());
+}
+
+void ManagerLists::logOut() {
+    auto managers = []<class... Managers>(List<Managers...>) {
+        return std::vector<Module*>{Managers::instance()...};
+    }(LoggingOut());
+    for (Module* other : Session::managers())
+        if (std::ranges::find(managers, other) == managers.end()) managers.push_back(other);
+    for (Module* manager : managers) manager->onLogout();
 }

@@ -5,9 +5,9 @@
 #include "Classes/Modules/GameServer/MUpdate.h"
 
 // The one place that knows every manager, and the three orders in which they are asked. The start-up hands
-// the lists to those who walk them. Building a manager means one line here.
+// the lists to those who walk them. A new manager is named in each list that concerns it.
 struct ManagerLists {
     static void merge(const JsonValue& data);           // Each takes its part of a reply.
     static void logOut();                               // Each forgets the player.
-    static std::vector<MUpdate::Dependency> loading();  // Who reads tables; null for those not built yet.
+    static std::vector<MUpdate::Dependency> loading();  // Who reads tables; null for those without.
 };

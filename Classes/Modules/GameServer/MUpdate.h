@@ -26,7 +26,7 @@ public:
 // a frame, and reads the files for them.
 class MUpdate : public Module {
 public:
-    // Null: the place of a manager that is not built yet.
+    // Null: the place of a manager without tables.
     using Dependency = MUpdateDependency* (*)();
 
     static MUpdate* instance();
