@@ -60,18 +60,23 @@ void ChoiceGrid::showFrame() {
             MSound::playSound("higher.mp3");
             onMenuBack();
         });
-    offer(m_filter, at(m_frame, GridButtons, FilterButton).enabled(m_form.filter.names.size() > 1));
-    offer(m_order, at(m_frame, GridButtons, OrderButton));
+    at(m_frame, GridButtons, FilterButton)
+        .visible(m_filter.isOffered())
+        .enabled(m_form.filter.names.size() > 1)
+        .pressed([this] { onMenuFilter(); });
+    at(m_frame, GridButtons, OrderButton).visible(m_order.isOffered()).pressed([this] { onMenuOrder(); });
     if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);
     at(m_frame, GridCoins).visible(m_form.showsCoins);
     if (Node* coins = at(m_frame, GridCoins, 0).text(MPlayerData::coin()).node(); coins && m_form.showsCoins)
         everySecond(*coins, [coins] { coins->run(CCLabelCountTo::create(0.2, MPlayerData::coin())); });
 }
 
-void ChoiceGrid::offer(ListChoice& choice, At button) {
-    button.visible(choice.isOffered()).pressed([this, &choice] {
-        choice.ask(*this, [this] { onChoiceChanged(); });
-    });
+void ChoiceGrid::onMenuFilter() {
+    m_filter.ask(*this, [this] { onChoiceChanged(); });
+}
+
+void ChoiceGrid::onMenuOrder() {
+    m_order.ask(*this, [this] { onChoiceChanged(); });
 }
 
 void ChoiceGrid::takeList() {

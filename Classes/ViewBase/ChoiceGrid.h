@@ -64,7 +64,8 @@ protected:
 
 private:
     void showFrame();
-    void offer(ListChoice& choice, At button);
+    void onMenuFilter();
+    void onMenuOrder();
     void takeList();
     Ref<Node> makeCell();
     void fillCell(At cell, int index);

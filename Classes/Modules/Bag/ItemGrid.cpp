@@ -7,7 +7,8 @@
 
 namespace {
 enum ItemPanelTag { PanelPicture, PanelPlate, PanelName, PanelPrice, PanelDesc };
-}
+enum ItemCellTag { ItemPicture, ItemCount };
+}  // namespace
 
 void ItemGrid::showItemGrid(Form form) {
     form.cellFile = "bag_cell";
@@ -53,6 +54,6 @@ std::string ItemGrid::descAt(int index) const { return MItem::descOfId(stackAt(i
 
 void ItemGrid::fill(At cell, int index) {
     const ItemStack stack = stackAt(index);
-    cell.child(0).picture(MItem::pictureOfId(stack.id));
-    cell.child(1).text(stack.count);
+    cell.child(ItemPicture).picture(MItem::pictureOfId(stack.id));
+    cell.child(ItemCount).text(stack.count);
 }

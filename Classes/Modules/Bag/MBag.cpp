@@ -170,7 +170,9 @@ void MBag::useAllByIdx(int index, const JsonValue& parameters, Used used) {
     use(stack.id, MItem::isPack(stack.id) ? all : parameters, used);
 }
 
-void MBag::buyDP(Used used) { sendUse(JsonValue::list({"Player.gold_buy_energy", "piaoliu_energy"}), used); }
+void MBag::buy(const char* pool, Used used) {
+    sendUse(JsonValue::list({"Player.gold_buy_energy", pool}), used);
+}
 
 void MBag::sendUse(JsonValue command, Used used) {
     const auto answered = [id = player().lastUsedId, used](const JsonValue& reply) {

@@ -61,10 +61,8 @@ public:
     static void use(const std::string& id, const JsonValue& parameters = {}, Used used = {});
     // Of a pack the whole stack is opened.
     static void useAllByIdx(int index, const JsonValue& parameters = {}, Used used = {});
-    static void buyAP(Used used = {}) {
-        sendUse(JsonValue::list({"Player.gold_buy_energy", "energy"}), used);
-    }
-    static void buyDP(Used used = {});
+    static void buyAP(Used used = {}) { buy("energy", used); }
+    static void buyDP(Used used = {}) { buy("piaoliu_energy", used); }
     static void sell(const std::string& id, int count, ForView<> done = {});
     static void expand(ForView<> done = {});
 
@@ -80,6 +78,7 @@ private:
     static Player& player() { return instance()->m_player; }
     static ItemStack stackAt(int index);
     static std::vector<std::string> heldOfType(int type);
+    static void buy(const char* pool, Used used);
     static void sendUse(JsonValue command, Used used);
 
     Player m_player;

@@ -172,6 +172,7 @@ void VWBagUse::select(int index) {
     const int count = static_cast<int>(m_entries.size());
     at(m_pSpriteUp).visible(index > 0);
     at(m_pSpriteDown).visible(index < count - 1);
+    if (count == 0) showItem("");  // No drug at all: the way to the shop.
     if (index < 0 || index >= count) return;
     m_selected = index;
     const Entry& entry = m_entries[index];

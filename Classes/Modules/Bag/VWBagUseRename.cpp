@@ -4,8 +4,12 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Toolbox.h"
 
+namespace {
+constexpr Color HintOnPaper{136, 122, 102};
+}
+
 const ViewBindings<VWBagUseRename> VWBagUseRename::bindings = {
-    {"m_pSpriteImage", &VWBagUseRename::m_pSpriteImage}, {"m_pLabelName", &VWBagUseRename::m_pLabelName},
+    {"m_pNodeImage", &VWBagUseRename::m_pNodeImage},     {"m_pLabelName", &VWBagUseRename::m_pLabelName},
     {"m_pLabelRemain", &VWBagUseRename::m_pLabelRemain}, {"m_pEditBox", &VWBagUseRename::m_pEditBox},
     {"onMenuUse", &VWBagUseRename::onMenuUse},           {"onMenuCancel", &VWBagUseRename::onMenuCancel},
 };
@@ -15,9 +19,11 @@ Ref<VWBagUseRename> VWBagUseRename::createFromCCB(const std::string& id, MBagUse
     if (!dialog) return nullptr;
     dialog->m_id = id;
     dialog->m_delegate = std::move(delegate);
-    at(dialog->m_pSpriteImage).picture(MItem::pictureOfId(id));
+    at(dialog->m_pNodeImage).picture(MItem::pictureOfId(id));
     at(dialog->m_pLabelName).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
     at(dialog->m_pLabelRemain).text(MLanguage::getString("剩余: %1%", {MBag::countOfId(id)}));
+    if (dialog->m_pEditBox)
+        dialog->m_pEditBox->setPlaceholder(MLanguage::getString("请输入新的名字"), HintOnPaper);
     return dialog;
 }
 

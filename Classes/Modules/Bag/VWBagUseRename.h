@@ -16,7 +16,7 @@ private:
     void onMenuCancel();
     void rename(const std::string& name);
 
-    Ref<Sprite> m_pSpriteImage;
+    Ref<Sprite> m_pNodeImage;
     Ref<Label> m_pLabelName, m_pLabelRemain;
     Ref<EditBox> m_pEditBox;
     std::string m_id;

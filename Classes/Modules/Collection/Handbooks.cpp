@@ -9,7 +9,6 @@
 #include "Classes/Modules/Collection/VGoblinBaseInfo.h"
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
 #include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/Modules/Equip/Piece/VEquip.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Goblin/Widgets/VWGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -130,8 +129,7 @@ void VEquipCollection::tapped(int index) {
         if (const auto page = VGoblinBaseInfo::createFromCCB())
             page->pushScene(JsonValue::object({{"id", id}}), true);
     } else if (MCollection::isEquipCollected(id)) {
-        if (const auto page = VEquipBaseInfo::createFromCCB())
-            page->pushScene(JsonValue::object({{"equip", id}}), true);
+        MEquip::showEquipBaseInfo(id);
     }
 }
 

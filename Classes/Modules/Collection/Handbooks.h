@@ -21,8 +21,8 @@ private:
     void onMenuBack() override;
 
     std::vector<std::string> m_ids;
-    std::vector<std::string>
-        m_new;  // They keep their mark for this visit, however often their cell is filled.
+    // They keep their mark for this visit, however often their cell is filled.
+    std::vector<std::string> m_new;
 };
 
 // All equipment of the handbook, and on a second tab all spirits.

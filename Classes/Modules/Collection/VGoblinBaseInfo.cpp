@@ -5,8 +5,8 @@
 #include "engine/Actions.h"
 
 const ViewBindings<VGoblinBaseInfo> VGoblinBaseInfo::bindings = {
-    {"m_pSpriteBg", &VGoblinBaseInfo::m_pSpriteBg},
-    {"m_pSpriteImage", &VGoblinBaseInfo::m_pSpriteImage},
+    {"m_pNodeBg", &VGoblinBaseInfo::m_pNodeBg},
+    {"m_pNodePage", &VGoblinBaseInfo::m_pNodePage},
     {"m_pFacts", &VGoblinBaseInfo::m_pFacts},
     {"onMenuBack", &VGoblinBaseInfo::onMenuBack, PressSound{"higher.mp3"}},
 };
@@ -15,9 +15,9 @@ void VGoblinBaseInfo::onEnter() {
     VScene::onEnter();
     const std::string id = value()["id"].asText();
     if (!isFirstEntry() || !MGoblin::isExist(id)) return;
-    at(m_pSpriteImage).picture(MGoblin::pathImageOfId(id));
-    at(m_pSpriteBg).picture(MGoblin::pathBgOfTemper(MGoblin::temperOfId(id)));
-    if (m_pSpriteBg) m_pSpriteBg->run(act::spin(40));
+    at(m_pNodePage).picture(MGoblin::pathImageOfId(id));
+    at(m_pNodeBg).picture(MGoblin::pathBgOfTemper(MGoblin::temperOfId(id)));
+    if (m_pNodeBg) m_pNodeBg->run(act::spin(40));
     if (m_pFacts) m_pFacts->setFacts(GoblinFacts::ofType(id));
 }
 

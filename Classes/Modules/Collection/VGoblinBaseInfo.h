@@ -16,6 +16,6 @@ public:
 private:
     void onMenuBack();
 
-    Ref<Sprite> m_pSpriteBg, m_pSpriteImage;
+    Ref<Sprite> m_pNodeBg, m_pNodePage;
     Ref<VWGoblinFacts> m_pFacts;
 };

@@ -96,6 +96,8 @@ void MEquip::enterEquipDetail(Key key, const Keys& keys) {
     openEquipPage<VEquip>(withEquips(JsonValue::object({{"equip", key}, {"showLast", true}}), keys));
 }
 
+void MEquip::showEquipBaseInfo(Id id) { openEquipPage<VEquipBaseInfo>(with({}, "equip", id), Pushed); }
+
 void MEquip::enterStren(const JsonValue& parameters) {
     Errand& errand = player().stren;
     errand.origin = {};
@@ -123,7 +125,7 @@ void MEquip::quickEquipStren(const JsonValue& parameters) {
 }
 
 void MEquip::pushEquipStrenView(Key key) {
-    selectEquip(key);
+    player().stren = {.key = key};
     if (isEquipOpened()) openEquipPage<VEquipStren>(with({}, "equip", key), Pushed);
 }
 
@@ -179,8 +181,12 @@ void MEquip::showEquipMergeList(const JsonValue& parameters, bool firstTab, bool
         choice.kind = parameters["filter"].asInt();
     }
     // The guide's materials are for the first of all weapons.
-    if (MTutorial::isForcing_duanzao_hecheng()) choice.stars = 0, firstTab = true;
-    if (firstTab) choice.tab = Weapon, choice.kind = 0;
+    const bool isGuided = MTutorial::isForcing_duanzao_hecheng();
+    if (isGuided) choice.stars = 0;
+    if (isGuided || firstTab) {
+        choice.tab = Weapon;
+        choice.kind = 0;
+    }
     if (from == "task_bshc" || (from == "VBeStrong" && parameters["to"].textView() == "gem"))
         choice.tab = GemTab;
     openEquipPage<VEquipMergeList>(parameters, from == "VBeStrong" ? Pushed : InPlace);

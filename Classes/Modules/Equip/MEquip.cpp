@@ -270,7 +270,7 @@ MEquip::Keys MEquip::allEquips(int filter, int order) {
 
 MEquip::Keys MEquip::getEquipsDetailArray() {
     const Settings& settings = Settings::device();
-    return myEquips(settings.getInt("bag_equip_filter"), settings.getInt("bag_equip_order"));
+    return myEquips(settings.getInt(BagFilterKey), settings.getInt(BagOrderKey));
 }
 
 void MEquip::sort(Keys& keys, int order) {

@@ -55,6 +55,9 @@ public:
     static constexpr int MaterialCount = 5;  // Of a recipe, at most.
     static constexpr int LevelsPerSmithy = 5;
     static constexpr const char* LuckStone = "item_1016";
+    // Of the device's settings: how the equipment bag lists the pieces.
+    static constexpr const char* BagFilterKey = "bag_equip_filter";
+    static constexpr const char* BagOrderKey = "bag_equip_order";
 
     using Id = const std::string&;
     using Key = const std::string&;
@@ -223,6 +226,7 @@ public:
     static void quickEquipDetail(Key key, const JsonValue& parameters = {});
     // or in place of the running page, with all that can be done to it.
     static void enterEquipDetail(Key key, const Keys& keys);
+    static void showEquipBaseInfo(Id id);                      // Its page of the handbook, pushed.
     static void enterStren(const JsonValue& parameters = {});  // {"from": "VWMenuPage"}
     static void showSelectEquip(const JsonValue& parameters = {});
     // {"equip": key}; with "sceneType": "quick" the way back leads to "hero".

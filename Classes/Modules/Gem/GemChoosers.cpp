@@ -21,8 +21,8 @@ ListChoice::Form starsOfGems(int chosen) {
 const ViewBindings<VGemBag> VGemBag::bindings = {
     {"m_pNodeBelong", &VGemBag::m_pNodeBelong},
     {"m_pMenuItemUse", &VGemBag::m_pMenuItemUse},
-    {"onMenuContract", &VGemBag::onMenuContract},
-    {"onMenuInlay", &VGemBag::onMenuInlay},
+    {"onMenuUse", &VGemBag::onMenuUse},
+    {"onMenuSell", &VGemBag::onMenuSell},
 };
 
 void VGemBag::onEnter() {
@@ -55,17 +55,17 @@ void VGemBag::showSelected() {
     at(m_pMenuItemUse).enabled(selected() >= 0);
 }
 
-void VGemBag::onMenuContract() {
+void VGemBag::onMenuUse() {
     if (selected() >= 0) MGem::showGemDetail(m_gems[selected()]);
 }
 
-void VGemBag::onMenuInlay() { MEquip::enterMosaic(); }
+void VGemBag::onMenuSell() { MEquip::enterMosaic(); }
 
 void VGemBag::onMenuBack() { MEquip::backToCity(); }
 
 const ViewBindings<VGemMaterialSelect> VGemMaterialSelect::bindings = {
     {"m_pNodeTip", &VGemMaterialSelect::m_pNodeTip},
-    {"onMenuConfirm", &VGemMaterialSelect::onMenuConfirm},
+    {"onMenuExpand", &VGemMaterialSelect::onMenuExpand},
 };
 
 void VGemMaterialSelect::onEnter() {
@@ -95,7 +95,7 @@ ChoiceGrid::Mark VGemMaterialSelect::markOf(int index) const {
     return std::ranges::count(m_picked, m_materials[index].id, &ItemStack::id) > 0 ? Ticked : Unmarked;
 }
 
-void VGemMaterialSelect::onMenuConfirm() {
+void VGemMaterialSelect::onMenuExpand() {
     MGem::setSelMaterials(m_picked);
     onMenuBack();
 }
@@ -103,7 +103,14 @@ void VGemMaterialSelect::onMenuConfirm() {
 void VGemMaterialSelect::onMenuBack() { MGem::showGemDetail(MGem::getSelGemData()); }
 
 const ViewBindings<VWGemOnEquipSelect> VWGemOnEquipSelect::bindings = {
-    {"m_pNodeGems", &VWGemOnEquipSelect::m_pNodeGems},
+    {"m_spKuang1", &VWGemOnEquipSelect::m_spKuang1},
+    {"m_spKuang2", &VWGemOnEquipSelect::m_spKuang2},
+    {"m_spSelect1", &VWGemOnEquipSelect::m_spSelect1},
+    {"m_spSelect2", &VWGemOnEquipSelect::m_spSelect2},
+    {"m_labelName1", &VWGemOnEquipSelect::m_labelName1},
+    {"m_labelName2", &VWGemOnEquipSelect::m_labelName2},
+    {"m_labelValue1", &VWGemOnEquipSelect::m_labelValue1},
+    {"m_labelValue2", &VWGemOnEquipSelect::m_labelValue2},
     {"onMenuGem", &VWGemOnEquipSelect::onMenuGem, PressSound{"choose.mp3"}},
     {"onMenuQiyue", &VWGemOnEquipSelect::onMenuQiyue},
     {"onMenuClose", &VWGemOnEquipSelect::exit},
@@ -118,20 +125,21 @@ Ref<VWGemOnEquipSelect> VWGemOnEquipSelect::createFromCCB(const Gems& gems) {
 }
 
 void VWGemOnEquipSelect::showGems() {
-    for (int place = 0; place < MEquip::HoleCount; ++place) {
-        const At button = at(m_pNodeGems, place).visible(place < std::ssize(m_gems));
-        if (place >= std::ssize(m_gems)) continue;
-        const Gem& gem = m_gems[place];
-        button.picture(MItem::pictureOfId(gem.id));
-        button.child(0).visible(place == m_selected);
-        button.child(10).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
-        button.child(11).text(gem.effect());
-    }
+    const auto show = [](const Gem& gem, At frame, At name, At effect) {
+        frame.picture(MItem::pictureOfId(gem.id)).visible(true);
+        name.text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
+        effect.text(gem.effect());
+    };
+    if (m_gems.size() > 0) show(m_gems[0], at(m_spKuang1), at(m_labelName1), at(m_labelValue1));
+    if (m_gems.size() > 1) show(m_gems[1], at(m_spKuang2), at(m_labelName2), at(m_labelValue2));
+    if (m_gems.size() == 1 && m_spKuang1)
+        m_spKuang1->setPosition(size().middle().x, m_spKuang1->position().y);
 }
 
 void VWGemOnEquipSelect::onMenuGem(Node& sender) {
     m_selected = sender.tag() == m_selected ? -1 : sender.tag();
-    showGems();
+    at(m_spSelect1).visible(m_selected == 0);
+    at(m_spSelect2).visible(m_selected == 1);
 }
 
 void VWGemOnEquipSelect::onMenuQiyue() {

@@ -23,8 +23,8 @@ private:
     void showSelected() override;
 
     void onMenuBack() override;
-    void onMenuContract();
-    void onMenuInlay();
+    void onMenuUse();   // To the contract.
+    void onMenuSell();  // To the inlay.
 
     Ref<Node> m_pNodeBelong;
     Ref<UIMenuItemImage> m_pMenuItemUse;
@@ -50,7 +50,7 @@ private:
     Mark markOf(int index) const override;
 
     void onMenuBack() override;
-    void onMenuConfirm();
+    void onMenuExpand();  // Confirms the choice.
 
     Ref<Node> m_pNodeTip;
     ItemStacks m_materials, m_picked;
@@ -69,7 +69,9 @@ private:
     void onMenuGem(Node& sender);
     void onMenuQiyue();
 
-    Ref<Node> m_pNodeGems;
+    Ref<UIMenuItemImage> m_spKuang1, m_spKuang2;
+    Ref<Sprite> m_spSelect1, m_spSelect2;
+    Ref<Label> m_labelName1, m_labelName2, m_labelValue1, m_labelValue2;
     Gems m_gems;
     int m_selected = -1;
 };

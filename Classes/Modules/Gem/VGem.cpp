@@ -1,5 +1,7 @@
 #include "Classes/Modules/Gem/VGem.h"
 
+#include <array>
+
 #include "Classes/Models/Quality.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Bag/MBag.h"
@@ -22,6 +24,8 @@ namespace {
 constexpr double BurnTick = 0.125, HumTick = 1.2, VesselGlide = 0.8;
 constexpr float VesselHeight = 170;
 constexpr int GoodRate = 20;
+enum MaterialSlotTag { MaterialPlus, MaterialCount = 10 };
+enum BelongTag { BelongPicture, BelongName, BelongWearer };
 
 Color colorOfRate(int rate) { return colorOfQuality(rate >= MGem::BestRate ? 5 : rate >= GoodRate ? 4 : 1); }
 
@@ -32,7 +36,9 @@ const ViewBindings<VGem> VGem::bindings = {
     {"m_pNodeGemPic", &VGem::m_pNodeGemPic},
     {"m_pNodeBless", &VGem::m_pNodeBless},
     {"m_pNodeTip", &VGem::m_pNodeTip},
-    {"m_pNodeMaterials", &VGem::m_pNodeMaterials},
+    {"m_pNodeMaterial1", &VGem::m_pNodeMaterial1},
+    {"m_pNodeMaterial2", &VGem::m_pNodeMaterial2},
+    {"m_pNodeMaterial3", &VGem::m_pNodeMaterial3},
     {"m_pSpPercent", &VGem::m_pSpPercent},
     {"m_pLabelGemName", &VGem::m_pLabelGemName},
     {"m_pLabelValueOld", &VGem::m_pLabelValueOld},
@@ -119,11 +125,15 @@ void VGem::showCharge(double seconds) {
     if (m_level) m_level->run(act::moveTo(seconds, {0, VesselHeight * share}));
     for (int slot = 0; slot < MGem::MaterialSlots; ++slot) {
         const bool isFilled = slot < std::ssize(m_charge.pending);
-        const At button = at(m_pNodeMaterials, slot);
+        const At button = materialSlot(slot);
         button.picture(isFilled ? MItem::pictureOfId(m_charge.pending[slot].id) : "ui/equip/hole.png");
-        button.child(0).visible(!isFilled);
-        button.child(10).text(isFilled ? std::to_string(m_charge.pending[slot].count) : "");
+        button.child(MaterialPlus).visible(!isFilled);
+        button.child(MaterialCount).text(isFilled ? std::to_string(m_charge.pending[slot].count) : "");
     }
+}
+
+Node* VGem::materialSlot(int slot) const {
+    return std::array{m_pNodeMaterial1, m_pNodeMaterial2, m_pNodeMaterial3}[slot];
 }
 
 void VGem::beginCharge() {
@@ -132,7 +142,7 @@ void VGem::beginCharge() {
     if (m_charge.pending.empty()) return toast("请选择材料");
     constexpr const char* Flames[] = {"gem_light", "gem_light_1", "gem_light_2"};
     for (int slot = 0; slot < std::ssize(m_charge.pending); ++slot)
-        if (const Node* button = at(m_pNodeMaterials, slot).node())
+        if (const Node* button = materialSlot(slot))
             m_flames.push_back(shine(this, Flames[slot], button->position()));
     MSound::playSound("contract.mp3");
     every(HumTick, "hum", [] { MSound::playSound("contract.mp3"); });
@@ -207,9 +217,10 @@ void showWhereInlaid(Node* holder, const Gem& gem) {
     const std::string id = MEquip::idOfKey(gem.equipKey), hero = MEquip::statusOfKey(gem.equipKey);
     const Ref<Node> plate = SceneFile::load("gem_belong");
     holder->addChild(plate);
-    at(plate, 0).picture(MEquip::pictureOfId(id));
-    at(plate, 1).text(MEquip::nameOfId(id)).color(MEquip::fontColorOfId(id));
-    at(plate, 2).text(
-        hero.empty() ? ""
-                     : MLanguage::getString("%1%星 %2%", {MHero::gradeOfKey(hero), MHero::nameOfKey(hero)}));
+    at(plate, BelongPicture).picture(MEquip::pictureOfId(id));
+    at(plate, BelongName).text(MEquip::nameOfId(id)).color(MEquip::fontColorOfId(id));
+    at(plate, BelongWearer)
+        .text(hero.empty()
+                  ? ""
+                  : MLanguage::getString("%1%星 %2%", {MHero::gradeOfKey(hero), MHero::nameOfKey(hero)}));
 }

@@ -20,6 +20,7 @@ private:
     void showGem();
     void showBless();
     void showCharge(double seconds);
+    Node* materialSlot(int slot) const;
 
     void beginCharge();
     void burnOne();
@@ -33,12 +34,13 @@ private:
     void onMenuMaterial();
     void onMenuOneKeySelect();
 
-    Ref<Node> m_pNodeBelong, m_pNodeGemPic, m_pNodeBless, m_pNodeTip, m_pNodeMaterials, m_pSpPercent;
+    Ref<Node> m_pNodeBelong, m_pNodeGemPic, m_pNodeBless, m_pNodeTip, m_pSpPercent;
     Ref<Label> m_pLabelGemName, m_pLabelValueOld, m_pLabelValueNew, m_pLabelValueAdd;
     Ref<Label> m_pLabelCurEnergy, m_pLabelCurEnergyAdd, m_pLabelCostEnergy;
     Ref<Label> m_pLabelItemNum, m_pLabelProbabilityBestAdd;
     Ref<Sprite> m_pSpJT;
     Ref<UIMenuItemImage> m_pMenuContract, m_pMenuCharge;
+    Ref<UIMenuItemImage> m_pNodeMaterial1, m_pNodeMaterial2, m_pNodeMaterial3;
     Weak<Node> m_level;  // The light on the energy's surface.
     std::vector<Weak<Node>> m_flames;
     Charge m_charge;

@@ -125,7 +125,8 @@ void VEquipMerge::showProduct(const Product& product) {
 void VEquipMerge::loadMaterialData() {
     for (int slot = 1; slot <= MEquip::MaterialCount; ++slot)
         if (const ItemStack needed = MEquip::materialOfCompose(m_recipe, slot); needed.count > 0)
-            showNeed(at(m_Material_Back, slot, SlotCount), MBag::countOfId(needed.id), needed.count);
+            showNeed(at(m_Material_Back, slot, SlotCount).visible(true).child(0), MBag::countOfId(needed.id),
+                     needed.count);
 }
 
 bool VEquipMerge::hasRoom() {

@@ -92,8 +92,8 @@ void VEquipMergeList::onEnter() {
                                             .step = {0, -84},
                                             .current = tab - 1,
                                             .allows = [this](int index) { return mayOpen(index + 1); },
-                                            .chosen = [this](int index) { showTab(index + 1); }}));
-    showTab(tab);
+                                            .chosen = [this](int index) { onMenuSel(index + 1); }}));
+    onMenuSel(tab);
     if (MTutorial::isForcing_duanzao_hecheng()) once(0.3, "guide", [this] { guideToFirstRecipe(); });
 }
 
@@ -113,7 +113,7 @@ bool VEquipMergeList::mayOpen(int tab) const {
     return false;
 }
 
-void VEquipMergeList::showTab(int tab) {
+void VEquipMergeList::onMenuSel(int tab) {
     MEquip::RecipeChoice& choice = MEquip::recipeChoice();
     choice.tab = tab;
     showRecipes({.title = "锻造",

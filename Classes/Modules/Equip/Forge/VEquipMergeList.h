@@ -29,7 +29,7 @@ public:
 private:
     std::vector<std::string> listRecipes() override;
     bool mayOpen(int tab) const;
-    void showTab(int tab);
+    void onMenuSel(int tab);
     void guideToFirstRecipe();
     void onMenuBack() override;
     void onMenuDes();

@@ -3,12 +3,23 @@
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Item/MItem.h"
 
+namespace {
+
+enum GemCellTag { GemCard, GemNone = 3 };
+enum GemCardTag { GemName, GemStat, GemCount, GemPicture, GemValue, GemContracted };
+
+}  // namespace
+
 const ViewBindings<VStrenEquipSelection> VStrenEquipSelection::bindings = {};
 
 void VStrenEquipSelection::onEnter() {
     EquipGrid::onEnter();
     if (!isFirstEntry()) return;
-    Form form = formOf("选择要强化的装备", "stren_equip", MEquip::Helmet, MEquip::GradeDown);
+    Form form = formOf({.title = "选择要强化的装备",
+                        .filterKey = "stren_equip_filter",
+                        .orderKey = "stren_equip_order",
+                        .lastType = MEquip::Helmet,
+                        .initialOrder = MEquip::GradeDown});
     form.canHold = true;
     showEquipGrid(form);
 }
@@ -24,7 +35,11 @@ const ViewBindings<VMosaicEquipSelection> VMosaicEquipSelection::bindings = {};
 void VMosaicEquipSelection::onEnter() {
     EquipGrid::onEnter();
     if (!isFirstEntry()) return;
-    Form form = formOf("选择要镶嵌的装备", "mosaic_equip", MEquip::Treasure, MEquip::GradeDown);
+    Form form = formOf({.title = "选择要镶嵌的装备",
+                        .filterKey = "mosaic_equip_filter",
+                        .orderKey = "mosaic_equip_order",
+                        .lastType = MEquip::Treasure,
+                        .initialOrder = MEquip::GradeDown});
     form.canHold = true;
     showEquipGrid(form);
 }
@@ -50,16 +65,17 @@ int VGemSelection::list() {
 
 void VGemSelection::fill(At cell, int index) {
     const Gem& gem = m_gems[index];
-    cell.child(3).visible(gem.id.empty());
-    const At card = cell.child(0).visible(!gem.id.empty());
+    cell.child(GemNone).visible(gem.id.empty());
+    const At card = cell.child(GemCard).visible(!gem.id.empty());
     if (gem.id.empty()) return;
     const int type = MItem::outputOfGem(gem.id).type;
-    card.child(0).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
-    card.child(1).text(type == EquipGem::Skill ? MItem::bzDescOfId(gem.id) : EquipGem::nameOfType(type));
-    card.child(2).text(gem.count);
-    card.child(3).picture(MItem::pictureOfId(gem.id));
-    card.child(4).text(type == EquipGem::Skill ? "" : std::to_string(gem.baseValue()));
-    card.child(5).visible(gem.isContracted());
+    card.child(GemName).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
+    card.child(GemStat).text(type == EquipGem::Skill ? MItem::bzDescOfId(gem.id)
+                                                     : EquipGem::nameOfType(type));
+    card.child(GemCount).text(gem.count);
+    card.child(GemPicture).picture(MItem::pictureOfId(gem.id));
+    card.child(GemValue).text(type == EquipGem::Skill ? "" : std::to_string(gem.baseValue()));
+    card.child(GemContracted).visible(gem.isContracted());
 }
 
 void VGemSelection::tapped(int index) {

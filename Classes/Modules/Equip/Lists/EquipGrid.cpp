@@ -5,15 +5,14 @@
 #include "Classes/Modules/Equip/Piece/EquipStand.h"
 #include "Classes/Modules/Item/Names.h"
 
-EquipGrid::Form EquipGrid::formOf(const std::string& title, const std::string& stem, int lastType,
-                                  int initialOrder) {
-    return {.title = title,
-            .filter = {.key = stem + "_filter",
-                       .names = namesOf(lastType + 1, MEquip::nameOfFilter),
+EquipGrid::Form EquipGrid::formOf(const Choices& choices) {
+    return {.title = choices.title,
+            .filter = {.key = choices.filterKey,
+                       .names = namesOf(choices.lastType + 1, MEquip::nameOfFilter),
                        .ofDevice = true},
-            .order = {.key = stem + "_order",
+            .order = {.key = choices.orderKey,
                       .names = namesOf(MEquip::OrderCount, MEquip::nameOfOrder),
-                      .initial = initialOrder,
+                      .initial = choices.initialOrder,
                       .ofDevice = true},
             .showsCoins = true};
 }
@@ -22,17 +21,21 @@ void EquipGrid::showEquipGrid(Form form) {
     form.cellFile = EquipCardFile;
     showGrid(std::move(form));
     showHoldings();
-    const Ref<Node> menu = SceneFile::load("equip_caption_switch");
-    addChild(menu);
-    const auto showCaption = [button = at(menu, 0)] {
-        button.child(0).text(nameAmong({"显示：属性", "显示：等级", "显示：宝石"}, MEquip::SelPropType()));
-    };
-    showCaption();
-    at(menu, 0).pressed([=, this] {
-        MEquip::switchSelPropType();
-        showCaption();
-        refresh();
-    });
+    m_captionSwitch = SceneFile::load("equip_caption_switch");
+    addChild(m_captionSwitch);
+    at(m_captionSwitch, 0).pressed([this] { onMenuSwitchSel(); });
+    showCaptionSwitch();
+}
+
+void EquipGrid::showCaptionSwitch() {
+    at(m_captionSwitch, 0, 0)
+        .text(nameAmong({"显示：属性", "显示：等级", "显示：宝石"}, MEquip::SelPropType()));
+}
+
+void EquipGrid::onMenuSwitchSel() {
+    MEquip::switchSelPropType();
+    showCaptionSwitch();
+    refresh();
 }
 
 void EquipGrid::showHoldings() { showCount(MEquip::curNum(), MEquip::maxNum()); }

@@ -9,8 +9,14 @@
 // button that switches the cards' caption, at the left of the strip below.
 class EquipGrid : public ChoiceGrid {
 protected:
-    // The types up to `lastType`, and the eleven orders; both are remembered for the device under this stem.
-    static Form formOf(const std::string& title, const std::string& stem, int lastType, int initialOrder);
+    // Filter and order are remembered for the device.
+    struct Choices {
+        std::string title;
+        std::string filterKey, orderKey;
+        int lastType;  // Of the filter.
+        int initialOrder;
+    };
+    static Form formOf(const Choices& choices);
 
     void showEquipGrid(Form form);
     void showHoldings();
@@ -22,5 +28,9 @@ protected:
     void held(int index) override;  // Its details.
 
 private:
+    void showCaptionSwitch();
+    void onMenuSwitchSel();
+
+    Ref<Node> m_captionSwitch;
     std::vector<std::string> m_keys;
 };

@@ -53,13 +53,19 @@ std::string VEquipBag::warningBeforeSale(const std::vector<std::string>& keys) {
 void VEquipBag::onEnter() {
     EquipGrid::onEnter();
     if (!isFirstEntry()) return;
-    Form form =
-        formOf(isChooser() ? "选择装备" : "装备仓库", "bag_equip", MEquip::Treasure, MEquip::WornFirst);
+    Form form = formOf({.title = isChooser() ? "选择装备" : "装备仓库",
+                        .filterKey = MEquip::BagFilterKey,
+                        .orderKey = MEquip::BagOrderKey,
+                        .lastType = MEquip::Treasure,
+                        .initialOrder = MEquip::WornFirst});
     if (isChooser()) form.filter = {};
     showEquipGrid(form);
     at(m_pMenuItemSell).visible(!isChooser());
     at(m_pMenuItemExpand).visible(!isChooser());
-    if (MTutorial::isForcing_forge_new()) once(0.3, "guide", [this] { guideToFirstPiece(); });
+    if (!MTutorial::isForcing_forge_new()) return;
+    chooseForNow(MEquip::AllTypes,
+                 order());  // The device's filter may be another player's, and hide the piece.
+    once(0.3, "guide", [this] { guideToFirstPiece(); });
 }
 
 void VEquipBag::guideToFirstPiece() {

@@ -16,8 +16,9 @@ namespace {
 
 enum StandTag { StandGlow, StandName, StandStars, StandTurning };
 enum TurningTag { TurningMenu, TurningLeft, TurningRight };
-constexpr Size StandPage{300, 290};
-constexpr Vec2 StandPicture{150, 165};  // Within a page, whose foot says "2 / 5".
+enum WearerTag { WearerHead, WearerName, WearerGrade };
+constexpr Size StandPage{300, 308};
+constexpr Vec2 StandPicture{150, 183};  // Within a page, whose foot says "2 / 5".
 
 }  // namespace
 
@@ -58,16 +59,23 @@ void EquipStand::makePages(int first) {
     pages->setPosition(StandPicture * -1);
     addChild(pages);
     m_pages = pages;
-    for (const int side : {TurningLeft, TurningRight}) {
-        auto* arrow = at(m_parts, StandTurning, TurningMenu, side).as<MenuItem>();
-        if (!arrow) continue;
-        arrow->run(act::bob(0.3, {side == TurningLeft ? -10.f : 10.f, 0}));
-        arrow->setHandler([this, side](MenuItem&) {
-            MSound::playSound("slide.mp3");
-            side == TurningLeft ? m_pages->toLastPage() : m_pages->toNextPage();
-        });
-    }
+    wireArrow(TurningLeft, -10, &EquipStand::onMenuLeft);
+    wireArrow(TurningRight, 10, &EquipStand::onMenuRight);
 }
+
+void EquipStand::wireArrow(int side, float bob, void (EquipStand::*turn)()) {
+    auto* arrow = at(m_parts, StandTurning, TurningMenu, side).as<MenuItem>();
+    if (!arrow) return;
+    arrow->run(act::bob(0.3, {bob, 0}));
+    arrow->setHandler([this, turn](MenuItem&) {
+        MSound::playSound("slide.mp3");
+        (this->*turn)();
+    });
+}
+
+void EquipStand::onMenuLeft() { m_pages->toLastPage(); }
+
+void EquipStand::onMenuRight() { m_pages->toNextPage(); }
 
 Ref<Node> EquipStand::makePage(const std::string& entry) const {
     const Ref<Node> page = make<Node>();
@@ -116,7 +124,7 @@ void showWearer(Node* holder, const std::string& key) {
     if (hero.empty()) return;
     const Ref<Node> plate = SceneFile::load("equip_wearer");
     holder->addChild(plate);
-    at(plate, 0).picture(MHero::pathHeadOfId(MHero::idOfKey(hero)));
-    at(plate, 1).text(MHero::nameOfKey(hero));
-    at(plate, 2).text(MHero::gradeOfKey(hero));
+    at(plate, WearerHead).picture(MHero::pathHeadOfId(MHero::idOfKey(hero)));
+    at(plate, WearerName).text(MHero::nameOfKey(hero));
+    at(plate, WearerGrade).text(MHero::gradeOfKey(hero));
 }

@@ -30,6 +30,9 @@ private:
     std::string idOf(const std::string& entry) const;
     void makePages(int first);
     Ref<Node> makePage(const std::string& entry) const;
+    void wireArrow(int side, float bob, void (EquipStand::*turn)());
+    void onMenuLeft();
+    void onMenuRight();
     void turnTo(int page);
     void showName(const std::string& entry);
 

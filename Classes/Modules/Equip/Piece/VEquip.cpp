@@ -11,8 +11,12 @@
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
+
 constexpr int HandbookLevel = 60;
-}
+constexpr int NoHolesTag = 0;  // Beside the holes, which have their numbers.
+enum DetailsHoleTag { DetailsGem, DetailsEffect };
+
+}  // namespace
 
 const ViewBindings<EquipDetails> EquipDetails::bindings = {
     {"m_Equip_Pic", &EquipDetails::m_Equip_Pic},   {"m_Equip_Lv", &EquipDetails::m_Equip_Lv},
@@ -69,12 +73,13 @@ void VEquip::loadGemData() {
     for (int number = 1; number <= MEquip::HoleCount; ++number) {
         const EquipHole hole = MEquip::holeOfKey(m_key, number);
         const At place = at(m_gem_Back, number).visible(hole.state != EquipHole::Absent);
-        place.child(0).picture(pictureOfHole(hole));
-        place.child(1).text(hole.state == EquipHole::Filled  ? hole.gem.effect()
-                            : hole.state == EquipHole::Empty ? MLanguage::getString("未镶嵌")
-                                                             : MLanguage::getString("未开启"));
+        place.child(DetailsGem).picture(pictureOfHole(hole));
+        place.child(DetailsEffect)
+            .text(hole.state == EquipHole::Filled  ? hole.gem.effect()
+                  : hole.state == EquipHole::Empty ? MLanguage::getString("未镶嵌")
+                                                   : MLanguage::getString("未开启"));
     }
-    at(m_gem_Back, 0).visible(MEquip::holeNumOfKey(m_key) == 0);
+    at(m_gem_Back, NoHolesTag).visible(MEquip::holeNumOfKey(m_key) == 0);
 }
 
 void VEquip::onMenuBack() {

@@ -79,9 +79,8 @@ void VEquipMosaic::showHole(int number) {
     facts.child(HolePicture).picture(pictureOfHole(hole));
     facts.child(HoleName).text(isFilled ? MItem::nameOfId(id) : MLanguage::getString(wordOfHole(hole.state)));
     facts.child(HoleName).color(MItem::fontColorOfId(id));
-    facts.child(HoleCaption)
-        .visible(isFilled)
-        .text(MLanguage::getString(isSkill ? "宝石技能：" : "宝石属性："));
+    const char* caption = !isFilled ? "点击宝石孔，选一颗宝石" : isSkill ? "宝石技能：" : "宝石属性：";
+    facts.child(HoleCaption).visible(hole.isOpen()).text(MLanguage::getString(caption));
     facts.child(HoleEffect).visible(isFilled).text(isSkill ? MItem::skill_descOfId(id) : hole.gem.effect());
 }
 

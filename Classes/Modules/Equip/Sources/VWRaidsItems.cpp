@@ -16,6 +16,7 @@
 namespace {
 
 enum SourceRowTag { SourceScene, SourceStage, SourceCost, SourceStars, SourceMenu };
+enum SourceButtonTag { SourcePlate, SourceCaption };
 constexpr float DropStep = 141, DropsWidth = 705;
 
 }  // namespace
@@ -34,7 +35,7 @@ ItemSources ItemSources::of(const std::string& itemId) {
 }
 
 const ViewBindings<VWRaidsItems> VWRaidsItems::bindings = {
-    {"m_pSpriteItem", &VWRaidsItems::m_pSpriteItem}, {"m_pLableName", &VWRaidsItems::m_pLableName},
+    {"m_pNodeSprite", &VWRaidsItems::m_pNodeSprite}, {"m_pLableName", &VWRaidsItems::m_pLableName},
     {"m_pLabelNums", &VWRaidsItems::m_pLabelNums},   {"m_pLabelDesc", &VWRaidsItems::m_pLabelDesc},
     {"m_pNodeTable", &VWRaidsItems::m_pNodeTable},   {"onMenuClose", &VWRaidsItems::onMenuClose},
 };
@@ -50,7 +51,7 @@ void VWRaidsItems::onEnter() {
     if (!isFirstEntry()) return;
     const std::string id = value()["itemId"].asText();
     const ItemSources sources = ItemSources::of(id);
-    at(m_pSpriteItem).picture(MItem::pictureOfId(id));
+    at(m_pNodeSprite).picture(MItem::pictureOfId(id));
     at(m_pLableName).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
     at(m_pLabelNums).text(MBag::countOfId(id));
     at(m_pLabelDesc).text(sources.text);
@@ -71,8 +72,8 @@ void VWRaidsItems::fill(At row, const std::string& stage) {
     row.child(SourceCost).text(MLevel::costOfStage(stage));
     row.child(SourceStars).firstChildren(MLevel::starOfStage(stage));
     const At button = row.child(SourceMenu, 0).pressed([this, stage] { gotoDrop(stage); });
-    button.child(0).picture(isOpen ? "ui/kit/medium_gold.png" : "ui/kit/medium_grey.png");
-    button.child(10).text(MLanguage::getString(isOpen ? "前往" : "未开启"));
+    button.child(SourcePlate).picture(isOpen ? "ui/kit/medium_gold.png" : "ui/kit/medium_grey.png");
+    button.child(SourceCaption).text(MLanguage::getString(isOpen ? "前往" : "未开启"));
 }
 
 void VWRaidsItems::gotoDrop(const std::string& stage) {
@@ -89,9 +90,13 @@ void VWRaidsItems::onMenuClose() {
 }
 
 const ViewBindings<VWRaidsItemsDrop> VWRaidsItemsDrop::bindings = {
-    {"m_pLabelName", &VWRaidsItemsDrop::m_pLabelName},   {"m_pNodeTable", &VWRaidsItemsDrop::m_pNodeTable},
-    {"m_pNodeSweeps", &VWRaidsItemsDrop::m_pNodeSweeps}, {"onMenuGoto", &VWRaidsItemsDrop::onMenuGoto},
-    {"onMenuSDOne", &VWRaidsItemsDrop::onMenuSDOne},     {"onMenuSDTen", &VWRaidsItemsDrop::onMenuSDTen},
+    {"m_pLabelName", &VWRaidsItemsDrop::m_pLabelName},
+    {"m_pNodeTable", &VWRaidsItemsDrop::m_pNodeTable},
+    {"m_pMenuItemSDOne", &VWRaidsItemsDrop::m_pMenuItemSDOne},
+    {"m_pMenuItemSDTen", &VWRaidsItemsDrop::m_pMenuItemSDTen},
+    {"onMenuGoto", &VWRaidsItemsDrop::onMenuGoto},
+    {"onMenuSDOne", &VWRaidsItemsDrop::onMenuSDOne},
+    {"onMenuSDTen", &VWRaidsItemsDrop::onMenuSDTen},
     {"onMenuClose", &VWRaidsItemsDrop::onMenuClose},
 };
 
@@ -100,7 +105,9 @@ void VWRaidsItemsDrop::onEnter() {
     if (!isFirstEntry()) return;
     at(m_pLabelName).text(MLevel::nameOfStage(stage()));
     showDrops();
-    if (MRaids::whyNoSweep(stage())) UITool::setOpacityWith(m_pNodeSweeps, 150);
+    if (!MRaids::whyNoSweep(stage())) return;
+    // They stay alive, to say why.
+    for (Node* button : {m_pMenuItemSDOne.get(), m_pMenuItemSDTen.get()}) UITool::setOpacityWith(button, 150);
 }
 
 void VWRaidsItemsDrop::showDrops() {

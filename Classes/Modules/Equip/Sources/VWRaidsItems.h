@@ -31,7 +31,7 @@ private:
     void gotoDrop(const std::string& stage);
     void onMenuClose();
 
-    Ref<Sprite> m_pSpriteItem;
+    Ref<Sprite> m_pNodeSprite;
     Ref<Label> m_pLableName, m_pLabelNums, m_pLabelDesc;
     Ref<Node> m_pNodeTable;
 };
@@ -57,5 +57,6 @@ private:
     void onMenuClose();
 
     Ref<Label> m_pLabelName;
-    Ref<Node> m_pNodeTable, m_pNodeSweeps;
+    Ref<Node> m_pNodeTable;
+    Ref<UIMenuItemImage> m_pMenuItemSDOne, m_pMenuItemSDTen;
 };
