@@ -1,4 +1,5 @@
 #include "Classes/ViewBase/SlidingBoard.h"
+#include "Classes/ViewBase/Toolbox.h"
 
 #include "engine/Actions.h"
 
@@ -14,6 +15,7 @@ void SlidingBoard::onEnter() {
     if (!isFirstEntry() || !board || !backdrop) return;
     backdrop->run(act::fadeTo(SlideTime, backdrop->opacity()));
     backdrop->setOpacity(0);
+    blockTouchesFor(*this, 2 * SlideTime);  // No tap gets ahead of a guide.
     board->setPosition(BelowStage);
     board->run(
         act::sequence({act::wait(SlideTime), act::moveTo(SlideTime, {}), act::call([this] { onSlidIn(); })}));

@@ -11,9 +11,6 @@
 
 namespace {
 
-constexpr int RoomTag = 0, DoorsTag = 1;
-constexpr Vec2 BelowStage{0, -720};
-
 // What the guide says at the door to the heroes; null when none leads there.
 const char* wordsForHeroes() {
     if (MTutorial::isForcingHeroStrenth()) return "yd_wjqh_1";
@@ -44,12 +41,9 @@ void VWHouse::onLoaded() {
 }
 
 void VWHouse::onEnter() {
-    VWidget::onEnter();
+    SlidingBoard::onEnter();
     if (!isFirstEntry()) return;
     MSound::playSound("npc.mp3");
-    if (Node* room = at(this, RoomTag).opacity(0).node()) room->run(act::fadeIn(0.2));
-    if (Node* doors = at(this, DoorsTag).place(BelowStage).node())
-        doors->run(act::sequence({act::wait(0.2), act::moveTo(0.2, {})}));
     m_pNodeGreeting->setScale(0);
     m_pNodeGreeting->run(act::sequence(
         {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
@@ -72,7 +66,7 @@ void VWHouse::startGuide() {
 }
 
 void VWHouse::go(const Feature& feature) {
-    if (m_isClosing) return;
+    if (isSlidingAway()) return;
     m_guide.stop();
     feature.enter();
 }
@@ -83,9 +77,6 @@ void VWHouse::onMenuCollection() { go(Features::Handbook); }
 void VWHouse::onMenuCombination() { go(Features::Combinations); }
 
 void VWHouse::exit() {
-    if (std::exchange(m_isClosing, true)) return;
     m_pNodeGreeting->setVisible(false);
-    if (Node* room = child(RoomTag)) room->run(act::sequence({act::wait(0.2), act::fadeOut(0.2)}));
-    if (Node* doors = child(DoorsTag)) doors->run(act::moveTo(0.2, BelowStage));
-    run(act::sequence({act::wait(0.4), act::remove()}));
+    SlidingBoard::exit();
 }

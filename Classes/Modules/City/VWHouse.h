@@ -1,18 +1,17 @@
 #pragma once
 
 #include "Classes/ViewBase/Guide.h"
-#include "Classes/ViewBase/LoadView.h"
-#include "Classes/ViewBase/VWidget.h"
+#include "Classes/ViewBase/SlidingBoard.h"
 
 struct Feature;
 
 // Inside the heroes' house: its keeper greets the player, and four doors lead to the hero pages. Several
 // guides pass through here.
-class VWHouse : public VWidget {
+class VWHouse : public SlidingBoard {
 public:
     static Ref<VWHouse> createFromCCB() { return loadView<VWHouse>("house.ccbi"); }
     static const ViewBindings<VWHouse> bindings;
-    VWHouse() : VWidget({.swallow = true, .priority = -129}) {}
+    VWHouse() : SlidingBoard(-129) {}
 
     void exit() override;
     void onLoaded();
@@ -32,5 +31,4 @@ private:
     Ref<Sprite> m_pSpriteKeeper;
     Ref<Node> m_pNodeGreeting;
     Guide m_guide;
-    bool m_isClosing = false;
 };
