@@ -39,7 +39,8 @@ double overdrawOf(const Canvas& canvas) {
 
 struct Load {
     explicit Load(Director& director)
-        : tasks(director.scheduler().taskCount()), heapBytes(static_cast<double>(mallinfo2().uordblks)) {
+        : tasks(director.scheduler().taskCount()),
+          heapBytes(static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd)) {
         UITool::walk(*director.runningScene(), [this](Node&) { ++nodes; });
     }
     double nodes = 0, tasks, heapBytes;

@@ -121,7 +121,6 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
         button->setHandler([&row, pressed](MenuItem&) {
             MSound::playSound(row.sound);
             pressed(row.feature);
-            row.feature.enter();
         });
         group->setPosition(row.place);
         if (row.floatingPicture) letFloat(*group, row, false);

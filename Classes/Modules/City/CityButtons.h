@@ -12,7 +12,6 @@ struct Feature;
 // is over. Each glows, and counts, while something waits behind it.
 class CityButtons : public Node {
 public:
-    // `pressed` hears of a button before its feature opens.
     void build(const std::function<void(const Feature&)>& pressed);
     void refresh();
 

@@ -160,6 +160,7 @@ void CityGuide::give(std::initializer_list<CityStep> steps, std::function<void()
         if (step.button && !m_buttons.buttonOf(*step.button)) return stop();
         lesson.push_back(stepOf(step, onward));
     }
+    m_meant = lesson.empty() ? nullptr : lesson.back().lit;
     m_guide.start(std::move(lesson));
 }
 

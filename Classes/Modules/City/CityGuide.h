@@ -21,6 +21,8 @@ public:
     bool startDueLesson(double delay);
     // The player has done what was asked; the town can be moved again.
     void stop();
+    // Not what merely reaches into the light beside the button that is meant.
+    bool lets(const Node* button) const { return !m_guide.isRunning() || button == m_meant.get(); }
 
     // Those that other rooms ask for.
     void showEquMergeGuide();
@@ -44,5 +46,6 @@ private:
     CityTown& m_town;
     CityButtons& m_buttons;
     Guide m_guide;
+    Weak<Node> m_meant;  // What the lesson ends with.
     double m_delay = 0;  // Of the next step, while notices are still to be read.
 };

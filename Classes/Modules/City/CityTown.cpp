@@ -204,7 +204,7 @@ void CityTown::showSky() {
 
 void CityTown::dropOldSky() {
     m_pNodeSky->removeChild(m_pNodeSky->children().front());
-    nextFrame("drop sky", Picture::dropUnused);
+    once(1, "drop sky", Picture::dropUnused);
 }
 
 void CityTown::showLocks() {

@@ -179,6 +179,7 @@ void VCity::openSubView(std::string_view sub) {
 }
 
 void VCity::enter(Building building) {
+    if (!m_guide->lets(m_pTown->buttonOf(building))) return;
     m_guide->stop();
     if (building == Building::Smithy) MEquip::endGuideStep();
     switch (building) {
@@ -220,9 +221,11 @@ void VCity::enterArena() {
 }
 
 void VCity::leaveBy(const Feature& button) {
+    if (!m_guide->lets(m_pButtons->buttonOf(button))) return;
     if (&button == &Features::SevenDays && MTutorial::is888Start()) MTutorial::finishTutorial("guide888");
     if (&button == &Features::Tasks) MTutorial::cancelStrenEnd();
     m_guide->stop();
+    button.enter();
 }
 
 void VCity::showDialog(const Ref<VWidget>& dialog, const JsonValue& parameters) {
