@@ -2,6 +2,9 @@
 
 #include "Classes/HeroWidgets/HeroWidgets.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/City/CityButtons.h"
+#include "Classes/Modules/City/CityTown.h"
+#include "Classes/Modules/City/VWCityHead.h"
 #include "Classes/Modules/Goblin/Widgets/GoblinWidgets.h"
 #include "Classes/Modules/Head/VWHeadBP.h"
 #include "Classes/Modules/PlayerData/VWGold.h"
@@ -20,6 +23,9 @@ void registerWidgets() {
     SceneFile::registerClass("UITouchableItem", [] { return UITouchableItem::create(); });
     SceneFile::registerClass("VWElement", [] { return VWElement::createFromCCB(); });
     SceneFile::registerClass("VWElementSmall", [] { return VWElementSmall::createFromCCB(); });
+    SceneFile::registerClass("CityButtons", [] { return make<CityButtons>(); });
+    SceneFile::registerClass("CityTown", [] { return CityTown::createFromCCB(); });
+    SceneFile::registerClass("VWCityHead", [] { return VWCityHead::createFromCCB(); });
     SceneFile::registerClass("VWGold", [] { return VWGold::createFromCCB(); });
     SceneFile::registerClass("VWHeadAP", [] { return VWHeadAP::createFromCCB(); });
     SceneFile::registerClass("VWHeadBP", [] { return VWHeadBP::createFromCCB(); });

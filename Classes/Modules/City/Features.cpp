@@ -22,6 +22,7 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/InviteCode/MInviteCode.h"
+#include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Raiders/MRaiders.h"
@@ -60,6 +61,11 @@ void showDrift() {
         MDrift::isOpen(area))
         return MDrift::showMap(area, "", false);
     isOfSuperBosses ? pageWith<MDrift>("SP", true) : mainPage<MDrift>();
+}
+
+void showForge() {
+    if (Gates::SmithyMerge.isOpen()) return MEquip::showEquipMergeList({}, true, false);
+    toast(MLanguage::getString("锻造功能%1%级开放", {Gates::SmithyMerge.level()}));
 }
 
 void showGuardOrWar() {
@@ -109,10 +115,8 @@ const Feature Features::Equipment{
 const Feature Features::EquipStrengthening{.name = "装备强化",
                                            .show = [] { MEquip::enterStren(comingFrom("VWMenuPage")); },
                                            .isTaughtInCity = MTutorial::isForcing_forge_new};
-const Feature Features::Forge{.name = "锻造",
-                              .show = [] { MEquip::showEquipMergeList({}, true, false); },
-                              .gate = &Gates::SmithyMerge,
-                              .isTaughtInCity = MTutorial::isForcing_duanzao_hecheng};
+const Feature Features::Forge{
+    .name = "锻造", .show = showForge, .isTaughtInCity = MTutorial::isForcing_duanzao_hecheng};
 const Feature Features::Inlay{"镶嵌", [] { MEquip::enterMosaic(comingFrom("vwmenupage")); }};
 const Feature Features::InlayChoice{"镶嵌", [] { MEquip::showSelMosaicEquip(); }};
 const Feature Features::GemMerge{"宝石合成", MEquip::showGemMergeList};

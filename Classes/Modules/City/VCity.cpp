@@ -95,11 +95,7 @@ const ViewBindings<VCity> VCity::bindings = {
     {"onMenuShowBag", &VCity::onMenuShowBag},
 };
 
-VCity::VCity() : VScene("VCity") {
-    SceneFile::registerClass("CityTown", [] { return CityTown::createFromCCB(); });
-    SceneFile::registerClass("CityButtons", [] { return make<CityButtons>(); });
-    SceneFile::registerClass("VWCityHead", [] { return VWCityHead::createFromCCB(); });
-}
+VCity::VCity() : VScene("VCity") {}
 
 VCity::~VCity() = default;
 

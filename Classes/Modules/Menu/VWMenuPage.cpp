@@ -16,18 +16,16 @@
 
 struct MenuEntry {
     enum Column { Player, Hero, Equipment, Possessions, Gains, Main, ColumnCount };
-    enum Shown { WhenOpen, Always, WithInvitations };
 
     Column column;
     const Feature& feature;
-    const char* caption;           // text/cd_1/cd_….png
-    const char* ground = nullptr;  // ui/arena/cd_d_….png in place of the cell's own.
-    Shown shown = WhenOpen;
+    const char* caption;            // text/cd_1/cd_….png
+    const char* ground = nullptr;   // ui/arena/cd_d_….png in place of the cell's own.
+    bool needsInvitations = false;  // The publisher may switch these off.
 
     bool isShown() const {
         if (column == Equipment && !Gates::EquipMerge.isOpen()) return false;
-        if (shown == WithInvitations) return leadingInt(MPlayerData::inviteOfStem()) != 1;
-        return shown == Always || feature.isOpen();
+        return feature.isOpen() && !(needsInvitations && leadingInt(MPlayerData::inviteOfStem()) == 1);
     }
 };
 
@@ -44,7 +42,7 @@ const Feature GiftCodeDialog{"兑换码", showDialog<VCityPacks>};
 const MenuEntry MenuEntries[] = {
     {MenuEntry::Player, Features::PlayerCard, "xx"},
     {MenuEntry::Player, Features::Friends, "hy"},
-    {MenuEntry::Player, Features::InviteCode, "yq", nullptr, MenuEntry::WithInvitations},
+    {.column = MenuEntry::Player, .feature = Features::InviteCode, .caption = "yq", .needsInvitations = true},
     {MenuEntry::Player, SettingsDialog, "sz"},
     {MenuEntry::Player, Features::BeStrong, "bq", "y"},
     {MenuEntry::Hero, Features::Heroes, "wj", "y"},
@@ -54,7 +52,7 @@ const MenuEntry MenuEntries[] = {
     {MenuEntry::Hero, Features::Lineups, "zr", "y"},
     {MenuEntry::Equipment, Features::Equipment, "zb"},
     {MenuEntry::Equipment, Features::Spirits, "wdyq", "z"},
-    {MenuEntry::Equipment, Features::Forge, "dz", nullptr, MenuEntry::Always},
+    {MenuEntry::Equipment, Features::Forge, "dz"},
     {MenuEntry::Equipment, Features::EquipStrengthening, "zbqh"},
     {MenuEntry::Equipment, Features::Inlay, "xq"},
     {MenuEntry::Possessions, Features::Bag, "bb"},
@@ -64,7 +62,7 @@ const MenuEntry MenuEntries[] = {
     {MenuEntry::Gains, Features::Summoning, "zh", "y"},
     {MenuEntry::Gains, Features::Store, "sr"},
     {MenuEntry::Gains, Features::Tasks, "rw"},
-    {MenuEntry::Gains, GiftCodeDialog, "dhm", nullptr, MenuEntry::WithInvitations},
+    {.column = MenuEntry::Gains, .feature = GiftCodeDialog, .caption = "dhm", .needsInvitations = true},
     {MenuEntry::Gains, Features::Expeditions, "wjts", "z"},
     {MenuEntry::Main, Features::Guild, "c_gh"},
     {MenuEntry::Main, Features::Campaign, "c_zc"},
