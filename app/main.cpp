@@ -12,17 +12,25 @@
 #include "engine/Http.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
+#include "engine/core/Random.h"
 #include "tools/driver/BattleSteps.h"
+#include "tools/driver/GuideSteps.h"
 #include "tools/driver/PageSteps.h"
 #include "tools/driver/Roam.h"
 #include "tools/driver/ShellSteps.h"
 #include "tools/gallery/Gallery.h"
 
+// Made-up time begins on a Wednesday at 10:30 in the server's zone, so that a run is the same on any day.
+constexpr double MadeUpMorning = 1799202600;
+
 int main(int count, char** words) {
     int status = 0;
     const auto options = Options::read(count, words, status);
     if (!options) return status;
-    if (options->fast) Clock::takeOver();
+    if (options->fast) {
+        Clock::takeOver(MadeUpMorning);
+        seedRandom(1);
+    }
     const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
     const std::string resources = (here / "../resources").lexically_normal().string();
     Files::setPackageRoots({resources});
@@ -48,6 +56,7 @@ int main(int count, char** words) {
         window->onForeground = [&game] { game.toForeground(); };
         GalleryPage::addStep();
         addBattleSteps();
+        addGuideSteps();
         addShellSteps();
         addPageSteps(resources + "/general/ccb/");
         Roam::addStep();

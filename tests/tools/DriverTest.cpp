@@ -10,6 +10,7 @@
 #include "platform/Shell.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
+#include "tools/driver/GuideSteps.h"
 #include "tools/driver/PageSteps.h"
 #include "tools/driver/Roam.h"
 #include "tools/driver/ShellSteps.h"
@@ -20,6 +21,7 @@ class DriverTest : public GameTest {
 protected:
     void SetUp() override {
         addShellSteps();
+        addGuideSteps();
         addPageSteps(RESOURCES "/general/ccb/");
         Roam::addStep();
         Ref<Node> scene = make<Node>();

@@ -1,5 +1,6 @@
 #include "tools/driver/Album.h"
 
+#include <cstdio>
 #include <filesystem>
 #include <utility>
 
@@ -45,4 +46,10 @@ bool Album::watch(double seconds) {
     m_taken.insert(name);
     m_save(m_folder + '/' + name + ".png");
     return false;
+}
+
+void Album::addNumbered(const std::string& name) {
+    char number[16];
+    std::snprintf(number, sizeof number, "_%03d.png", ++m_numbered);
+    m_save(m_folder + '/' + name + number);
 }

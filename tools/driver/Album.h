@@ -12,6 +12,8 @@ public:
 
     // Once a frame. True while a view waits for its picture: nobody should touch it meanwhile.
     bool watch(double seconds);
+    // The stage as it is now: "guide_001.png" and on.
+    void addNumbered(const std::string& name);
 
 private:
     std::string m_folder;
@@ -19,6 +21,7 @@ private:
     std::set<std::string> m_taken;
     std::string m_sitter;  // The view that is waited for,
     std::string m_look;    // and its buttons and texts in the last frame.
+    int m_numbered = 0;
     double m_waited = 0;
     double m_rested = 0;
 };

@@ -52,6 +52,7 @@ public:
     Run start(const std::string& line);
     void expect(std::string words) { m_findings.expect(std::move(words)); }
     Client& client() { return m_client; }
+    Album* album() { return m_album ? &*m_album : nullptr; }
     void finger(int finger, int kind, Vec2 place);  // Kinds as in FingerEvent.
     // Where a finger would land on a node, text or place; none, with the reason kept, while it can't.
     struct Target {

@@ -5,18 +5,13 @@
 
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWidget.h"
-#include "engine/MainQueue.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
 #include "tools/driver/Driver.h"
-#include "tools/driver/Reach.h"
 
 namespace {
 
 using State = Driver::State;
-
-constexpr double GuidePatience = 10;
-constexpr double AfterFollowing = 0.3;  // The step's light has faded by then.
 
 std::map<std::string, std::function<void(const JsonValue&)>>& openers() {
     static std::map<std::string, std::function<void(const JsonValue&)>> all;
@@ -64,21 +59,6 @@ Driver::Run openStep(Driver& driver, const Driver::Arguments& words, const std::
     return [](double) { return VScene::isTransiting() ? State::Waiting : State::Done; };
 }
 
-Driver::Run followStep(Driver& driver, const Driver::Arguments&) {
-    return [&driver, tap = Driver::Run(), tappedAt = -1.0](double now) mutable {
-        if (tappedAt < 0) {
-            const auto place = MainQueue::isBusy() ? std::nullopt : placeOfGuide();
-            if (!place) return now < GuidePatience ? State::Waiting : driver.fail("no guide leads on");
-            tap = driver.start("tap " + std::to_string(place->x) + ',' + std::to_string(place->y));
-            tappedAt = now;
-        }
-        const State state = tap ? tap(now - tappedAt) : State::Done;
-        if (state != State::Done) return state;
-        tap = nullptr;
-        return now - tappedAt < AfterFollowing ? State::Waiting : State::Done;
-    };
-}
-
 }  // namespace
 
 PageOpener::PageOpener(std::string name, std::function<void(const JsonValue&)> open) {
@@ -90,5 +70,4 @@ void addPageSteps(std::string sceneFolder) {
                     [folder = std::move(sceneFolder)](Driver& driver, const Driver::Arguments& words) {
                         return openStep(driver, words, folder);
                     });
-    Driver::addStep("follow", followStep);
 }

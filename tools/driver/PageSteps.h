@@ -15,5 +15,5 @@ public:
     PageOpener(std::string name, std::function<void(const JsonValue& parameters)> open);
 };
 
-// `open` and `follow`. The folder holds the scene files.
+// `open`. The folder holds the scene files.
 void addPageSteps(std::string sceneFolder);

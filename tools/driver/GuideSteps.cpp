@@ -1,0 +1,84 @@
+#include "tools/driver/GuideSteps.h"
+
+#include <algorithm>
+
+#include "Classes/ViewBase/VScene.h"
+#include "engine/MainQueue.h"
+#include "engine/core/Text.h"
+#include "tools/driver/Driver.h"
+#include "tools/driver/Reach.h"
+#include "tools/driver/Shown.h"
+
+namespace {
+
+using State = Driver::State;
+
+constexpr double GuidePatience = 10;
+constexpr double AfterFollowing = 0.3;  // The step's light has faded by then.
+constexpr double BetweenLooks = 0.25;   // A look walks the whole stage, and a battle is long.
+constexpr double Sitting = 0.8;         // For the album: shade and speaker have faded in by then.
+
+// Taps what the guide lets through, or else the first of `past` that is in reach: so many times, or until
+// the goal is seen.
+struct Follower {
+    Driver& driver;
+    int taps = 1;
+    std::string goal;
+    double patience = GuidePatience;
+    std::vector<std::string> past;
+
+    Driver::Run tap;
+    double tappedAt = 0, nextLook = 0;
+    bool hasSat = false;
+
+    State operator()(double now) {
+        if (tap) {
+            if (const State state = tap(now - tappedAt); state != State::Done) return state;
+            tap = nullptr;
+        }
+        if (now < nextLook) return State::Waiting;
+        if (goal.empty() ? taps <= 0 : !VScene::isTransiting() && findShown(goal)) return State::Done;
+        if (now > patience + (goal.empty() ? tappedAt : 0))
+            return driver.fail(goal.empty() ? "no guide leads on" : "nothing leads to " + goal);
+        if (!MainQueue::isBusy()) look(now);
+        return State::Waiting;
+    }
+
+    void look(double now) {
+        if (!goal.empty()) nextLook = now + BetweenLooks;
+        if (const auto place = placeOfGuide()) {
+            if (Album* album = driver.album()) {
+                hasSat = !hasSat;
+                if (hasSat) return void(nextLook = now + Sitting);
+                album->addNumbered("guide");
+            }
+            return begin(std::to_string(place->x) + ',' + std::to_string(place->y), now);
+        }
+        Driver::Target target;
+        for (const std::string& name : past)
+            if (driver.findTarget(name, "", target)) return begin(name, now);
+    }
+
+    void begin(const std::string& name, double now) {
+        tap = driver.start("tap " + name);
+        tap(0);  // Before anything can move.
+        tappedAt = now;
+        nextLook = now + AfterFollowing;
+        --taps;
+    }
+};
+
+Driver::Run followStep(Driver& driver, const Driver::Arguments& words) {
+    if (words.size() <= 1) return Follower{driver, words.empty() ? 1 : leadingInt(words[0])};
+    const auto past = std::ranges::find(words, "past");
+    if (words[0] != "to" || past - words.begin() != 3)
+        return driver.failing("follow TIMES, or follow to NAME SECONDS past NAME…");
+    return Follower{.driver = driver,
+                    .goal = words[1],
+                    .patience = static_cast<double>(leadingInt(words[2])),
+                    .past = {past + (past != words.end()), words.end()}};
+}
+
+}  // namespace
+
+void addGuideSteps() { Driver::addStep("follow", followStep); }

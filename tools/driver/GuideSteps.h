@@ -1,0 +1,4 @@
+#pragma once
+
+// `follow`: a player who does as the guide says.
+void addGuideSteps();
