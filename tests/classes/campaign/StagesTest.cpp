@@ -19,7 +19,7 @@ TEST_F(Stages, idlePlayerWalksThroughTheFirstWorldUntilItsBoss) {
     become("new");
     isAuto = true;
     change(
-        R"({"samurai": {"lineup": {"1": {"list": {"1": "hero_3002", "2": "hero_leader", "3": "hero_5012"}, "leader": 2}}}})");
+        R"({"samurai": {"samurai": {"hero_5012": {"sid": "card_5012"}}, "lineup": {"1": {"list": {"1": "hero_3002", "2": "hero_leader", "3": "hero_5012"}, "leader": 2}}}})");
     for (const auto& [id, row] : JsonValue::parse(*Files::read("json/guanka_stages.json")).members()) {
         if (id == "dungeon_1_5_5") break;
         ASSERT_TRUE(wins(std::string(id))) << id;
