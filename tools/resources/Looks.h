@@ -15,4 +15,5 @@ Shape plate(Canvas& canvas, const Paint& ground, float radius, const Paint& bord
 // The line's "text" in gold, if it has one.
 void caption(Canvas& canvas, const Recipe& recipe, float size, Point at);
 // A symbol with its shadow.
-void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint);
+void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint,
+          float degrees = 0);

@@ -39,8 +39,9 @@ void caption(Canvas& canvas, const Recipe& recipe, float size, Point at) {
                                        .edgeWidth = size * 0.06f});
 }
 
-void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint) {
-    const Shape shape = placed(symbolOf(name), at, radius);
+void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint,
+          float degrees) {
+    const Shape shape = placed(symbolOf(name), at, radius, degrees);
     canvas.fill(
         [&](Point p) {
             return shape({p.x, p.y - radius * 0.06f}) - radius * 0.07f;
@@ -114,7 +115,8 @@ void symbol(Canvas& canvas, const Recipe& recipe) {
     const Color color = recipe.color("color", "gold");
     const float radius = std::min(canvas.width(), canvas.height()) * 0.42f;
     sign(canvas, recipe.text("symbol"), canvas.center(), radius,
-         Paint(mix(color, white, 0.55f), color, canvas.height() * 0.15f, canvas.height() * 0.85f));
+         Paint(mix(color, white, 0.55f), color, canvas.height() * 0.15f, canvas.height() * 0.85f),
+         recipe.number("angle", 0));
 }
 
 void icon(Canvas& canvas, const Recipe& recipe) {
