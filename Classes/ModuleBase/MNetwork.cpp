@@ -184,7 +184,9 @@ void MNetwork::receive(Request& request, const HttpAnswer& answer) {
     if (request.kind == Kind::Download && cameWhole) return readFile(request, answer);
     if (!cameWhole) return askToRetry(request);
     if (answer.ok()) return readReply(request, answer.body);
-    showText(m_host, "Response Code: " + std::to_string(answer.status));
+    const std::string text = "Response Code: " + std::to_string(answer.status);
+    if (request.outcome.insists) return askToRetry(request, text);
+    showText(m_host, text);
     end(request);
 }
 
@@ -199,6 +201,7 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     if (reply.isNull()) reply = JsonValue::parse(repairUtf8(text));
     if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
     if (!reply.isObject()) {
+        if (request.outcome.insists) return askToRetry(request);
         // The server has answered, and would answer the same again.
         m_host.prompt({.text = isReadable(text) ? std::string(firstCharacters(text, LongestForeignText))
                                                 : m_host.translate("网络连接失败！"),

@@ -23,6 +23,9 @@ struct RequestOutcome {
     std::function<void()> ended;
     // The few refusals that only the asker understands, and that nobody shows, go to `answered`.
     bool takesErrors = false;
+    // An error page or a broken reply counts as no network, so the same request is offered again: for what
+    // can't go on without its answer, and may have been carried out.
+    bool insists = false;
 };
 
 // The one who talks to the servers: signs and enciphers commands, shows that the game waits, tells the player

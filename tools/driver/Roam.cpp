@@ -1,4 +1,5 @@
 #include "tools/driver/Roam.h"
+#include "libs/UI/UITutorial.h"
 
 #include <cstdio>
 #include <memory>
@@ -145,8 +146,12 @@ Vec2 Roam::placeIn(Rect box) {
 }
 
 void Roam::planTouch(const std::vector<Touchable>& all) {
-    if (const auto place = chance(50) ? placeOfGuide() : std::nullopt)
+    if (const auto place = chance(50) ? placeOfGuide() : std::nullopt) {
+        // A guide that lights two things may want one dragged to the other.
+        const std::vector<UITutorialTarget> lit = UITutorial::instance()->shownTargets();
+        if (lit.size() == 2 && chance(50)) return planStroke(*place, lit[1].rect.middle(), 0.8, "the guide");
         return planStroke(*place, *place, 0.05, "the guide");
+    }
     if (all.empty() || chance(4)) {
         const Vec2 place = placeIn(WholeStage);
         return planStroke(place, chance(70) ? place : placeIn(WholeStage), 0.1, "anywhere");

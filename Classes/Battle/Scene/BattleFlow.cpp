@@ -228,11 +228,16 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
     // way out.
     const auto giveUp = [](BattleFlow& flow, const JsonValue&) {
         flow.m_isAsking = false;
-        if (!flow.m_defeat) leaveBattle();
+        if (flow.m_defeat) return;
+        // The way to the map is a request too, and the first battles have no button to try it again.
+        if (!isKind(Battle_Pattern::Tutorial)) return leaveBattle();
+        battleNow().cleanAllOfBattleEnd();
+        MCity::show();
     };
     MNetwork::request(MNetwork::Command(command), {.answered = ForView<JsonValue>(this, takeReply),
                                                    .failed = ForView<JsonValue>(this, giveUp),
-                                                   .takesErrors = true});
+                                                   .takesErrors = true,
+                                                   .insists = true});
 }
 
 void BattleFlow::onAnswered(const JsonValue& reply, Handler next) {
