@@ -127,6 +127,12 @@ void ChoiceGrid::setScrolling(bool scrolls) {
     if (m_table) m_table->enableScrollY(scrolls);
 }
 
+void ChoiceGrid::guideOnceSettled(std::function<void()> guide) {
+    constexpr double Settling = 0.3;
+    blockTouchesFor(*this, Settling);
+    once(Settling, "guide", std::move(guide));
+}
+
 // A cell keeps the index that it shows in its notes, so that its touches are wired only once.
 Ref<Node> ChoiceGrid::makeCell() {
     const Ref<Node> cell = make<Node>();

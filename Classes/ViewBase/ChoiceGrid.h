@@ -45,6 +45,8 @@ protected:
     Node* buttonAt(int index) const;  // Null while it is out of sight.
     Node* backButton() const;
     void setScrolling(bool scrolls);
+    // When the cells have come in. Nothing can be opened before, which would then lie over what is lit.
+    void guideOnceSettled(std::function<void()> guide);
 
     int filter() const { return m_filter.value(); }
     int order() const { return m_order.value(); }

@@ -7,7 +7,7 @@
 
 // Small things that many cells and panels show alike. Each may be called again on the same nodes.
 
-constexpr Color ShortageColor{255, 0, 0}, FigureColor{248, 188, 86};
+constexpr Color ShortageColor{255, 0, 0}, FigureColor{248, 188, 86}, GoodColor{140, 240, 150};
 
 // A figure is red while there is too little, and has its colour back afterwards.
 void showShortage(At label, bool isShort, Color normal = FigureColor);

@@ -1,6 +1,6 @@
 #include "Classes/Modules/Bag/VWBagUse.h"
+#include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/Modules/Equip/VEquipMain.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "tools/driver/PageSteps.h"
 
@@ -15,9 +15,14 @@ const PageOpener shortages[] = {
 };
 
 const PageOpener inlay("inlay", MEquip::quickEquipMosaic);
+const PageOpener chooser("equipment_chooser", MEquip::showEquipBag);
 // As if the stage that begins this guide had just been won.
 const PageOpener strengtheningGuide("strengthening_guide", [](const JsonValue&) {
-    if (MTutorial::isStartForcing_forge("dungeon_1_5_5")) VEquipMain::createFromCCB()->show();
+    if (MTutorial::isStartForcing_forge("dungeon_1_5_5")) MCity::show();
+});
+const PageOpener eyeGuide("eye_guide", [](const JsonValue&) {
+    MTutorial::tutorialEye(true);
+    VWBagUse::createFromCCB("item_1012", "area", {})->show();
 });
 
 }  // namespace

@@ -59,7 +59,7 @@ constexpr EquipLesson StrengtheningLessons[] = {
 constexpr EquipLesson ForgingLessons[] = {
     {GuideStep::Round, GuideStep::Hand, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
     {GuideStep::Square, GuideStep::Hand, 1, "yd_dz_1", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Hand, 0, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
+    {GuideStep::Square, GuideStep::Hand, 9, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
     {GuideStep::Square, GuideStep::Hand, 1, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
 };
 
@@ -99,12 +99,11 @@ void MEquip::enterEquipDetail(Key key, const Keys& keys) {
 void MEquip::showEquipBaseInfo(Id id) { openEquipPage<VEquipBaseInfo>(with({}, "equip", id), Pushed); }
 
 void MEquip::enterStren(const JsonValue& parameters) {
-    Errand& errand = player().stren;
-    errand.origin = {};
     if (!isEquipOpened() || !hasEquipment()) return;
+    std::string& key = player().strenKey;
     const bool isFromMenu = parameters["from"].textView() == "VWMenuPage";
-    if (!isFromMenu && isExist(errand.key)) return didSelectEquip(errand.key, {});
-    errand.key.clear();
+    if (!isFromMenu && isExist(key)) return didSelectEquip(key, {});
+    key.clear();
     showSelectEquip(isFromMenu ? parameters : JsonValue());
 }
 
@@ -114,19 +113,11 @@ void MEquip::showSelectEquip(const JsonValue& parameters) {
 
 void MEquip::didSelectEquip(Key key, const JsonValue& parameters) {
     selectEquip(key);
-    if (isEquipOpened())
-        openEquipPage<VEquipStren>(
-            with(with(player().stren.origin, "equip", key), "from", parameters["from"]));
+    if (isEquipOpened()) openEquipPage<VEquipStren>(with(parameters, "equip", key));
 }
 
 void MEquip::quickEquipStren(const JsonValue& parameters) {
-    player().stren.origin = parameters;
-    didSelectEquip(parameters["equip"].asText(), {});
-}
-
-void MEquip::pushEquipStrenView(Key key) {
-    player().stren = {.key = key};
-    if (isEquipOpened()) openEquipPage<VEquipStren>(with({}, "equip", key), Pushed);
+    didSelectEquip(parameters["equip"].asText(), parameters);
 }
 
 void MEquip::showAnvil(ForView<> raised) {
@@ -135,7 +126,6 @@ void MEquip::showAnvil(ForView<> raised) {
 
 void MEquip::enterMosaic(const JsonValue& parameters) {
     if (!isEquipOpened() || !hasEquipment()) return;
-    player().inlay.origin = {};
     if (parameters["from"].textView() == "vwmenupage") return showSelMosaicEquip(parameters);
     isExist(inlayKey()) ? didSelectMosaicEquip(inlayKey(), parameters) : showSelMosaicEquip();
 }
@@ -145,23 +135,17 @@ void MEquip::showSelMosaicEquip(const JsonValue& parameters) {
 }
 
 void MEquip::didSelectMosaicEquip(Key key, const JsonValue& parameters) {
-    player().inlay.key = key;
-    clearAddGems();
-    showEquipMosaic(parameters);
+    player().inlay = {.key = key, .origin = parameters};
+    showEquipMosaic();
+    player().inlay.origin.set("from", nullptr);  // After the choice of a gem the way back is to the details.
 }
 
-void MEquip::showEquipMosaic(const JsonValue& parameters) {
-    if (isEquipOpened()) openEquipPage<VEquipMosaic>(with(player().inlay.origin, "from", parameters["from"]));
+void MEquip::showEquipMosaic() {
+    if (isEquipOpened()) openEquipPage<VEquipMosaic>(player().inlay.origin);
 }
 
 void MEquip::quickEquipMosaic(const JsonValue& parameters) {
-    player().inlay.origin = parameters;
-    didSelectMosaicEquip(parameters["equip"].asText(), {});
-}
-
-void MEquip::pushSelectMosaicEquip(Key key) {
-    player().inlay = {{.key = key}};
-    if (isEquipOpened()) openEquipPage<VEquipMosaic>({}, Pushed);
+    didSelectMosaicEquip(parameters["equip"].asText(), parameters);
 }
 
 void MEquip::showSelGems(int hole) {

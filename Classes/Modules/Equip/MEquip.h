@@ -231,16 +231,14 @@ public:
     static void showSelectEquip(const JsonValue& parameters = {});
     // {"equip": key}; with "sceneType": "quick" the way back leads to "hero".
     static void quickEquipStren(const JsonValue& parameters);
-    static void pushEquipStrenView(Key key);
     static void didSelectEquip(Key key, const JsonValue& parameters);  // With those of the chooser.
     static void showAnvil(ForView<> raised = {});
-    static void selectEquip(Key key) { player().stren.key = key; }
+    static void selectEquip(Key key) { player().strenKey = key; }
     static void enterMosaic(const JsonValue& parameters = {});  // {"from": "vwmenupage"}
     static void showSelMosaicEquip(const JsonValue& parameters = {});
     static void didSelectMosaicEquip(Key key, const JsonValue& parameters);
-    static void showEquipMosaic(const JsonValue& parameters = {});
+    static void showEquipMosaic();                              // Of the inlay in hand.
     static void quickEquipMosaic(const JsonValue& parameters);  // As quickEquipStren().
-    static void pushSelectMosaicEquip(Key key);
     static void showSelGems(int hole);
     // {"filter", "from", "to"}; with `quickMerge` also "quickHero", to whom it leads back, and "equipIndx".
     static void showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge);
@@ -264,19 +262,16 @@ public:
     static RecipeChoice& recipeChoice() { return player().recipes; }
 
 private:
-    // The piece that is worked on, and the parameters of the page that handed it over.
-    struct Errand {
+    struct Inlay {
         std::string key;
-        JsonValue origin;
-    };
-    struct Inlay : Errand {
+        JsonValue origin;  // The parameters of its page, which makes way for the choice of each gem.
         std::array<std::string, HoleCount> picked;
     };
     struct Player {
         JsonValue pieces;  // By key.
         int max = 0;
         int used = 0;
-        Errand stren;
+        std::string strenKey;  // The piece that was strengthened last.
         Inlay inlay;
         RecipeChoice recipes;
     };

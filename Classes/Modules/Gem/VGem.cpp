@@ -102,7 +102,8 @@ void VGem::showGem() {
     const Gem& gem = MGem::getSelGemData();
     const std::string bonus = std::to_string(gem.value() - gem.baseValue());
     at(m_pLabelValueOld).text(m_oldValue);
-    at(m_pLabelValueNew).visible(m_newValue > 0);
+    // A new contract may turn out worse than the last.
+    showShortage(at(m_pLabelValueNew).visible(m_newValue > 0), m_newValue < m_oldValue, GoodColor);
     at(m_pSpJT).visible(m_newValue > 0);
     at(m_pLabelValueAdd)
         .text(gem.rate >= MGem::BestRate ? bonus + " (MAX)" : bonus)

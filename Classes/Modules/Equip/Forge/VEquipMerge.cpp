@@ -65,7 +65,7 @@ void VEquipMerge::onEnter() {
     if (MTutorial::isForcing_forge_new())
         MEquip::equip_tutorial(4, m_pMenuItemMerge);
     else if (MTutorial::isForcing_duanzao_hecheng())
-        once(0.3, "guide", [this] { MEquip::duanzao_tutorial(4, m_pMenuItemMerge); });
+        MEquip::duanzao_tutorial(4, m_pMenuItemMerge);
 }
 
 void VEquipMerge::onEnterFinished() {

@@ -26,7 +26,6 @@ enum RecipeRowTag {
     RowButton
 };
 constexpr int RulesOfEquipment = 3;
-constexpr Color ReadyColor{140, 240, 150};
 
 // Beside the kinds of weapons, armour and helmets.
 Ref<Node> careersOfKind(int kind) {
@@ -71,7 +70,7 @@ void RecipeGrid::fill(At row, int index) {
     row.child(RowSlot).text(product.isGem ? MLanguage::getString("部位：") + product.slot : "");
     row.child(RowHeld).text(wordsAnd("持有数", product.held));
     showShortage(row.child(RowState).text(MLanguage::getString(shortage ? shortage : "材料齐全")), shortage,
-                 ReadyColor);
+                 GoodColor);
     row.child(RowButton).picture(shortage ? "ui/kit/medium_blue.png" : "ui/kit/medium_gold.png");
     row.child(RowButton, 0).text(MLanguage::getString(shortage ? "查看" : product.isGem ? "合成" : "锻造"));
 }
@@ -94,7 +93,7 @@ void VEquipMergeList::onEnter() {
                                             .allows = [this](int index) { return mayOpen(index + 1); },
                                             .chosen = [this](int index) { onMenuSel(index + 1); }}));
     onMenuSel(tab);
-    if (MTutorial::isForcing_duanzao_hecheng()) once(0.3, "guide", [this] { guideToFirstRecipe(); });
+    if (MTutorial::isForcing_duanzao_hecheng()) guideOnceSettled([this] { guideToFirstRecipe(); });
 }
 
 void VEquipMergeList::guideToFirstRecipe() {

@@ -65,7 +65,7 @@ void VEquipBag::onEnter() {
     if (!MTutorial::isForcing_forge_new()) return;
     chooseForNow(MEquip::AllTypes,
                  order());  // The device's filter may be another player's, and hide the piece.
-    once(0.3, "guide", [this] { guideToFirstPiece(); });
+    guideOnceSettled([this] { guideToFirstPiece(); });
 }
 
 void VEquipBag::guideToFirstPiece() {

@@ -6,13 +6,11 @@
 
 // A page on which one piece is worked on. Its parameters name the piece, "equip", and where the player came
 // from: a chooser of the feature page ("from"), a hero ("sceneType": "quick", "hero"), or else the piece's
-// details.
+// details. A chooser that is opened from here is given them and hands them back.
 class EquipBench : public VScene {
 public:
     void onEnterFinished() override;
 
 protected:
-    // What a chooser is given, so that the way back leads through it again.
-    JsonValue chooserParameters() const;
     void leaveFor(const std::string& key);
 };

@@ -56,8 +56,7 @@ void VEquip::onEnter() {
         EquipStand::addTo(m_Equip_Pic, {.current = m_key, .entries = equipsOf(value()), .turned = turned});
         at(m_pMenuItemMosic).visible(isFromBag());
         at(m_pMenuItemStren).visible(isFromBag());
-        if (isFromBag() && MTutorial::isForcing_forge_new())
-            once(0.3, "guide", [this] { MEquip::equip_tutorial(4, m_pMenuItemStren); });
+        if (isFromBag() && MTutorial::isForcing_forge_new()) MEquip::equip_tutorial(4, m_pMenuItemStren);
     }
     loadEquData();
 }

@@ -144,11 +144,11 @@ void VEquipMosaic::mosaicEff(const Picked& picked) {
     });
 }
 
-void VEquipMosaic::onMenuSelEquip() { MEquip::showSelMosaicEquip(chooserParameters()); }
+void VEquipMosaic::onMenuSelEquip() { MEquip::showSelMosaicEquip(value()); }
 
 void VEquipMosaic::onMenuBack() {
     MEquip::clearAddGems();
-    if (value()["from"].textView() == "vwmenupage") return MEquip::enterMosaic(chooserParameters());
+    if (value()["from"].textView() == "vwmenupage") return MEquip::enterMosaic(value());
     leaveFor(MEquip::inlayKey());
 }
 

@@ -151,7 +151,7 @@ void VEquipStren::onMenuSelMode() {
     showCosts();
 }
 
-void VEquipStren::onMenuSelEquip() { MEquip::showSelectEquip(chooserParameters()); }
+void VEquipStren::onMenuSelEquip() { MEquip::showSelectEquip(value()); }
 
 void VEquipStren::onMenuExpan() {
     if (MEquip::playerLvOfNeed() == 0) return tell("已经扩建到上限");
@@ -159,6 +159,6 @@ void VEquipStren::onMenuExpan() {
 }
 
 void VEquipStren::onMenuBack() {
-    if (value()["from"].textView() == "VWMenuPage") return MEquip::enterStren(chooserParameters());
+    if (value()["from"].textView() == "VWMenuPage") return MEquip::enterStren(value());
     leaveFor(m_key);
 }
