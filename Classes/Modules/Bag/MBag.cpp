@@ -75,9 +75,7 @@ JsonValue MBag::seeds() {
 std::vector<std::string> MBag::goblinMaterials() { return heldOfType(MItem::SpiritMaterial); }
 std::vector<std::string> MBag::equipSummons() { return heldOfType(MItem::EquipMaterial); }
 
-bool MBag::hasAPDrug() { return !MItem::APDrugs().empty(); }
 bool MBag::hasBPDrug() { return !MItem::BPDrugs().empty(); }
-bool MBag::hasDPDrup() { return !MItem::DPDrugs().empty(); }
 
 void MBag::filterBy(int type) {
     instance()->m_filter = type;

@@ -29,9 +29,7 @@ public:
     static JsonValue seeds();  // {id: count}
     static std::vector<std::string> goblinMaterials();
     static std::vector<std::string> equipSummons();
-    static bool hasAPDrug();
     static bool hasBPDrug();
-    static bool hasDPDrup();
 
     // --- The stacks that the bag's page lists. Filter and order last as long as the process.
     static void filterBy(int type);

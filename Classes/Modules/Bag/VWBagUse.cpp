@@ -69,7 +69,10 @@ Ref<VWBagUse> VWBagUse::create(const std::vector<std::string>& ids, MBagUseDeleg
 
 void VWBagUse::offer(Pool which, MBagUseDelegate delegate) {
     const DrugPool& pool = DrugPool::of(which);
-    const Ref<VWBagUse> dialog = create(MItem::drugs(pool.restoringUsage), std::move(delegate));
+    std::vector<std::string> drugs = MItem::drugs(pool.restoringUsage);
+    // With nothing to use or to buy, it shows what the shop would have.
+    if (drugs.empty() && !pool.offer) drugs = MItem::itemsOfUsage(pool.restoringUsage);
+    const Ref<VWBagUse> dialog = create(drugs, std::move(delegate));
     if (!dialog) return;
     dialog->m_pool = &pool;
     if (pool.offer) dialog->m_entries.push_back({Entry::Purchase});
@@ -172,7 +175,6 @@ void VWBagUse::select(int index) {
     const int count = static_cast<int>(m_entries.size());
     at(m_pSpriteUp).visible(index > 0);
     at(m_pSpriteDown).visible(index < count - 1);
-    if (count == 0) showItem("");  // No drug at all: the way to the shop.
     if (index < 0 || index >= count) return;
     m_selected = index;
     const Entry& entry = m_entries[index];

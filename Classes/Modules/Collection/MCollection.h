@@ -30,7 +30,6 @@ public:
     static void recordObtained(Id id);
 
     static Ids collectedHeros();
-    static int collectedNumOfHero() { return static_cast<int>(collectedHeros().size()); }
     static Ids collectedHerosForTrial();  // Those that can fight.
     // By MHero's filters and orders.
     static Ids collectedHerosOrder(Ids ids, int filter, int order);

@@ -199,12 +199,6 @@ int MEquip::strenFeeOfKey(Key key) {
 
 const JsonValue& MEquip::smithyDemand() { return instance()->m_anvil[MPlayerData::smithy()]["demand1"]; }
 
-std::string MEquip::matelOfNeed(int index) {
-    for (const JsonValue::Member material : smithyDemand()["item"].members())
-        if (index-- == 0) return std::string(material.name);
-    return {};
-}
-
 ItemStack MEquip::materialOfCompose(Id recipe, int slot) {
     const JsonValue& material = instance()->m_composes[recipe]["material_" + std::to_string(slot)];
     const auto [id, count] = firstMemberOf(material["item"]);

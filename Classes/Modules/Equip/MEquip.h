@@ -98,8 +98,6 @@ public:
     static std::string idOfKey(Key key) { return record(key)["eid"].asText(); }
     static std::string nameOfKey(Key key) { return nameOfId(idOfKey(key)); }
     static std::string descOfKey(Key key) { return descOfId(idOfKey(key)); }
-    static std::string matchHeroOfKey(Key key) { return matchHeroOfId(idOfKey(key)); }
-    static std::string matchDescOfKey(Key key) { return matchDescOfId(idOfKey(key)); }
     static int typeOfKey(Key key) { return typeOfId(idOfKey(key)); }
     static int starnumOfKey(Key key) { return starnumOfId(idOfKey(key)); }
     static int holeNumOfKey(Key key) { return holeNumOfId(idOfKey(key)); }
@@ -143,17 +141,12 @@ public:
     static int strenStoneOfKey(Key key) { return strenColumn(key, "levelup_need_num_"); }
     static int playerLvOfNeed() { return smithyDemand()["level"].asInt(); }  // 0: it is at its top.
     static int feeOfNeed() { return smithyDemand()["coin"].asInt(); }
-    static std::string matelOfNeed(int index);
-    static int matelNumOfNeed(int index) { return smithyDemand()["item"][matelOfNeed(index)].asInt(); }
 
     // --- Recipes, named after what they make. Their materials count from 1.
     static ItemStack materialOfCompose(Id recipe, int slot);
     static std::string matelOfCompose(Id recipe, int slot) { return materialOfCompose(recipe, slot).id; }
     static int matelNumOfCompose(Id recipe, int slot) { return materialOfCompose(recipe, slot).count; }
     static int farmPointOfCompose(Id recipe);
-    static std::string appearIdOfCompose(Id recipe) {
-        return instance()->m_composes[recipe]["appear"].asText();
-    }
     // Those of a label that the player has come to know.
     static Keys curComposes(int label);
     static Keys curComposesMerge(int label) { return curComposes(label); }

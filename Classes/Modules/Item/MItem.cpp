@@ -77,11 +77,16 @@ std::string MItem::typeByString(int type) {
     return name.empty() ? MLanguage::getString("未知") : name;
 }
 
-MItem::Ids MItem::drugs(int usage) {
+MItem::Ids MItem::itemsOfUsage(int usage) {
     Ids found;
     for (const auto& [id, item] : instance()->m_items.rows().members())
-        if (item["use"].asInt() == usage && (usage == RestoresSP || MBag::countOfId(std::string(id)) > 0))
-            found.emplace_back(id);
+        if (item["use"].asInt() == usage) found.emplace_back(id);
+    return found;
+}
+
+MItem::Ids MItem::drugs(int usage) {
+    Ids found = itemsOfUsage(usage);
+    if (usage != RestoresSP) std::erase_if(found, [](Id id) { return MBag::countOfId(id) <= 0; });
     std::ranges::stable_sort(found, std::greater(), MBag::countOfId);
     return found;
 }

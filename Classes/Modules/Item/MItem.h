@@ -72,7 +72,6 @@ public:
     static int BPMaxOfId(Id id) { return detail(id, "bp_max"); }
     static int DPMaxOfId(Id id) { return detail(id, "piaoliu_energy_max"); }
     static int cycleOfSeed(Id id) { return typeOfId(id) == Seed ? detail(id, "time") : 0; }
-    static int speedupOfSeed(Id id) { return typeOfId(id) == Seed ? detail(id, "speedup") : 0; }
     static Element outputOfSeed(Id id);
     static GemOutput outputOfGem(Id id);
 
@@ -83,8 +82,8 @@ public:
     static Color fontColorOfId(Id id);
     static std::string nameByRichTextOfId(Id id);
     static std::string typeByString(int type);
-    static std::string typeByStringOfId(Id id) { return typeByString(typeOfId(id)); }
 
+    static Ids itemsOfUsage(int usage);
     // The drugs that the player holds, the most plentiful first; of SP drugs also those not held.
     static Ids drugs(int usage);
     static Ids APDrugs() { return drugs(RestoresAP); }
