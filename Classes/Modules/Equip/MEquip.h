@@ -71,8 +71,6 @@ public:
     // --- By id
     static std::string nameOfId(Id id) { return row(id)["name"].asText(); }
     static std::string descOfId(Id id) { return row(id)["desc"].asText(); }
-    static std::string matchHeroOfId(Id id) { return row(id)["match"].asText(); }
-    static std::string matchDescOfId(Id id) { return row(id)["match_desc"].asText(); }
     static int typeOfId(Id id) { return row(id)["type"].asInt(); }
     static int starnumOfId(Id id) { return row(id)["quality"].asInt(); }
     static int holeNumOfId(Id id) { return row(id)["hole"].asInt(); }
