@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/Battle/Field/BattleSettings.h"
-#include "Classes/Battle/Scene/BattleNeeds.h"
+#include "Classes/Battle/Scene/Loading/BattleNeeds.h"
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/Battle/Scene/MCondition.h"
 #include "Classes/Battle/Story/StoryPannel.h"

@@ -1,7 +1,7 @@
-#include "Classes/Battle/Panels/HeroPanels.h"
+#include "Classes/Battle/Panels/Heroes/HeroPanels.h"
 
 #include "Classes/Battle/Field/Units/BattleHero.h"
-#include "Classes/Battle/Panels/BattleHeroPannel.h"
+#include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
 
 HeroPanels::HeroPanels(BattleScene& scene) {
     constexpr float Gap = 16;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/Battle/Field/Units/UnitDisplay.h"
-#include "Classes/Battle/Panels/GuildMeters.h"
+#include "Classes/Battle/Panels/Guild/GuildMeters.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
 
 // The top of a guard, in which one boss follows the other: the boss's bar and the guild's meters. Between

@@ -1,4 +1,4 @@
-#include "Classes/Battle/Scene/LoadBattle.h"
+#include "Classes/Battle/Scene/Loading/LoadBattle.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "Classes/Battle/Panels/BattleHeroPannel.h"
+#include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
 
 #include "Classes/Battle/CutIns/BattleSplash.h"
 #include "Classes/Battle/Field/BattleField.h"
@@ -9,7 +9,7 @@
 #include "Classes/Battle/Field/Units/HeroBar.h"
 #include "Classes/Battle/Field/Units/Spiriter.h"
 #include "Classes/Battle/Scene/BattleScene.h"
-#include "Classes/Battle/Scene/HeroExchange.h"
+#include "Classes/Battle/Panels/Heroes/HeroExchange.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"

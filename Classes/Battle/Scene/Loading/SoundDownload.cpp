@@ -1,4 +1,4 @@
-#include "Classes/Battle/Scene/SoundDownload.h"
+#include "Classes/Battle/Scene/Loading/SoundDownload.h"
 
 #include "Classes/ModuleBase/Session.h"
 #include "engine/core/Files.h"

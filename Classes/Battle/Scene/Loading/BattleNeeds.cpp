@@ -1,4 +1,4 @@
-#include "Classes/Battle/Scene/BattleNeeds.h"
+#include "Classes/Battle/Scene/Loading/BattleNeeds.h"
 
 #include <algorithm>
 #include <cctype>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/Battle/Panels/GuildMeters.h"
+#include "Classes/Battle/Panels/Guild/GuildMeters.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
 
 // The top of a fight between two guilds: the guild's meters, whose counter follows the damage done.

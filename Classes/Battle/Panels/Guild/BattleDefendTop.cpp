@@ -1,4 +1,4 @@
-#include "Classes/Battle/Panels/BattleDefendTop.h"
+#include "Classes/Battle/Panels/Guild/BattleDefendTop.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"

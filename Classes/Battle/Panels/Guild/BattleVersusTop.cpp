@@ -1,4 +1,4 @@
-#include "Classes/Battle/Panels/BattleVersusTop.h"
+#include "Classes/Battle/Panels/Guild/BattleVersusTop.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Modules/Guild/MGuild.h"

@@ -1,13 +1,13 @@
-#include "Classes/Battle/Scene/HeroExchange.h"
+#include "Classes/Battle/Panels/Heroes/HeroExchange.h"
 
 #include <algorithm>
 
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Panels/BattleHeroPannel.h"
-#include "Classes/Battle/Panels/BattleSelectHero.h"
-#include "Classes/Battle/Panels/HeroPanels.h"
+#include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
+#include "Classes/Battle/Panels/Heroes/BattleSelectHero.h"
+#include "Classes/Battle/Panels/Heroes/HeroPanels.h"
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"

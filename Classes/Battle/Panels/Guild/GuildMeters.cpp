@@ -1,4 +1,4 @@
-#include "Classes/Battle/Panels/GuildMeters.h"
+#include "Classes/Battle/Panels/Guild/GuildMeters.h"
 
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Language/MLanguage.h"

@@ -1,4 +1,4 @@
-#include "Classes/Battle/Panels/BattleSelectHero.h"
+#include "Classes/Battle/Panels/Heroes/BattleSelectHero.h"
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleManager.h"
