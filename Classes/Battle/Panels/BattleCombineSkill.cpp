@@ -64,7 +64,7 @@ void BattleCombineSkill::onCastCombinSkill() {
 }
 
 void BattleCombineSkill::tellState() {
-    if (m_state == Locked) return;
+    if (m_state == Locked || (m_state == Counting && m_rounds == 0)) return;
     at(m_TeamSkillTips)
         .text(m_state == Cast ? MLanguage::getString("组合计释放完")
                               : formatPrintf(MLanguage::getString("组合计倒计时"), {m_name, m_rounds}));

@@ -1,27 +1,27 @@
 #include "Classes/Battle/Panels/BattlePauseDialog.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "engine/Touch.h"
 
 const ViewBindings<BattlePauseDialog> BattlePauseDialog::bindings = {
-    {"m_pNodeBox", &BattlePauseDialog::m_pNodeBox},
+    {"m_resumeMenu", &BattlePauseDialog::m_resumeMenu},
+    {"m_exitMenu", &BattlePauseDialog::m_exitMenu},
     {"m_skipMenu", &BattlePauseDialog::m_skipMenu},
-    {"m_pLabelHint", &BattlePauseDialog::m_pLabelHint},
     {"onResumeBattle", &BattlePauseDialog::onResumeBattle},
     {"onExitBattle", &BattlePauseDialog::onExitBattle},
     {"onSkipBattle", &BattlePauseDialog::onSkipBattle},
 };
 
-void BattlePauseDialog::onEnter() {
-    VWidget::onEnter();
-    const bool maySkip = BattleManager::sharedManager()->getBattlePattern() == Battle_Pattern::DriftBoss;
-    at(m_skipMenu).visible(maySkip);
-    at(m_pLabelHint).visible(!maySkip);
-    if (isFirstEntry()) BattleEvent::Pause.post();
+void BattlePauseDialog::onLoaded() {
+    if (BattleManager::sharedManager()->getBattlePattern() == Battle_Pattern::DriftBoss) return;
+    // The skip stood between the other two, which close up.
+    at(m_skipMenu).visible(false);
+    for (Node* button : {m_exitMenu.get(), m_resumeMenu.get()})
+        if (button) button->setPosition(button->position().x * 0.6f, button->position().y);
 }
 
-void BattlePauseDialog::touchEnded(Touch& touch) {
-    if (!m_pNodeBox->worldBox().contains(touch.start())) onResumeBattle();
+void BattlePauseDialog::onEnter() {
+    VWidget::onEnter();
+    if (isFirstEntry()) BattleEvent::Pause.post();
 }
 
 void BattlePauseDialog::close(std::initializer_list<BattleNews<>> wishes) {

@@ -5,7 +5,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 // The battle rests for as long as this is open. It offers to go on, to leave, and to skip a drift boss; a
-// touch beside it goes on.
+// touch beside its buttons goes on.
 class BattlePauseDialog : public VWidget {
 public:
     static Ref<BattlePauseDialog> createDialog() {
@@ -15,8 +15,10 @@ public:
 
     BattlePauseDialog() : VWidget(modalDialog(-130)) {}
 
+    void onLoaded();
+
     void onEnter() override;
-    void touchEnded(Touch& touch) override;
+    void touchEnded(Touch&) override { onResumeBattle(); }
     void touchCancelled(Touch&) override {}
 
 private:
@@ -25,7 +27,5 @@ private:
     void onSkipBattle() { close({BattleEvent::Skip, BattleEvent::Resume}); }
     void close(std::initializer_list<BattleNews<>> wishes);
 
-    Ref<Node> m_pNodeBox;
-    Ref<UIMenuItemImage> m_skipMenu;
-    Ref<Label> m_pLabelHint;
+    Ref<UIMenuItemImage> m_resumeMenu, m_exitMenu, m_skipMenu;
 };

@@ -3,38 +3,51 @@
 #include <array>
 #include <cstdint>
 
-#include "Classes/Battle/Scene/BattleEvent.h"
-#include "Classes/ViewBase/LoadView.h"
+#include "Classes/Battle/Panels/BattleTop.h"
 
-class CCHierarchiesSprite;
-class GiftItem;
+class BattleScene;
 
-// The top of a stage's battle: its name, a flag for each wave with a little runner between them, and four
-// counters of what the enemies have dropped.
-class BattteTopPannle : public Node {
+// The top of a stage: its name, the road through its waves, auto fight, the team skill, and four counters of
+// what the enemies drop. Against a boss it has a title and the skip in their place. Both can be paused, and
+// both tell when the friend helps.
+class BattteTopPannle : public BattleTop {
 public:
-    static Ref<BattteTopPannle> createPannel() { return loadView<BattteTopPannle>("BattleTopPannel.ccbi"); }
+    static Ref<BattteTopPannle> createPannel(BattleScene& scene) {
+        return loadView<BattteTopPannle>("BattleTopPannel.ccbi", scene);
+    }
     static const ViewBindings<BattteTopPannle> bindings;
 
-    BattteTopPannle();
-    ~BattteTopPannle() override;
+    explicit BattteTopPannle(BattleScene& scene);
     void onLoaded();
 
-    void collectDropItem(const GiftItem& gift, double delay);
+    void showFriend(const std::string& heroId) override;
+    void disFriend() override;
+    void collectDropItem(const GiftItem& gift, double delay) override;
 
 private:
-    void count(int counter, int amount);
-    void buildFlags(int waves, const std::string& stage);
-    float restBefore(int wave) const;
-    void runTo(float x);
-    void onWaveWon();
-    void flinch(bool isHard);
+    struct Counter {
+        Node* icon;
+        Label* label;
+        const char* sparks;
+    };
 
+    bool isSpeedOffered() const override;
+    void onAutoChosen() override;
+    void showStageName(const std::string& name);
+    Counter counterOf(int collectType) const;
+    void count(int collectType, int amount);
+    void onPause();
+
+    BattleScene& m_scene;  // Which owns this.
+    Ref<Node> m_pNodeStage;
+    Ref<Node> m_DriftTop;  // Its first child has a title for each kind, by its tag.
     Ref<Node> m_mile_stone;
     Ref<Label> m_stageLabel;
-    Ref<Node> m_pNodeCounters;  // Tagged as GiftItem counts them; each has its icon, 1, and its figure, 2.
-    Ref<Node> m_runnerPlace = make<Node>();
-    Ref<CCHierarchiesSprite> m_runner;
+    Ref<Sprite> m_hero_icon, m_soul_icon, m_farm_icon, m_coin_icon;
+    Ref<Label> m_hero_label, m_item_label, m_farm_label, m_coin_label;
+    Ref<UIMenuItemImage> m_pauseMenu;
+    Ref<Node> m_pNodeFriend;
+
     std::array<std::int64_t, 4> m_totals{};
     BattleListener m_events{*this};
 };

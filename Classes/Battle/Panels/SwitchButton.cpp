@@ -22,6 +22,11 @@ void SwitchButton::setStatus(bool isOn) {
     m_changed(isOn);
 }
 
+void SwitchButton::setTouchEnable(bool enabled) {
+    setTouchEnabled(enabled);
+    for (const Ref<Sprite>& face : {m_off, m_on}) face->setShade(enabled ? Shade::Normal : Shade::Grey);
+}
+
 bool SwitchButton::touchBegan(Touch& touch) {
     if (!isVisibleInTree() || !isInside(touch)) return false;
     MSound::playSound("click.mp3");

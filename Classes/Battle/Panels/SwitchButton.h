@@ -13,6 +13,8 @@ public:
                  std::function<void(bool isOn)> changed);
 
     void setStatus(bool isOn);
+    // It is dimmed while it takes no touches.
+    void setTouchEnable(bool enabled);
     bool getStatus() const { return m_on->isVisible(); }
 
     bool touchBegan(Touch& touch) override;

@@ -3,14 +3,18 @@
 #include "Classes/Battle/CutIns/BattleSplash.h"
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Panels/BattlePvpPannel.h"
+#include "Classes/Battle/Panels/BattteTopPannle.h"
+#include "Classes/Battle/Panels/Guild/BattleDefendTop.h"
+#include "Classes/Battle/Panels/Guild/BattleVersusTop.h"
 #include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
-#include "Classes/Battle/Panels/BattleTop.h"
+#include "Classes/Battle/Panels/Heroes/HeroExchange.h"
 #include "Classes/Battle/Panels/Heroes/HeroPanels.h"
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
-#include "Classes/Battle/Panels/Heroes/HeroExchange.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "engine/Actions.h"
+#include "engine/Director.h"
 
 const ViewBindings<BattleScene> BattleScene::bindings = {
     {"m_pNodeBattleScenes", &BattleScene::m_pNodeBattleScenes},
@@ -28,6 +32,25 @@ const ViewBindings<BattleScene> BattleScene::bindings = {
 namespace {
 
 constexpr int FieldTag = 303, BackdropTag = 987;
+
+Ref<BattleTop> topPanelFor(BattleScene& scene) {
+    switch (BattleManager::sharedManager()->getBattlePattern()) {
+        using enum Battle_Pattern;
+        case GuildDefend:
+        case TrialDefend:
+            return BattleDefendTop::createPannel();
+        case Arena:
+        case TowerOwner:
+        case TrialFight:
+            return BattlePvpPannel::createPannel();
+        case ChessRobber:
+            return BattleChessRobberTop::createPannel();
+        case GuildVersus:
+            return BattleVersusTop::createPannel();
+        default:
+            return BattteTopPannle::createPannel(scene);
+    }
+}
 
 }  // namespace
 
@@ -60,7 +83,7 @@ void BattleScene::onLoaded() {
 
 void BattleScene::onEnter() {
     VScene::onEnter();
-    if (!isFirstEntry()) return BattleManager::sharedManager()->resumeBattleSpeed();
+    if (!isFirstEntry()) return Director::instance().scheduler().setSpeed(m_speedWhenCovered);
     BattleManager::sharedManager()->cleanAllOfBattleEnd();
     MSound::stopBackgroundMusic();
     m_flow->start();
@@ -68,6 +91,7 @@ void BattleScene::onEnter() {
 
 // One battle may fade straight into the next, whose speed and counters are not this one's to reset.
 void BattleScene::onExit() {
+    m_speedWhenCovered = Director::instance().scheduler().speed();
     if (const BattleScene* next = running<BattleScene>(); !next || next == this)
         BattleManager::cleanBattleSpeed();
     VScene::onExit();
@@ -83,8 +107,6 @@ void BattleScene::pauseBattle(bool isPaused) {
     m_pNodeBattleScenes->setPaused(isPaused);
     mSplashLayer->setPaused(isPaused);
 }
-
-// ---- The background
 
 void BattleScene::showBackground(const std::string& picture) {
     if (picture.empty()) return;
@@ -130,10 +152,8 @@ void BattleScene::showCombineBattle(bool shown) {
         covered->setVisible(!shown);
 }
 
-// ---- Field and panels
-
 void BattleScene::showTopPannel() {
-    m_top = BattleTop::createPannel(*this);
+    m_top = topPanelFor(*this);
     m_TopPannleNode->addChild(m_top);
 }
 

@@ -82,5 +82,6 @@ private:
     Ref<HeroPanels> m_heroPanels;
     Ref<HeroExchange> m_exchange;
     Ref<BattleSplash> m_splash;
+    double m_speedWhenCovered = 1;  // Of the stage, when another page was pushed over this.
     BattleListener m_events{*this};
 };

@@ -54,6 +54,11 @@ JsonValue linesWith(const JsonValue& table, const std::string& part) {
     return lines;
 }
 
+// What the keys of a drift map's dialogue begin with.
+std::string piaoliuStory(const std::string& map, int step, bool atStart) {
+    return map + "_" + std::to_string(step) + (atStart ? "_S" : "_E");
+}
+
 }  // namespace
 
 MCondition* MCondition::instance() { return Session::manager<MCondition>(); }
@@ -133,14 +138,6 @@ std::vector<std::string> MCondition::getStoryCard(const std::string& stage) cons
 
 bool MCondition::isPiaoliuStoryExist(const std::string& map, int step, bool atStart) const {
     return m_driftStories.has(piaoliuStory(map, step, atStart) + "_01");
-}
-
-std::string MCondition::piaoliuStory(const std::string& map, int step, bool atStart) {
-    return map + "_" + std::to_string(step) + (atStart ? "_S" : "_E");
-}
-
-JsonValue MCondition::linesOfPiaoliuStory(const std::string& story) const {
-    return linesWith(m_driftStories.rows(), story);
 }
 
 std::string MCondition::getPiaoliuRandomMapStr() const {

@@ -68,12 +68,8 @@ public:
     std::vector<std::string> getStoryCard(const std::string& stage) const;
     const JsonValue& driftStories() const { return m_driftStories.rows(); }
     bool isPiaoliuStoryExist(const std::string& map, int step, bool atStart) const;
-    // What the keys of a drift map's dialogue begin with, and the lines that have them.
-    static std::string piaoliuStory(const std::string& map, int step, bool atStart);
-    JsonValue linesOfPiaoliuStory(const std::string& story) const;
-
-    void showPiaoliuStory(const std::string& map, int step, bool atStart,
-                          Node* parent) const;  // If there is one.
+    // Nothing happens where there is none.
+    void showPiaoliuStory(const std::string& map, int step, bool atStart, Node* parent) const;
 
     // --- Backgrounds
     std::string getPiaoliuRandomMapStr() const;  // Empty when there is none.

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "Classes/Battle/Field/Units/UnitDisplay.h"
+#include "Classes/Battle/Panels/BattleTop.h"
 #include "Classes/Battle/Panels/Guild/GuildMeters.h"
-#include "Classes/Battle/Scene/BattleEvent.h"
 
 // The top of a guard, in which one boss follows the other: the boss's bar and the guild's meters. Between
-// two fights it offers the next for five minutes, and helps to find the battle points that it costs.
-class BattleDefendTop : public Node, public UnitDisplay {
+// two fights it offers the next for five minutes; in the guild's own guard that costs battle points.
+class BattleDefendTop : public BattleTop, public UnitDisplay {
 public:
     static Ref<BattleDefendTop> createPannel() { return loadView<BattleDefendTop>("battle_defend_top.ccbi"); }
     static const ViewBindings<BattleDefendTop> bindings;
@@ -14,27 +14,21 @@ public:
     BattleDefendTop();
     void onLoaded();
 
-    void onWaveCame();
-    // Auto fight was switched on.
-    void autoFightNextBoss();
-
+    void onWaveCame() override;
+    UnitDisplay* bossDisplay() override { return this; }
     void updateNewHero(BattleHero& boss) override;
     void updateStatus() override;
 
 private:
     void setClanRank(int rank);
     void onChecked(bool isWon);
-    void showChoice(int tag);
+    // Shows this button or note, and hides the others.
+    void showChoice(const Node* shown);
     void tick();
+    void onAutoChosen() override;
+    // Where the player's points are too few, more are offered.
+    bool checkBp();
     void onNextDefend();
-
-    bool hasEnoughBp() const;
-    int neededBp() const;
-    void offerPool();
-    void offerDrugs();
-    void offerDrift();
-    void goOnWithNewBp();
-
     void onExitBattle();
     void onGuildMember();
     void onGuildRank();
@@ -44,11 +38,11 @@ private:
     Ref<Sprite> m_WuXingNode;
     Ref<Node> m_BufPannel;
     Ref<Label> m_BeatBossLabel;
-    Ref<Sprite> m_GuildRankSp;
-    Ref<UIMenuItemImage> m_MemberMenu;
+    Ref<UIMenuItemImage> m_GuildRankSp, m_MemberMenu;
     Ref<Node> m_ContinueNode;
-    Ref<Node> m_pNodeChoices;
-    Ref<Label> m_GuildTimeLabel;
+    Ref<Label> m_pLabelOutcome, m_GuildTimeLabel, m_pLabelPrice;
+    Ref<UIMenuItemImage> m_NextDefendBossMenu, m_NextDefendMenu;
+    Ref<Sprite> m_AutoNextTip, m_AutoReviveTip;
 
     Ref<GuildMeters> m_meters = GuildMeters::create();
     Weak<BattleHero> m_boss;

@@ -1,5 +1,7 @@
 #include "Classes/Battle/Panels/Guild/GuildMeters.h"
 
+#include <algorithm>
+
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -15,6 +17,11 @@ const ViewBindings<GuildMeters> GuildMeters::bindings = {
     {"m_PublicBpLabel", &GuildMeters::m_PublicBpLabel},
     {"m_ComboLabel", &GuildMeters::m_ComboLabel},
 };
+
+Ref<GuildMeters> GuildMeters::create() {
+    const Ref<GuildMeters> meters = loadView<GuildMeters>("battle_guild_meters.ccbi");
+    return meters ? meters : make<GuildMeters>();
+}
 
 void GuildMeters::showGuild(const std::string& name, int points) {
     at(m_GuidNameLabel).text(name);
@@ -33,10 +40,15 @@ void GuildMeters::updateBP(double glide) {
 void GuildMeters::setCombo(int combo) {
     stopTimer("climb");
     m_shown = m_target = combo;
-    at(m_ComboLabel).text(combo);
+    showCombo();
 }
 
 void GuildMeters::climbTo(int combo) {
+    m_target = combo;
+    if (combo > m_shown) every(0.1, "climb", [this] { tick(1); });
+}
+
+void GuildMeters::rushTo(int combo) {
     if (combo <= m_shown) return setCombo(combo);
     m_target = combo;
     const int step = static_cast<int>((std::int64_t{combo} - m_shown + 9) / 10);
@@ -44,10 +56,23 @@ void GuildMeters::climbTo(int combo) {
 }
 
 void GuildMeters::tick(int step) {
-    if (std::int64_t{m_target} - m_shown <= step) return setCombo(m_target);
-    m_shown += step;
+    if (std::int64_t{m_target} - m_shown <= step)
+        setCombo(std::max(m_shown, m_target));
+    else
+        m_shown += step, showCombo();
+    if (m_ComboLabel && m_ComboLabel->childCount() > 0)
+        m_ComboLabel->children().back()->run(act::jumpBy(0.5, {}, 10, 2));
+}
+
+// Each digit stands a stair higher than the one before.
+void GuildMeters::showCombo() {
+    constexpr float Highest = 20;
+    if (!m_ComboLabel) return;
+    m_ComboLabel->setText("");
     m_ComboLabel->setText(std::to_string(m_shown));
-    m_ComboLabel->stopActions();
-    m_ComboLabel->setScale(1.3f);
-    m_ComboLabel->run(act::scaleTo(0.4, 1));
+    const float stair = m_ComboLabel->childCount() <= 2 ? 8 : 5;
+    for (float lift = 0; const Ref<Node>& digit : m_ComboLabel->children()) {
+        digit->setPosition(digit->position() + Vec2{0, lift});
+        lift = std::min(lift + stair, Highest);
+    }
 }

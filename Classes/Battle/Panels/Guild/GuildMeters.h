@@ -6,18 +6,21 @@
 // guild's pool, and a counter that climbs with the damage done.
 class GuildMeters : public Node {
 public:
-    static Ref<GuildMeters> create() { return loadView<GuildMeters>("battle_guild_meters.ccbi"); }
+    static Ref<GuildMeters> create();  // Never null.
     static const ViewBindings<GuildMeters> bindings;
 
     void showGuild(const std::string& name, int points);
     void updateBP(double glide);
     void setCombo(int combo);
-    // A tenth of the way at each tick, and at least one. Downwards it jumps.
+    // Point by point, and never downwards.
     void climbTo(int combo);
+    // In ten steps at most. Downwards it jumps.
+    void rushTo(int combo);
     void completeCombo() { setCombo(m_target); }
 
 private:
     void tick(int step);
+    void showCombo();
 
     Ref<Label> m_GuidNameLabel, m_GuidPointLabel;
     Ref<Bar> m_BpSprite, m_PublicBpSprite;

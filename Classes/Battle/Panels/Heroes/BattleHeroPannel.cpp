@@ -1,19 +1,21 @@
 #include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
 
+#include <algorithm>
+
 #include "Classes/Battle/CutIns/BattleSplash.h"
 #include "Classes/Battle/Field/BattleField.h"
-#include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/Units/BufferIcon.h"
 #include "Classes/Battle/Field/Units/Floaters.h"
 #include "Classes/Battle/Field/Units/HeroBar.h"
 #include "Classes/Battle/Field/Units/Spiriter.h"
-#include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Panels/Heroes/HeroExchange.h"
+#include "Classes/Battle/Panels/Heroes/HeroPanels.h"
+#include "Classes/Battle/Panels/Heroes/PortraitDrag.h"
+#include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "engine/Actions.h"
 #include "engine/Touch.h"
 #include "libs/UI/UIBar.h"
@@ -25,6 +27,8 @@ const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
     {"m_pSpriteNature", &BattleHeroPannel::m_pSpriteNature},
     {"m_pBarHp", &BattleHeroPannel::m_pBarHp},
     {"m_pBarEnergy", &BattleHeroPannel::m_pBarEnergy},
+    {"m_ChangeAreaNode", &BattleHeroPannel::m_ChangeAreaNode},
+    {"m_pLabelName", &BattleHeroPannel::m_pLabelName},
     {"m_HpLabel", &BattleHeroPannel::m_HpLabel},
     {"m_BeSkillNode", &BattleHeroPannel::m_BeSkillNode},
     {"m_BufPannel", &BattleHeroPannel::m_BufPannel},
@@ -32,6 +36,7 @@ const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
     {"m_pNodeNumbers", &BattleHeroPannel::m_pNodeNumbers},
     {"m_TipNode", &BattleHeroPannel::m_TipNode},
     {"m_BeSkillSp", &BattleHeroPannel::m_BeSkillSp},
+    {"m_BeSkillNullSp", &BattleHeroPannel::m_BeSkillNullSp},
     {"m_LockSp", &BattleHeroPannel::m_LockSp},
     {"m_3TimesSp", &BattleHeroPannel::m_3TimesSp},
     {"m_pLabelTip", &BattleHeroPannel::m_pLabelTip},
@@ -40,8 +45,6 @@ const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
 };
 
 namespace {
-
-using Pointer = BattleEvent::Pointer;
 
 constexpr float PortraitScale = 0.4f;
 
@@ -58,15 +61,22 @@ BattleHeroPannel::BattleHeroPannel(BattleScene& scene, int pos) : m_scene(scene)
 
 BattleHeroPannel::~BattleHeroPannel() = default;
 
-// ---- The hero
+void BattleHeroPannel::onLoaded() {
+    const Ref<PortraitDrag> drag = make<PortraitDrag>(
+        m_scene, *m_pSpritePortrait, [this](Vec2 place) { m_scene.exchange().dropHero(m_pos, place); });
+    drag->setSize(m_ChangeAreaNode->size());
+    m_ChangeAreaNode->addChild(drag);
+}
 
 void BattleHeroPannel::updateNewHero(BattleHero& hero) {
     m_hero = &hero;
     setVisible(true);
     showPortrait(hero.getModelId());
+    at(m_pLabelName).text(MHero::nameOfId(hero.getID()));
     at(m_pSpriteCareer).picture(MHero::careerImgOfId(hero.getModelId()));
     at(m_pSpriteNature).picture(HeroBar::pictureOfNature(hero.unit().style));
     at(m_BeSkillSp).visible(hero.unit().skills.getBiSkill());
+    at(m_BeSkillNullSp).visible(!hero.unit().skills.getBiSkill());
     m_spirit = Spiriter::showIn(m_pSpiriterNode, hero);
     m_3TimesSp->setVisible(false);
     showHitTimes(panelBattle().getHurtTime());
@@ -74,6 +84,7 @@ void BattleHeroPannel::updateNewHero(BattleHero& hero) {
 }
 
 void BattleHeroPannel::showPortrait(const std::string& model) {
+    if (std::exchange(m_shownModel, model) == model) return;
     const Ref<Sprite> whole = MHero::imageOfId(model);
     if (!whole || !whole->picture()) return;
     // A copy of the upper part, narrow enough to share a draw call with the rest of the card.
@@ -95,6 +106,8 @@ void BattleHeroPannel::showValues(double glide) {
     fillBar(m_pBarEnergy, state.canAct() ? state.energy : 0, state.energyMax, glide / 4);
     at(m_HpLabel).text(std::to_string(state.hp) + "/" + std::to_string(state.hpMax));
     BufferIcon::fillSlots(m_BufPannel, *m_hero);
+    // The name gives way to the buffs.
+    at(m_pLabelName).visible(std::ranges::none_of(m_BufPannel->children(), &Node::childCount));
     at(m_LockSp).visible(state.canAct() && (m_hero->findBuff("cold") || m_hero->findBuff("seal_skill")));
     if (m_spirit) m_spirit->updateStatus(state);
 
@@ -134,8 +147,6 @@ void BattleHeroPannel::showHitTimes(int times) {
     if (!m_3TimesSp->isActing()) m_3TimesSp->run(act::pulse(1.2));
 }
 
-// ---- In the fight
-
 bool BattleHeroPannel::mayOrder() const {
     const BattleManager& battle = panelBattle();
     const Battle_Pattern kind = battle.getBattlePattern();
@@ -146,16 +157,10 @@ bool BattleHeroPannel::mayOrder() const {
 }
 
 bool BattleHeroPannel::touchBegan(Touch& touch) {
-    if (!m_hero || !isVisibleInTree() || !isInside(touch) || m_isHeld) return false;
-    const BattleManager& battle = panelBattle();
-    if (battle.getStatus() == FightStatus::Fighting) {
-        onCastTouch();
-        return true;
-    }
-    m_isHeld =
-        battle.getStatus() == FightStatus::Waiting && battle.kind().ending == BattleKind::Ending::Waves;
-    if (m_isHeld) once(0.25, "lift", [this, finger = Ref<Touch>(&touch)] { liftPortrait(finger->place()); });
-    return m_isHeld;
+    const bool isFighting = panelBattle().getStatus() == FightStatus::Fighting;
+    if (!m_hero || !isFighting || !isVisibleInTree() || !isInside(touch)) return false;
+    onCastTouch();
+    return true;
 }
 
 void BattleHeroPannel::onCastTouch() {
@@ -170,7 +175,7 @@ void BattleHeroPannel::onCastTouch() {
             {act::scaleTo(0.15, PortraitScale * 4 / 3), act::wait(0.05), act::scaleTo(0.05, PortraitScale)}));
         m_scene.getBattleSplash().playBiSkillAnimate(*m_pSpriteNature, *m_hero);
     }
-    endGuide();
+    m_scene.heroPanels().endLesson();
 }
 
 void BattleHeroPannel::showSkillTip() {
@@ -188,97 +193,19 @@ void BattleHeroPannel::toastTip(const std::string& text) {
     once(2 + countCharacters(text) / CharactersASecond, "tip", [this] { m_TipNode->setVisible(false); });
 }
 
-// ---- Between waves
-
-void BattleHeroPannel::touchMoved(Touch& touch) {
-    if (m_isHeld && (m_dragged || touch.place().distance(touch.start()) > UIMenu::DragDistance))
-        liftPortrait(touch.place());
-}
-
-void BattleHeroPannel::liftPortrait(Vec2 finger) {
-    if (!m_dragged) {
-        m_dragged = make<Sprite>(m_pSpritePortrait->picture());
-        m_dragged->setScale(PortraitScale * 1.2f);
-        m_scene.addChild(m_dragged, 10);
-        m_pSpritePortrait->setOpacity(90);
-    }
-    m_dragged->setPosition(m_scene.fromWorld(finger));
-}
-
-void BattleHeroPannel::touchEnded(Touch& touch) {
-    const bool wasDragged = m_dragged;
-    dropPortrait();
-    if (wasDragged) m_scene.exchange().dropHero(m_pos, touch.place());
-}
-
-void BattleHeroPannel::dropPortrait() {
-    m_isHeld = false;
-    stopTimer("lift");
-    m_pSpritePortrait->setOpacity(255);
-    if (m_dragged) std::exchange(m_dragged, nullptr)->removeFromParent();
-}
-
 void BattleHeroPannel::showChangeHeroMenu(bool shown) {
     m_ChangeHeroMenu->stopActions();
     m_ChangeHeroMenu->setVisible(shown);
-    if (!shown) return m_guide.stop();
-    m_ChangeHeroMenu->run(act::blink(1.5, 200, 255));
-
-    const BattleManager& battle = panelBattle();
-    if (!m_hero || battle.getAutoBattle() || !battle.guide().isGuideShowBackTeam(m_pos)) return;
-    m_guide.start(
-        {{.lit = m_ChangeHeroMenu,
-          .clickable = true,
-          .light = GuideStep::Round,
-          .pointer = GuideStep::Down,
-          .seat = 3,
-          .speech = VWTutorialNPC::createFromCCB(
-              battle.guide().getGuideShowBackTip1(),
-              {.npc = m_pos < 3 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN})}});
+    if (shown) m_ChangeHeroMenu->run(act::blink(1.5, 200, 255));
 }
 
-void BattleHeroPannel::onChangeHero() {
-    m_guide.stop();
-    m_scene.exchange().showSelectHeroPannel(m_pos);
+void BattleHeroPannel::onChangeHero() { m_scene.exchange().showSelectHeroPannel(m_pos); }
+
+Sprite* BattleHeroPannel::iconOf(BattleEvent::Pointer part) const {
+    return part == BattleEvent::Pointer::Career ? m_pSpriteCareer : m_pSpriteNature;
 }
 
-// ---- Guides
-
-Sprite* BattleHeroPannel::iconOf(Pointer part) const {
-    return part == Pointer::Career ? m_pSpriteCareer : m_pSpriteNature;
-}
-
-void BattleHeroPannel::pulse(Pointer part, bool isOn) {
-    Sprite& icon = *iconOf(part);
-    icon.stopActions();
-    const float scale = 34 / std::max(1.f, icon.size().width);
-    icon.setScale(scale);
-    if (isOn) icon.run(act::forever(act::sequence({act::scaleTo(1, scale * 1.5f), act::scaleTo(1, scale)})));
-}
-
-void BattleHeroPannel::explain(Pointer part, const std::string& words) {
-    VWTutorialNPC::Staging staging{.npc = m_pos < 2 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN
-                                                    : VWTutorialNPC::POS_NPC_LEFT_DOWN};
-    if (part != Pointer::Ultimate) {
-        staging.then = ForView<>(this, [](BattleHeroPannel& panel) { panel.endGuide(); });
-        return m_guide.start({{.lit = iconOf(part),
-                               .light = GuideStep::Round,
-                               .pointer = GuideStep::Down,
-                               .seat = 3,
-                               .speech = VWTutorialNPC::createFromCCB(words, staging)}});
-    }
-    if (!m_hero || !m_hero->isCastSkill()) return BattleEvent::GuideGoesOn.post();
+void BattleHeroPannel::teachToCast() {
     m_wasTaughtToCast = true;
     showReadyMark();
-    m_guide.start({{.lit = this,
-                    .clickable = true,
-                    .pointer = GuideStep::Down,
-                    .seat = 3,
-                    .speech = VWTutorialNPC::createFromCCB(words, staging)}});
-}
-
-void BattleHeroPannel::endGuide() {
-    if (!m_guide.isRunning()) return;
-    m_guide.stop();
-    BattleEvent::GuideGoesOn.post();
 }

@@ -2,7 +2,6 @@
 
 #include "Classes/Battle/Field/Units/UnitDisplay.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
-#include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
 
 class BattleScene;
@@ -20,14 +19,16 @@ public:
 
     BattleHeroPannel(BattleScene& scene, int pos);
     ~BattleHeroPannel() override;
+    void onLoaded();
 
     BattleHero* getBattleHero() const { return m_hero; }  // Null once its field has gone.
     // The button that opens the back row.
     void showChangeHeroMenu(bool shown);
-    // A guide shows one of its parts: by a pulse on all cards, and with words on one. Answered, the fight
-    // goes on.
-    void pulse(BattleEvent::Pointer part, bool isOn);
-    void explain(BattleEvent::Pointer part, const std::string& words);
+    Node* changeHeroMenu() const { return m_ChangeHeroMenu; }
+    // Of career or nature.
+    Sprite* iconOf(BattleEvent::Pointer part) const;
+    // In the two first battles a card orders nothing before this.
+    void teachToCast();
 
     void updateNewHero(BattleHero& hero) override;
     void updateStatus() override;
@@ -35,41 +36,32 @@ public:
     void showHitTimes(int times) override;
 
     bool touchBegan(Touch& touch) override;
-    void touchMoved(Touch& touch) override;
-    void touchEnded(Touch& touch) override;
-    void touchCancelled(Touch&) override { dropPortrait(); }
 
 private:
     void showPortrait(const std::string& model);
     void showValues(double glide);
     void showReadyMark();
-    Sprite* iconOf(BattleEvent::Pointer part) const;
     bool mayOrder() const;
     void onCastTouch();
     void showSkillTip();
     void toastTip(const std::string& text);
-    void liftPortrait(Vec2 finger);
-    void dropPortrait();
-    void endGuide();
     void onChangeHero();
 
     BattleScene& m_scene;  // Which owns this.
     int m_pos;
     Weak<BattleHero> m_hero;
 
-    Ref<Node> m_pannel;
+    Ref<Node> m_pannel, m_ChangeAreaNode;
     Ref<Sprite> m_pSpritePortrait, m_pSpriteCareer, m_pSpriteNature;
     Ref<Bar> m_pBarHp, m_pBarEnergy;
-    Ref<Label> m_HpLabel;
+    Ref<Label> m_pLabelName, m_HpLabel;
     Ref<Node> m_BeSkillNode, m_BufPannel, m_pSpiriterNode, m_pNodeNumbers, m_TipNode;
-    Ref<Sprite> m_BeSkillSp, m_LockSp, m_3TimesSp;
+    Ref<Sprite> m_BeSkillSp, m_BeSkillNullSp, m_LockSp, m_3TimesSp;
     Ref<Label> m_pLabelTip;
     Ref<UIMenuItemImage> m_ChangeHeroMenu;
 
     Ref<Spiriter> m_spirit;
-    Ref<Sprite> m_dragged;
-    bool m_isHeld = false;
+    std::string m_shownModel;
     bool m_wasTaughtToCast = false;
-    Guide m_guide;
     BattleListener m_events{*this};
 };

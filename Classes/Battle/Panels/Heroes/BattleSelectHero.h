@@ -12,7 +12,7 @@ public:
     static Ref<BattleSelectHero> createPannel(std::function<void(int backPos)> chosen);
     static const ViewBindings<BattleSelectHero> bindings;
 
-    void dismiss();
+    void dismiss(double delay = 0);
     bool isLeaving() const { return !m_chosen; }
 
     void onEnterFinished() override;
@@ -20,11 +20,24 @@ public:
     void touchEnded(Touch&) override { dismiss(); }
 
 private:
-    void fill(int pos);
+    // One of the two halves.
+    struct Side {
+        int pos;
+        MenuItem* head;
+        Sprite *career, *nature;
+        Node* facts;
+        float outwards;  // -1 on the left.
+    };
+
+    Side sideOf(int pos) const;
+    void fill(const Side& side);
     void showGuideTip();
     void onSelectHeroIn(MenuItem& head);
 
-    Ref<Node> m_pannel;  // Has a side for each position, by its tag.
+    Ref<Node> m_pannel;
+    Ref<UIMenuItemImage> m_LeftHeroMenu, m_RightHeroMenu;  // Tagged with their positions.
+    Ref<Sprite> m_LeftCareer, m_RightCareer, m_LeftWuxing, m_RightWuxing;
     std::function<void(int)> m_chosen;
+    bool m_hasRisen = false;
     Guide m_guide;
 };

@@ -10,6 +10,7 @@
 #include "Classes/Battle/Panels/Heroes/HeroPanels.h"
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
@@ -54,7 +55,10 @@ Ref<Node> draggingHand(Vec2 from, Vec2 to) {
 void HeroExchange::open() {
     setVisible(true);
     m_pNodeNext->setPosition(-800, 0);
-    const auto arrived = [this] { m_scene.heroPanels().showChangeHeroMenus(true); };
+    const auto arrived = [this] {
+        m_scene.heroPanels().showChangeHeroMenus(true);
+        teachBackRow();
+    };
     m_pNodeNext->run(act::sequence({act::moveTo(0.3, {}), act::call(arrived)}));
     if (restingBattle().getBattlePattern() == Battle_Pattern::Tutorial &&
         restingBattle().getLevelsName() == "dungeon_0_0_1_1")
@@ -74,6 +78,7 @@ void HeroExchange::onClickToNextBattle() {
 }
 
 void HeroExchange::showSelectHeroPannel(int frontPos) {
+    m_guide.stop();
     if (m_backRow && m_backRow->parent() && !m_backRow->isLeaving()) {
         m_backRow->dismiss();
         if (m_backRowFor == frontPos) return;
@@ -94,6 +99,7 @@ void HeroExchange::switchHero(int backPos, int frontPos) {
     BattleManager& battle = restingBattle();
     BattleField* field = m_scene.getBattleField();
     if (!isResting() || !field) return;
+    MTalkingData::trackEvent("switch");
     battle.switchHero(backPos, frontPos);
     field->addNewHero(frontPos, battle.getHeroByOnlyId(battle.getHeroOnlyIdByPos(frontPos)));
 }
@@ -107,6 +113,21 @@ void HeroExchange::dropHero(int fromPos, Vec2 inWorld) {
     restingBattle().switchHero(fromPos, toPos);
     field->switch2Hero(fromPos, toPos);
     if (m_guide.isRunning()) m_guide.next();
+}
+
+void HeroExchange::teachBackRow() {
+    const BattleGuideScript& script = restingBattle().guide();
+    if (restingBattle().getAutoBattle()) return;
+    for (int pos = 1; const BattleHeroPannel* panel = m_scene.heroPanels().ofPos(pos); ++pos) {
+        if (!panel->getBattleHero() || !script.isGuideShowBackTeam(pos)) continue;
+        const Vec2 npc = pos == 1 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN;
+        return m_guide.start(
+            {{.lit = panel->changeHeroMenu(),
+              .clickable = true,
+              .pointer = GuideStep::Down,
+              .seat = 3,
+              .speech = VWTutorialNPC::createFromCCB(script.getGuideShowBackTip1(), {.npc = npc})}});
+    }
 }
 
 void HeroExchange::teachDragging() {

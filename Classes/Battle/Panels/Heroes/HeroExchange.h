@@ -24,6 +24,7 @@ public:
 
 private:
     void switchHero(int backPos, int frontPos);
+    void teachBackRow();
     void teachDragging();
     void onClickToNextBattle();
 

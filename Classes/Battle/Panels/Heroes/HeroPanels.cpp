@@ -2,6 +2,8 @@
 
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "engine/Actions.h"
 
 HeroPanels::HeroPanels(BattleScene& scene) {
     constexpr float Gap = 16;
@@ -14,9 +16,8 @@ HeroPanels::HeroPanels(BattleScene& scene) {
     }
     m_events.on(BattleEvent::GuidePoints, [this](const auto&... what) { point(what...); });
     m_events.on(BattleEvent::GuideGoesOn, [this] {
-        for (BattleHeroPannel* panel : m_panels)
-            for (const auto part : {BattleEvent::Pointer::Career, BattleEvent::Pointer::Nature})
-                panel->pulse(part, false);
+        for (const auto part : {BattleEvent::Pointer::Career, BattleEvent::Pointer::Nature})
+            pulse(part, false);
     });
 }
 
@@ -46,11 +47,45 @@ void HeroPanels::showChangeHeroMenus(bool shown) {
 }
 
 void HeroPanels::point(const std::string& card, BattleEvent::Pointer part, const std::string& words) {
-    BattleHeroPannel* meant = nullptr;
-    for (BattleHeroPannel* panel : m_panels) {
-        if (part != BattleEvent::Pointer::Ultimate) panel->pulse(part, true);
-        if (!meant && panel->getBattleHero() && panel->getBattleHero()->getID() == card) meant = panel;
+    if (part != BattleEvent::Pointer::Ultimate) pulse(part, true);
+    for (int pos = 1; const BattleHeroPannel* panel = ofPos(pos); ++pos) {
+        const BattleHero* hero = panel->getBattleHero();
+        if (hero && hero->getID() == card && (part != BattleEvent::Pointer::Ultimate || hero->isCastSkill()))
+            return explain(pos, part, words);
     }
-    // A script that names somebody who isn't here must not stop the fight.
-    meant ? meant->explain(part, words) : BattleEvent::GuideGoesOn.post();
+    // A script that names somebody who isn't here, or can't do it, must not stop the fight.
+    BattleEvent::GuideGoesOn.post();
+}
+
+void HeroPanels::pulse(BattleEvent::Pointer part, bool isOn) {
+    constexpr float IconWidth = 34;
+    for (const BattleHeroPannel* panel : m_panels) {
+        Sprite& icon = *panel->iconOf(part);
+        const float scale = IconWidth / std::max(1.f, icon.size().width);
+        icon.stopActions();
+        icon.setScale(scale);
+        if (isOn)
+            icon.run(act::forever(act::sequence({act::scaleTo(1, scale * 1.5f), act::scaleTo(1, scale)})));
+    }
+}
+
+void HeroPanels::explain(int pos, BattleEvent::Pointer part, const std::string& words) {
+    BattleHeroPannel& panel = *ofPos(pos);
+    VWTutorialNPC::Staging staging{.npc = pos == 1 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN
+                                                   : VWTutorialNPC::POS_NPC_LEFT_DOWN};
+    GuideStep step{.lit = &panel, .clickable = true, .pointer = GuideStep::Down, .seat = 3};
+    if (part == BattleEvent::Pointer::Ultimate) {
+        panel.teachToCast();
+    } else {
+        staging.then = ForView<>(this, [](HeroPanels& cards) { cards.endLesson(); });
+        step = {.lit = panel.iconOf(part), .light = GuideStep::Round, .pointer = GuideStep::Down, .seat = 3};
+    }
+    step.speech = VWTutorialNPC::createFromCCB(words, staging);
+    m_guide.start({step});
+}
+
+void HeroPanels::endLesson() {
+    if (!m_guide.isRunning()) return;
+    m_guide.stop();
+    BattleEvent::GuideGoesOn.post();
 }

@@ -3,12 +3,13 @@
 #include <vector>
 
 #include "Classes/Battle/Scene/BattleEvent.h"
-#include "engine/Node.h"
+#include "Classes/ViewBase/Guide.h"
 
 class BattleHeroPannel;
 class BattleScene;
 
-// The three heroes' cards, side by side. Finds the one that a finger or a guide means.
+// The three heroes' cards, side by side. Finds the one that a finger means, and gives the lessons
+// in which a guide points at a part of one.
 class HeroPanels : public Node {
 public:
     explicit HeroPanels(BattleScene& scene);
@@ -19,10 +20,15 @@ public:
     // Before a wave: each card comes back with its hero.
     void reset();
     void showChangeHeroMenus(bool shown);
+    // If one is being given it is over, and the fight goes on.
+    void endLesson();
 
 private:
     void point(const std::string& card, BattleEvent::Pointer part, const std::string& words);
+    void pulse(BattleEvent::Pointer part, bool isOn);
+    void explain(int pos, BattleEvent::Pointer part, const std::string& words);
 
     std::vector<Ref<BattleHeroPannel>> m_panels;
+    Guide m_guide;
     BattleListener m_events{*this};
 };

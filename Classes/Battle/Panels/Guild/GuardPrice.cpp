@@ -1,0 +1,51 @@
+#include "Classes/Battle/Panels/Guild/GuardPrice.h"
+
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/Modules/Bag/VWBagUse.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
+
+namespace guardPrice {
+
+namespace {
+
+void goDrifting() {
+    BattleManager::sharedManager()->cleanAllOfBattleEnd();
+    const std::string area = MPlayerData::getStringForKey("drift");
+    if (!area.empty() && MDrift::isAvailable(area) && MDrift::isOpen(area))
+        MDrift::showMap(area, "", false);
+    else
+        MDrift::instance()->showView(nullptr, nullptr);
+}
+
+void offerDrift(const ForView<>& gained) {
+    ask({.body = "当前战力不足", .ok = "前往漂流"}, [gained](bool goes) {
+        if (!gained.isGone()) goes ? goDrifting() : BattleEvent::Exit.post();
+    });
+}
+
+void offerDrugs(const ForView<>& gained) {
+    if (!MBag::hasBPDrug()) return offerDrift(gained);
+    VScene* battle = VScene::running<VScene>();
+    VWBagUse::offer(Pool::BP, {.used = {battle, [gained](VScene&, const auto&...) { gained(); }},
+                               .canceled = {battle, [](VScene&) { BattleEvent::Exit.post(); }}});
+}
+
+}  // namespace
+
+int after(bool isBossBeaten) {
+    return isBossBeaten ? MPlayerData::DefendNextBossBP() : MPlayerData::DefendReviveTeamBP();
+}
+
+void offerMore(int price, ForView<> gained) {
+    if (price > MPlayerData::BP() + MGuild::BPPool()) return offerDrugs(gained);
+    ask({.body = "当前战力不足，是否领取公共战力？"}, [gained](bool takes) {
+        if (!gained.isGone()) takes ? MGuild::getBPPool(gained) : offerDrugs(gained);
+    });
+}
+
+}  // namespace guardPrice

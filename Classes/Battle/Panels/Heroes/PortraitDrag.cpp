@@ -1,0 +1,48 @@
+#include "Classes/Battle/Panels/Heroes/PortraitDrag.h"
+
+#include "Classes/Battle/Field/BattleManager.h"
+#include "engine/Touch.h"
+#include "libs/UI/UIMenu.h"
+
+PortraitDrag::PortraitDrag(Node& page, Sprite& portrait, std::function<void(Vec2)> dropped)
+    : m_page(page), m_portrait(portrait), m_dropped(std::move(dropped)) {
+    setTouchPriority(1);
+    setTouchEnabled(true);
+}
+
+bool PortraitDrag::touchBegan(Touch& touch) {
+    const BattleManager& battle = *BattleManager::sharedManager();
+    const bool isResting =
+        battle.getStatus() == FightStatus::Waiting && battle.kind().ending == BattleKind::Ending::Waves;
+    if (m_isHeld || !isResting || !isVisibleInTree() || !isInside(touch)) return false;
+    once(0.25, "lift", [this, finger = Ref<Touch>(&touch)] { carryTo(finger->place()); });
+    return m_isHeld = true;
+}
+
+void PortraitDrag::touchMoved(Touch& touch) {
+    if (m_carried || touch.place().distance(touch.start()) > UIMenu::DragDistance) carryTo(touch.place());
+}
+
+void PortraitDrag::touchEnded(Touch& touch) {
+    const bool wasCarried = m_carried;
+    letGo();
+    if (wasCarried) m_dropped(touch.place());
+}
+
+void PortraitDrag::carryTo(Vec2 finger) {
+    constexpr int OverAllPanels = 10;
+    if (!m_carried) {
+        m_carried = make<Sprite>(m_portrait.picture());
+        m_carried->setScale(m_portrait.scaleX() * 1.2f);
+        m_page.addChild(m_carried, OverAllPanels);
+        m_portrait.setOpacity(90);
+    }
+    m_carried->setPosition(m_page.fromWorld(finger));
+}
+
+void PortraitDrag::letGo() {
+    m_isHeld = false;
+    stopTimer("lift");
+    m_portrait.setOpacity(255);
+    if (m_carried) std::exchange(m_carried, nullptr)->removeFromParent();
+}
