@@ -43,6 +43,7 @@ void Roam::addStep() {
     Driver::addStep("roam", [](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
         if (words.size() < 2 || (words.size() > 2 && words[2] != "faults"))
             return driver.failing("roam wants a number of moves, a seed, and maybe the word faults");
+        if (words.size() > 2) driver.expect("error when download package");  // Its own doing.
         const Plan plan{leadingInt(words[0]), static_cast<unsigned>(leadingInt(words[1])), words.size() > 2};
         return [roam = std::make_shared<Roam>(driver, plan)](double now) { return roam->update(now); };
     });
