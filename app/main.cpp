@@ -18,6 +18,7 @@
 #include "tools/driver/PageSteps.h"
 #include "tools/driver/Roam.h"
 #include "tools/driver/ShellSteps.h"
+#include "tools/driver/TableSteps.h"
 #include "tools/gallery/Gallery.h"
 
 // Made-up time begins on a Wednesday at 10:30 in the server's zone, so that a run is the same on any day.
@@ -58,6 +59,7 @@ int main(int count, char** words) {
         addBattleSteps();
         addGuideSteps();
         addShellSteps();
+        addTableSteps();
         addPageSteps(resources + "/general/ccb/");
         Roam::addStep();
         game.start();

@@ -1,14 +1,10 @@
 #include "Classes/ModuleBase/Table.h"
 
 #include "Classes/Modules/GameServer/MUpdate.h"
-#include "engine/core/Log.h"
 
 bool Table::load() {
     JsonValue rows;
-    if (!MUpdate::loadJsonFile(m_file, rows) || rows.empty()) {
-        logWarning("The table %s has no rows", m_file.c_str());
-        return false;
-    }
+    if (!MUpdate::loadJsonFile(m_file, rows) || rows.empty()) return false;
     m_rows = std::move(rows);
     return true;
 }

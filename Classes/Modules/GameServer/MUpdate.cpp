@@ -7,6 +7,7 @@
 #include "Classes/Modules/GameServer/ResConfig.h"
 #include "Classes/Modules/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/GameServer/TableCheck.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
@@ -20,6 +21,7 @@ bool read(const std::string& path, JsonValue& table) {
     if (!text) return false;
     std::string error;
     JsonValue content = JsonValue::parse(*text, &error);
+    if (error.empty() && !content.isObject() && !content.isList()) error = "neither an object nor a list";
     if (!error.empty()) {
         logError("table %s: %s", path.c_str(), error.c_str());
         return false;
@@ -105,9 +107,20 @@ void MUpdate::loadDependencies() {
 
 bool MUpdate::loadJsonFile(const std::string& path, JsonValue& table) {
     const std::string place = "download/" + path;
-    return read(Files::writableDir() + place, table) || read(Files::packagedPath(place), table);
+    JsonValue downloaded, shipped;
+    const bool isDownloaded = read(Files::writableDir() + place, downloaded);
+    if (!read(Files::packagedPath(place), shipped) && !isDownloaded) {
+        logWarning("The table %s is missing", path.c_str());
+        return false;
+    }
+    table = isDownloaded ? downloaded : shipped;
+    const std::string flaw = table.empty() ? "it has no rows" : isDownloaded ? flawOfTable(table, shipped) : "";
+    if (!flaw.empty()) logWarning("The table %s: %s", path.c_str(), flaw.c_str());
+    return true;
 }
 
 bool MUpdate::loadNativeJsonFile(const std::string& path, JsonValue& table) {
-    return read(Files::fullPath(path), table);
+    if (read(Files::fullPath(path), table)) return true;
+    logWarning("The table %s is missing", path.c_str());
+    return false;
 }

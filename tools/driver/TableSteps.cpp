@@ -1,0 +1,33 @@
+#include "tools/driver/TableSteps.h"
+
+#include "engine/core/Files.h"
+#include "engine/core/JsonValue.h"
+#include "tools/driver/Driver.h"
+
+namespace {
+
+// From `depth` on down, and wherever it ends earlier, each value is of a kind that nobody expects there.
+JsonValue spoilt(const JsonValue& value, int depth) {
+    if (depth == 0 || !(value.isObject() || value.isList()))
+        return value.isNumber() || value.isObject() ? JsonValue("oops") : JsonValue(value.isList() ? 0.5 : 7);
+    JsonValue copy = value.isList() ? JsonValue::list() : JsonValue::object({});
+    for (const JsonValue& item : value.items()) copy.append(spoilt(item, depth - 1));
+    for (const auto& [name, member] : value.members()) copy.set(name, spoilt(member, depth - 1));
+    return copy;
+}
+
+Driver::Run damage(Driver& driver, const Driver::Arguments& words) {
+    constexpr int Deepest = 100;
+    const std::string how = words.size() == 2 ? words[1] : "";
+    if (how != "empty" && how != "rows" && how != "values") return driver.failing("damage TABLE empty|rows|values");
+    const std::string place = "download/" + words[0];
+    const auto good = Files::read(Files::packagedPath(place));
+    if (!good) return driver.failing("there is no table " + words[0]);
+    const std::string bad = how == "empty" ? "{}" : spoilt(JsonValue::parse(*good), how == "rows" ? 1 : Deepest).write();
+    if (!Files::writeSafely(Files::writableDir() + place, bad)) return driver.failing("it can't be written");
+    return [](double) { return Driver::State::Done; };
+}
+
+}  // namespace
+
+void addTableSteps() { Driver::addStep("damage", damage); }
