@@ -7,7 +7,7 @@ grep -rqF "\"$2\"" "$here/../../Classes" || exit 77  # Only the stand-in server 
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 for damage in ${DAMAGES:-empty rows values}; do
-    printf 'expect ""\ndamage %s %s\nplay tour.txt\n' "$2" "$damage" > "$work/steps.txt"
+    printf 'expect " "\ndamage %s %s\nplay tour.txt\n' "$2" "$damage" > "$work/steps.txt"
     cp "$here/tour.txt" "$work"
     if ! "$here/../scripts/run.sh" "$1" "$work/steps.txt" > "$work/log" 2>&1; then
         cat "$work/log"

@@ -23,6 +23,7 @@ public:
 
     void onUpdateFinished() override { m_fixed.load(); }
     void updateData(const JsonValue& data) override { m_fromServer = data["notice"]; }
+    void onLogout() override { m_fromServer = nullptr; }
 
 private:
     struct Showings {
