@@ -43,7 +43,7 @@ namespace {
 // What the veteran has beyond what the stand-in server knows of.
 constexpr const char* LaterReply = R"({
     "player": {"clan": {"clan_id": "c1"}, "food": {"dish": {"use": 1}}},
-    "userlist": {"7": {"name": "丙"}}, "friend": {"friend": {"7": {"status": 1}}},
+    "spirit": {"list": {"s": {}}}, "userlist": {"7": {"name": "丙"}}, "friend": {"friend": {"7": {"status": 1}}},
     "samurai": {"default_lineup": 3, "free_capsule": 5, "lineup_title": {"1": {"hp": 9}}},
     "clan": {"name": "守夜人"}, "clanlist": {"c2": {"server_id": "4"}}, "arena": {"score": 5}, "tower": {"prestige": 5},
     "trialarena": {"lineup": {"strength": 5}}, "chess": {"light": 5}, "spboss": {"money": 5}, "board_new": 1,
@@ -51,7 +51,7 @@ constexpr const char* LaterReply = R"({
     "activity_list": {"money_tree": {"tree": {"used_free_times": 2}},
                       "lucky_table": {"wheel": {"expired_time": ["2000-1-1", "2099-1-1"]}}},
     "task": {"grow_task": {"grow_task_1001": {"status": 1}}, "new_task": {"goal_1": {"status": 1}},
-             "clan_day_finish": 1, "clan_task_max_finish_times": 1}})";
+             "clan_day_finish": 1, "clan_task_max_finish_times": 5}})";
 
 // Something that shows of a player. Each manager that knows of one has a row.
 #define SHOWN(query) {#query, []() -> JsonValue { return query; }}

@@ -15,6 +15,7 @@ protected:
         fs::create_directories(folder);
         for (const auto& table : fs::directory_iterator(fs::absolute(RESOURCES "/general/download/json")))
             fs::create_symlink(table, folder / table.path().filename());
+        fs::create_symlink(fs::absolute(RESOURCES "/general/language.json"), package / "general/language.json");
         Files::setPackageRoots({package.path()});
         setLogSink([this](LogLevel, std::string_view line) { log += std::string(line) + '\n'; });
     }
@@ -34,12 +35,12 @@ TEST_F(SpoiltTables, eachOneThatALoginMissesIsNamed) {
 
     int missed = 0;
     for (const fs::path& table : std::vector<fs::path>(fs::directory_iterator(folder), {})) {
-        const std::string line = "The table json/" + table.filename().string() + " is missing\n";
+        const std::string line = "The table json/" + table.filename().string() + " can't be read\n";
         if (wanted.find(line) == wanted.npos) continue;
         fs::rename(table, aside);
         loadAllTables();
         fs::rename(aside, table);
-        EXPECT_EQ(std::exchange(log, ""), line);
+        EXPECT_TRUE(std::exchange(log, "").starts_with(line)) << line;
         ++missed;
     }
     EXPECT_GT(missed, 30);

@@ -1,5 +1,6 @@
 #include "tools/driver/TableSteps.h"
 
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/core/Files.h"
 #include "engine/core/JsonValue.h"
 #include "tools/driver/Driver.h"
@@ -25,6 +26,7 @@ Driver::Run damage(Driver& driver, const Driver::Arguments& words) {
     if (!good) return driver.failing("there is no table " + words[0]);
     const std::string bad = how == "empty" ? "{}" : spoilt(JsonValue::parse(*good), how == "rows" ? 1 : Deepest).write();
     if (!Files::writeSafely(Files::writableDir() + place, bad)) return driver.failing("it can't be written");
+    MPlayerData::loadHintJson();  // The one table that was read before any script began.
     return [](double) { return Driver::State::Done; };
 }
 

@@ -151,6 +151,7 @@ void BattleManager::onLogout() {
     cleanAllOfBattleEnd();
     m_parameters = m_friend = m_reply = nullptr;
     m_friendId.clear();
+    m_playerExp = m_playerLevel = 0;
     m_result = Battle_Result::Win;
     *m_guide = {};
 }

@@ -110,7 +110,7 @@ bool MUpdate::loadJsonFile(const std::string& path, JsonValue& table) {
     JsonValue downloaded, shipped;
     const bool isDownloaded = read(Files::writableDir() + place, downloaded);
     if (!read(Files::packagedPath(place), shipped) && !isDownloaded) {
-        logWarning("The table %s is missing", path.c_str());
+        logWarning("The table %s can't be read", path.c_str());
         return false;
     }
     table = isDownloaded ? downloaded : shipped;
@@ -121,6 +121,6 @@ bool MUpdate::loadJsonFile(const std::string& path, JsonValue& table) {
 
 bool MUpdate::loadNativeJsonFile(const std::string& path, JsonValue& table) {
     if (read(Files::fullPath(path), table)) return true;
-    logWarning("The table %s is missing", path.c_str());
+    logWarning("The table %s can't be read", path.c_str());
     return false;
 }
