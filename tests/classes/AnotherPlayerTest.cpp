@@ -26,6 +26,8 @@
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/MoneyTree/MMoneyTree.h"
+#include "Classes/Modules/Notification/Award/MAward.h"
+#include "Classes/Modules/Notification/MNSystem.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Task/MTask.h"
@@ -84,6 +86,8 @@ const struct {
     SHOWN(MCollection::collectedNumOfHero()),
     SHOWN(MLevel::lastWorld()),
     SHOWN(MBeStrong::getCanDoNum()),
+    SHOWN(MAward::count()),
+    SHOWN(MNSystem::count()),
     SHOWN(MFriend::countOfFriends()),
     SHOWN(BattleManager::sharedManager()->getBattleParam()),
     SHOWN(BattleManager::sharedManager()->getBattleBeginLv()),

@@ -3,6 +3,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/Actions.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITutorial.h"
 #include "libs/richtext/RichText.h"
 
@@ -50,6 +51,7 @@ void VWTutorialNPC::showButton(Vec2 place) {
     constexpr int BeforeOverlay = -9999;
     at(m_pNodeOK).place(place).visible(true);
     m_pNodeOK->run(act::pulse(0.6, 1.06f));
+    playEffect(m_pNodeOK, {.folder = "download/animates/common/", .name = "know_g", .blend = {770, 772}, .loops = true});
     m_pMenuItemOK->parent()->setTouchPriority(BeforeOverlay);
 }
 
