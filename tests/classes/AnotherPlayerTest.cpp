@@ -56,7 +56,10 @@ constexpr const char* LaterReply = R"({
              "clan_day_finish": 1, "clan_task_max_finish_times": 5}})";
 
 // Something that shows of a player. Each manager that knows of one has a row.
-#define SHOWN(query) {#query, []() -> JsonValue { return query; }}
+#define SHOWN(query)                                \
+    {                                               \
+#query, []() -> JsonValue { return query; } \
+    }
 const struct {
     const char* name;
     JsonValue (*ask)();
@@ -117,7 +120,8 @@ protected:
 
     JsonValue firstReplyOf(const Players::Identity& identity, const char* pattern) {
         players.create(identity, pattern);
-        return players.play(identity.uid, JsonValue::list({"Player.user_init"}), *Commands::find("Player.user_init"));
+        return players.play(identity.uid, JsonValue::list({"Player.user_init"}),
+                            *Commands::find("Player.user_init"));
     }
 
     // What shows after this has happened on a new device.
@@ -140,7 +144,8 @@ protected:
 
     static void receive(const JsonValue& data) {
         ManagerLists::merge(data);
-        for (Module* onlyOwnReplies : std::initializer_list<Module*>{MLevel::instance(), MDrift::instance(), MGuild::instance(), MTrialArena::instance()})
+        for (Module* onlyOwnReplies : std::initializer_list<Module*>{
+                 MLevel::instance(), MDrift::instance(), MGuild::instance(), MTrialArena::instance()})
             onlyOwnReplies->updateData(data);
     }
 
@@ -172,7 +177,8 @@ TEST_F(AnotherPlayer, seesNothingOfTheOneBefore) {
     });
     for (std::size_t row = 0; row < std::size(Shown); ++row) {
         EXPECT_EQ(second[row].write(), alone[row].write()) << Shown[row].name;
-        EXPECT_NE(ofVeteran[row].write(), alone[row].write()) << Shown[row].name << " can't tell the two apart";
+        EXPECT_NE(ofVeteran[row].write(), alone[row].write())
+            << Shown[row].name << " can't tell the two apart";
     }
 }
 

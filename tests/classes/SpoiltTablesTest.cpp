@@ -15,7 +15,8 @@ protected:
         fs::create_directories(folder);
         for (const auto& table : fs::directory_iterator(fs::absolute(RESOURCES "/general/download/json")))
             fs::create_symlink(table, folder / table.path().filename());
-        fs::create_symlink(fs::absolute(RESOURCES "/general/language.json"), package / "general/language.json");
+        fs::create_symlink(fs::absolute(RESOURCES "/general/language.json"),
+                           package / "general/language.json");
         Files::setPackageRoots({package.path()});
         setLogSink([this](LogLevel, std::string_view line) { log += std::string(line) + '\n'; });
     }
@@ -57,7 +58,8 @@ TEST_F(SpoiltTables, aDownloadThatIsNoTableGivesWayToTheShippedOne) {
 }
 
 TEST(TableCheck, onlyKindsThatWereNeverShippedAreFlaws) {
-    const JsonValue shipped = JsonValue::parse(R"({"a": {"hp": 1, "detail": 2, "drops": [{"num": 1}]}, "b": {"detail": "2"}})");
+    const JsonValue shipped =
+        JsonValue::parse(R"({"a": {"hp": 1, "detail": 2, "drops": [{"num": 1}]}, "b": {"detail": "2"}})");
     const struct {
         const char *table, *flawAt;
     } cases[] = {

@@ -20,11 +20,13 @@ JsonValue spoilt(const JsonValue& value, int depth) {
 Driver::Run damage(Driver& driver, const Driver::Arguments& words) {
     constexpr int Deepest = 100;
     const std::string how = words.size() == 2 ? words[1] : "";
-    if (how != "empty" && how != "rows" && how != "values") return driver.failing("damage TABLE empty|rows|values");
+    if (how != "empty" && how != "rows" && how != "values")
+        return driver.failing("damage TABLE empty|rows|values");
     const std::string place = "download/" + words[0];
     const auto good = Files::read(Files::packagedPath(place));
     if (!good) return driver.failing("there is no table " + words[0]);
-    const std::string bad = how == "empty" ? "{}" : spoilt(JsonValue::parse(*good), how == "rows" ? 1 : Deepest).write();
+    const std::string bad =
+        how == "empty" ? "{}" : spoilt(JsonValue::parse(*good), how == "rows" ? 1 : Deepest).write();
     if (!Files::writeSafely(Files::writableDir() + place, bad)) return driver.failing("it can't be written");
     MPlayerData::loadHintJson();  // The one table that was read before any script began.
     return [](double) { return Driver::State::Done; };

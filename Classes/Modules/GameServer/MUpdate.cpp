@@ -5,9 +5,9 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
+#include "Classes/Modules/GameServer/TableCheck.h"
 #include "Classes/Modules/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/GameServer/TableCheck.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
@@ -114,7 +114,9 @@ bool MUpdate::loadJsonFile(const std::string& path, JsonValue& table) {
         return false;
     }
     table = isDownloaded ? downloaded : shipped;
-    const std::string flaw = table.empty() ? "it has no rows" : isDownloaded ? flawOfTable(table, shipped) : "";
+    const std::string flaw = table.empty()  ? "it has no rows"
+                             : isDownloaded ? flawOfTable(table, shipped)
+                                            : "";
     if (!flaw.empty()) logWarning("The table %s: %s", path.c_str(), flaw.c_str());
     return true;
 }

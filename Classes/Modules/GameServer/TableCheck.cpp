@@ -13,7 +13,8 @@ struct KindsOfPlace {
 
     // Null has no bit, and so fits everywhere.
     static int bitOf(const JsonValue& value) {
-        return value.isBool() | value.isNumber() << 1 | value.isText() << 2 | value.isList() << 3 | value.isObject() << 4;
+        return value.isBool() | value.isNumber() << 1 | value.isText() << 2 | value.isList() << 3 |
+               value.isObject() << 4;
     }
 
     void learn(const JsonValue& value) {
@@ -52,7 +53,8 @@ std::string flawOfTable(const JsonValue& table, const JsonValue& shipped) {
     forEachRow(shipped, [&](std::string_view, const JsonValue& row) { rows.learn(row); });
     std::string flaw;
     forEachRow(table, [&](std::string_view id, const JsonValue& row) {
-        if (std::string path; flaw.empty() && !rows.fits(row, path)) flaw = std::string(id) + path + " is of a wrong kind";
+        if (std::string path; flaw.empty() && !rows.fits(row, path))
+            flaw = std::string(id) + path + " is of a wrong kind";
     });
     return flaw;
 }

@@ -16,8 +16,8 @@ int within(int index, std::size_t count) { return index >= 0 && index < int(coun
 Ref<Node> chapterPage(const MStory::Chapter& chapter) {
     const Ref<Node> page = SceneFile::load("story_page_cell.ccbi");
     Node* picture = at(page, 0).picture("download/background/" + chapter.map + ".png").node();
-    picture->setScale(page->size().width / picture->size().width,
-                      page->size().height / picture->size().height);
+    picture->setScale(page->size().width / std::max(1.f, picture->size().width),
+                      page->size().height / std::max(1.f, picture->size().height));
     return page;
 }
 
