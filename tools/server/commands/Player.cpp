@@ -128,7 +128,8 @@ const Goods goods[] = {
 };
 
 void giveInviteCode(Turn& turn) {
-    turn.edit({"player", "code"}) = std::to_string(turn.random(10000000, 99999999));
+    const std::size_t hash = std::hash<std::string>{}(turn.state["player"]["uid"].toText());
+    turn.edit({"player", "code"}) = std::to_string(10'000'000 + hash % 90'000'000);
 }
 
 const Routine routines[] = {
