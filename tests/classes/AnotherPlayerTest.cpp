@@ -86,7 +86,7 @@ const struct {
     SHOWN(MGem::getSelGemData().id),
     SHOWN(MGoblin::myGoblins().size()),
     SHOWN(MEgg::eventTab()),
-    SHOWN(MCollection::collectedNumOfHero()),
+    SHOWN(int(MCollection::collectedHeros().size())),
     SHOWN(MLevel::lastWorld()),
     SHOWN(MBeStrong::getCanDoNum()),
     SHOWN(MAward::count()),
