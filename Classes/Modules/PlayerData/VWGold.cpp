@@ -26,7 +26,8 @@ void VWGold::onEnter() {
 
 void VWGold::refresh() {
     showOffer(MPlayerData::isFirstCZ() && leadingInt(MPlayerData::first_payOfStem()) != 1);
-    if (m_pLabelGold->text() == std::to_string(MPlayerData::gold())) return;
+    // A count takes as long as the rest between two looks: begun anew each time, it would never arrive.
+    if (std::exchange(m_countsTo, MPlayerData::gold()) == MPlayerData::gold()) return;
     m_pLabelGold->stopActions();
     m_pLabelGold->run(CCLabelCountTo::create(1, MPlayerData::gold()));
 }
