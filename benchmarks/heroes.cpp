@@ -1,24 +1,15 @@
-#include <filesystem>
-
 #include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Character/Bag/VHeroBag.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "benchmarks/Bench.h"
+#include "benchmarks/Tables.h"
 #include "engine/Director.h"
-#include "engine/core/Files.h"
 #include "engine/draw/Canvas.h"
 
 namespace {
 
 constexpr int LargeRoster = 1000, SmallRoster = 20;
-
-void prepareHeroes() {
-    Files::setWritableDir((std::filesystem::temp_directory_path() / "hero_benchmark/").string());
-    Files::setSearchPaths({"general/download", "general/images", "general"});
-    for (const MUpdate::Dependency manager : ManagerLists::loading())
-        if (manager) manager()->onUpdateFinished();
-}
 
 // A reply with so many whole records, five of them in a lineup.
 std::string rosterOf(int count) {
@@ -48,7 +39,7 @@ std::string rosterOf(int count) {
 // Beside the time that parsing the roster takes: a reply that changes one hero, and the slowest list.
 const Benchmark roster("roster", [] {
     const Session session;
-    prepareHeroes();
+    loadPackagedTables();
     const std::string text = rosterOf(LargeRoster);
     const double parsing = shortestMs(20, [&] { JsonValue::parse(text); });
     ManagerLists::merge(JsonValue::parse(text));
@@ -74,7 +65,7 @@ struct ReorderedBag : VHeroBag {
 std::pair<double, double> heroBagMs(int heroes) {
     Director director;
     const Session session;
-    prepareHeroes();
+    loadPackagedTables();
     registerWidgets();
     ManagerLists::merge(JsonValue::parse(rosterOf(heroes)));
     Canvas canvas;

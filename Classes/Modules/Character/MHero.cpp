@@ -42,6 +42,11 @@ void announceNewTalents(const std::string& key, int awakeLevelBefore) {
 
 MHero* MHero::instance() { return Session::manager<MHero>(); }
 
+void MHero::onUpdateFinished() {
+    forgetListed();
+    loadTypes();
+}
+
 void MHero::onLogout() {
     forgetRoster();
     m_choices = {};

@@ -81,7 +81,7 @@ public:
     void showAwakeHero(Key key);
     void pushAwakeHero(Key key);
 
-    void onUpdateFinished() override { loadTypes(); }
+    void onUpdateFinished() override;
     void updateData(const JsonValue& data) override { mergeRoster(data["samurai"]); }
     void onLogout() override;
 

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/Sprite.h"
+#include "engine/core/Joined.h"
 
 namespace {
 
@@ -67,7 +68,7 @@ Color MSkill::fontColorOfId(Id id) {
     return rank >= 1 && rank <= std::ssize(colors) ? colors[rank - 1] : Color{};
 }
 
-std::string MSkill::pathIconOfId(Id id) { return "download/images/spirit_skill/" + std::string(id) + ".png"; }
+std::string MSkill::pathIconOfId(Id id) { return joined({"download/images/spirit_skill/", id, ".png"}); }
 
 Ref<Sprite> MSkill::iconOfId(Id id) { return Sprite::create(pathIconOfId(id)); }
 

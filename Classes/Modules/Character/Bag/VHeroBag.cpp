@@ -80,12 +80,10 @@ bool VHeroBag::canNeverBeSold(Key key) {
            MHero::searchTypeOfKey(key) == 1;
 }
 
-MHero::Keys VHeroBag::fodder(std::size_t most) const {
-    MHero::Keys found;
-    for (Key key : keys())
-        if (found.size() < most && MHero::offOfKey(key) == MHero::SellCard && !MHero::isCardUsing(key))
-            found.push_back(key);
-    return found;
+MHero::Keys VHeroBag::fodder() const {
+    MHero::Keys toads = MHero::myCards({MHero::SellCard}, filter(), order());
+    std::erase_if(toads, MHero::isCardUsing);
+    return toads;
 }
 
 void VHeroBag::onChoiceChanged() {
@@ -96,7 +94,7 @@ void VHeroBag::onChoiceChanged() {
 void VHeroBag::setState(State state) {
     constexpr Vec2 BelowStage{0, -120};
     const bool wasBrowsing = std::exchange(m_state, state) == Browsing;
-    const MHero::Keys toads = fodder(state == SellingFodder ? MostFodder : 1);
+    const MHero::Keys toads = fodder();
     m_picks = Picks(state == SellingFodder ? MostFodder : MostSold);
     if (state == SellingFodder)
         for (Key key : toads) m_picks.toggle(key);

@@ -18,7 +18,7 @@ private:
 
     bool isChooser() const { return value()["from"].textView() == "element"; }
     static bool canNeverBeSold(Key key);         // One in a lineup can, once it is taken out.
-    MHero::Keys fodder(std::size_t most) const;  // Cards that are only there to be sold.
+    MHero::Keys fodder() const;  // Cards that are only there to be sold.
 
     MHero::Keys listKeys() override;
     void chosen(Key key) override;

@@ -42,9 +42,7 @@ HeroGrid::Form HeroGrid::formOfFighters(const std::string& title) {
 }
 
 MHero::Keys HeroGrid::listFighters() const {
-    MHero::Keys fighters = MHero::myHeros(filter(), OrdersWithoutAwakening[order()]);
-    std::erase_if(fighters, [](Key key) { return MHero::offOfKey(key) != MHero::Ordinary; });
-    return fighters;
+    return MHero::myCards({MHero::Ordinary}, filter(), OrdersWithoutAwakening[order()]);
 }
 
 void HeroGrid::showHeroGrid(Form form) {

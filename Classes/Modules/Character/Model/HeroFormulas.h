@@ -11,8 +11,8 @@ struct SkillStats;
 class HeroFormulas : public HeroRoster {
 public:
     enum Prop : int { Hp, Attack, Defense, Velocity, Lucky, PropCount };
-    static constexpr std::array GrowingProps{Hp, Attack,
-                                             Defense};  // The others have no growth nor potential.
+    // The others have no growth nor potential.
+    static constexpr std::array GrowingProps{Hp, Attack, Defense};
 
     static int propOfKey(Key key, int prop);
     static int growthOfKey(Key key, Prop prop);
@@ -57,8 +57,8 @@ public:
     // --- Awakening
     struct Awakening {
         int awakeLevels = 0, levelCap = 0;
-        std::array<int, GrowingProps.size()>
-            values{};  // With the levels that the material's experience buys.
+        // With the levels that the material's experience buys.
+        std::array<int, GrowingProps.size()> values{};
     };
     static Awakening awakeningOf(Key key, Key material);  // What the hero would gain.
     static Keys awakeMaterials(Key key);                  // The cheapest first.

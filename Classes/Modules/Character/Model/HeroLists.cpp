@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <map>
 #include <set>
 
@@ -9,14 +10,6 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/TrialArena/MTrialArena.h"
-
-// An owned hero, or without a record a type, with its rows looked up once.
-struct HeroLists::Listed {
-    Key key;
-    Id id;
-    const JsonValue& record;
-    const JsonValue& type;
-};
 
 // An order gives each entry a rank, and the lowest rank comes first.
 struct HeroLists::Ordering {
@@ -37,6 +30,13 @@ constexpr int listedNatures[] = {HeroTypes::Fire, HeroTypes::Water, HeroTypes::W
                                  HeroTypes::Dark};
 constexpr int FirstNatureFilter = 1 + HeroTypes::CAREER_COUNT;
 constexpr int SmallestExpCard = 3, LargestExpCard = 5;  // Stars.
+
+constexpr auto everyEntry = [](const auto&) { return true; };
+
+// Compares as the pair does.
+std::int64_t asOneNumber(std::array<int, 2> figures) {
+    return (std::int64_t{figures[0]} << 32) + (std::int64_t{figures[1]} - std::numeric_limits<int>::min());
+}
 
 }  // namespace
 
@@ -96,13 +96,18 @@ const HeroLists::Ordering& HeroLists::orderingOf(int order) {
 }
 
 // No text is compared: a table's rows lie in the order of their ids, and full ties stay as they were listed.
-HeroLists::Keys HeroLists::inOrder(const std::vector<Listed>& list, int order) {
+HeroLists::Keys HeroLists::inOrder(const std::vector<Listed>& list, int order, auto isWanted) {
     struct Ranked {
-        std::array<int, 2> beforeType;
+        std::int64_t beforeType;
         const JsonValue* type;
-        std::array<int, 2> withinType;
+        std::int64_t withinType;
         const Listed* entry;
-        auto operator<=>(const Ranked&) const = default;
+
+        bool operator<(const Ranked& other) const {
+            if (beforeType != other.beforeType) return beforeType < other.beforeType;
+            if (type != other.type) return type < other.type;
+            return withinType != other.withinType ? withinType < other.withinType : entry < other.entry;
+        }
     };
     const Ordering& ordering = orderingOf(order);
     const bool areTypes = !list.empty() && list.front().record.isNull();
@@ -111,8 +116,9 @@ HeroLists::Keys HeroLists::inOrder(const std::vector<Listed>& list, int order) {
     std::vector<Ranked> ranked;
     ranked.reserve(list.size());
     for (const Listed& entry : list) {
+        if (!isWanted(entry)) continue;
         const Ordering::Rank rank = isSorted ? ordering.rankOf(entry) : Ordering::Rank{};
-        ranked.push_back({rank.beforeType, &entry.type, rank.withinType, &entry});
+        ranked.push_back({asOneNumber(rank.beforeType), &entry.type, asOneNumber(rank.withinType), &entry});
     }
     if (isSorted) std::sort(ranked.begin(), ranked.end());
 
@@ -120,11 +126,6 @@ HeroLists::Keys HeroLists::inOrder(const std::vector<Listed>& list, int order) {
     keys.reserve(ranked.size());
     for (const Ranked& each : ranked) keys.emplace_back(each.entry->key);
     return keys;
-}
-
-HeroLists::Listed HeroLists::listedHero(Key key, const JsonValue& record) {
-    const Id id = record["sid"].textView();
-    return {key, id, record, heroOfId(id)};
 }
 
 bool HeroLists::passes(const JsonValue& type, int filter) {
@@ -135,12 +136,8 @@ bool HeroLists::passes(const JsonValue& type, int filter) {
 }
 
 HeroLists::Keys HeroLists::listHeroes(int filter, int order, auto isWanted) {
-    std::vector<Listed> list;
-    list.reserve(allRecords().size());
-    for (const auto& [key, record] : allRecords().members())
-        if (const Listed hero = listedHero(key, record); passes(hero.type, filter) && isWanted(hero))
-            list.push_back(hero);
-    return inOrder(list, order);
+    return inOrder(allListed(), order,
+                   [&](const Listed& hero) { return passes(hero.type, filter) && isWanted(hero); });
 }
 
 std::string HeroLists::nameOfFilter(int filter) {
@@ -154,6 +151,11 @@ std::string HeroLists::nameOfOrder(int order) { return MLanguage::getString(orde
 HeroLists::Keys HeroLists::myHeros(int filter, int order, bool withoutLeader) {
     const std::string leader = MPlayerData::leader_card();
     return listHeroes(filter, order, [&](const Listed& hero) { return !withoutLeader || hero.id != leader; });
+}
+
+HeroLists::Keys HeroLists::myCards(std::initializer_list<CardKind> kinds, int filter, int order) {
+    return listHeroes(filter, order,
+                      [&](const Listed& hero) { return std::ranges::count(kinds, kindOfRow(hero.type)) > 0; });
 }
 
 HeroLists::Keys HeroLists::awakeHeros(int filter, int order) {
@@ -182,7 +184,7 @@ void HeroLists::sort(Keys& keys, int order) {
     std::vector<Listed> list;
     for (const std::string& key : keys)
         if (isExist(key)) list.push_back(listedHero(key, recordOf(key)));
-    keys = inOrder(list, order);
+    keys = inOrder(list, order, everyEntry);
 }
 
 HeroLists::Keys HeroLists::allHeros(int filter, int order) {
@@ -202,7 +204,7 @@ HeroLists::Keys HeroLists::trialHeros(int filter, int order) {
 void HeroLists::idSort(Keys& ids, int order) {
     std::vector<Listed> list;
     for (const std::string& id : ids) list.push_back({id, id, Module::JSON_NULL, heroOfId(id)});
-    ids = inOrder(list, order);
+    ids = inOrder(list, order, everyEntry);
 }
 
 HeroLists::Keys HeroLists::getOneKeySelArray(int nature, Key mainKey) {

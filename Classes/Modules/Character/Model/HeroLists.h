@@ -37,6 +37,7 @@ public:
     // --- Keys of owned heroes
     using HeroFormulas::myHeros;
     static Keys myHeros(int filter, int order, bool withoutLeader = false);
+    static Keys myCards(std::initializer_list<CardKind> kinds, int filter, int order);
     static Keys awakeHeros(int filter, int order);  // Those for which the player owns a material.
     static Keys get_notAtFormation();
     static void sort(Keys& keys, int order);
@@ -57,11 +58,9 @@ public:
     static std::string getMaoId_by_nature_and_grade(int nature, int grade);
 
 private:
-    struct Listed;
     struct Ordering;
 
     static const Ordering& orderingOf(int order);
-    static Listed listedHero(Key key, const JsonValue& record);
-    static Keys inOrder(const std::vector<Listed>& list, int order);
+    static Keys inOrder(const std::vector<Listed>& list, int order, auto isWanted);
     static Keys listHeroes(int filter, int order, auto isWanted);
 };

@@ -18,6 +18,7 @@ void HeroRoster::mergeRoster(const JsonValue& changes) {
 
     const bool isFirst = m_bag.heroes.isNull();
     for (const auto& [key, change] : changes["samurai"].members()) {
+        forgetListed();
         if (key.empty() || !change.isObject()) {
             m_bag.heroes.remove(key);
             continue;
@@ -48,6 +49,19 @@ void HeroRoster::trackChanges(const std::string& key, const JsonValue& before) {
     for (const auto& [slot, piece] : recordOf(key)["equip"].members())
         if (piece.textView().size() > 1 && before["equip"][slot].textView().empty())
             MVantorix::trackUseEquipment(piece.asText(), MEquip::nameOfKey(piece.asText()));
+}
+
+HeroRoster::Listed HeroRoster::listedHero(Key key, const JsonValue& record) {
+    const Id id = record["sid"].textView();
+    return {key, id, record, heroOfId(id)};
+}
+
+const std::vector<HeroRoster::Listed>& HeroRoster::allListed() {
+    std::vector<Listed>& listed = roster().m_bag.listed;
+    if (!listed.empty()) return listed;
+    listed.reserve(allRecords().size());
+    for (const auto& [key, record] : allRecords().members()) listed.push_back(listedHero(key, record));
+    return listed;
 }
 
 HeroRoster::Keys HeroRoster::myHeros() {

@@ -119,7 +119,17 @@ public:
     static Ref<CCHierarchiesSprite> backOfKey(Key key);
 
 protected:
+    // An owned hero, or without a record a type, with its rows looked up once.
+    struct Listed {
+        Key key;
+        Id id;
+        const JsonValue& record;
+        const JsonValue& type;
+    };
+
     // Valid until the next reply.
+    static const std::vector<Listed>& allListed();  // By key.
+    static Listed listedHero(Key key, const JsonValue& record);
     static const JsonValue& allRecords() { return roster().m_bag.heroes; }
     static const JsonValue& recordOf(Key key) { return allRecords()[key]; }
     static Id typeOf(Key key) { return recordOf(key)["sid"].textView(); }
@@ -127,10 +137,12 @@ protected:
 
     void mergeRoster(const JsonValue& changes);
     void forgetRoster() { m_bag = {}; }
+    void forgetListed() { m_bag.listed.clear(); }  // It points into the roster and the table of types.
 
 private:
     struct Bag {
         JsonValue heroes;  // By key; those that have gone are taken out.
+        mutable std::vector<Listed> listed;  // Made when the first list is asked for.
         int used = 0;
         int places = 0;
     };

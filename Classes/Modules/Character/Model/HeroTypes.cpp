@@ -6,6 +6,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/ClipNode.h"
 #include "engine/Sprite.h"
+#include "engine/core/Joined.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/UI/UITool.h"
@@ -54,6 +55,10 @@ struct SkillColumns {
 constexpr SkillColumns skillColumns[] = {{"skill", "skill_off", ""},
                                          {"talent_one", "talent_one_off", "talent_one_condition"},
                                          {"talent_two", "talent_two_off", "talent_two_condition"}};
+
+std::string pathOfPicture(std::string_view folder, std::string_view id, const char* column) {
+    return joined({folder, HeroTypes::heroOfId(id)[column].textView(), ".png"});
+}
 
 std::string pictureOr(std::string path, const char* otherwise) {
     return Picture::exists(path) ? path : otherwise;
@@ -166,19 +171,19 @@ std::string HeroTypes::careerIconOfId(Id id) { return iconOfCareer(careerOfId(id
 std::string HeroTypes::iconOfCareer(int career) { return careerBadge("career_", career); }
 
 std::string HeroTypes::pathImgOfId(Id id) {
-    return HeroPictureFolder + heroOfId(id)["picture"].asText() + ".png";
+    return pathOfPicture(HeroPictureFolder, id, "picture");
 }
 
 std::string HeroTypes::pathHeadOfId(Id id) {
-    return id.empty() ? "ui/common/wzhy.png" : HeroPictureFolder + heroOfId(id)["icon"].asText() + ".png";
+    return id.empty() ? "ui/common/wzhy.png" : pathOfPicture(HeroPictureFolder, id, "icon");
 }
 
 std::string HeroTypes::pathFrontOfId(Id id) {
-    return HeroFigureFolder + heroOfId(id)["model_f"].asText() + ".png";
+    return pathOfPicture(HeroFigureFolder, id, "model_f");
 }
 
 std::string HeroTypes::pathBackOfId(Id id) {
-    return HeroFigureFolder + heroOfId(id)["model_b"].asText() + ".png";
+    return pathOfPicture(HeroFigureFolder, id, "model_b");
 }
 
 Ref<Sprite> HeroTypes::imageOfId(Id id) { return Sprite::create(pathImgOfId(id)); }

@@ -22,12 +22,8 @@ public:
     // Tables and battles count natures from 1. AnyNature is that of the awake material that fits all.
     enum Nature : int { Fire = 0, Water = 1, Wood = 2, AnyNature = 4, Light = 5, Dark = 6 };
     enum Career : int { Defender = 1, Attacker, Runner, Healer };
-    enum CardKind : int {
-        Ordinary = 0,
-        ExpCard = 2,
-        SellCard = 3,
-        AwakeCard = 4
-    };  // What offOfId() answers.
+    // What offOfId() answers.
+    enum CardKind : int { Ordinary = 0, ExpCard = 2, SellCard = 3, AwakeCard = 4 };
     enum ExpType : int { CurveA, CurveB, CurveC };
     enum TalentCondition : int { Always, AtLevel, AtAwakeLevel };
     enum class Animation { Idle, Attack, BeAttacked, Defense, Skill, Weak };
@@ -60,7 +56,7 @@ public:
     static int awakeMaxLvOfId(Id id) { return heroOfId(id)["awake_max_lv"].asInt(); }
     static int baseExpOfId(Id id) { return heroOfId(id)["base_exp"].toInt(); }    // 0: by its stars.
     static int sellCoinOfId(Id id) { return heroOfId(id)["sell_coin"].toInt(); }  // 0: by stars and level.
-    static int offOfId(Id id) { return heroOfId(id)["off"].toInt(); }
+    static int offOfId(Id id) { return kindOfRow(heroOfId(id)); }
     static int doubleCardOfId(Id id) { return heroOfId(id)["double_card"].toInt(); }
     static int rangeOfId(Id id);
     static bool handbookOfId(Id id) { return heroOfId(id)["handbook"].textView() == "1"; }
@@ -143,6 +139,7 @@ public:
 
 protected:
     static const JsonValue& allTypes();
+    static int kindOfRow(const JsonValue& row) { return row["off"].toInt(); }
     static int natureOfRow(const JsonValue& row) { return std::max(0, row["stype"].asInt() - 1); }
     // The universal awake material of this grade and nature; "" when there is none.
     static std::string materialOf(int grade, int nature);
