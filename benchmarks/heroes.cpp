@@ -36,7 +36,8 @@ std::string rosterOf(int count) {
     return data.write();
 }
 
-// Beside the time that parsing the roster takes: a reply that changes one hero, and the slowest list.
+// Beside the time that parsing the roster takes: a reply that changes one hero, and the slowest list right
+// after such a reply, when nothing of an earlier list is left to use.
 const Benchmark roster("roster", [] {
     const Session session;
     loadPackagedTables();
@@ -48,8 +49,10 @@ const Benchmark roster("roster", [] {
     const double merging = shortestMs(20, [&] { ManagerLists::merge(change); });
     double listing = 0;
     for (int filter = 0; filter < MHero::FilterCount; ++filter)
-        for (int order = 0; order < MHero::OrderCount; ++order)
-            listing = std::max(listing, shortestMs(5, [=] { MHero::myHeros(filter, order); }));
+        for (int order = 0; order < MHero::OrderCount; ++order) {
+            const auto listAfterChange = [&] { ManagerLists::merge(change), MHero::myHeros(filter, order); };
+            listing = std::max(listing, shortestMs(5, listAfterChange));
+        }
     return Figures{{"parse_ms", parsing},
                    {"merge_one_ms", merging},
                    {"merge_per_parse", merging / parsing},

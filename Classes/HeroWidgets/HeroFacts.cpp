@@ -41,14 +41,12 @@ HeroFacts HeroFacts::ofNew(std::string_view id) {
 
 HeroFacts HeroFacts::ofLeader(const std::string& uid) {
     const auto known = [](int value) { return std::max(0, value); };
-    HeroFacts facts{.id = MPlayerData::leaderOfUID(uid),
-                    .name = MPlayerData::leaderNameOfUID(uid),
-                    .level = known(MPlayerData::leaderLvOfUID(uid)),
-                    .levelCap = known(MPlayerData::leaderMaxLvOfUID(uid)),
-                    .awakeLevel = known(MPlayerData::awakeLvOfUID(uid)),
-                    .values = {known(MPlayerData::hpOfUID(uid)), known(MPlayerData::attackOfUID(uid)),
-                               known(MPlayerData::defenseOfUID(uid)), known(MPlayerData::velocityOfUID(uid)),
-                               known(MPlayerData::luckyOfUID(uid))}};
-    for (int prop = 0; prop < ValueCount; ++prop) facts.bonuses[prop] = MPlayerData::equipAddProp(uid, prop);
-    return facts;
+    return {.id = MPlayerData::leaderOfUID(uid),
+            .name = MPlayerData::leaderNameOfUID(uid),
+            .level = known(MPlayerData::leaderLvOfUID(uid)),
+            .levelCap = known(MPlayerData::leaderMaxLvOfUID(uid)),
+            .awakeLevel = known(MPlayerData::awakeLvOfUID(uid)),
+            .values = {known(MPlayerData::hpOfUID(uid)), known(MPlayerData::attackOfUID(uid)),
+                       known(MPlayerData::defenseOfUID(uid)), known(MPlayerData::velocityOfUID(uid)),
+                       known(MPlayerData::luckyOfUID(uid))}};
 }

@@ -16,9 +16,9 @@ struct HeroFacts {
     std::array<int, ValueCount> bonuses{};  // The share of the values that comes from what it wears.
 
     static HeroFacts ofKey(std::string_view key);
-    static HeroFacts ofType(std::string_view id);  // At its last level, fully awakened.
-    static HeroFacts ofNew(std::string_view id);   // As it is won.
-    static HeroFacts ofLeader(const std::string& uid);
+    static HeroFacts ofType(std::string_view id);       // At its last level, fully awakened.
+    static HeroFacts ofNew(std::string_view id);        // As it is won.
+    static HeroFacts ofLeader(const std::string& uid);  // Without the bonuses.
 
     std::string levelText() const { return std::to_string(level) + "/" + std::to_string(levelCap); }
 };

@@ -79,12 +79,12 @@ void MTool::addList(const std::string& text, std::vector<std::string>& list) {
 }
 
 Vec2 MTool::pointByString(std::string_view text) {
-    const auto parts = ::split(text, ";");
-    if (parts.size() != 2) return {};
-    const auto number = [](const std::string& part) {
+    if (std::ranges::count(text, ';') != 1) return {};
+    const auto number = [](std::string_view part) {
         return static_cast<float>(TextArgument(part).toDouble());
     };
-    return {number(parts[0]), number(parts[1])};
+    const std::size_t mark = text.find(';');
+    return {number(text.substr(0, mark)), number(text.substr(mark + 1))};
 }
 
 long MTool::timeToSecond(std::string_view clock) {

@@ -18,6 +18,14 @@ enum GridButtonTag { BackButton, FilterButton, OrderButton };
 enum GridCellTag { CellContent, CellMarks, CellArea };
 constexpr Size PanelMargin{40, 16};
 
+void wireGridButton(At button, const std::string& sound, std::function<void()> act) {
+    if (auto* item = button.as<MenuItem>())
+        item->setHandler([sound, act = std::move(act)](MenuItem&) {
+            MSound::playSound(sound);
+            act();
+        });
+}
+
 }  // namespace
 
 void ChoiceGrid::onEnterFinished() {
@@ -55,16 +63,12 @@ void ChoiceGrid::showFrame() {
         panel->setSize({area.width + PanelMargin.width, area.height + PanelMargin.height});
     at(m_frame, GridEmpty).place(area.middle());
     at(m_frame, GridTitle).text(MLanguage::getString(m_form.title));
-    if (auto* back = at(m_frame, GridButtons, BackButton).as<MenuItem>())
-        back->setHandler([this](MenuItem&) {
-            MSound::playSound("higher.mp3");
-            onMenuBack();
-        });
-    at(m_frame, GridButtons, FilterButton)
-        .visible(m_filter.isOffered())
-        .enabled(m_form.filter.names.size() > 1)
-        .pressed([this] { onMenuFilter(); });
-    at(m_frame, GridButtons, OrderButton).visible(m_order.isOffered()).pressed([this] { onMenuOrder(); });
+    const At buttons = at(m_frame, GridButtons);
+    wireGridButton(buttons.child(BackButton), m_form.backSound, [this] { onMenuBack(); });
+    wireGridButton(buttons.child(FilterButton), m_form.choiceSound, [this] { onMenuFilter(); });
+    wireGridButton(buttons.child(OrderButton), m_form.choiceSound, [this] { onMenuOrder(); });
+    buttons.child(FilterButton).visible(m_filter.isOffered()).enabled(m_form.filter.names.size() > 1);
+    buttons.child(OrderButton).visible(m_order.isOffered());
     if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);
     at(m_frame, GridCoins).visible(m_form.showsCoins);
     if (Node* coins = at(m_frame, GridCoins, 0).text(MPlayerData::coin()).node(); coins && m_form.showsCoins)

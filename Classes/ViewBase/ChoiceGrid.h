@@ -28,6 +28,8 @@ protected:
         bool canHold = false;  // A long press goes to held(), and is no tap.
         bool showsCoins = false;
         std::string music = "arena.mp3";
+        std::string backSound = "higher.mp3";
+        std::string choiceSound = "click.mp3";  // Of the buttons for filter and order.
     };
 
     using VScene::VScene;

@@ -14,6 +14,7 @@ const PageOpener heroPages[] = {
     {"VHero", openHeroPage},
     {"VHeroBaseDetail",
      [](const JsonValue& hero) { MHero::instance()->showHeroDetailOfId(hero["id"].textView(), hero); }},
+    {"VHeroBag", [](const JsonValue& wanted) { MHero::instance()->showHeroBag(wanted); }},
     {"VHeroDesc",
      [](const JsonValue& hero) { VHeroDesc::createFromCCBOfKey(hero["key"].textView())->show(); }},
     {"VHeroAwake", [](const JsonValue& hero) { MHero::instance()->showAwakeHero(hero["key"].textView()); }},

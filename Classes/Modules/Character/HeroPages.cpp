@@ -90,12 +90,12 @@ void MHero::showPotentialTutorial() {
 
 void MHero::chooseMainCard(Key key) {
     m_choices.mainCard = key;
+    // They may be left from a visit long ago.
     for (std::string& material : m_choices.materials)
-        if (material == key || !isExist(material)) material.clear();
+        if (material == key || !isExist(material) || isCardUsing(material)) material.clear();
 }
 
 void MHero::enterStren() {
-    m_choices.isQuickStren = false;
     clearUsedCards();
     chooseMainCard({});
     showSelectStrenHero();
@@ -104,6 +104,7 @@ void MHero::enterStren() {
 void MHero::showSelectStrenHero() { runHeroPage(VStrenHeroSelection::createFromCCB()); }
 
 void MHero::showHeroStrengthOfKey(Key key) {
+    m_choices.isQuickStren = false;
     chooseMainCard(key);
     runHeroPage(VHeroStrength::createFromCCB());
 }
@@ -117,7 +118,8 @@ void MHero::quickShowStrengthOfkey(const JsonValue& parameters) {
     m_choices.quickParameters = parameters;
     m_choices.isQuickStren = true;
     clearUsedCards();
-    showHeroStrengthOfKey(parameters["hero"].textView());
+    chooseMainCard(parameters["hero"].textView());
+    runHeroPage(VHeroStrength::createFromCCB());
 }
 
 void MHero::endQuickStren() { turnToHeroDetail(mainCard(), m_choices.quickParameters); }

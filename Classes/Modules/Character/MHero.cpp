@@ -118,14 +118,19 @@ void MHero::requestPotential(Key key, int times, ForView<> done) {
     sendForHeroPage({"Zerizur.wash", key, times}, done);
 }
 
-void MHero::requestPotentialForget(Key key, int option, ForView<int> done) {
-    MNetwork::request({"Zerizur.forget", key, option}, {.answered = [done](const JsonValue& reply) {
+void MHero::requestPotentialForget(Key key, int beads, ForView<int> done) {
+    MNetwork::request({"Zerizur.forget", key, beads}, {.answered = [done](const JsonValue& reply) {
                           done(reply["data"]["add_num"].asInt());
                       }});
 }
 
 void MHero::requestLock(Key key, LockType lock, ForView<> done) {
-    sendForHeroPage({"samurai.lock", key, lock}, done);
+    const auto answered = [this, done, hero = std::string(key)](const JsonValue&) {
+        // A material's page can be opened from its chooser, and the material be locked there.
+        if (lockTypeOfKey(hero) == Locked) std::ranges::replace(m_choices.materials, hero, "");
+        done();
+    };
+    MNetwork::request({"samurai.lock", key, lock}, {.answered = answered});
 }
 
 void MHero::expand(ForView<> done) { sendForHeroPage({"Resource.expand", "samurai"}, done); }

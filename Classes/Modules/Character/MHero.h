@@ -23,7 +23,7 @@ public:
     void quickUnload(Key key, std::string_view equip, ForView<> done = {});
     void startSell(const Keys& keys, ForView<> done);
     void requestPotential(Key key, int times, ForView<> done);
-    void requestPotentialForget(Key key, int option, ForView<int> done);  // Hears how many potions came back.
+    void requestPotentialForget(Key key, int beads, ForView<int> done);  // Hears how many potions came back.
     void requestLock(Key key, LockType lock, ForView<> done);
     void expand(ForView<> done = {});
     void expandNoCallback() { expand(); }

@@ -1,7 +1,9 @@
 #include "Classes/Modules/Character/VHeroPage.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/ViewBase/VWButton.h"
+#include "engine/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 void VHeroPage::onEnterFinished() {
@@ -16,6 +18,22 @@ CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 
                                .place = place,
                                .blend = {770, 772},
                                .z = 20});
+}
+
+void offerHeroChange(Node* button, Node* hint, bool isOffered) {
+    at(button).visible(isOffered);
+    at(hint).visible(isOffered);
+    if (hint && isOffered) hint->run(act::blink());
+}
+
+GuideStep stepBackToCity(const VWMenu& menu, Ref<Node> speech, double delay) {
+    return {.lit = menu.cityButton(),
+            .clickable = true,
+            .light = GuideStep::Round,
+            .pointer = GuideStep::Up,
+            .seat = 9,
+            .delay = delay,
+            .speech = speech};
 }
 
 void addButtonGlow(Node* button, const std::string& front, const std::string& back) {

@@ -107,7 +107,7 @@ void VFormationSelection::fillHero(At cell, Key key) {
     showCostWarning(hero.child(PickerCost), placement == MFormation::TooCostly);
 }
 
-void VFormationSelection::chosen(Key key) {
+void VFormationSelection::onMenuSelect(Key key) {
     m_guide.stop();
     setScrolling(true);
     if (const char* refusal = key.empty() ? nullptr : Verdicts[placementOf(key)].refusal)

@@ -22,7 +22,7 @@ private:
 
     MHero::Keys listKeys() override;
     void fillHero(At cell, Key key) override;
-    void chosen(Key key) override;
+    void onMenuSelect(Key key) override;
     void held(int index) override;
     void onMenuBack() override { fadeAndPop(); }
 

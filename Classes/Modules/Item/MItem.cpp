@@ -11,8 +11,8 @@
 MItem* MItem::instance() { return Session::manager<MItem>(); }
 
 std::string MItem::descOfGem(Id id, int value) {
-    const std::string desc = row(id)["item_desc"].asText();
-    return typeOfId(id) == GemStone ? formatPrintf(desc, {value}) : desc;
+    const std::string_view desc = row(id)["item_desc"].textView();
+    return typeOfId(id) == GemStone ? formatPrintf(desc, {value}) : std::string(desc);
 }
 
 int MItem::overlayOfId(Id id) { return std::max(1, row(id)["overlay"].asInt()); }

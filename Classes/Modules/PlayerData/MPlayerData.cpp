@@ -141,7 +141,8 @@ void MPlayerData::enterGame() {
 
 void MPlayerData::init() {
     MNetwork::request({"Player.user_init"},
-                      {.answered = [this](const JsonValue& reply) { begin(reply["data"]); }, .ended = [] { MGameServer::leaveEntryIfFailed(); }});
+                      {.answered = [this](const JsonValue& reply) { begin(reply["data"]); },
+                       .ended = [] { MGameServer::leaveEntryIfFailed(); }});
 }
 
 void MPlayerData::begin(const JsonValue& data) {
@@ -166,8 +167,9 @@ void MPlayerData::randomName(ForView<JsonValue> offered) {
                       {.answered = [offered](const JsonValue& reply) { offered(reply["data"]); }});
 }
 
-void MPlayerData::getLeader(Uid uid, ForView<> known) {
-    MNetwork::request({"Player.leader_info", uid}, {.answered = [known](const JsonValue&) { known(); }});
+void MPlayerData::getLeader(Uid uid, ForView<JsonValue> known) {
+    MNetwork::request({"Player.leader_info", uid},
+                      {.answered = [known](const JsonValue& reply) { known(reply["data"]); }});
 }
 
 void MPlayerData::setPlayerSign(const std::string& text, ForView<> done) {

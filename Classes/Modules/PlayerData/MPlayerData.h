@@ -324,7 +324,7 @@ public:
     void sync();
     static void randomName(ForView<JsonValue> offered);  // With the reply's data.
     // Afterwards the queries about other players know this one's leader.
-    static void getLeader(Uid uid, ForView<> known);
+    static void getLeader(Uid uid, ForView<JsonValue> known);  // Hears the answer's data.
     static void setPlayerSign(const std::string& text, ForView<> done = {});
     static void buyAP(ForView<> done = {});
 

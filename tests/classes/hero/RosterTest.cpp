@@ -2,7 +2,9 @@
 #include "Classes/Modules/Character/Model/HeroRules.h"
 #include "Classes/Modules/Character/Potential/PotentialBars.h"
 #include "Classes/Modules/Character/Strengthen/LevelClimb.h"
+#include "Classes/Modules/Skill/MSkill.h"
 #include "engine/core/Text.h"
+#include "platform/linux/ShellStandIn.h"
 #include "tests/classes/hero/HeroTest.h"
 
 namespace {
@@ -17,6 +19,25 @@ TEST_F(HeroTest, aReplyChangesOnlyWhatItNamesAndNullTakesAHeroAway) {
     EXPECT_EQ(MHero::usedEquipOfKey("a", 2), "");
     EXPECT_EQ(MHero::statusOfKey("b"), MHero::Free);
     EXPECT_EQ(MHero::maxNum(), 55);
+}
+
+TEST_F(HeroTest, theAnalyticsHearOfWhatAHeroGainsButNotOfTheFirstRoster) {
+    const auto reportOf = [](const std::string& members) {
+        ShellStandIn::reset();
+        own("a", 4002, members);
+        std::string report;
+        for (const auto& call : ShellStandIn::calls()) report += call.method + call.arguments.write();
+        return report;
+    };
+    EXPECT_EQ(reportOf(""), "");
+    EXPECT_EQ(reportOf(R"("lock": 1)"), "");
+    EXPECT_EQ(reportOf(R"("level": 3, "awake_lv": 1)"),
+              R"(trackPartnerAdvanced["a","火属性","罗烈",1]trackPartnerLevelUp["a","火属性","罗烈",3])");
+    const std::string skill = MHero::skillOfKey("a"), name = MSkill::nameOfId(skill);
+    const char* const learned = R"("skill": {"skill": {"name": "%1%", "level": %2%}})";
+    EXPECT_EQ(reportOf(formatText(learned, {skill, 1})), formatText(R"(trackLearnSkill["a","%1%"])", {name}));
+    EXPECT_EQ(reportOf(formatText(learned, {skill, 2})),
+              formatText(R"(trackSkillLevelUp["a","%1%",2])", {name}));
 }
 
 TEST_F(HeroTest, nothingOfOnePlayersHeroesReachesTheNext) {
@@ -74,6 +95,20 @@ TEST_F(HeroTest, tiesGoByTypeAndFiltersKeepACareerOrANature) {
     EXPECT_TRUE(MHero::myHeros(MHero::FilterCount, 0).empty());
     EXPECT_EQ(MHero::trialHeros(9, MHero::CostDesc),
               (Keys{"card_6011", "card_5004", "card_4004", "card_3003"}));
+}
+
+TEST_F(HeroTest, aListFollowsTheRosterAndTheTablesFromOneAskingToTheNext) {
+    const auto byStars = [] { return MHero::myHeros(MHero::AllHeroes, MHero::GradeDesc); };
+    own("a", 3001);
+    own("b", 4001);
+    EXPECT_EQ(byStars(), (Keys{"b", "a"}));
+    own("c", 5001);
+    receive(R"({"samurai": {"samurai": {"b": null}}})");
+    EXPECT_EQ(byStars(), (Keys{"c", "a"}));
+    useTable("samurai_list.json", R"({"card_3001": {"star": 6}, "card_5001": {"star": 1}})");
+    EXPECT_EQ(byStars(), (Keys{"a", "c"}));
+    ManagerLists::logOut();
+    EXPECT_EQ(byStars(), Keys{});
 }
 
 TEST_F(HeroTest, oneTapPicksOnlyFreeSmallCardsAndCatsTheMainCardsNatureFirst) {

@@ -1,4 +1,8 @@
 // The stand-in server keeps what the hero pages promise, and parts with no hero that is in use.
+#include "Classes/Battle/Rules/Unit.h"
+#include "Classes/HeroWidgets/HeroFacts.h"
+#include "Classes/Modules/Equip/MEquip.h"
+#include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "tests/classes/hero/HeroTest.h"
 #include "tools/server/Commands.h"
@@ -14,9 +18,10 @@ protected:
     }
 
     // Gives the reason of a refusal; else the managers take the reply.
-    std::string ask(std::initializer_list<JsonValue> command) {
+    std::string ask(std::initializer_list<JsonValue> command) { return play(JsonValue::list(command)); }
+    std::string play(const JsonValue& command) {
         try {
-            reply = players.play("1", JsonValue::list(command), *Commands::find(command.begin()->textView()));
+            reply = players.play("1", command, *Commands::find(command[0].textView()));
             ManagerLists::merge(reply);
             return "";
         } catch (const Turn::Refusal& refusal) {
@@ -88,6 +93,36 @@ TEST_F(ServerHeroes, valuesFollowWhatIsWornAndWhoStandsWhere) {
     EXPECT_LE(MFormation::costOfFormation(3), MPlayerData::leadership());
     ASSERT_EQ(ask({"Zerizur.auto_equip", "4"}), "");
     EXPECT_TRUE(MHero::isEquiped(MFormation::heroInFormation(3, 0)));
+}
+
+TEST_F(ServerHeroes, afterEachChangeAHeroFightsWithTheValuesOfItsPage) {
+    const char* const key = "hero_leader";
+    const MHero::Keys food = MHero::myCards({MHero::ExpCard}, MHero::AllHeroes, MHero::GradeDesc);
+    const std::string spirit = MGoblin::goblinOfHero(key);
+    const JsonValue changes[] = {
+        JsonValue::list({"Zerizur.equip", key, MHero::usedEquipOfKey("hero_5012", MEquip::Weapon)}),
+        JsonValue::list({"Zerizur.strengthen", key, JsonValue::list({food[0], food[1], food[2]})}),
+        JsonValue::list({"Zerizur.awake", key, MHero::awakeMaterials(key).front()}),
+        JsonValue::list({"Zerizur.wash", key, 10}),
+        JsonValue::list({"Zerizur.forget", key, 2}),
+        JsonValue::list({"Spirit.remove_spirit", key, spirit}),
+    };
+    for (const JsonValue& change : changes) {
+        const auto before = HeroFacts::ofKey(key).values;
+        ASSERT_EQ(play(change), "") << change.write();
+        const auto shown = HeroFacts::ofKey(key).values;
+        EXPECT_NE(shown, before) << change.write();
+
+        ASSERT_EQ(ask({"Guanka.fight", "dungeon_1_1_1", "1", ""}), "");
+        const rules::Unit unit(TeamType::Own, 1, reply["corps"]["samurai"][key]);
+        // The lineup's page shows what the lineup adds beside the hero's own values.
+        EXPECT_EQ((std::array{unit.hpMax - MFormation::hpOfFormation(0),
+                              unit.stats[rules::Attack] - MFormation::attackOfFormation(0),
+                              unit.stats[rules::Defense] - MFormation::defenseOfFormation(0),
+                              unit.stats[rules::Velocity], unit.stats[rules::Lucky]}),
+                  shown)
+            << change.write();
+    }
 }
 
 }  // namespace

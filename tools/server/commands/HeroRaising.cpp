@@ -63,8 +63,6 @@ void awaken(Turn& turn) {
     turn.add({"samurai", "samurai", key, "awake_lv"}, levels);
     for (const Growing& value : growingValues)
         turn.add({"samurai", "samurai", key, "awake_gain", value.name}, awakeningGain(type, value, levels));
-    // A lock does not keep a universal material.
-    if (isUniversal) editHero(turn, material).set("lock", 0);
     takeHero(turn, material);
     if (turn.number(3) == 1) finishGuide(turn, "ending");
 }

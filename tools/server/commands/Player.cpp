@@ -110,6 +110,8 @@ void sign(Turn& turn) {
 void tellOfLeader(Turn& turn) {
     turn.require(turn.state["userlist"].has(turn.text(1)), "找不到这位玩家");
     turn.tellWhole({"userlist", turn.text(1)});
+    const JsonValue leader = JsonValue::object({{"equip", turn.state["userlist"][turn.text(1)]["equip"]}});
+    turn.tell("f_leader", JsonValue::object({{turn.text(1), leader}}));
 }
 
 void tellEverything(Turn& turn) {

@@ -48,10 +48,18 @@ const ViewBindings<VHeroAwake> VHeroAwake::bindings = {
     {"m_pSpriteImage", &VHeroAwake::m_pSpriteImage},
     {"m_pSpriteMaterialImage", &VHeroAwake::m_pSpriteMaterialImage},
     {"m_pSpriteWheel", &VHeroAwake::m_pSpriteWheel},
-    {"m_pNodeSelect", &VHeroAwake::m_pNodeSelect},
     {"m_pSpriteMaterialBg", &VHeroAwake::m_pSpriteMaterialBg},
-    {"m_pNodeGains", &VHeroAwake::m_pNodeGains},
-    {"m_pMenuItemAwake", &VHeroAwake::m_pMenuItemAwake},
+    {"m_pSpriteSelect", &VHeroAwake::m_pSpriteSelect},
+    {"m_pMenuItemHero", &VHeroAwake::m_pMenuItemHero},
+    {"m_pLabelHp", &VHeroAwake::m_pLabelHp},
+    {"m_pLabelHpAdd", &VHeroAwake::m_pLabelHpAdd},
+    {"m_pLabelAttack", &VHeroAwake::m_pLabelAttack},
+    {"m_pLabelAttackAdd", &VHeroAwake::m_pLabelAttackAdd},
+    {"m_pLabelDefense", &VHeroAwake::m_pLabelDefense},
+    {"m_pLabelDefenseAdd", &VHeroAwake::m_pLabelDefenseAdd},
+    {"m_pLabelMaxLevel", &VHeroAwake::m_pLabelMaxLevel},
+    {"m_pLabelMaxLevelAdd", &VHeroAwake::m_pLabelMaxLevelAdd},
+    {"m_pMenuAwake", &VHeroAwake::m_pMenuAwake},
     {"m_pWMenu", &VHeroAwake::m_pWMenu},
     {"onMenuBack", &VHeroAwake::onMenuBack, PressSound{"higher.mp3"}},
     {"onMenuHero", &VHeroAwake::onMenuHero},
@@ -79,18 +87,27 @@ const char* VHeroAwake::warningOf(std::string_view key, std::string_view materia
                                                                 : nullptr;
 }
 
+VHeroAwake::Row VHeroAwake::labelsOf(int row) const {
+    const Row rows[] = {{m_pLabelHp, m_pLabelHpAdd},
+                        {m_pLabelAttack, m_pLabelAttackAdd},
+                        {m_pLabelDefense, m_pLabelDefenseAdd},
+                        {m_pLabelMaxLevel, m_pLabelMaxLevelAdd}};
+    return rows[row];
+}
+
 void VHeroAwake::onEnter() {
     VHeroPage::onEnter();
+    if (MHero::isCardUsing(m_materialKey)) setMaterial("");  // It was held in the chooser, and locked.
     if (!isFirstEntry()) return;
-    if (Node* hint = at(m_pNodeSelect).visible(m_choice == Changeable).child(0).node())
-        hint->run(act::blink());
+    Node* const button = at(m_pMenuAwake, 0).node();
+    offerHeroChange(m_pMenuItemHero, m_pSpriteSelect, m_choice == Changeable);
     if (m_pSpriteMaterialBg) m_pSpriteMaterialBg->run(act::blink(0.8, 90));
     if (m_pSpriteWheel) m_pSpriteWheel->run(act::spin(8));
-    addButtonGlow(m_pMenuItemAwake, "awakening2", "awakening1");
+    addButtonGlow(button, "awakening2", "awakening1");
     showHero();
     setMaterial(spareCopyOf(m_heroKey));
     if (!MTutorial::isDriftEnding()) return;
-    m_guide.start({{.lit = m_pMenuItemAwake,
+    m_guide.start({{.lit = button,
                     .clickable = true,
                     .pointer = GuideStep::Right,
                     .seat = 1,
@@ -101,7 +118,7 @@ void VHeroAwake::showHero() {
     if (!MHero::isExist(m_heroKey)) return;
     if (m_pTitle) m_pTitle->setHero(HeroFacts::ofKey(m_heroKey));
     at(m_pSpriteImage).picture(MHero::pathImgOfId(MHero::idOfKey(m_heroKey)));
-    for (int row = 0; row <= LevelCapRow; ++row) at(m_pNodeGains, row, 0).text(valueOfRow(m_heroKey, row));
+    for (int row = 0; row <= LevelCapRow; ++row) at(labelsOf(row).value).text(valueOfRow(m_heroKey, row));
 }
 
 void VHeroAwake::setMaterial(const std::string& key) {
@@ -125,7 +142,7 @@ void VHeroAwake::showGains() {
         const std::string text = row == LevelCapRow
                                      ? "→" + std::to_string(MHero::maxLvOfKey(m_heroKey) + gain.levelCap)
                                      : "+" + std::to_string(gain.values[row]);
-        Node* label = at(m_pNodeGains, row, 1).visible(hasMaterial).text(text).node();
+        Node* label = at(labelsOf(row).gain).visible(hasMaterial).text(text).node();
         if (label && !label->isActing()) label->run(act::blink());
     }
 }
@@ -142,7 +159,8 @@ void VHeroAwake::awaken() {
     const auto play = [before = MHero::awakeLvOfKey(m_heroKey),
                        isGuided = MTutorial::isDriftEnding()](VHeroAwake& page) {
         const double seconds = page.playAwakening(before);
-        if (isGuided) page.guideToCity(seconds);
+        if (isGuided && page.m_pWMenu)
+            page.m_guide.start({stepBackToCity(*page.m_pWMenu, guideSays("yd_jx_06"), seconds)});
     };
     MHero::instance()->awake(m_heroKey, m_materialKey, {this, play});
 }
@@ -174,19 +192,8 @@ void VHeroAwake::countUp() {
     m_pTitle->setLevel(HeroFacts::ofKey(m_heroKey).levelText());
     setMaterial("");
     for (int row = 0; row <= LevelCapRow; ++row)
-        if (Node* label = at(m_pNodeGains, row, 0).node())
+        if (Node* label = labelsOf(row).value)
             label->run(CCLabelCountTo::create(0.4, valueOfRow(m_heroKey, row)));
-}
-
-void VHeroAwake::guideToCity(double delay) {
-    if (!m_pWMenu) return;
-    m_guide.start({{.lit = m_pWMenu->cityButton(),
-                    .clickable = true,
-                    .light = GuideStep::Round,
-                    .pointer = GuideStep::Up,
-                    .seat = 9,
-                    .delay = delay,
-                    .speech = guideSays("yd_jx_06")}});
 }
 
 void VHeroAwake::onMenuHero() {

@@ -22,12 +22,16 @@ public:
     static const ViewBindings<VHeroAwake> bindings;
 
 private:
+    struct Row {
+        Label *value, *gain;
+    };
+    Row labelsOf(int row) const;  // By MHero::Prop, then the level cap.
+
     void showHero();
     void setMaterial(const std::string& key);
     void showGains();
     void awaken();
     double playAwakening(int levelBefore);  // Gives its seconds.
-    void guideToCity(double delay);
     void countUp();
 
     void onMenuBack();
@@ -37,10 +41,11 @@ private:
 
     Ref<VWHeroTitle> m_pTitle, m_pMaterialTitle;
     Ref<Sprite> m_pSpriteImage, m_pSpriteMaterialImage, m_pSpriteWheel;
-    Ref<Node> m_pNodeSelect;  // The hero's button, and the hint that it can be changed.
-    Ref<Node> m_pSpriteMaterialBg;
-    Ref<Node> m_pNodeGains;  // By MHero::Prop, then the level cap: 0 what it is, 1 what it gains.
-    Ref<UIMenuItemImage> m_pMenuItemAwake;
+    Ref<Node> m_pSpriteSelect, m_pSpriteMaterialBg;  // The hints to change the hero, and to pick a material.
+    Ref<Label> m_pLabelHp, m_pLabelAttack, m_pLabelDefense, m_pLabelMaxLevel;
+    Ref<Label> m_pLabelHpAdd, m_pLabelAttackAdd, m_pLabelDefenseAdd, m_pLabelMaxLevelAdd;
+    Ref<UIMenuItemImage> m_pMenuItemHero;
+    Ref<Node> m_pMenuAwake;
     Ref<VWMenu> m_pWMenu;
     Guide m_guide;
     std::string m_heroKey, m_materialKey;

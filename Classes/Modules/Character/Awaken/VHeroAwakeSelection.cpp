@@ -16,8 +16,10 @@ Ref<VHeroAwakeSelection> VHeroAwakeSelection::createForMaterials(Key hero, ForVi
 void VHeroAwakeSelection::onEnter() {
     HeroGrid::onEnter();
     if (!isFirstEntry()) return;
-    showHeroGrid(listsMaterials() ? Form{.title = "选择觉醒素材", .canHold = true}
-                                  : formOf("选择觉醒武将", "awake", AllOrders, 2));
+    if (listsMaterials()) return showHeroGrid({.title = "选择觉醒素材", .canHold = true});
+    Form form = formOf("选择觉醒武将", "awake", AllOrders, MHero::AwakeDesc);
+    form.choiceSound = "slide.mp3";
+    showHeroGrid(std::move(form));
 }
 
 MHero::Keys VHeroAwakeSelection::listKeys() {
@@ -25,7 +27,7 @@ MHero::Keys VHeroAwakeSelection::listKeys() {
                             : MHero::awakeHeros(filter(), AllOrders[order()]);
 }
 
-void VHeroAwakeSelection::chosen(Key key) {
+void VHeroAwakeSelection::onMenuSelect(Key key) {
     if (!listsMaterials()) return MHero::instance()->showAwake(key);
     if (MHero::statusOfKey(key) != MHero::Free) return toast("该武将在使用中!");
     if (MHero::isCardUsing(key)) return toast("该武将已锁定!");

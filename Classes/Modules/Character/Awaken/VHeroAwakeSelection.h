@@ -17,7 +17,7 @@ private:
     bool listsMaterials() const { return !m_heroKey.empty(); }
 
     MHero::Keys listKeys() override;
-    void chosen(Key key) override;
+    void onMenuSelect(Key key) override;
     bool isDimmed(Key key) const override { return listsMaterials() && MHero::isCardUsing(key); }
     Mark markOfHero(Key key) const override { return value()["awake"].textView() == key ? Framed : Unmarked; }
     void onMenuBack() override;

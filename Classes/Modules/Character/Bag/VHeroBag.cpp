@@ -125,7 +125,7 @@ void VHeroBag::showSums() {
     refresh();
 }
 
-void VHeroBag::chosen(Key key) {
+void VHeroBag::onMenuSelect(Key key) {
     m_guide.stop();
     if (isChooser()) {
         Settings::device().set("VHeroBag_key_" + value()["eid"].asText(), key);

@@ -17,11 +17,11 @@ private:
     static constexpr int MostSold = 10, MostFodder = 99;
 
     bool isChooser() const { return value()["from"].textView() == "element"; }
-    static bool canNeverBeSold(Key key);         // One in a lineup can, once it is taken out.
-    MHero::Keys fodder() const;  // Cards that are only there to be sold.
+    static bool canNeverBeSold(Key key);  // One in a lineup can, once it is taken out.
+    MHero::Keys fodder() const;           // Cards that are only there to be sold.
 
     MHero::Keys listKeys() override;
-    void chosen(Key key) override;
+    void onMenuSelect(Key key) override;
     bool isDimmed(Key key) const override { return m_state == Selling && canNeverBeSold(key); }
     Mark markOfHero(Key key) const override { return m_picks.has(key) ? Ticked : Unmarked; }
     void onChoiceChanged() override;

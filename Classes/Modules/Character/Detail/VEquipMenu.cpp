@@ -7,7 +7,7 @@
 
 const ViewBindings<VEquipMenu> VEquipMenu::bindings = {
     {"m_turntable_Circle", &VEquipMenu::m_turntable_Circle},
-    {"m_pNodeStren", &VEquipMenu::m_pNodeStren},
+    {"m_pMenuItemStren", &VEquipMenu::m_pMenuItemStren},
     {"onMenuClose", &VEquipMenu::onMenuClose, silent},
     {"onMenuDetail", &VEquipMenu::onMenuDetail},
     {"onMenuChange", &VEquipMenu::onMenuChange},
@@ -23,7 +23,7 @@ Ref<VEquipMenu> VEquipMenu::createFromCCB(const JsonValue& parameters, ForView<b
     menu->m_params = parameters;
     menu->m_close = std::move(close);
     menu->m_unloaded = std::move(unloaded);
-    at(menu->m_pNodeStren).visible(MEquip::typeOfKey(menu->piece()) != MEquip::Treasure);
+    at(menu->m_pMenuItemStren).visible(MEquip::typeOfKey(menu->piece()) != MEquip::Treasure);
     if (menu->m_turntable_Circle) menu->m_turntable_Circle->run(act::forever(act::rotateBy(1, -60)));
     MSound::playSound("iron_mat.mp3");
     return menu;

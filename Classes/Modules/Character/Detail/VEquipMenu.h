@@ -29,7 +29,7 @@ private:
     void onMenuUnload();
 
     Ref<Sprite> m_turntable_Circle;
-    Ref<Node> m_pNodeStren;
+    Ref<Node> m_pMenuItemStren;
     JsonValue m_params;
     ForView<bool> m_close;
     ForView<> m_unloaded;

@@ -85,7 +85,8 @@ Ref<VHero> VHero::createFromCCBOfUID(const std::string& uid) {
     const auto page = createFromCCB({}, true);
     if (!page) return nullptr;
     page->m_uid = uid;
-    MPlayerData::getLeader(uid, {page.get(), [](VHero& shown) { shown.showLeader(); }});
+    MPlayerData::getLeader(
+        uid, {page.get(), [](VHero& shown, const JsonValue& answer) { shown.showLeader(answer); }});
     return page;
 }
 
@@ -119,13 +120,22 @@ void VHero::onExit() {
     setParameter("tutorial", false);
 }
 
-void VHero::showLeader() {
+void VHero::showLeader(const JsonValue& answer) {
+    m_leaderEquipment = {answer, m_uid};
     showHero();
     showSinglePicture();
 }
 
+HeroFacts VHero::facts() const {
+    if (!isOtherPlayer()) return HeroFacts::ofKey(m_heroKey);
+    HeroFacts leader = HeroFacts::ofLeader(m_uid);
+    for (int prop = 0; prop < HeroFacts::ValueCount; ++prop)
+        leader.bonuses[prop] = m_leaderEquipment.bonusOf(prop);
+    return leader;
+}
+
 void VHero::showHero() {
-    const HeroFacts hero = isOtherPlayer() ? HeroFacts::ofLeader(m_uid) : HeroFacts::ofKey(m_heroKey);
+    const HeroFacts hero = facts();
     showFacts(hero);
     if (m_viewOnly) at(m_pLabelTitle).text(hero.name);
     for (int slot = 1; slot <= MHero::EquipSlotCount; ++slot) showSlot(slot);
@@ -167,15 +177,15 @@ void VHero::showButtons() {
     at(m_EquipEff).visible(!m_viewOnly && MEquip::checkBetterEquip(m_heroKey));
     at(m_AwakeEff).visible(!m_viewOnly && MHero::canAwake(m_heroKey));
     if (!isOtherPlayer()) return;
-    for (Node* own : {m_pNodeTalk.get(), m_pNodeDesc.get(), m_pNodeLock.get(), m_pNodeSkillEnhance.get()})
+    for (Node* own :
+         {m_pMenuItemTalk.get(), m_pMenuItemDesc.get(), m_pNodeLock.get(), m_pNodeSkillEnhance.get()})
         at(own).visible(false);
 }
 
 void VHero::showSlot(int slot) {
     const std::string piece = MHero::usedEquipOfKey(m_heroKey, slot);
-    const std::string id =
-        isOtherPlayer() ? MPlayerData::idOfEquipOfUID(m_uid, slot) : MEquip::idOfKey(piece);
-    const int level = isOtherPlayer() ? MPlayerData::lvOfEquipOfUID(m_uid, slot) : MEquip::levelOfKey(piece);
+    const std::string id = isOtherPlayer() ? m_leaderEquipment.idOf(slot) : MEquip::idOfKey(piece);
+    const int level = isOtherPlayer() ? m_leaderEquipment.levelOf(slot) : MEquip::levelOfKey(piece);
     const bool hasLevel = !id.empty() && slot != MEquip::Treasure && Gates::EquipMerge.isOpen();
 
     const At holder = at(m_Hero_EquipBack, slot);
@@ -212,8 +222,8 @@ void VHero::onMenuGoblin() {
 void VHero::onMenuSelEquip(Node& button) {
     const int slot = button.tag();
     if (isOtherPlayer()) {
-        if (!MPlayerData::idOfEquipOfUID(m_uid, slot).empty())
-            VHeroPreview::createFromCCBWithUidAndIdx(m_uid, slot)->addTo(this, {}, {.zOrder = 101});
+        if (!m_leaderEquipment.idOf(slot).empty())
+            VHeroPreview::createFromCCB(m_leaderEquipment, slot)->addTo(this, {}, {.zOrder = 101});
     } else if (MHero::usedEquipOfKey(m_heroKey, slot).empty()) {
         setParameter("equIndex", 0);
         MHero::instance()->showSelection(JsonValue::object({{"sid", m_heroKey}, {"type", slot}}));

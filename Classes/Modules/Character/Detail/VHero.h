@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Modules/Character/Detail/LeaderEquipment.h"
 #include "Classes/Modules/Character/Detail/VHeroSheet.h"
 
 // One of the player's heroes, with the ways to raise and equip it; a swipe turns to the next of the hero bag.
@@ -24,13 +25,14 @@ private:
     void setParameter(std::string_view name, JsonValue parameter);
     JsonValue parametersWithHero() const;
 
+    HeroFacts facts() const;
     void showHero();
     void showPictures();
     void showButtons();
     void showSlot(int slot);
     void showLock();
     void showSpirit();
-    void showLeader();
+    void showLeader(const JsonValue& answer);
     void openSlotMenu(int slot);
     void afterEquip();
     void afterLock();
@@ -62,7 +64,8 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemStren, m_pMenuItemAwake, m_pMenuItemAuto, m_pMenuItemPotential;
     Ref<UIMenuItemImage> m_pMenuItemLock, m_pMenuItemGoblin;
     std::string m_heroKey;
-    std::string m_uid;                    // Of the other player.
+    std::string m_uid;  // Of the other player.
+    LeaderEquipment m_leaderEquipment;
     std::vector<std::string> m_heroKeys;  // Those that a swipe turns through.
     bool m_viewOnly = false;
 };

@@ -1,5 +1,4 @@
 #include "Classes/Modules/Character/Detail/VHero.h"
-#include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 
@@ -58,6 +57,6 @@ void VHero::potentialTutorialContinue() {
 void VHero::afterEquip() {
     showHero();
     if (MTutorial::isSwearEquipStart() && m_pWMenu)
-        pointAt(m_pWMenu->cityButton(), guideSays("yd_shibai1_6", {.text = VWTutorialNPC::POS_TEXT_RIGHT}),
-                {.pointer = GuideStep::Up, .seat = 9});
+        m_guide.start({stepBackToCity(
+            *m_pWMenu, guideSays("yd_shibai1_6", {.text = VWTutorialNPC::POS_TEXT_RIGHT}), 0.3)});
 }

@@ -1,19 +1,17 @@
 #include "Classes/Modules/Character/Detail/VHeroPreview.h"
 
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/Modules/Character/Detail/LeaderEquipment.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
 
 namespace {
 
 // By MEquip::PropType.
-constexpr struct {
-    const char *caption, *member;
-} previewedProps[MEquip::PROP_COUNT] = {{"攻击：", "attack"}, {"防御：", "defense"}, {"生命：", "hp"},
-                                        {"幸运：", "lucky"},  {"闪避：", "evasion"}, {"速度：", "velocity"}};
+constexpr const char* previewCaptions[MEquip::PROP_COUNT] = {"攻击：", "防御：", "生命：",
+                                                             "幸运：", "闪避：", "速度："};
 
 }  // namespace
 
@@ -31,22 +29,22 @@ const ViewBindings<VHeroPreview> VHeroPreview::bindings = {
     {"onMenuClose", &VHeroPreview::exit},
 };
 
-Ref<VHeroPreview> VHeroPreview::createFromCCBWithUidAndIdx(const std::string& uid, int slot) {
+Ref<VHeroPreview> VHeroPreview::createFromCCB(const LeaderEquipment& worn, int slot) {
     const auto preview = loadView<VHeroPreview>("equipment_friend.ccbi");
-    if (preview) preview->showPiece(MPlayerData::equipDataOfUID(uid, slot));
+    if (preview) preview->showPiece(worn, slot);
     return preview;
 }
 
-void VHeroPreview::showPiece(const JsonValue& piece) {
-    const std::string id = piece["eid"].asText();
-    const auto& prop = previewedProps[MEquip::propOfId(id)];
+void VHeroPreview::showPiece(const LeaderEquipment& worn, int slot) {
+    const std::string id = worn.idOf(slot);
+    const int prop = MEquip::propOfId(id);
     if (const std::string plate = MEquip::backPicOfId(id); !plate.empty()) at(m_Name_Back).picture(plate);
     at(m_pSpriteIcon).picture(MEquip::pictureOfId(id));
     at(m_Equip_Name).text(MEquip::nameOfId(id)).color(MEquip::fontColorOfId(id));
-    at(m_Equip_Prop).text(MLanguage::getString(prop.caption));
-    at(m_Equip_PropValue).text("+" + std::to_string(piece[prop.member].asInt()));
+    at(m_Equip_Prop).text(MLanguage::getString(previewCaptions[prop]));
+    at(m_Equip_PropValue).text("+" + std::to_string(worn.statOf(slot, prop)));
     at(m_Equip_Type).text(MEquip::typeOfId(id) > 0 ? MEquip::nameOfFilter(MEquip::typeOfId(id)) : "");
-    at(m_Equip_Lv).text(MTool::toStringLevel(piece["level"].asInt()));
+    at(m_Equip_Lv).text(MTool::toStringLevel(worn.levelOf(slot)));
     if (m_Star_Back) m_Star_Back->setGrade(MEquip::starnumOfId(id));
 
     const std::vector<int> careers = MEquip::careersOfId(id);
@@ -54,13 +52,15 @@ void VHeroPreview::showPiece(const JsonValue& piece) {
     at(m_career_Back).firstChildren(shown);
     for (int place = 0; place < shown; ++place)
         at(m_career_Back, place).picture(MEquip::careerPicture(careers[place]));
-    for (int hole = 1; hole <= MEquip::HoleCount; ++hole)
-        showHole(hole, piece["hole"][std::to_string(hole)].asText(), hole <= MEquip::holeNumOfId(id));
+    loadGemData(worn, slot);
 }
 
-void VHeroPreview::showHole(int hole, const std::string& content, bool exists) {
-    const At row = at(m_gem_Back, hole).visible(exists && content != "lock");
-    const bool hasGem = exists && content != "lock" && !content.empty();
-    row.child(0).picture(hasGem ? MItem::pictureOfId(content) : "ui/char/slot.png");
-    row.child(1).text(hasGem ? Gem{.id = content}.effect() : MLanguage::getString("未镶嵌"));
+void VHeroPreview::loadGemData(const LeaderEquipment& worn, int slot) {
+    for (int hole = 1; hole <= MEquip::HoleCount; ++hole) {
+        const std::string gem = worn.gemIdInEquip(slot, hole);
+        const At row = at(m_gem_Back, hole);
+        row.visible(hole <= MEquip::holeNumOfId(worn.idOf(slot)) && !worn.isHoleLock(slot, hole));
+        row.child(0).picture(gem.empty() ? "ui/char/slot.png" : MItem::pictureOfId(gem));
+        row.child(1).text(gem.empty() ? MLanguage::getString("未镶嵌") : Gem{.id = gem}.effect());
+    }
 }

@@ -4,17 +4,19 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
+class LeaderEquipment;
+
 // One piece that another player's leader wears, with its gems; only to look at.
 class VHeroPreview : public VWidget {
 public:
-    static Ref<VHeroPreview> createFromCCBWithUidAndIdx(const std::string& uid, int slot);
+    static Ref<VHeroPreview> createFromCCB(const LeaderEquipment& worn, int slot);
 
     VHeroPreview() : VWidget(modalDialog()) {}
     static const ViewBindings<VHeroPreview> bindings;
 
 private:
-    void showPiece(const JsonValue& piece);
-    void showHole(int hole, const std::string& content, bool exists);
+    void showPiece(const LeaderEquipment& worn, int slot);
+    void loadGemData(const LeaderEquipment& worn, int slot);
 
     Ref<Sprite> m_Name_Back, m_pSpriteIcon;
     Ref<Label> m_Equip_Name, m_Equip_Prop, m_Equip_PropValue, m_Equip_Lv, m_Equip_Type;

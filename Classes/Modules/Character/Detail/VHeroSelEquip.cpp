@@ -37,7 +37,8 @@ void VHeroSelEquip::onEnter() {
                    .makeCell = makeSlotCell,
                    .order = {.names = namesOf(MEquip::OrderCount, MEquip::nameOfOrder),
                              .initial = MEquip::getHeroSelEquipOrder(slot())},
-                   .canHold = true});
+                   .canHold = true,
+                   .backSound = "back.mp3"});
 }
 
 std::vector<std::string> VHeroSelEquip::listKeys() {

@@ -8,8 +8,8 @@ const ViewBindings<VHeroSheet> VHeroSheet::bindings = {
     {"m_pTitle", &VHeroSheet::m_pTitle},
     {"m_pValues", &VHeroSheet::m_pValues},
     {"m_Hero_Animation", &VHeroSheet::m_Hero_Animation},
-    {"m_pNodeTalk", &VHeroSheet::m_pNodeTalk},
-    {"m_pNodeDesc", &VHeroSheet::m_pNodeDesc},
+    {"m_pMenuItemTalk", &VHeroSheet::m_pMenuItemTalk},
+    {"m_pMenuItemDesc", &VHeroSheet::m_pMenuItemDesc},
     {"m_pDescBack", &VHeroSheet::m_pDescBack},
     {"m_Hero_desc", &VHeroSheet::m_Hero_desc},
     {"m_pWMenu", &VHeroSheet::m_pWMenu},
@@ -36,7 +36,7 @@ void VHeroSheet::showFacts(const HeroFacts& hero) {
     if (m_Hero_Animation) m_Hero_Animation->setHero(hero.id);
     showHeroAura(m_HeroPic, hero.id);
     at(m_Hero_desc).text(MHero::descOfId(hero.id));
-    at(m_pNodeTalk).visible(HeroVoice::canTalk(hero.id));
+    at(m_pMenuItemTalk).visible(HeroVoice::canTalk(hero.id));
 }
 
 void VHeroSheet::showSinglePicture() {

@@ -25,7 +25,7 @@ protected:
     const std::string& shownType() const { return m_shownType; }
 
     Ref<Node> m_HeroPic;
-    Ref<Node> m_pNodeTalk, m_pNodeDesc;  // Their buttons with the captions.
+    Ref<Node> m_pMenuItemTalk, m_pMenuItemDesc;
     Ref<VWMenu> m_pWMenu;
     Guide m_guide;
 

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Marks.h"
+#include "engine/Actions.h"
 
 namespace {
 
@@ -13,6 +14,14 @@ enum HeroCellTag { CellIcon, CellInUse, CellShade = 4, CellLock = 18, CellSpirit
 
 constexpr const char* captionNames[VWHero::CaptionCount] = {"显示：星级", "显示：觉醒", "显示：COST",
                                                             "显示：装备"};
+
+// It comes and goes over the hero that is chosen so far.
+void showShade(At shade, bool isDimmed, bool isChosen) {
+    Node* const node = shade.visible(isDimmed || isChosen).opacity(255).node();
+    if (!node) return;
+    node->stopActions();
+    if (isChosen) node->run(act::blink(0.5, 0));
+}
 
 }  // namespace
 
@@ -29,7 +38,9 @@ const std::vector<int> HeroGrid::OrdersWithoutAwakening = [] {
 }();
 
 HeroGrid::Form HeroGrid::formOf(const std::string& title, const std::string& stem,
-                                const std::vector<int>& orders, int firstRow) {
+                                const std::vector<int>& orders, int firstOrder) {
+    const auto first = std::ranges::find(orders, firstOrder);
+    const int firstRow = first == orders.end() ? 0 : static_cast<int>(first - orders.begin());
     return {
         .title = title,
         .filter = {.key = stem + "_filter", .names = namesOf(MHero::FilterCount, MHero::nameOfFilter)},
@@ -38,7 +49,7 @@ HeroGrid::Form HeroGrid::formOf(const std::string& title, const std::string& ste
 }
 
 HeroGrid::Form HeroGrid::formOfFighters(const std::string& title) {
-    return formOf(title, "stren_hero", OrdersWithoutAwakening, 2);
+    return formOf(title, "stren_hero", OrdersWithoutAwakening, MHero::GradeDesc);
 }
 
 MHero::Keys HeroGrid::listFighters() const {
@@ -51,16 +62,28 @@ void HeroGrid::showHeroGrid(Form form) {
     showHoldings();
     m_captionSwitch = SceneFile::load("hero_caption_switch");
     addChild(m_captionSwitch);
-    const auto showCaption = [this] {
-        at(m_captionSwitch, 0, 0)
-            .text(MLanguage::getString(captionNames[MHero::SelPropType() % VWHero::CaptionCount]));
-    };
+    at(m_captionSwitch, 0).pressed([this] { onMenuSwitchSel(); });
     showCaption();
-    at(m_captionSwitch, 0).pressed([=, this] {
-        MHero::setSelPropType((MHero::SelPropType() + 1) % VWHero::CaptionCount);
-        showCaption();
-        refresh();
-    });
+}
+
+// The page of a hero that was held may have locked it, or changed what it wears.
+void HeroGrid::onEnter() {
+    ChoiceGrid::onEnter();
+    if (!isFirstEntry()) refresh();
+}
+
+void HeroGrid::showHoldings() {
+    showCount(MLanguage::getString("持有：") + formatText("%1%／%2%", {MHero::curNum(), MHero::maxNum()}));
+}
+
+void HeroGrid::showCaption() {
+    at(m_captionSwitch, 0, 0).text(MLanguage::getString(captionNames[MHero::SelPropType()]));
+}
+
+void HeroGrid::onMenuSwitchSel() {
+    MHero::setSelPropType((MHero::SelPropType() + 1) % VWHero::CaptionCount);
+    showCaption();
+    refresh();
 }
 
 void HeroGrid::bringToFront(MHero::Keys& keys, const std::function<bool(Key)>& fits) {
@@ -96,7 +119,7 @@ void HeroGrid::showIcon(At place, Key key) {
 void HeroGrid::fillHero(At cell, Key key) {
     showIcon(cell.child(CellIcon), key);
     const bool isAway = MHero::searchTypeOfKey(key) == 1;
-    cell.child(CellShade).visible(isDimmed(key));
+    showShade(cell.child(CellShade), isDimmed(key), markOfHero(key) == Framed);
     cell.child(CellInUse).visible(!isAway && MHero::statusOfKey(key) != MHero::Free);
     cell.child(CellAway).visible(isAway);
     takeTurns({cell.child(CellLock).visible(showsLocks() && MHero::lockTypeOfKey(key) == MHero::Locked),
@@ -104,7 +127,7 @@ void HeroGrid::fillHero(At cell, Key key) {
 }
 
 // By a copy of the key: the list may change meanwhile.
-void HeroGrid::tapped(int index) { chosen(std::string(m_keys[index])); }
+void HeroGrid::tapped(int index) { onMenuSelect(std::string(m_keys[index])); }
 
 void HeroGrid::held(int index) {
     if (!m_guide.isRunning()) MHero::instance()->showHeroDetailOfKey(m_keys[index], {}, true);

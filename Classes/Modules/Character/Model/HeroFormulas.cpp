@@ -51,13 +51,17 @@ int HeroFormulas::bloodNumOfKey(Key key) { return heroRules::beadsToEraseAll(rec
 
 int HeroFormulas::potentialNumOfKey(Key key) { return heroRules::potionsOfOneUse(recordOf(key)); }
 
-int HeroFormulas::equipAddProp(Key key, int prop) {
+int HeroFormulas::equipPropOf(int prop) {
     constexpr int ofEquipment[] = {MEquip::Hp, MEquip::Attack, MEquip::Defense, MEquip::Velocity,
                                    MEquip::Lucky};
+    return ofEquipment[prop];
+}
+
+int HeroFormulas::equipAddProp(Key key, int prop) {
     if (prop < 0 || prop >= PropCount) return 0;
     int sum = 0;
     for (int slot = 1; slot <= EquipSlotCount; ++slot)
-        sum += MEquip::statOfKey(usedEquipOfKey(key, slot), ofEquipment[prop]);
+        sum += MEquip::statOfKey(usedEquipOfKey(key, slot), equipPropOf(prop));
     return sum;
 }
 

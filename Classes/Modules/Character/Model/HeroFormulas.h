@@ -35,6 +35,7 @@ public:
     static int potentialNumOfKey(Key key);  // and the potions of one use.
 
     // --- What it wears
+    static int equipPropOf(int prop);  // How MEquip counts the same value.
     static int equipAddProp(Key key, int prop);
     static int goblinAddProp(Key key, int prop);  // A tenth more from a spirit of its own nature.
 

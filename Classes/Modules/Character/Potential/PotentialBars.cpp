@@ -2,8 +2,8 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "engine/Actions.h"
+#include "engine/At.h"
 #include "engine/Particles.h"
-#include "engine/Sprite.h"
 
 namespace {
 
@@ -12,12 +12,18 @@ constexpr Vec2 StepFoot{148, 6}, StepTop{151, 13};
 
 }  // namespace
 
-void showPotentialBars(At rows, std::string_view key) {
+void PotentialBars::updatePotentialNum(std::string_view key) {
+    Label* const figures[] = {m_Pot_hp, m_Pot_attack, m_Pot_defense};
     for (const MHero::Prop prop : MHero::GrowingProps) {
         const int extra = MHero::extraOfKey(key, prop), cap = MHero::extraMaxOfKey(key, prop);
-        rows.child(prop, PotentialBar).percent(extra, cap);
-        rows.child(prop, PotentialFigures).text(std::to_string(extra) + "/" + std::to_string(cap));
+        at(barOf(prop)).percent(extra, cap);
+        at(figures[prop]).text(std::to_string(extra) + "/" + std::to_string(cap));
     }
+}
+
+Bar* PotentialBars::barOf(int prop) const {
+    Bar* const bars[] = {m_pHpBarBack, m_pAttBarBack, m_pDefBarBack};
+    return bars[prop];
 }
 
 std::vector<Vec2> wayAlongBar(float from, float to) {

@@ -3,13 +3,19 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/At.h"
+#include "engine/Sprite.h"
+#include "engine/text/Label.h"
 
-// A hero's potential in three rows, tagged by MHero::Prop. In each, these children:
-enum PotentialRowTag { PotentialBar, PotentialFigures, PotentialBase, PotentialExtra };
+// A hero's potential as three bars with their figures, "120/350". A view that has them derives from this and
+// binds the members.
+class PotentialBars {
+protected:
+    void updatePotentialNum(std::string_view key);
+    Bar* barOf(int prop) const;  // By MHero::Prop.
 
-// The bars and their figures, "120/350".
-void showPotentialBars(At rows, std::string_view key);
+    Ref<Bar> m_pHpBarBack, m_pAttBarBack, m_pDefBarBack;
+    Ref<Label> m_Pot_hp, m_Pot_attack, m_Pot_defense;
+};
 
 // The way along a bar's upper edge, which has a step in its middle, between two shares of its length: the
 // corners, from the first place to the last.

@@ -4,27 +4,23 @@
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Character/Model/HeroRules.h"
-#include "Classes/Modules/Character/Potential/PotentialBars.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Marks.h"
 #include "Classes/ViewBase/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 
 namespace {
 
-enum ActionTag { ActionCaption = 10, ActionCost, ActionItem };
-
 // By mode.
 constexpr struct {
-    const char *name, *item, *stock, *small, *large, *pictureEffect, *barEffect;
+    const char *name, *item, *stock, *pictureEffect, *barEffect;
 } potentialModes[] = {
-    {"潜力增加", heroRules::Potion, "持有秘药：", "使用一次", "使用十次", "potential/potential_3",
-     "potential/potential_1"},
-    {"潜力返还", heroRules::BloodBead, "持有血珠：", "消除一次", "全部消除", "potential/potential_5",
-     "potential/potential_4"},
+    {"潜力增加", heroRules::Potion, "持有秘药：", "potential/potential_3", "potential/potential_1"},
+    {"潜力返还", heroRules::BloodBead, "持有血珠：", "potential/potential_5", "potential/potential_4"},
 };
 
 }  // namespace
@@ -32,15 +28,33 @@ constexpr struct {
 const ViewBindings<VHeroPotential> VHeroPotential::bindings = {
     {"m_pTitle", &VHeroPotential::m_pTitle},
     {"m_HeroPic", &VHeroPotential::m_HeroPic},
-    {"m_pSpriteItem", &VHeroPotential::m_pSpriteItem},
+    {"m_pSpriteMed", &VHeroPotential::m_pSpriteMed},
+    {"m_pSpriteBlo", &VHeroPotential::m_pSpriteBlo},
+    {"m_pSpriteSelect", &VHeroPotential::m_pSpriteSelect},
     {"m_pNodeTabs", &VHeroPotential::m_pNodeTabs},
-    {"m_pNodeRows", &VHeroPotential::m_pNodeRows},
-    {"m_pNodeSelect", &VHeroPotential::m_pNodeSelect},
-    {"m_pNodeStock", &VHeroPotential::m_pNodeStock},
-    {"m_pNodeActions", &VHeroPotential::m_pNodeActions},
+    {"m_pNodeTutorial", &VHeroPotential::m_pNodeTutorial},
+    {"m_pNodeTutorial08", &VHeroPotential::m_pNodeTutorial08},
+    {"m_pMenuItemUseOne", &VHeroPotential::m_pMenuItemUseOne},
+    {"m_pMenuItemUseTen", &VHeroPotential::m_pMenuItemUseTen},
+    {"m_pMenuItemForgetOne", &VHeroPotential::m_pMenuItemForgetOne},
+    {"m_pMenuItemForgetAll", &VHeroPotential::m_pMenuItemForgetAll},
+    {"m_pMenuItemChoose", &VHeroPotential::m_pMenuItemChoose},
+    {"m_pHpBarBack", &VHeroPotential::m_pHpBarBack},
+    {"m_pAttBarBack", &VHeroPotential::m_pAttBarBack},
+    {"m_pDefBarBack", &VHeroPotential::m_pDefBarBack},
+    {"m_Pot_hp", &VHeroPotential::m_Pot_hp},
+    {"m_Pot_attack", &VHeroPotential::m_Pot_attack},
+    {"m_Pot_defense", &VHeroPotential::m_Pot_defense},
+    {"m_Hero_Ori_hp", &VHeroPotential::m_Hero_Ori_hp},
+    {"m_Hero_Ori_attack", &VHeroPotential::m_Hero_Ori_attack},
+    {"m_Hero_Ori_defense", &VHeroPotential::m_Hero_Ori_defense},
+    {"m_Hero_Pot_hp", &VHeroPotential::m_Hero_Pot_hp},
+    {"m_Hero_Pot_attack", &VHeroPotential::m_Hero_Pot_attack},
+    {"m_Hero_Pot_defense", &VHeroPotential::m_Hero_Pot_defense},
     {"m_Pot_string", &VHeroPotential::m_Pot_string},
     {"m_Potential_Num", &VHeroPotential::m_Potential_Num},
-    {"onMenuAct", &VHeroPotential::onMenuAct},
+    {"onMenuUse", &VHeroPotential::onMenuUse},
+    {"onMenuForget", &VHeroPotential::onMenuForget},
     {"onMenuBack", &VHeroPotential::onMenuBack, PressSound{"back.mp3"}},
     {"onMenuChoose", &VHeroPotential::onMenuChoose},
 };
@@ -59,21 +73,19 @@ void VHeroPotential::onEnter() {
     showMode();
     showPotential();
     if (!isFirstEntry()) return;
-    if (Node* hint = at(m_pNodeSelect).visible(!m_isFromHeroPage).child(0).node()) hint->run(act::blink());
-    const auto switchMode = [this](int mode) {
-        m_mode = mode;
-        showMode();
-    };
+    offerHeroChange(m_pMenuItemChoose, m_pSpriteSelect, !m_isFromHeroPage);
     if (m_pNodeTabs)
-        m_pNodeTabs->addChild(Tabs::create(
-            {.names = {potentialModes[Training].name, potentialModes[Erasing].name}, .chosen = switchMode}));
+        m_pNodeTabs->addChild(
+            Tabs::create({.names = {potentialModes[Training].name, potentialModes[Erasing].name},
+                          .chosen = [this](int mode) { onMenuSwitchSel(mode); }}));
     if (MTutorial::isPotentialApply()) startLesson();
 }
 
 int VHeroPotential::itemsOwned() const { return MBag::countOfId(potentialModes[m_mode].item); }
 
-int VHeroPotential::costOf(int action) const {
-    if (m_mode == Training) return action * MHero::potentialNumOfKey(m_heroKey);
+int VHeroPotential::potionsFor(int uses) const { return uses * MHero::potentialNumOfKey(m_heroKey); }
+
+int VHeroPotential::beadsFor(int action) const {
     return action == LargeAction ? MHero::bloodNumOfKey(m_heroKey) : action;
 }
 
@@ -84,42 +96,44 @@ void VHeroPotential::showHero() {
 }
 
 void VHeroPotential::showMode() {
-    const auto& mode = potentialModes[m_mode];
-    at(m_pSpriteItem).picture(MItem::pictureOfId(mode.item));
-    at(m_Pot_string).text(MLanguage::getString(mode.stock));
+    at(m_pSpriteMed).visible(m_mode == Training);
+    at(m_pSpriteBlo).visible(m_mode == Erasing);
+    at(m_Pot_string).text(MLanguage::getString(potentialModes[m_mode].stock));
     at(m_Potential_Num).text(itemsOwned());
-    for (const int action : {1, LargeAction}) {
-        const At button = at(m_pNodeActions, action);
-        button.child(ActionCaption)
-            .text(MLanguage::getString(action == LargeAction ? mode.large : mode.small));
-        button.child(ActionCost)
-            .text(costOf(action))
-            .color(itemsOwned() < costOf(action) ? Color{255, 90, 80} : Color{});
-        button.child(ActionItem).picture(MItem::pictureOfId(mode.item));
-    }
+    const auto offer = [this](Node* button, Mode mode, int cost) {
+        showShortage(at(button).visible(mode == m_mode).child(0).text(cost), itemsOwned() < cost, {});
+    };
+    offer(m_pMenuItemUseOne, Training, potionsFor(1));
+    offer(m_pMenuItemUseTen, Training, potionsFor(LargeAction));
+    offer(m_pMenuItemForgetOne, Erasing, beadsFor(1));
+    offer(m_pMenuItemForgetAll, Erasing, beadsFor(LargeAction));
 }
 
 void VHeroPotential::showPotential() {
-    showPotentialBars(m_pNodeRows.get(), m_heroKey);
+    Label* const bases[] = {m_Hero_Ori_hp, m_Hero_Ori_attack, m_Hero_Ori_defense};
+    Label* const extras[] = {m_Hero_Pot_hp, m_Hero_Pot_attack, m_Hero_Pot_defense};
+    updatePotentialNum(m_heroKey);
     for (const MHero::Prop prop : MHero::GrowingProps) {
         const int extra = MHero::extraOfKey(m_heroKey, prop);
-        at(m_pNodeRows, prop, PotentialBase).text(MHero::propOfKey(m_heroKey, prop) - extra);
-        at(m_pNodeRows, prop, PotentialExtra).text("+" + std::to_string(extra));
+        at(bases[prop]).text(MHero::propOfKey(m_heroKey, prop) - extra);
+        at(extras[prop]).text("+" + std::to_string(extra));
     }
 }
 
-void VHeroPotential::onMenuAct(Node& button) {
-    if (m_isBusy) return;
-    m_mode == Training ? train(button.tag()) : erase(costOf(button.tag()));
+void VHeroPotential::onMenuSwitchSel(int mode) {
+    m_mode = mode;
+    showMode();
 }
 
-void VHeroPotential::train(int uses) {
+void VHeroPotential::onMenuUse(Node& button) {
+    if (m_isBusy) return;
+    const int uses = button.tag();
     // The lesson ends here unless the answer comes: it must not wait on potions or on the network.
     const bool isGuided = m_guide.isRunning();
     m_guide.stop();
     MTutorial::endPotentialApply();
     if (MHero::isPotentialFullOfKey(m_heroKey)) return toast("武将潜力已满");
-    if (itemsOwned() < costOf(uses)) return toast("秘药数量不足");
+    if (itemsOwned() < potionsFor(uses)) return toast("秘药数量不足");
     const auto trained = [isGuided](VHeroPotential& page) {
         page.playChange([isGuided, &page] {
             if (isGuided) page.endLesson();
@@ -128,7 +142,9 @@ void VHeroPotential::train(int uses) {
     MHero::instance()->requestPotential(m_heroKey, uses, {this, trained});
 }
 
-void VHeroPotential::erase(int beads) {
+void VHeroPotential::onMenuForget(Node& button) {
+    if (m_isBusy) return;
+    const int beads = beadsFor(button.tag());
     if (MHero::isPotentialNoneOfKey(m_heroKey)) return toast("这个武将现在还没有潜力哦~");
     if (itemsOwned() < beads) return toast("血珠数量不足");
     const auto erased = [](VHeroPotential& page, int potions) {
@@ -145,7 +161,7 @@ void VHeroPotential::playChange(std::function<void()> then) {
     MSound::playSound("strengthen.mp3");
     if (m_HeroPic) playHeroEffect(m_HeroPic, mode.pictureEffect, m_HeroPic->size().middle());
     for (const MHero::Prop prop : MHero::GrowingProps) {
-        Bar* bar = at(m_pNodeRows, prop, PotentialBar).as<Bar>();
+        Bar* bar = barOf(prop);
         const float cap = static_cast<float>(MHero::extraMaxOfKey(m_heroKey, prop));
         const float share = cap > 0 ? std::min(1.f, MHero::extraOfKey(m_heroKey, prop) / cap) : 0;
         if (!bar || std::abs(100 * share - bar->percent()) < 0.001f) continue;
@@ -161,9 +177,9 @@ void VHeroPotential::playChange(std::function<void()> then) {
 
 void VHeroPotential::startLesson() {
     m_guide.start({
-        {.lit = m_pNodeStock,
+        {.lit = m_pNodeTutorial08,
          .speech = guideSays("yd_qianneng_08", {.ok = {600, 450}, .then = [this] { m_guide.next(); }})},
-        {.lit = at(m_pNodeActions, LargeAction).node(),
+        {.lit = m_pMenuItemUseTen,
          .clickable = true,
          .pointer = GuideStep::Down,
          .seat = 3,
@@ -174,7 +190,7 @@ void VHeroPotential::startLesson() {
 void VHeroPotential::endLesson() {
     const auto next = [this] { m_guide.next(); };
     m_guide.start({
-        {.lit = m_pNodeRows,
+        {.lit = m_pNodeTutorial,
          .speech = guideSays("yd_qianneng_03",
                              {.text = VWTutorialNPC::POS_TEXT_MIDDLE_DOWN, .ok = {1040, 60}, .then = next})},
         {.speech = guideSays("yd_qianneng_09", {.ok = {600, 450}, .then = next})},

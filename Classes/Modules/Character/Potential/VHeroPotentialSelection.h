@@ -15,6 +15,7 @@ public:
 
 private:
     MHero::Keys listKeys() override { return listFighters(); }
-    void chosen(Key key) override { MHero::instance()->showHeroPotentialOfKey(key, false); }
+    void onMenuSelect(Key key) override { MHero::instance()->showHeroPotentialOfKey(key, false); }
+    Mark markOfHero(Key key) const override { return MHero::isSelMainCard(key) ? Framed : Unmarked; }
     void onMenuBack() override { MCity::show("house"); }
 };

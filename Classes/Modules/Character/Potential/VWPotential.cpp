@@ -3,12 +3,17 @@
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Character/Model/HeroRules.h"
-#include "Classes/Modules/Character/Potential/PotentialBars.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 
 const ViewBindings<VWPotential> VWPotential::bindings = {
-    {"m_pNodeRows", &VWPotential::m_pNodeRows},
+    {"m_pNodeTutorial", &VWPotential::m_pNodeTutorial},
+    {"m_pHpBarBack", &VWPotential::m_pHpBarBack},
+    {"m_pAttBarBack", &VWPotential::m_pAttBarBack},
+    {"m_pDefBarBack", &VWPotential::m_pDefBarBack},
+    {"m_Pot_hp", &VWPotential::m_Pot_hp},
+    {"m_Pot_attack", &VWPotential::m_Pot_attack},
+    {"m_Pot_defense", &VWPotential::m_Pot_defense},
     {"m_Potential_Num", &VWPotential::m_Potential_Num},
     {"m_pMenuItemGoPotential", &VWPotential::m_pMenuItemGoPotential},
     {"onMenuGoPotential", &VWPotential::onMenuGoPotential},
@@ -24,11 +29,11 @@ Ref<VWPotential> VWPotential::createFromCCB(std::string_view key) {
 void VWPotential::onEnter() {
     VWidget::onEnter();
     at(m_Potential_Num).text(MBag::countOfId(heroRules::Potion));
-    showPotentialBars(m_pNodeRows.get(), m_heroKey);
+    updatePotentialNum(m_heroKey);
     if (!MTutorial::isPotentialApply()) return;
     const auto next = [this] { m_guide.next(); };
     m_guide.start({
-        {.lit = m_pNodeRows,
+        {.lit = m_pNodeTutorial,
          .speech = guideSays("yd_qianneng_07",
                              {.text = VWTutorialNPC::POS_TEXT_MIDDLE_DOWN, .ok = {1040, 60}, .then = next})},
         {.lit = m_pMenuItemGoPotential,

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "Classes/Modules/Character/Potential/PotentialBars.h"
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
 // A hero's potential at a glance, over its page, with the way to where it is trained.
-class VWPotential : public VWidget {
+class VWPotential : public VWidget, public PotentialBars {
 public:
     static Ref<VWPotential> createFromCCB(std::string_view key);
 
@@ -16,7 +17,7 @@ public:
 private:
     void onMenuGoPotential();
 
-    Ref<Node> m_pNodeRows;
+    Ref<Node> m_pNodeTutorial;  // The bars.
     Ref<Label> m_Potential_Num;
     Ref<UIMenuItemImage> m_pMenuItemGoPotential;
     Guide m_guide;

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Character/Skills/HeroSkills.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Character/Model/HeroRules.h"
@@ -58,7 +57,6 @@ bool HeroSkills::raise(Slot slot, int stones, ForView<> done) const {
         toast("技能石不足");
         return false;
     }
-    MSound::playSound("skill_lvup.mp3");
     MSkill::instance()->upGrade(m_key, slot, done);
     return true;
 }

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Character/Skills/VHeroSkillUpgrade.h"
 
+#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Character/VHeroPage.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -59,6 +60,7 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
 
 void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {
     const auto refresh = [](VHeroSkillUpgrade& dialog) { dialog.m_table->refresh(); };
-    if (m_skills.raise(slot, StonesOfLevel * m_skills.level(slot), {this, refresh}))
-        playHeroEffect(row.child(RowIcon).node(), "common/skill_up", {48, 48});
+    if (!m_skills.raise(slot, StonesOfLevel * m_skills.level(slot), {this, refresh})) return;
+    MSound::playSound("skill_lvup.mp3");
+    playHeroEffect(row.child(RowIcon).node(), "common/skill_up", {48, 48});
 }

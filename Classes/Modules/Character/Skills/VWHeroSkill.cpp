@@ -25,7 +25,7 @@ const ViewBindings<VWHeroSkill> VWHeroSkill::bindings = {
     {"m_pLeaderSkillBack", &VWHeroSkill::m_pLeaderSkillBack},
     {"m_pNodeSkills", &VWHeroSkill::m_pNodeSkills},
     {"m_pCombinationSkillBack", &VWHeroSkill::m_pCombinationSkillBack},
-    {"onMenuEnhance", &VWHeroSkill::onMenuEnhance, silent},
+    {"onMenuEnhance", &VWHeroSkill::onMenuEnhance, PressSound{"skill_lvup.mp3"}},
     {"onMenuClose", &VWHeroSkill::exit},
 };
 
@@ -49,23 +49,27 @@ void VWHeroSkill::onEnter() {
     const int first = value()["type"].asInt();
     std::vector<std::string> names = {"技能", "天赋", "组合技"};
     if (m_combinations.empty()) names.pop_back();
-    showTab(first >= 0 && first < std::ssize(names) ? first : Skills);
+    onMenuSel(first >= 0 && first < std::ssize(names) ? first : Skills);
     const auto tabs = Tabs::create(
-        {.names = names, .step = {0, -84}, .current = m_tab, .chosen = [this](int tab) { showTab(tab); }});
+        {.names = names, .step = {0, -84}, .current = m_tab, .chosen = [this](int tab) { onMenuSel(tab); }});
     if (m_pNodeTabs) m_pNodeTabs->addChild(tabs);
 }
 
-void VWHeroSkill::showTab(int tab) {
+void VWHeroSkill::onMenuSel(int tab) {
     m_tab = tab;
-    at(m_pCombinationSkillBack).visible(tab == Combinations);
+    updateSelIndex();
+}
 
-    const At leader = at(m_pLeaderSkillBack).visible(tab == Skills);
+void VWHeroSkill::updateSelIndex() {
+    at(m_pCombinationSkillBack).visible(m_tab == Combinations);
+
+    const At leader = at(m_pLeaderSkillBack).visible(m_tab == Skills);
     const std::string leaderSkill = MHero::leaderSkillIdOfId(m_skills.type());
     leader.child(0).text(m_skills.leaderTitle() + (leaderSkill.empty() ? MLanguage::getString("无") : ""));
     leader.child(1).text(m_skills.leaderEffect());
     showSkillIcon(leader.child(5), leaderSkill);
     for (const auto slot : {MHero::ActiveSkill, MHero::TalentOne, MHero::TalentTwo}) showSkill(slot);
-    if (tab == Talents && m_skills.skill(MHero::TalentOne).empty())
+    if (m_tab == Talents && m_skills.skill(MHero::TalentOne).empty())
         VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
 }
 
@@ -102,7 +106,6 @@ void VWHeroSkill::showCombination(At row, const CombinationHero& combination) co
 
 void VWHeroSkill::onMenuEnhance(Node& button) {
     const auto slot = static_cast<HeroSkills::Slot>(button.tag());
-    if (m_skills.raise(slot, stonesFor(slot),
-                       {this, [](VWHeroSkill& dialog) { dialog.showTab(dialog.m_tab); }}))
+    if (m_skills.raise(slot, stonesFor(slot), {this, [](VWHeroSkill& dialog) { dialog.updateSelIndex(); }}))
         playHeroEffect(at(m_pNodeSkills, slot, 5).node(), "common/skill_up", {48, 48});
 }

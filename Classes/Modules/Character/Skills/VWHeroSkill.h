@@ -23,9 +23,10 @@ public:
 private:
     static Ref<VWHeroSkill> create(HeroSkills skills);
     int stonesFor(HeroSkills::Slot slot) const;
-    void showTab(int tab);
+    void updateSelIndex();
     void showSkill(HeroSkills::Slot slot);
     void showCombination(At row, const CombinationHero& combination) const;
+    void onMenuSel(int tab);
     void onMenuEnhance(Node& button);
 
     Ref<Node> m_pNodeTabs;

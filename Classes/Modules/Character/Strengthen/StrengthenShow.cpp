@@ -1,7 +1,6 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Character/Strengthen/VHeroStrength.h"
-#include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -100,11 +99,5 @@ void VHeroStrength::endShow() {
     showPreview();
     if (!MTutorial::isForcingEnding() || !m_pWMenu) return;
     MTutorial::endForcing();
-    m_guide.start({{.lit = m_pWMenu->cityButton(),
-                    .clickable = true,
-                    .light = GuideStep::Round,
-                    .pointer = GuideStep::Up,
-                    .seat = 9,
-                    .delay = 0.2,
-                    .speech = guideSays("yd_wjqh_8")}});
+    m_guide.start({stepBackToCity(*m_pWMenu, guideSays("yd_wjqh_8"), 0.2)});
 }

@@ -1,12 +1,14 @@
 #include "Classes/Modules/Character/Strengthen/VHeroStrength.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 
@@ -23,8 +25,10 @@ const ViewBindings<VHeroStrength> VHeroStrength::bindings = {
     {"m_pTitle", &VHeroStrength::m_pTitle},
     {"m_HeroPic", &VHeroStrength::m_HeroPic},
     {"m_turntable_Circle", &VHeroStrength::m_turntable_Circle},
-    {"m_turntable_Fire", &VHeroStrength::m_turntable_Fire},
-    {"m_pNodeSelect", &VHeroStrength::m_pNodeSelect},
+    {"m_turntable_Fire_Back", &VHeroStrength::m_turntable_Fire_Back},
+    {"m_pSpriteSelect", &VHeroStrength::m_pSpriteSelect},
+    {"m_pMenuItemSelMain", &VHeroStrength::m_pMenuItemSelMain},
+    {"m_pMenuHero", &VHeroStrength::m_pMenuHero},
     {"m_cardBack", &VHeroStrength::m_cardBack},
     {"m_pPropArea", &VHeroStrength::m_pPropArea},
     {"m_eff_lightCircle", &VHeroStrength::m_eff_lightCircle},
@@ -33,6 +37,12 @@ const ViewBindings<VHeroStrength> VHeroStrength::bindings = {
     {"m_pBarPreview", &VHeroStrength::m_pBarPreview},
     {"m_Hero_Old_lv", &VHeroStrength::m_Hero_Old_lv},
     {"m_Hero_New_lv", &VHeroStrength::m_Hero_New_lv},
+    {"m_Hero_Old_hp", &VHeroStrength::m_Hero_Old_hp},
+    {"m_Hero_Old_attack", &VHeroStrength::m_Hero_Old_attack},
+    {"m_Hero_Old_defense", &VHeroStrength::m_Hero_Old_defense},
+    {"m_Hero_New_hp", &VHeroStrength::m_Hero_New_hp},
+    {"m_Hero_New_attack", &VHeroStrength::m_Hero_New_attack},
+    {"m_Hero_New_defense", &VHeroStrength::m_Hero_New_defense},
     {"m_Exp_add", &VHeroStrength::m_Exp_add},
     {"m_Gold_have", &VHeroStrength::m_Gold_have},
     {"m_Gold_consume", &VHeroStrength::m_Gold_consume},
@@ -66,9 +76,10 @@ void VHeroStrength::onEnter() {
 }
 
 void VHeroStrength::setInMotion() {
-    if (Node* hint = at(m_pNodeSelect).visible(canChangeHero()).child(0).node()) hint->run(act::blink());
+    offerHeroChange(m_pMenuItemSelMain, m_pSpriteSelect, canChangeHero());
+    at(m_pMenuHero).visible(canChangeHero());
     if (m_turntable_Circle) m_turntable_Circle->run(act::forever(act::rotateBy(1, -30)));
-    if (m_turntable_Fire) m_turntable_Fire->run(act::forever(act::rotateBy(1, 30)));
+    if (m_turntable_Fire_Back) m_turntable_Fire_Back->run(act::forever(act::rotateBy(1, 30)));
     if (m_pBarPreview) m_pBarPreview->run(act::blink(0.5, 0));
     addButtonGlow(m_pMenuItemStren, "strengthening", "bottom");
 }
@@ -85,10 +96,12 @@ void VHeroStrength::showLevels(int from, int to) {
     const std::string cap = "/" + std::to_string(m_shown.levelCap);
     at(m_Hero_Old_lv).text(std::to_string(from) + cap);
     at(m_Hero_New_lv).text(to < m_shown.levelCap ? std::to_string(to) + cap : "MAX");
+    Label* const before[] = {m_Hero_Old_hp, m_Hero_Old_attack, m_Hero_Old_defense};
+    Label* const after[] = {m_Hero_New_hp, m_Hero_New_attack, m_Hero_New_defense};
     for (const MHero::Prop prop : MHero::GrowingProps) {
         const int growth = MHero::growthOfKey(MHero::mainCard(), prop);
-        at(m_pPropArea, prop, 0).text(m_shown.values[prop] + growth * (from - m_shown.level));
-        at(m_pPropArea, prop, 1).text(m_shown.values[prop] + growth * (to - m_shown.level));
+        at(before[prop]).text(m_shown.values[prop] + growth * (from - m_shown.level));
+        at(after[prop]).text(m_shown.values[prop] + growth * (to - m_shown.level));
     }
 }
 
@@ -102,7 +115,7 @@ void VHeroStrength::showPlaces() {
         material.child(MaterialHead).picture(MHero::pathHeadOfId(MHero::idOfKey(key)));
         material.child(MaterialCareer).picture(MHero::careerImgOfKey(key));
         material.child(MaterialNature).picture(MHero::natureImgOfKey(key));
-        material.child(MaterialLevel).text("LV." + std::to_string(MHero::levelOfKey(key)));
+        material.child(MaterialLevel).text(MTool::toStringLevel(MHero::levelOfKey(key)));
         material.child(MaterialSameNature).visible(MHero::natureOfKey(key) == MHero::natureOfId(m_shown.id));
     }
     const bool hasAny = MHero::isThereUsedCard();
@@ -116,9 +129,7 @@ void VHeroStrength::showPreview() {
     at(m_pBarPreview).percent(100 * m_climb.shareWith(feeding.exp));
     at(m_Exp_add).text(feeding.exp);
     at(m_Gold_have).text(MPlayerData::coin());
-    at(m_Gold_consume)
-        .text(feeding.fee)
-        .color(MPlayerData::coin() < feeding.fee ? Color{255, 0, 0} : Color{});
+    showShortage(at(m_Gold_consume).text(feeding.fee), MPlayerData::coin() < feeding.fee, {});
 }
 
 void VHeroStrength::startLesson() {

@@ -43,15 +43,18 @@ private:
     void onMenuHero();
 
     Ref<VWHeroTitle> m_pTitle;
-    Ref<Sprite> m_HeroPic, m_turntable_Circle, m_turntable_Fire;
-    Ref<Node> m_pNodeSelect;  // The main card's button, and the hint that it can be changed.
+    Ref<Sprite> m_HeroPic, m_turntable_Circle, m_turntable_Fire_Back;
+    Ref<Node> m_pSpriteSelect;  // The hint that the main card can be changed.
     // By place: 0 the caption, 1 the material, with 0 head, 1 career, 2 level, 3 nature, 4 "same nature".
     Ref<Node> m_cardBack;
-    Ref<Node> m_pPropArea;  // By MHero::Prop: 0 the value now, 1 the value then.
+    Ref<Node> m_pPropArea;
+    Ref<Label> m_Hero_Old_hp, m_Hero_Old_attack, m_Hero_Old_defense;
+    Ref<Label> m_Hero_New_hp, m_Hero_New_attack, m_Hero_New_defense;
     Ref<Node> m_eff_lightCircle, m_eff_success;
     Ref<Bar> m_pBarExp, m_pBarPreview;
     Ref<Label> m_Hero_Old_lv, m_Hero_New_lv, m_Exp_add, m_Gold_have, m_Gold_consume, m_pLabelOneKey;
     Ref<UIMenuItemImage> m_pMenuItemMidSel, m_pMenuItemStren, m_pMenuItemOneKeySelect;
+    Ref<UIMenuItemImage> m_pMenuItemSelMain, m_pMenuHero;
     Ref<VWMenu> m_pWMenu;
     Guide m_guide;
 

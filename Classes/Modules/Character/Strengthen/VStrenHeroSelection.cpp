@@ -7,6 +7,6 @@ void VStrenHeroSelection::onEnter() {
     if (isFirstEntry()) showHeroGrid(formOfFighters("选择强化武将"));
 }
 
-void VStrenHeroSelection::chosen(Key key) {
+void VStrenHeroSelection::onMenuSelect(Key key) {
     if (!isDimmed(key)) MHero::instance()->showHeroStrengthOfKey(key);
 }

@@ -15,7 +15,7 @@ public:
 
 private:
     MHero::Keys listKeys() override { return listFighters(); }
-    void chosen(Key key) override;
+    void onMenuSelect(Key key) override;
     bool isDimmed(Key key) const override { return MHero::isInSelCard(key) && !MHero::isSelMainCard(key); }
     Mark markOfHero(Key key) const override { return MHero::isSelMainCard(key) ? Framed : Unmarked; }
     void onMenuBack() override { MCity::show("house"); }

@@ -38,9 +38,9 @@ bool VStrenUsedCardSelection::isGuided() const {
 
 void VStrenUsedCardSelection::onEnter() {
     HeroGrid::onEnter();
-    if (!isFirstEntry()) return;
+    if (!isFirstEntry()) return dropLockedPicks();
     showHeroGrid(formOf(m_purpose == Expedition ? "选择探索武将" : "选择强化素材", "stren_use",
-                        OrdersWithoutAwakening, 3));
+                        OrdersWithoutAwakening, MHero::LevelAsc));
     at(m_pHideBar).visible(m_purpose != OnePlace);
     at(m_pNodeStren).visible(m_purpose == AllPlaces);
     at(m_pNodeTansuo).visible(m_purpose == Expedition);
@@ -48,6 +48,14 @@ void VStrenUsedCardSelection::onEnter() {
     if (!isGuided()) return;
     chooseForNow(MHero::AllHeroes, 0);
     if (!keys().empty() && canAdd(keys().front())) guideToFirst("yd_wjqh_4");
+}
+
+// One that was ticked, then held and locked on its page.
+void VStrenUsedCardSelection::dropLockedPicks() {
+    if (m_purpose == Expedition) return;
+    for (Key key : MHero::Keys(m_picks.keys()))
+        if (MHero::isCardUsing(key) && !MHero::isInSelCard(key)) m_picks.toggle(key);
+    showSummary();
 }
 
 MHero::Keys VStrenUsedCardSelection::listKeys() {
@@ -74,7 +82,7 @@ bool VStrenUsedCardSelection::isDimmed(Key key) const {
     return !canAdd(key) && (m_purpose == OnePlace || !m_picks.has(key));
 }
 
-void VStrenUsedCardSelection::chosen(Key key) {
+void VStrenUsedCardSelection::onMenuSelect(Key key) {
     if (isDimmed(key)) return;
     if (m_purpose == OnePlace) {
         MHero::instance()->setUsedCard(m_place, key);

@@ -19,10 +19,11 @@ private:
     static Ref<VStrenUsedCardSelection> create(Purpose purpose, int place = 0);
     bool isGuided() const;
     bool canAdd(Key key) const;
+    void dropLockedPicks();
     void showSummary();
 
     MHero::Keys listKeys() override;
-    void chosen(Key key) override;
+    void onMenuSelect(Key key) override;
     bool isDimmed(Key key) const override;
     bool showsLocks() const override { return m_purpose != Expedition; }
     Mark markOfHero(Key key) const override { return m_picks.has(key) ? Ticked : Unmarked; }
