@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 // What the player sees in place of a page that isn't built.
@@ -10,3 +11,7 @@ enum class Instead {
 
 // Stands for a page of a room that isn't built: notYet("漂流") says so to the player and the log.
 void notYet(const std::string& room, Instead instead = Instead::SamePage);
+
+// For a way that the game takes by itself, as to the day's check-in: only the log hears that a page is
+// missing.
+void goUnasked(const std::function<void()>& go);

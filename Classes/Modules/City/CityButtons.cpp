@@ -1,5 +1,6 @@
 #include "Classes/Modules/City/CityButtons.h"
 
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Activity/MActivity.h"
 #include "Classes/Modules/City/Features.h"
@@ -24,6 +25,7 @@ struct CityButton {
     bool (*hasNews)() = nullptr;            // Beside what its feature counts.
     const char* floatingPicture = nullptr;  // It floats, and with news looks like this.
     const char* sound = "click.mp3";
+    const char* event = nullptr;  // For the analytics.
 };
 
 namespace {
@@ -39,9 +41,9 @@ bool isInFirstWeek() {
 }
 bool are888Ahead() { return MExtraTask::todaysGoal_is888() && !MTask::isGetted_888_7rrw_task(); }
 
-const Feature FirstGift{"首充", [] {
-                            if (const auto gift = VWFirstPurchase::createFromCCB()) gift->show();
-                        }};
+const Feature FirstGift{[] {
+    if (const auto gift = VWFirstPurchase::createFromCCB()) gift->show();
+}};
 
 const CityButton CityButtonRows[] = {
     {.member = "m_pMenuItemHelp",
@@ -55,7 +57,8 @@ const CityButton CityButtonRows[] = {
      .glow = "city/water",
      .place = {1204, 334},
      .floatingPicture = "ui/arena/an_rwjf2.png",
-     .sound = "dialogue.mp3"},
+     .sound = "dialogue.mp3",
+     .event = "task"},
     {.member = "m_pMenuItemActivitys",
      .feature = Features::Activities,
      .picture = "ui/city/activity.png",
@@ -67,7 +70,8 @@ const CityButton CityButtonRows[] = {
      .feature = Features::Welfare,
      .picture = "ui/city/welfare.png",
      .isShown = hasActivities,
-     .sound = "dialogue.mp3"},
+     .sound = "dialogue.mp3",
+     .event = "feedback"},
     {.member = "m_pUIMenuItemQd",
      .feature = Features::SevenDays,
      .picture = "ui/city/seven_days.png",
@@ -120,6 +124,7 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
         button->notes().member = row.member;
         button->setHandler([&row, pressed](MenuItem&) {
             MSound::playSound(row.sound);
+            if (row.event) MTalkingData::trackEvent(row.event);
             pressed(row.feature);
         });
         group->setPosition(row.place);

@@ -13,6 +13,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/NotYet.h"
 #include "libs/UI/UITutorial.h"
 
 struct CityStep {
@@ -231,7 +232,7 @@ void CityGuide::showStrenEndGuide() {
     holdTownAt(0.5f);
     give({{.building = Building::Gate, .words = "yd_zbqh_8", .text = {440, 572}, .ok = Vec2{600, 450}}}, [] {
         MTutorial::cancelStrenEnd();
-        if (takeTodaysCheckIn()) MCity::showCheckIn();
+        if (takeTodaysCheckIn()) goUnasked(MCity::showCheckIn);
     });
 }
 

@@ -70,15 +70,16 @@ struct TownLife {
 
 constexpr TownLife TownLives[] = {
     {"city_1", TownLife::Middle, {540, 150}, TownLife::Light, isPast<Gates::Arena>},
-    {"arena_city", TownLife::Middle, {546, 374}, TownLife::Staggered, isPast<Gates::Arena>},
+    {"arena_city", TownLife::Middle, {540, 228}, TownLife::Staggered, isPast<Gates::Arena>},
     {"forge_iron", TownLife::Middle, {752, 0}, TownLife::Plain, isSmithyAtWork},
+    {"smoke", TownLife::Middle, {835, 222}, TownLife::Plain, isSmithyAtWork},
     {"Forging_city", TownLife::Middle, {744, 204}, TownLife::Staggered, isSmithyAtWork},
     {"city_6", TownLife::Middle, {1373, 65}, TownLife::Light},
     {"battlefield_city", TownLife::Middle, {1374, 239}, TownLife::Staggered},
     {"arrows", TownLife::Middle, {1372, 320}, TownLife::Plain, MLevel::shouldTutorial},
     {"city_7", TownLife::Middle, {1656, 50}, TownLife::Light, isPast<Gates::Drift>},
-    {"drifting_city", TownLife::Middle, {1656, 262}, TownLife::Staggered, isPast<Gates::Drift>},
-    {"guild", TownLife::Front, {103, 468}, TownLife::Light, isPast<Gates::Guild>},
+    {"drifting_city", TownLife::Middle, {1630, 262}, TownLife::Staggered, isPast<Gates::Drift>},
+    {"guild", TownLife::Front, {103, 468}, TownLife::Plain, isPast<Gates::Guild>},
     {"guild_city", TownLife::Front, {240, 352}, TownLife::Staggered, isPast<Gates::Guild>},
     {"steam", TownLife::Front, {815, 108}, TownLife::Plain, isSpringOpen},
     {"city_8", TownLife::Front, {682, -15}, TownLife::Staggered},
@@ -117,6 +118,7 @@ const ViewBindings<CityTown> CityTown::bindings = {
     {"m_pLayerFront", &CityTown::m_pLayerFront},
     {"m_pNodeMiddle", &CityTown::m_pNodeMiddle},
     {"m_pNodeFront", &CityTown::m_pNodeFront},
+    {"m_pNodeSmoke", &CityTown::m_pNodeSmoke},
     {"m_pMenuItemArena", &CityTown::m_pMenuItemArena},
     {"m_pMenuItemEquip", &CityTown::m_pMenuItemEquip},
     {"m_pMenuItemLevel", &CityTown::m_pMenuItemLevel},
@@ -224,6 +226,7 @@ void CityTown::showLocks() {
 }
 
 void CityTown::addLife() {
+    at(m_pNodeSmoke).visible(isSmithyAtWork());
     int tag = 100;
     for (const TownLife& life : TownLives) {
         Node& layer = life.layer == TownLife::Middle ? *m_pNodeMiddle : *m_pNodeFront;

@@ -39,6 +39,7 @@ private:
     Ref<Node> m_pNodeSky;
     Ref<Node> m_pLayerBack, m_pLayerMiddle, m_pLayerFront;
     Ref<Node> m_pNodeMiddle, m_pNodeFront;  // What stands on these layers.
+    Ref<Node> m_pNodeSmoke;                 // The fire in the smithy.
     Ref<UIMenuItemImage> m_pMenuItemArena, m_pMenuItemEquip, m_pMenuItemLevel, m_pMenuItemDrift;
     Ref<UIMenuItemImage> m_pMenuItemGuild, m_pMenuItemBathhouse, m_pMenuItemHouse, m_pMenuItemDriftTask;
     Ref<UIMenuItemImage> m_pMenuItemStore, m_pMenuItemEgg, m_pMenuItemFarm;

@@ -6,7 +6,6 @@
 // lead there through its row in Features.cpp:
 //     Features::Arena.open();
 struct Feature {
-    const char* name;
     void (*show)();
     const Gate* gate = nullptr;
     int (*news)() = nullptr;             // How much waits to be collected there.

@@ -1,5 +1,6 @@
 #include "Classes/Modules/City/VCity.h"
 
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Activity/MAnnounce.h"
@@ -68,31 +69,12 @@ bool takeDueAnnouncements() {
     return true;
 }
 
-void enterFarm() {
-    // The farm opens by itself once the server knows that the player has found it.
-    MTutorial::isForcingFarm() ? MTutorial::finishTutorial("enter_farm") : Features::Farm.enter();
-}
-
-void enterSpring() {
-    const bool needsMeal =
-        Features::Bathhouse.isOpen() && MBathhouse::isOpen() && !MTutorial::isBathhouseStart();
-    (needsMeal ? Features::Kitchen : Features::Bathhouse).enter();
-}
-
-void readCommissions() {
-    if (MDrift::countOfTask() == 0) return toast(MLanguage::remarks1_Of_StringServer("drift_entrust"));
-    notYet("委托");
-}
-
 }  // namespace
 
 const ViewBindings<VCity> VCity::bindings = {
-    {"m_pTown", &VCity::m_pTown},
-    {"m_pButtons", &VCity::m_pButtons},
-    {"m_pVWCityHead", &VCity::m_pVWCityHead},
-    {"m_pMenuItemShowBag", &VCity::m_pMenuItemShowBag},
-    {"m_pSpriteNew", &VCity::m_pSpriteNew},
-    {"onMenuShowBag", &VCity::onMenuShowBag},
+    {"m_pNodeBuildings", &VCity::m_pNodeBuildings}, {"m_pButtons", &VCity::m_pButtons},
+    {"m_pVWCityHead", &VCity::m_pVWCityHead},       {"m_pMenuItemShowBag", &VCity::m_pMenuItemShowBag},
+    {"m_pSpriteNew", &VCity::m_pSpriteNew},         {"onMenuShowBag", &VCity::onMenuShowBag},
 };
 
 VCity::VCity() : VScene("VCity") {}
@@ -100,8 +82,8 @@ VCity::VCity() : VScene("VCity") {}
 VCity::~VCity() = default;
 
 void VCity::onLoaded() {
-    m_guide.emplace(*this, *m_pTown, *m_pButtons);
-    m_pTown->setOnTap([this](Building building) { enter(building); });
+    m_guide.emplace(*this, *m_pNodeBuildings, *m_pButtons);
+    m_pNodeBuildings->setOnTap([this](Building building) { enter(building); });
     m_pButtons->build([this](const Feature& button) { leaveBy(button); });
     every(1, "refresh", [this] { refresh(); });
     Notifications::observe(this, "task_mark", [this](const std::string&) { refresh(); });
@@ -124,7 +106,7 @@ void VCity::onEnterFinished() {
 void VCity::refresh() {
     if (!isOnStage()) return;
     MTask::updateTili_Task_for_city();
-    m_pTown->refresh();
+    m_pNodeBuildings->refresh();
     m_pButtons->refresh();
     m_pVWCityHead->revalidate();
     m_pSpriteNew->setVisible(MAnnounce::hasNewAnnounce());
@@ -161,7 +143,7 @@ void VCity::arrive() {
     const std::string sub = value()["sub"].asText();
     updateData(JsonValue::object({{"sub", nullptr}}));
     openSubView(sub);
-    if (takeDueAnnouncements()) once(0.1, "announcements", [] { Features::Announcements.enter(); });
+    if (takeDueAnnouncements()) once(0.1, "announcements", [] { goUnasked(Features::Announcements.show); });
 }
 
 void VCity::openSubView(std::string_view sub) {
@@ -175,50 +157,67 @@ void VCity::openSubView(std::string_view sub) {
 }
 
 void VCity::enter(Building building) {
-    if (!m_guide->lets(m_pTown->buttonOf(building))) return;
+    static constexpr std::pair<Building, void (VCity::*)()> Doors[] = {
+        {Building::Arena, &VCity::onMenuArena}, {Building::Smithy, &VCity::onMenuEquip},
+        {Building::Gate, &VCity::onMenuLevel},  {Building::Ship, &VCity::onMenuDrift},
+        {Building::Guild, &VCity::onMenuGuild}, {Building::Spring, &VCity::onMenuBathhouse},
+        {Building::House, &VCity::onMenuHouse}, {Building::Board, &VCity::onMenuDriftTask},
+        {Building::Shop, &VCity::onMenuStore},  {Building::Altar, &VCity::onMenuEgg},
+        {Building::Farm, &VCity::onMenuFarm},
+    };
+    if (!m_guide->lets(m_pNodeBuildings->buttonOf(building))) return;
     m_guide->stop();
-    if (building == Building::Smithy) MEquip::endGuideStep();
-    switch (building) {
-        case Building::Arena:
-            return enterArena();
-        case Building::Smithy:
-            return Gates::EquipMerge.isOpen() ? showEquip() : toast(Gates::EquipMerge.prompt());
-        case Building::Gate:
-            return enterCampaign();
-        case Building::Ship:
-            return Features::Drift.isOpen() ? notYet("漂流") : MDrift::showLevelLimit();
-        case Building::Guild:
-            return Features::Guild.enter();
-        case Building::Spring:
-            return enterSpring();
-        case Building::House:
-            return showDialog(VWHouse::createFromCCB(), value());
-        case Building::Board:
-            return readCommissions();
-        case Building::Shop:
-            return Features::Store.enter();
-        case Building::Altar:
-            return showEgg();
-        case Building::Farm:
-            return enterFarm();
-    }
+    for (const auto& [owner, open] : Doors)
+        if (owner == building) (this->*open)();
 }
 
-void VCity::enterCampaign() {
-    // A new player is shown the world first.
-    if (MTutorial::step() != MTutorial::CombinationStep) return Features::Campaign.enter();
-    MLevel::instance()->showView(JsonValue::object({{"type", 1}}));
-}
-
-void VCity::enterArena() {
+void VCity::onMenuArena() {
     // That version of the app knows no tower, and so no hall of all competitions.
     if (MDevice::getAppVersion() == "1.0.6" || !Features::Arena.isOpen()) return Features::Arena.enter();
     MTower::tower_isopen();
 }
 
+void VCity::onMenuEquip() {
+    MEquip::endGuideStep();
+    Gates::EquipMerge.isOpen() ? showEquip() : toast(Gates::EquipMerge.prompt());
+}
+
+void VCity::onMenuLevel() {
+    // A new player is shown the world first.
+    if (MTutorial::step() != MTutorial::CombinationStep) return Features::Campaign.enter();
+    MLevel::instance()->showView(JsonValue::object({{"type", 1}}));
+}
+
+void VCity::onMenuDrift() { Features::Drift.isOpen() ? notYet("漂流") : MDrift::showLevelLimit(); }
+
+void VCity::onMenuGuild() { Features::Guild.enter(); }
+
+void VCity::onMenuBathhouse() {
+    const bool needsMeal =
+        Features::Bathhouse.isOpen() && MBathhouse::isOpen() && !MTutorial::isBathhouseStart();
+    (needsMeal ? Features::Kitchen : Features::Bathhouse).enter();
+}
+
+void VCity::onMenuHouse() { showDialog(VWHouse::createFromCCB(), value()); }
+
+void VCity::onMenuDriftTask() {
+    if (MDrift::countOfTask() == 0) return toast(MLanguage::remarks1_Of_StringServer("drift_entrust"));
+    notYet("委托");
+}
+
+void VCity::onMenuStore() { Features::Store.enter(); }
+
+void VCity::onMenuFarm() {
+    // The farm opens by itself once the server knows that the player has found it.
+    MTutorial::isForcingFarm() ? MTutorial::finishTutorial("enter_farm") : Features::Farm.enter();
+}
+
 void VCity::leaveBy(const Feature& button) {
     if (!m_guide->lets(m_pButtons->buttonOf(button))) return;
-    if (&button == &Features::SevenDays && MTutorial::is888Start()) MTutorial::finishTutorial("guide888");
+    if (&button == &Features::SevenDays && MTutorial::is888Start()) {
+        MTutorial::finishTutorial("guide888");
+        MTalkingData::trackEvent("888");
+    }
     if (&button == &Features::Tasks) MTutorial::cancelStrenEnd();
     m_guide->stop();
     button.enter();

@@ -43,12 +43,22 @@ private:
     void arrive();
     void openSubView(std::string_view sub);
     void showDialog(const Ref<VWidget>& dialog, const JsonValue& parameters = {});
-    void enterCampaign();
-    void enterArena();
     void leaveBy(const Feature& button);
+
+    void onMenuArena();
+    void onMenuEquip();
+    void onMenuLevel();
+    void onMenuDrift();
+    void onMenuGuild();
+    void onMenuBathhouse();
+    void onMenuHouse();
+    void onMenuDriftTask();
+    void onMenuStore();
+    void onMenuEgg() { showEgg(); }
+    void onMenuFarm();
     void onMenuShowBag();
 
-    Ref<CityTown> m_pTown;
+    Ref<CityTown> m_pNodeBuildings;
     Ref<CityButtons> m_pButtons;
     Ref<VWCityHead> m_pVWCityHead;
     Ref<UIMenuItemImage> m_pMenuItemShowBag;

@@ -39,7 +39,7 @@ bool setGlittering(Node& button, const char* animation, bool glitters) {
 
 const ViewBindings<VWCityHead> VWCityHead::bindings = {
     {"m_pSpriteLeader", &VWCityHead::m_pSpriteLeader},
-    {"m_pBarExp", &VWCityHead::m_pBarExp},
+    {"m_pSpriteLevel", &VWCityHead::m_pSpriteLevel},
     {"m_pLabelLevel", &VWCityHead::m_pLabelLevel},
     {"m_pLabelName", &VWCityHead::m_pLabelName},
     {"m_pLableVip", &VWCityHead::m_pLableVip},
@@ -77,7 +77,7 @@ void VWCityHead::showPlayer() {
     at(m_pSpriteLeader).picture(MHero::pathHeadOfId(MPlayerData::leaderOfUID(MPlayerData::UID())));
     at(m_pLabelName).text(MPlayerData::name());
     at(m_pLabelLevel).text(MPlayerData::level());
-    at(m_pBarExp).percent(MPlayerData::progressOfExp());
+    at(m_pSpriteLevel).percent(MPlayerData::progressOfExp());
 }
 
 void VWCityHead::showOffers() {

@@ -25,7 +25,7 @@ private:
     void onMenuVIp_TM();
 
     Ref<Sprite> m_pSpriteLeader;
-    Ref<Bar> m_pBarExp;
+    Ref<Bar> m_pSpriteLevel;
     Ref<Label> m_pLabelLevel, m_pLabelName, m_pLableVip;
     Ref<Label> m_pLabelGold, m_pLabelCoin;
     Ref<UIMenuItemImage> m_pMenuItemVip, m_pMenuItemPay;

@@ -29,19 +29,23 @@ bool takeNoticeOfGuard(const JsonValue& event) {
 
 }  // namespace
 
-const ViewBindings<VWHeadBP> VWHeadBP::bindings = {VWPointMeter::bindings,
-                                                   {
-                                                       {"m_pMenuItemGuard", &VWHeadBP::m_pMenuItemGuard},
-                                                       {"m_pLabelTimer", &VWHeadBP::m_pLabelTimer},
-                                                       {"m_pBarPool", &VWHeadBP::m_pBarPool},
-                                                       {"m_pLabelBPPool", &VWHeadBP::m_pLabelBPPool},
-                                                       {"m_pNodeTouchPublic", &VWHeadBP::m_pNodeTouchPublic},
-                                                       {"m_pNodeInfoPublic", &VWHeadBP::m_pNodeInfoPublic},
-                                                       {"onMenuGuard", &VWHeadBP::onMenuGuard},
-                                                   }};
+const ViewBindings<VWHeadBP> VWHeadBP::bindings = {
+    VWPointMeter::bindings,
+    {
+        {"m_pSpriteBP", &VWHeadBP::m_pBar},
+        {"m_pLabelBP", &VWHeadBP::m_pLabelPoints},
+        {"m_pSpriteTouchBP", &VWHeadBP::m_pNodeTouch},
+        {"m_pMenuItemGuard", &VWHeadBP::m_pMenuItemGuard},
+        {"m_pLabelTimer", &VWHeadBP::m_pLabelTimer},
+        {"m_pSpriteBPPool", &VWHeadBP::m_pSpriteBPPool},
+        {"m_pLabelBPPool", &VWHeadBP::m_pLabelBPPool},
+        {"m_pSpriteTouchPublic", &VWHeadBP::m_pSpriteTouchPublic},
+        {"m_pNodeInfoPublic", &VWHeadBP::m_pNodeInfoPublic},
+        {"onMenuGuard", &VWHeadBP::onMenuGuard},
+    }};
 
 void VWHeadBP::onLoaded() {
-    showWhileHeld(m_pNodeTouchPublic, m_pNodeInfoPublic);
+    showWhileHeld(m_pSpriteTouchPublic, m_pNodeInfoPublic);
     VWPointMeter::onLoaded();
 }
 
@@ -79,7 +83,7 @@ void VWHeadBP::updateBP(int points) {
 
 void VWHeadBP::updateBPPool() {
     const int points = MGuild::BPPool(), maximum = MGuild::BPPoolMax();
-    fillBar(m_pBarPool, points, maximum, glide());
+    fillBar(m_pSpriteBPPool, points, maximum, glide());
     at(m_pLabelBPPool).text(formatText("%1%/%2%", {points, maximum}));
 }
 

@@ -29,9 +29,9 @@ private:
 
     Ref<UIMenuItemImage> m_pMenuItemGuard;
     Ref<Label> m_pLabelTimer;
-    Ref<Bar> m_pBarPool;
+    Ref<Bar> m_pSpriteBPPool;
     Ref<Label> m_pLabelBPPool;
-    Ref<Node> m_pNodeTouchPublic;
+    Ref<Node> m_pSpriteTouchPublic;
     Ref<Node> m_pNodeInfoPublic;
     JsonValue m_event;     // The guard's or the war's time status.
     long m_countsTo = -1;  // The server's time at which the event begins or ends.

@@ -8,9 +8,6 @@
 #include "libs/UI/UIHold.h"
 
 const ViewBindings<VWPointMeter> VWPointMeter::bindings = {
-    {"m_pBar", &VWPointMeter::m_pBar},
-    {"m_pLabelPoints", &VWPointMeter::m_pLabelPoints},
-    {"m_pNodeTouch", &VWPointMeter::m_pNodeTouch},
     {"m_pNodeInfo", &VWPointMeter::m_pNodeInfo},
     {"m_pScale9SpriteBg", &VWPointMeter::m_pScale9SpriteBg},
     {"m_pLabelNext", &VWPointMeter::m_pLabelNext, optional},
@@ -19,8 +16,18 @@ const ViewBindings<VWPointMeter> VWPointMeter::bindings = {
     {"m_pLabelMax", &VWPointMeter::m_pLabelMax},
     {"m_pLabelMaxRemain", &VWPointMeter::m_pLabelMaxRemain},
 };
-const ViewBindings<VWHeadAP> VWHeadAP::bindings = {VWPointMeter::bindings, {}};
-const ViewBindings<VWHeadDP> VWHeadDP::bindings = {VWPointMeter::bindings, {}};
+const ViewBindings<VWHeadAP> VWHeadAP::bindings = {VWPointMeter::bindings,
+                                                   {
+                                                       {"m_pSpriteAP", &VWHeadAP::m_pBar},
+                                                       {"m_pLabelAP", &VWHeadAP::m_pLabelPoints},
+                                                       {"m_pSpriteTouchAP", &VWHeadAP::m_pNodeTouch},
+                                                   }};
+const ViewBindings<VWHeadDP> VWHeadDP::bindings = {VWPointMeter::bindings,
+                                                   {
+                                                       {"m_pSpriteDP", &VWHeadDP::m_pBar},
+                                                       {"m_pLabelDP", &VWHeadDP::m_pLabelPoints},
+                                                       {"m_pSpriteTouchDP", &VWHeadDP::m_pNodeTouch},
+                                                   }};
 
 void VWPointMeter::onLoaded() {
     m_panelSize = m_pScale9SpriteBg->size();

@@ -21,13 +21,14 @@ protected:
     void showPanel();
     double glide() const { return isOnStage() ? 0.2 : 0; }
 
+    // Each meter's scene file has its own names for these.
+    Ref<Bar> m_pBar;
     Ref<Label> m_pLabelPoints;
+    Ref<Node> m_pNodeTouch;
 
 private:
     Pool m_pool;
     const char* m_endOfBonus;
-    Ref<Bar> m_pBar;
-    Ref<Node> m_pNodeTouch;
     Ref<Node> m_pNodeInfo;
     Ref<NineSlice> m_pScale9SpriteBg;
     Ref<Label> m_pLabelNext, m_pLabelAll, m_pLabelInterval;  // Not of a pool that doesn't grow.

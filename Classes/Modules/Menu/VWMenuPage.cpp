@@ -18,6 +18,7 @@ struct MenuEntry {
     enum Column { Player, Hero, Equipment, Possessions, Gains, Main, ColumnCount };
 
     Column column;
+    const char* name;  // As scripts and logs know it.
     const Feature& feature;
     const char* caption;            // text/cd_1/cd_….png
     const char* ground = nullptr;   // ui/arena/cd_d_….png in place of the cell's own.
@@ -36,45 +37,59 @@ void showDialog() {
     if (const auto dialog = Dialog::createFromCCB()) dialog->show({}, {.zOrder = 101});
 }
 
-const Feature SettingsDialog{"设置", showDialog<VWSound>};
-const Feature GiftCodeDialog{"兑换码", showDialog<VCityPacks>};
+const Feature SettingsDialog{showDialog<VWSound>};
+const Feature GiftCodeDialog{showDialog<VCityPacks>};
 
 const MenuEntry MenuEntries[] = {
-    {MenuEntry::Player, Features::PlayerCard, "xx"},
-    {MenuEntry::Player, Features::Friends, "hy"},
-    {.column = MenuEntry::Player, .feature = Features::InviteCode, .caption = "yq", .needsInvitations = true},
-    {MenuEntry::Player, SettingsDialog, "sz"},
-    {MenuEntry::Player, Features::BeStrong, "bq", "y"},
-    {MenuEntry::Hero, Features::Heroes, "wj", "y"},
-    {MenuEntry::Hero, Features::Strengthening, "qh", "y"},
-    {MenuEntry::Hero, Features::Awakening, "jx", "y"},
-    {MenuEntry::Hero, Features::Potential, "wjql", "y"},
-    {MenuEntry::Hero, Features::Lineups, "zr", "y"},
-    {MenuEntry::Equipment, Features::Equipment, "zb"},
-    {MenuEntry::Equipment, Features::Spirits, "wdyq", "z"},
-    {MenuEntry::Equipment, Features::Forge, "dz"},
-    {MenuEntry::Equipment, Features::EquipStrengthening, "zbqh"},
-    {MenuEntry::Equipment, Features::Inlay, "xq"},
-    {MenuEntry::Possessions, Features::Bag, "bb"},
-    {MenuEntry::Possessions, Features::Handbook, "tj"},
-    {MenuEntry::Possessions, Features::Help, "gl"},
-    {MenuEntry::Possessions, Features::Story, "jq"},
-    {MenuEntry::Gains, Features::Summoning, "zh", "y"},
-    {MenuEntry::Gains, Features::Store, "sr"},
-    {MenuEntry::Gains, Features::Tasks, "rw"},
-    {.column = MenuEntry::Gains, .feature = GiftCodeDialog, .caption = "dhm", .needsInvitations = true},
-    {MenuEntry::Gains, Features::Expeditions, "wjts", "z"},
-    {MenuEntry::Main, Features::Guild, "c_gh"},
-    {MenuEntry::Main, Features::Campaign, "c_zc"},
-    {MenuEntry::Main, Features::Drift, "c_pl"},
-    {MenuEntry::Main, Features::Arena, "c_jjc"},
-    {MenuEntry::Main, Features::Farm, "c_nc"},
+    {MenuEntry::Player, "onMenuPlayer", Features::PlayerCard, "xx"},
+    {MenuEntry::Player, "onMenuFriend", Features::Friends, "hy"},
+    {.column = MenuEntry::Player,
+     .name = "onMenuInvite",
+     .feature = Features::InviteCode,
+     .caption = "yq",
+     .needsInvitations = true},
+    {MenuEntry::Player, "onMenuSetting", SettingsDialog, "sz"},
+    {MenuEntry::Player, "onMenuBeStrong", Features::BeStrong, "bq", "y"},
+    {MenuEntry::Hero, "onMenuHero", Features::Heroes, "wj", "y"},
+    {MenuEntry::Hero, "onMenuHeroStren", Features::Strengthening, "qh", "y"},
+    {MenuEntry::Hero, "onMenuAwake", Features::Awakening, "jx", "y"},
+    {MenuEntry::Hero, "onMenuPotential", Features::Potential, "wjql", "y"},
+    {MenuEntry::Hero, "onMenuFormation", Features::Lineups, "zr", "y"},
+    {MenuEntry::Equipment, "onMenuEquip", Features::Equipment, "zb"},
+    {MenuEntry::Equipment, "onMenuGoblin", Features::Spirits, "wdyq", "z"},
+    {MenuEntry::Equipment, "onMenuEquipForge", Features::Forge, "dz"},
+    {MenuEntry::Equipment, "onMenuEquipStren", Features::EquipStrengthening, "zbqh"},
+    {MenuEntry::Equipment, "onMenuEquipInlay", Features::Inlay, "xq"},
+    {MenuEntry::Possessions, "onMenuBag", Features::Bag, "bb"},
+    {MenuEntry::Possessions, "onMenuIllustration", Features::Handbook, "tj"},
+    {MenuEntry::Possessions, "onMenuRaiders", Features::Help, "gl"},
+    {MenuEntry::Possessions, "onMenuJuQing", Features::Story, "jq"},
+    {MenuEntry::Gains, "onMenuEgg", Features::Summoning, "zh", "y"},
+    {MenuEntry::Gains, "onMenuStore", Features::Store, "sr"},
+    {MenuEntry::Gains, "onMenuTask", Features::Tasks, "rw"},
+    {.column = MenuEntry::Gains,
+     .name = "onMenuCode",
+     .feature = GiftCodeDialog,
+     .caption = "dhm",
+     .needsInvitations = true},
+    {MenuEntry::Gains, "onMenuExploration", Features::Expeditions, "wjts", "z"},
+    {MenuEntry::Main, "onMenuGuild", Features::Guild, "c_gh"},
+    {MenuEntry::Main, "onMenuLevel", Features::Campaign, "c_zc"},
+    {MenuEntry::Main, "onMenuDrift", Features::Drift, "c_pl"},
+    {MenuEntry::Main, "onMenuArena", Features::Arena, "c_jjc"},
+    {MenuEntry::Main, "onMenuFarm", Features::Farm, "c_nc"},
 };
 
 }  // namespace
 
 const ViewBindings<VWMenuPage> VWMenuPage::bindings = {
-    {"m_pNodeColumns", &VWMenuPage::m_pNodeColumns},
+    {"m_pSpriteBg", &VWMenuPage::m_pSpriteBg},
+    {"m_pNodePlayer", &VWMenuPage::m_pNodePlayer},
+    {"m_pNodeHero", &VWMenuPage::m_pNodeHero},
+    {"m_pNodeEquip", &VWMenuPage::m_pNodeEquip},
+    {"m_pNodeOwn", &VWMenuPage::m_pNodeOwn},
+    {"m_pNodeGain", &VWMenuPage::m_pNodeGain},
+    {"m_pNodeMain", &VWMenuPage::m_pNodeMain},
     {"m_pNodeEquipLine", &VWMenuPage::m_pNodeEquipLine},
     {"m_pMenuItemClose", &VWMenuPage::m_pMenuItemClose},
     {"onMenuClose", &VWMenuPage::exit},
@@ -86,12 +101,22 @@ bool VWMenuPage::hasNew() {
 }
 
 void VWMenuPage::onLoaded() {
-    m_pNodeEquipLine->setVisible(Gates::EquipMerge.isOpen());
+    if (!Gates::EquipMerge.isOpen()) leaveOutEquipment();
+    const std::array<Node*, MenuEntry::ColumnCount> columns{m_pNodePlayer, m_pNodeHero, m_pNodeEquip,
+                                                            m_pNodeOwn,    m_pNodeGain, m_pNodeMain};
     std::array<int, MenuEntry::ColumnCount> rows{};
-    for (const MenuEntry& entry : MenuEntries) {
-        Node* column = at(m_pNodeColumns, entry.column).node();
-        if (column && entry.isShown()) addEntry(*column, entry, rows[entry.column]++);
-    }
+    for (const MenuEntry& entry : MenuEntries)
+        if (Node* column = columns[entry.column]; column && entry.isShown())
+            addEntry(*column, entry, rows[entry.column]++);
+}
+
+// The columns at its left close the gap.
+void VWMenuPage::leaveOutEquipment() {
+    const Vec2 gap = m_pNodeEquip->position() - m_pNodeHero->position();
+    m_pNodeEquipLine->setVisible(false);
+    for (Node* column : {m_pNodePlayer.get(), m_pNodeHero.get()})
+        column->setPosition(column->position() + gap);
+    m_pSpriteBg->setSize({m_pSpriteBg->size().width - gap.x, m_pSpriteBg->size().height});
 }
 
 void VWMenuPage::addEntry(Node& column, const MenuEntry& entry, int row) {
@@ -102,7 +127,7 @@ void VWMenuPage::addEntry(Node& column, const MenuEntry& entry, int row) {
     if (!button) return;
     if (entry.ground)
         button->setNormalImage(Sprite::create(formatText("ui/arena/cd_d_%1%.png", {entry.ground})));
-    button->notes().member = entry.feature.name;
+    button->notes().member = entry.name;
     at(button).pressed([&entry] { entry.feature.open(); });
     at(cell, 1).picture(formatText("text/cd_1/cd_%1%.png", {entry.caption}));
     at(cell, 2).visible(entry.feature.countOfNews() > 0);

@@ -20,9 +20,11 @@ public:
     void onEnter() override;
 
 private:
+    void leaveOutEquipment();
     void addEntry(Node& column, const MenuEntry& entry, int row);
 
-    Ref<Node> m_pNodeColumns;
+    Ref<NineSlice> m_pSpriteBg;
+    Ref<Node> m_pNodePlayer, m_pNodeHero, m_pNodeEquip, m_pNodeOwn, m_pNodeGain, m_pNodeMain;
     Ref<Node> m_pNodeEquipLine;
     Ref<UIMenuItemImage> m_pMenuItemClose;
     bool m_isClosing = false;

@@ -12,31 +12,38 @@
 
 namespace {
 
-// Beside the button's menu stands a node with the two looks: 0 off, 1 on.
-void makeSwitch(Node* button, bool isOn, std::function<void(bool)> changed) {
-    const At looks = at(button).parent().parent().child(0).onlyChild(isOn);
-    at(button).pressed([looks, changed = std::move(changed)] {
-        const bool wasOn = looks.child(1).node()->isVisible();
-        looks.onlyChild(!wasOn);
-        changed(!wasOn);
-    });
-}
+constexpr const char *NoonSetting = "noon_push", *NightSetting = "night_push", *WarSetting = "war_push";
 
-void makeReminderSwitch(Node* button, const char* setting) {
-    makeSwitch(button, Settings::device().getBool(setting, true), [setting](bool isOn) {
-        Settings::device().set(setting, isOn);
-        Settings::device().flush();
-    });
-}
+bool isReminderOn(const char* setting) { return Settings::device().getBool(setting, true); }
 
 }  // namespace
 
 const ViewBindings<VWSound> VWSound::bindings = {
+    {"m_pNodeBGMOff", &VWSound::m_pNodeBGMOff},
+    {"m_pNodeBGMOn", &VWSound::m_pNodeBGMOn},
     {"m_pMenuItemBGM", &VWSound::m_pMenuItemBGM},
+    {"onMenuBGM", &VWSound::onMenuBGM},
+    {"m_pNodeEffectOff", &VWSound::m_pNodeEffectOff},
+    {"m_pNodeEffectOn", &VWSound::m_pNodeEffectOn},
     {"m_pMenuItemEffect", &VWSound::m_pMenuItemEffect},
+    {"onMenuEffect", &VWSound::onMenuEffect},
+    {"m_pNodeNoonOff", &VWSound::m_pNodeNoonOff},
+    {"m_pNodeNoonOn", &VWSound::m_pNodeNoonOn},
     {"m_pMenuItemNoon", &VWSound::m_pMenuItemNoon},
+    {"onMenuNoon", &VWSound::onMenuNoon},
+    {"m_pNodeNightOff", &VWSound::m_pNodeNightOff},
+    {"m_pNodeNightOn", &VWSound::m_pNodeNightOn},
     {"m_pMenuItemNight", &VWSound::m_pMenuItemNight},
+    {"onMenuNight", &VWSound::onMenuNight},
+    {"m_pNodeWarOff", &VWSound::m_pNodeWarOff},
+    {"m_pNodeWarOn", &VWSound::m_pNodeWarOn},
     {"m_pMenuItemWar", &VWSound::m_pMenuItemWar},
+    {"onMenuWar", &VWSound::onMenuWar},
+    {"m_pUIMenuItemRaiders", &VWSound::m_pUIMenuItemRaiders},
+    {"m_pSendBug", &VWSound::m_pSendBug},
+    {"m_MenuShareFB", &VWSound::m_MenuShareFB},
+    {"m_MenuShareTW", &VWSound::m_MenuShareTW},
+    {"m_pLoginOutMenu", &VWSound::m_pLoginOutMenu},
     {"m_pMenuItemOK", &VWSound::m_pMenuItemOK},
     {"onMenuOK", &VWSound::onMenuOK},
     {"onMenuRaiders", &VWSound::onMenuRaiders},
@@ -49,12 +56,34 @@ const ViewBindings<VWSound> VWSound::bindings = {
 void VWSound::onLoaded() {
     m_hasMusic = MSound::isBGMOn();
     m_hasEffects = MSound::isEffectsOn();
-    makeSwitch(m_pMenuItemBGM, m_hasMusic, [this](bool isOn) { m_hasMusic = isOn; });
-    makeSwitch(m_pMenuItemEffect, m_hasEffects, [this](bool isOn) { m_hasEffects = isOn; });
-    makeReminderSwitch(m_pMenuItemNoon, "noon_push");
-    makeReminderSwitch(m_pMenuItemNight, "night_push");
-    makeReminderSwitch(m_pMenuItemWar, "war_push");
+    showSwitches();
 }
+
+void VWSound::showSwitches() {
+    const auto show = [](Node* off, Node* on, bool isOn) { at(off).visible(!isOn), at(on).visible(isOn); };
+    show(m_pNodeBGMOff, m_pNodeBGMOn, m_hasMusic);
+    show(m_pNodeEffectOff, m_pNodeEffectOn, m_hasEffects);
+    show(m_pNodeNoonOff, m_pNodeNoonOn, isReminderOn(NoonSetting));
+    show(m_pNodeNightOff, m_pNodeNightOn, isReminderOn(NightSetting));
+    show(m_pNodeWarOff, m_pNodeWarOn, isReminderOn(WarSetting));
+}
+
+void VWSound::flip(bool& choice) {
+    choice = !choice;
+    showSwitches();
+}
+
+void VWSound::flipReminder(const char* setting) {
+    Settings::device().set(setting, !isReminderOn(setting));
+    Settings::device().flush();
+    showSwitches();
+}
+
+void VWSound::onMenuNoon() { flipReminder(NoonSetting); }
+
+void VWSound::onMenuNight() { flipReminder(NightSetting); }
+
+void VWSound::onMenuWar() { flipReminder(WarSetting); }
 
 void VWSound::onMenuOK() {
     MSound::setBGMOn(m_hasMusic);

@@ -14,6 +14,15 @@ public:
     void onLoaded();
 
 private:
+    void showSwitches();
+    void flip(bool& choice);
+    void flipReminder(const char* setting);
+
+    void onMenuBGM() { flip(m_hasMusic); }
+    void onMenuEffect() { flip(m_hasEffects); }
+    void onMenuNoon();
+    void onMenuNight();
+    void onMenuWar();
     void onMenuOK();
     void onMenuRaiders();
     void onShareFB();
@@ -21,8 +30,11 @@ private:
     void onSendBug();
     void onLoginOut();
 
+    Ref<Node> m_pNodeBGMOff, m_pNodeBGMOn, m_pNodeEffectOff, m_pNodeEffectOn;
+    Ref<Node> m_pNodeNoonOff, m_pNodeNoonOn, m_pNodeNightOff, m_pNodeNightOn, m_pNodeWarOff, m_pNodeWarOn;
     Ref<UIMenuItemImage> m_pMenuItemBGM, m_pMenuItemEffect;
     Ref<UIMenuItemImage> m_pMenuItemNoon, m_pMenuItemNight, m_pMenuItemWar;
+    Ref<UIMenuItemImage> m_pUIMenuItemRaiders, m_pSendBug, m_MenuShareFB, m_MenuShareTW, m_pLoginOutMenu;
     Ref<UIMenuItemImage> m_pMenuItemOK;
     bool m_hasMusic = false;
     bool m_hasEffects = false;

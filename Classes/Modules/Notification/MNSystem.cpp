@@ -10,7 +10,8 @@ MNSystem* MNSystem::instance() { return Session::manager<MNSystem>(); }
 void MNSystem::setMails(const JsonValue& mails) {
     m_messages.clear();
     for (const auto& [key, mail] : mails.members()) m_messages.push_back({std::string(key), mail});
-    std::ranges::stable_sort(m_messages, std::greater(), [](const Message& message) { return message.mail["add_time"].asInt64(); });
+    std::ranges::stable_sort(m_messages, std::greater(),
+                             [](const Message& message) { return message.mail["add_time"].asInt64(); });
 }
 
 std::string MNSystem::contentOfIndex(int index) {

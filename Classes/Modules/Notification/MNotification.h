@@ -30,8 +30,8 @@ struct InboxRow {
     int message = -1;  // Its place among the system messages.
 };
 
-// The inbox. It keeps the server's mails, and hands those with awards to MAward and the plain ones to MNSystem.
-// Its rows go by the counters of the player's record, which the server sends long before the mails.
+// The inbox. It keeps the server's mails, and hands those with awards to MAward and the plain ones to
+// MNSystem. Its rows go by the counters of the player's record, which the server sends long before the mails.
 class MNotification : public Module {
 public:
     static MNotification* instance();

@@ -44,11 +44,11 @@ void VWNotification::fill(At cell, const InboxRow& row) {
     const bool isMessage = row.kind == InboxRow::SystemMessage;
     cell.child(1).text(row.text).color(isMessage ? OfMessage : OfOthers);
     cell.child(2).onlyChild(isMessage ? 1 : 0);
-    cell.child(0, 0).pressed([this, row] { choose(row); });
+    cell.child(0, 0).pressed([this, row] { onMenuSelect(row); });
     if (auto* button = cell.child(0, 0).as<UIMenuItemImage>()) button->setSelectedScale(0.98f);
 }
 
-void VWNotification::choose(const InboxRow& row) {
+void VWNotification::onMenuSelect(const InboxRow& row) {
     if (isLeaving()) return;
     if (row.kind == InboxRow::SystemMessage)
         MNSystem::deleteMessage(row.message, {this, [](VWNotification& list) { list.reload(); }});

@@ -21,7 +21,7 @@ public:
 private:
     void reload();
     void fill(At cell, const InboxRow& row);
-    void choose(const InboxRow& row);
+    void onMenuSelect(const InboxRow& row);
     void closeWith(const InboxRow& row);
 
     Ref<Node> m_pNodeList;

@@ -23,8 +23,10 @@ void VWNotificationBox::onEnter() {
     at(m_pNodeBell).visible(hasBell()).scale(0);
     if (!hasBell()) return showList();
 
-    const auto swing = act::sequence({act::rotateBy(0.05, 10), act::rotateBy(0.1, -20), act::rotateBy(0.05, 10)});
-    m_pMenuItemNotification->run(act::forever(act::sequence({act::wait(0.5), act::repeat(3, swing), act::wait(3)})));
+    const auto swing =
+        act::sequence({act::rotateBy(0.05, 10), act::rotateBy(0.1, -20), act::rotateBy(0.05, 10)});
+    m_pMenuItemNotification->run(
+        act::forever(act::sequence({act::wait(0.5), act::repeat(3, swing), act::wait(3)})));
     for (const char* news : {"notification", "notification_update"})
         Notifications::observe(this, news, [this](const std::string&) { refresh(); });
     every(1, "count", [this] { refresh(); });
@@ -45,31 +47,35 @@ void VWNotificationBox::onMenuNotification() {
 }
 
 void VWNotificationBox::showList() {
-    const auto list = VWNotification::createFromCCB({this, [](VWNotificationBox& box, const VWNotification::Choice& row) {
-        if (!row) return box.finish();
-        row->leadsTo ? box.jumpTo(*row->leadsTo) : box.showAwards();
-    }});
+    const auto list =
+        VWNotification::createFromCCB({this, [](VWNotificationBox& box, const VWNotification::Choice& row) {
+                                           if (!row) return box.finish();
+                                           row->leadsTo ? box.jumpTo(*row->leadsTo) : box.showAwards();
+                                       }});
     if (list) list->addTo(this);
 }
 
 void VWNotificationBox::showAwards() {
-    const auto list = VWAward::createFromCCB({this, [](VWNotificationBox& box, const JsonValue& taken) {
-        taken.isNull() ? box.showListOrFinish() : box.showTaken(taken);
-    }});
+    const auto list =
+        VWAward::createFromCCB({this, [](VWNotificationBox& box, const JsonValue& taken) {
+                                    taken.isNull() ? box.showListOrFinish() : box.showTaken(taken);
+                                }});
     if (list) list->addTo(this);
 }
 
 void VWNotificationBox::showTaken(const JsonValue& award) {
-    const auto dialog = VWAwardTaken::createFromCCB(award, {this, [](VWNotificationBox& box, const Feature* chosen) {
-        if (chosen) return box.jumpTo(*chosen);
-        MAward::count() > 0 ? box.showAwards() : box.showListOrFinish();
-    }});
+    const auto dialog = VWAwardTaken::createFromCCB(
+        award, {this, [](VWNotificationBox& box, const Feature* chosen) {
+                    if (chosen) return box.jumpTo(*chosen);
+                    MAward::count() > 0 ? box.showAwards() : box.showListOrFinish();
+                }});
     if (dialog) dialog->addTo(this);
 }
 
 void VWNotificationBox::jumpTo(const Feature& feature) {
     updateData(JsonValue::object({{"jump", true}}));
-    // This comes to pass only if the page stays, the way having been shut or refused. Its owner must go on then.
+    // This comes to pass only if the page stays, the way having been shut or refused. Its owner must go on
+    // then.
     every(0.5, "jump", [this] {
         if (MNetwork::instance()->running() > 0) return;
         stopTimer("jump");

@@ -6,11 +6,13 @@
 struct Feature;
 
 // The bell that shows while something is in the inbox, and the way through its dialogs: the list, the awards,
-// what was taken, and back while anything is left. Without "box" there is no bell: it begins with the list and
-// leaves after the last dialog.
+// what was taken, and back while anything is left. Without "box" there is no bell: it begins with the list
+// and leaves after the last dialog.
 class VWNotificationBox : public VWidget {
 public:
-    static Ref<VWNotificationBox> createFromCCB() { return loadView<VWNotificationBox>("notification_box.ccbi"); }
+    static Ref<VWNotificationBox> createFromCCB() {
+        return loadView<VWNotificationBox>("notification_box.ccbi");
+    }
     static const ViewBindings<VWNotificationBox> bindings;
 
     void onEnter() override;

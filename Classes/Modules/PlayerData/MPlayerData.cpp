@@ -14,6 +14,7 @@
 #include "Classes/Modules/Notice/MNotice.h"
 #include "Classes/Modules/PlayerData/FirstScene.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/NotYet.h"
 #include "engine/Notifications.h"
 
 namespace {
@@ -181,4 +182,6 @@ void MPlayerData::buyAP(ForView<> done) {
                       {.answered = [done](const JsonValue&) { done(); }});
 }
 
-void MPlayerData::showCheckInOrVcity() { openFirstScene(chooseFirstScene()); }
+void MPlayerData::showCheckInOrVcity() {
+    goUnasked([] { openFirstScene(chooseFirstScene()); });
+}

@@ -8,7 +8,9 @@
 
 namespace {
 
-std::string pathOfHelp(const std::string& name) { return name.empty() ? "" : "download/images/help/" + name + ".png"; }
+std::string pathOfHelp(const std::string& name) {
+    return name.empty() ? "" : "download/images/help/" + name + ".png";
+}
 
 std::string settingOfTopic(int topic) { return "raiders_select_index" + std::to_string(topic); }
 

@@ -7,13 +7,13 @@
 #include "Classes/ModuleBase/Table.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 
-// The guide book: topics, each with some pages that are pictures. Where the player stopped in a topic is kept on
-// the device.
+// The guide book: topics, each with some pages that are pictures. Where the player stopped in a topic is kept
+// on the device.
 class MRaiders : public Module, public MUpdateDependency {
 public:
     struct Topic {
         std::string title, summary;
-        std::string icon;  // A path; may be empty.
+        std::string icon;   // A path; may be empty.
         std::string pages;  // What the pictures' names begin with.
         int pageCount = 0;
     };

@@ -1,10 +1,13 @@
 #include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Error/MError.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Head/VWHeadBP.h"
 #include "Classes/Modules/Menu/VWMenuPage.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Raiders/MRaiders.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
+#include "platform/LocalNotifications.h"
 #include "tests/support/Game.h"
 #include "tests/support/Tables.h"
 #include "tests/support/TempDir.h"
@@ -75,6 +78,24 @@ TEST_F(CityTest, skiesComeAndGoAndLeaveNothingBehind) {
         pass(45, 10);
     }
     EXPECT_EQ(nodesAndTasks(), before);
+}
+
+TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
+    using Kind = LocalNotifications::Kind;
+    loadAllTables();
+    hear(R"({"player": {"uid": "7", "level": 1, "guide": {"step": 6}, "clan": {"clan_id": "c1"}}})");
+    for (const Kind kind : {Kind::Stamina, Kind::Reward, Kind::Expedition, Kind::GuildWar}) {
+        MError::instance()->showView("elsewhere");
+        pass(0.5);
+        ASSERT_TRUE(seen("elsewhere"));
+        LocalNotifications::setOpenedFrom(kind);
+        MPlayerData::instance()->showCheckInOrVcity();
+        pass(0.5);
+        EXPECT_TRUE(MCity::isShown());
+        for (Node* root : {director.runningScene(), director.overlay()})
+            UITool::walk(*root, [](Node& node) { EXPECT_NE(node.notes().className, "VWPopup"); });
+    }
+    LocalNotifications::setOpenedFrom({});
 }
 
 TEST_F(CityTest, theGuardsCountdownSuitsItsLength) {

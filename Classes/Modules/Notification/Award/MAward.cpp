@@ -46,8 +46,11 @@ void MAward::take(int index, ForView<JsonValue> taken) {
     const Line& line = lines()[index];
     // The 1 marks what is chosen; it is no count.
     const JsonValue mark = line.award.id.empty() ? JsonValue(1) : JsonValue::object({{line.award.id, 1}});
-    MNetwork::request({"Inbox.take", line.mail, JsonValue::object({{Element::stringOfType(line.award.type), mark}})},
-                      tellingWhatWasTaken(taken));
+    MNetwork::request(
+        {"Inbox.take", line.mail, JsonValue::object({{Element::stringOfType(line.award.type), mark}})},
+        tellingWhatWasTaken(taken));
 }
 
-void MAward::takeAll(ForView<JsonValue> taken) { MNetwork::request({"Inbox.take_all", 1}, tellingWhatWasTaken(taken)); }
+void MAward::takeAll(ForView<JsonValue> taken) {
+    MNetwork::request({"Inbox.take_all", 1}, tellingWhatWasTaken(taken));
+}

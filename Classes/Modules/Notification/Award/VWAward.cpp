@@ -41,10 +41,10 @@ void VWAward::fill(At cell, int index) {
     cell.child(1).text(line.award.name());
     cell.child(2).text(line.from);
     cell.child(3).text(line.sent);
-    cell.child(4).text(line.words.empty() ? line.award.desc() : line.words).color(line.words.empty() ? OfThing : OfMail);
-    cell.child(5, 0).pressed([this, index] {
-        if (!isLeaving()) MAward::take(index, closingWithIt());
-    });
+    cell.child(4)
+        .text(line.words.empty() ? line.award.desc() : line.words)
+        .color(line.words.empty() ? OfThing : OfMail);
+    cell.child(5, 0).pressed([this, index] { onMenuTake(index); });
 }
 
 ForView<JsonValue> VWAward::closingWithIt() {
@@ -52,6 +52,10 @@ ForView<JsonValue> VWAward::closingWithIt() {
                 list.m_taken = taken;
                 list.exit();
             }};
+}
+
+void VWAward::onMenuTake(int index) {
+    if (!isLeaving()) MAward::take(index, closingWithIt());
 }
 
 void VWAward::onMenuTakeAll() {

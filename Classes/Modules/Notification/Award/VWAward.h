@@ -10,13 +10,15 @@ public:
     // `closed` hears what was taken; null when nothing was.
     static Ref<VWAward> createFromCCB(ForView<JsonValue> closed);
     static const ViewBindings<VWAward> bindings;
-    VWAward() : VWidget({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
+    VWAward()
+        : VWidget({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
 
     void onLoaded();
 
 private:
     void fill(At cell, int index);
     ForView<JsonValue> closingWithIt();
+    void onMenuTake(int index);
     void onMenuTakeAll();
 
     Ref<Node> m_pNodeList;

@@ -47,6 +47,40 @@ Ref<Node> lineOfAward(const Element& award) {
     return line;
 }
 
+// A group's awards, one below the other, and its button. It hangs from its upper left corner.
+class VWAwardTakenCell : public Node {
+public:
+    static const ViewBindings<VWAwardTakenCell> bindings;
+
+    void setGroup(const AwardGroup& group, std::function<void()> go) {
+        m_go = std::move(go);
+        at(m_pNodeGo).visible(group.leadsTo).child(0).text(MLanguage::getString(group.caption));
+        float height = 0;
+        for (const Element& award : group.awards) {
+            const Ref<Node> line = lineOfAward(award);
+            at(line).place({0, -height});
+            m_pNodeAwards->addChild(line);
+            height += AwardLineHeight;
+        }
+        const Size ofOne = m_pSpriteBg->size();
+        m_pSpriteBg->setSize({ofOne.width, ofOne.height + height - AwardLineHeight});
+    }
+
+private:
+    void onMenuGo() { m_go(); }
+
+    Ref<NineSlice> m_pSpriteBg;
+    Ref<Node> m_pNodeAwards, m_pNodeGo;
+    Ref<UIMenuItemImage> m_pMenuItemGo;
+    std::function<void()> m_go = [] {};
+};
+
+const ViewBindings<VWAwardTakenCell> VWAwardTakenCell::bindings = {
+    {"m_pSpriteBg", &VWAwardTakenCell::m_pSpriteBg}, {"m_pNodeAwards", &VWAwardTakenCell::m_pNodeAwards},
+    {"m_pNodeGo", &VWAwardTakenCell::m_pNodeGo},     {"m_pMenuItemGo", &VWAwardTakenCell::m_pMenuItemGo},
+    {"onMenuGo", &VWAwardTakenCell::onMenuGo},
+};
+
 }  // namespace
 
 std::vector<AwardGroup> AwardGroup::of(const JsonValue& award) {
@@ -57,7 +91,8 @@ std::vector<AwardGroup> AwardGroup::of(const JsonValue& award) {
     std::vector<AwardGroup> groups;
     for (const PlaceOfUse& place : PlacesOfUse) {
         const auto belongs = [&](const Element& element) {
-            return element.type == place.type && (place.itemType == 0 || MItem::typeOfId(element.id) == place.itemType);
+            return element.type == place.type &&
+                   (place.itemType == 0 || MItem::typeOfId(element.id) == place.itemType);
         };
         AwardGroup group{.caption = place.caption, .leadsTo = place.feature};
         std::ranges::copy_if(left, std::back_inserter(group.awards), belongs);
@@ -84,35 +119,26 @@ Ref<VWAwardTaken> VWAwardTaken::createFromCCB(const JsonValue& award, ForView<co
 
 void VWAwardTaken::list(std::vector<AwardGroup> groups) {
     m_groups = std::move(groups);
-    const auto table = make<UITable>(UITable::Source{.rows = [this] { return static_cast<int>(m_groups.size()); },
-                                                     .columns = [] { return 1; },
-                                                     .heightOfRow = [this](int row) { return m_groups[row].height(); },
-                                                     .widthOfColumn = [](int) { return AwardListWidth; },
-                                                     .cell = [this](int row, int) { return cellOf(m_groups[row]); }},
-                                     Size{AwardListWidth, 400}, 1);
+    const auto table =
+        make<UITable>(UITable::Source{.rows = [this] { return static_cast<int>(m_groups.size()); },
+                                      .columns = [] { return 1; },
+                                      .heightOfRow = [this](int row) { return m_groups[row].height(); },
+                                      .widthOfColumn = [](int) { return AwardListWidth; },
+                                      .cell = [this](int row, int) { return cellOf(m_groups[row]); }},
+                      Size{AwardListWidth, 400}, 1);
     table->enableScrollX(false);
     table->setScrollBarY(NineSlice::create("ui/common/gundongtiao.png", {2, 2, 2, 2}), 10);
     table->addTo(m_pNodeTable);
 }
 
 Ref<UITableCell> VWAwardTaken::cellOf(const AwardGroup& group) {
-    // Laid out from its upper edge down.
-    const Ref<Node> content = SceneFile::load("notification_award_taken_cell.ccbi");
+    const auto content = loadView<VWAwardTakenCell>("notification_award_taken_cell.ccbi");
     if (!content) return nullptr;
     content->setPosition(0, group.height());
-    if (Node* ground = at(content, 0).node()) ground->setSize({ground->size().width, group.height() - 14});
-    at(content, 1).visible(group.leadsTo).child(1).text(MLanguage::getString(group.caption));
-    at(content, 1, 0, 0).pressed([this, &group] {
+    content->setGroup(group, [this, &group] {
         if (!isLeaving()) m_chosen = group.leadsTo;
         exit();
     });
-    float y = -15 - AwardLineHeight / 2;
-    for (const Element& award : group.awards) {
-        const Ref<Node> line = lineOfAward(award);
-        at(line).place({0, y});
-        content->addChild(line);
-        y -= AwardLineHeight;
-    }
     const Ref<UITableCell> cell = UITableCell::create();
     cell->addChild(content);
     return cell;

@@ -26,7 +26,8 @@ public:
     // `closed` hears where the player wants to go; null: nowhere.
     static Ref<VWAwardTaken> createFromCCB(const JsonValue& award, ForView<const Feature*> closed);
     static const ViewBindings<VWAwardTaken> bindings;
-    VWAwardTaken() : VWidget({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
+    VWAwardTaken()
+        : VWidget({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
 
 private:
     void list(std::vector<AwardGroup> groups);
