@@ -66,7 +66,7 @@ void askOfHeroes(QueryCount& count) {
 void askOfItems(QueryCount& count) {
     count.take("json/item.json");
     ASK(MItem::nameOfId), ASK(MItem::descOfId), ASK(MItem::typeOfId), ASK(MItem::overlayOfId);
-    ASK(MItem::APOfId), ASK(MItem::cycleOfSeed), ASK(MItem::fontColorOfId), ASK(MItem::typeByStringOfId);
+    ASK(MItem::APOfId), ASK(MItem::cycleOfSeed), ASK(MItem::fontColorOfId);
 }
 
 void askOfSkillsAndMonsters(QueryCount& count) {
