@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Reveal/HeroList.h"
 #include "Classes/Channel/MShare.h"
+#include "Classes/HeroWidgets/CertainPull.h"
 #include "Classes/HeroWidgets/HeroFacts.h"
 #include "Classes/HeroWidgets/VWHeroTitle.h"
 #include "Classes/ModuleBase/MSound.h"
@@ -22,7 +23,6 @@ namespace {
 
 enum StoneTag { StoneWhole = 1, StoneCracked, StoneFlash };
 constexpr int mostRevealed = 100, firstRareGrade = 4;
-constexpr int PullsLeftTag = 456;
 constexpr float shownScale = 1.25f;
 constexpr float streakSpeed = 3200;
 
@@ -186,13 +186,7 @@ void HeroShow::showSummon() {
     m_pMenuAgain->setVisible(!MTutorial::isForcing());
 
     m_pSpMustGetFive->setVisible(bool(m_summon.pullsLeft));
-    if (!m_summon.pullsLeft) return;
-    const int left = m_summon.pullsLeft();
-    at(m_pSpMustGetFive)
-        .picture(left == 0 ? "text/nd_5xb.png" : "text/nd_5x.png")
-        .child(PullsLeftTag)
-        .text(left)
-        .visible(left != 0);
+    if (m_summon.pullsLeft) showPullsLeft(at(m_pSpMustGetFive), m_summon.pullsLeft());
 }
 
 bool HeroShow::touchBegan(Touch&) {

@@ -1,4 +1,6 @@
 // Summons and spirits on the stand-in server.
+#include <map>
+
 #include "engine/core/Text.h"
 #include "tests/support/Server.h"
 
@@ -54,6 +56,30 @@ TEST_F(SpiritsOnServer, everyTenDiamondPullsHoldFiveStars) {
     EXPECT_EQ(player()["gold"], 0);
 }
 
+TEST_F(SpiritsOnServer, aGreatPullIsNewsOfTheHallAndNoNoticeOfTheCity) {
+    const int before = say(R"(["Capsule.get_notice"])")["capsule_notice"].size();
+    EXPECT_FALSE(say(R"(["Capsule.capsule", "item_1009", {"item": {"item_1009": 1}}])").has("notice"));
+    change(R"({"kept": {"notices": [{"id": "n1", "content": "停服维护"}]}})");
+    EXPECT_EQ(say(R"(["Capsule.get_notice"])")["capsule_notice"].size(), before + 1);
+}
+
+TEST_F(SpiritsOnServer, theEndOfAWeekMailsTheAwardOfTheRankOnce) {
+    const JsonValue awards = tableOf("summons.json")["event"]["rank_award"];
+    const struct {
+        int score;
+        std::vector<JsonValue> mailed;
+    } cases[] = {{0, {}}, {120, {awards[2]}}, {1280, {awards[1]}}, {1281, {awards[0]}}};
+    for (const auto& [score, mailed] : cases) {
+        change(
+            formatText(R"({"inbox": null, "kept": {"summon_week": {"began": 1, "score": %1%}}})", {score}));
+        for (int look = 0; look < 2; ++look)
+            EXPECT_EQ(say(R"(["Capsule.capsule_score_activity"])")["score"], 0);
+        std::vector<JsonValue> found;
+        for (const auto& [key, mail] : state()["inbox"].members()) found.push_back(mail["award"]);
+        EXPECT_EQ(found, mailed) << score;
+    }
+}
+
 TEST_F(SpiritsOnServer, aRerollOfGrowthStaysInsideTheRangesThatItTells) {
     for (int round = 0; round < 10; ++round) {
         const JsonValue ranges = say(R"(["Spirit.huanhua", "spirit_v2"])")["spirit"]["spirit_huanhua"];
@@ -66,14 +92,18 @@ TEST_F(SpiritsOnServer, aRerollOfGrowthStaysInsideTheRangesThatItTells) {
 }
 
 TEST_F(SpiritsOnServer, eachTypeFightsBesideALeaderWhoHasTheValuesOfItsPage) {
+    std::map<std::string, int> addedByLineup{{"velocity", 0}};
     for (const JsonValue types = tableOf("spirit.json"); const auto& [id, type] : types.members()) {
-        change(formatText(R"({"player": {"energy": {"num": 60}}, "samurai": {"max_num": 999},
-                              "spirit": {"list": {"spirit_v1": {"sid": "%1%", "level": 20}}}})",
-                          {id}));
+        become("veteran");  // A victory raises the others of the lineup.
+        change(formatText(R"({"spirit": {"list": {"spirit_v1": {"sid": "%1%", "level": 20}}}})", {id}));
         const JsonValue fight = say(R"(["Guanka.fight", "dungeon_2_2_3", "1", ""])");
         const JsonValue& leader = fight["corps"]["samurai"]["hero_leader"];
         const JsonValue& record = state()["samurai"]["samurai"]["hero_leader"];
-        EXPECT_EQ(leader["velocity"], record["velocity"]) << id;
+        // What the lineup adds is the same whichever spirit is worn.
+        for (const char* value : {"hp", "attack", "defense", "velocity"}) {
+            const int added = leader[value].asInt() - record[value].asInt();
+            EXPECT_EQ(added, addedByLineup.try_emplace(value, added).first->second) << id << ' ' << value;
+        }
         EXPECT_TRUE(leader["spirit"]["skills"]["1"].has(type["skill_1"].textView())) << id;
         EXPECT_EQ(playStage(fight)["win"], 1) << id;
     }

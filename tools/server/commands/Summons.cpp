@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int TenPulls = 10, GreatGrade = 5, GuideStepOfSummon = 2, MostOwnNotices = 6;
+constexpr int AwardMailType = 1, EventSender = 4;
 constexpr std::int64_t Day = 86400, Week = 7 * Day, Zone = 8 * 3600;
 
 const JsonValue& terms(const Turn& turn) { return turn.table("json/summons.json"); }
@@ -22,12 +23,6 @@ int gradeOf(const Turn& turn, std::string_view sid) { return heroTypes(turn)[sid
 
 // Event and offers last a week, from Monday at 5:00. The clock's first day was a Thursday.
 std::int64_t weekBegan() { return Turn::now() - (Turn::now() + Zone + 3 * Day - 5 * 3600) % Week; }
-
-void beginWeek(Turn& turn) {
-    JsonValue& week = turn.kept.edit("summon_week");
-    if (week.has("began") && week["began"].asInt64() != weekBegan()) week = {};
-    week.set("began", weekBegan());
-}
 
 void addToWeek(Turn& turn, std::string_view name, int amount) {
     turn.kept.edit("summon_week").set(name, turn.kept["summon_week"][name].asInt() + amount);
@@ -83,7 +78,7 @@ void handOver(Turn& turn, const std::string& sid) {
     giveHero(turn, sid);
     turn.told.edit("award").append(sid);
     if (gradeOf(turn, sid) < GreatGrade) return;
-    JsonValue& notices = turn.kept.edit(turn.text(0).starts_with("Tower") ? "tower_notices" : "notices");
+    JsonValue& notices = turn.kept.edit(turn.text(0).starts_with("Tower") ? "tower_notices" : "hall_notices");
     notices.append(
         JsonValue::object({{"name", turn.state["player"]["name"]}, {"sid", sid}, {"type", turn.text(1)}}));
     if (notices.size() > MostOwnNotices) notices.removeItem(0);
@@ -220,6 +215,32 @@ void claimStep(Turn& turn) {
     tellClaims(turn);
 }
 
+// Of equal scores the player's ranks last, as in the list.
+void mailRankAward(Turn& turn) {
+    const int score = countOfWeek(turn, "score");
+    if (score == 0) return;
+    int rank = 1;
+    for (const auto& [uid, rival] : terms(turn)["rivals"].members()) rank += rival.asInt() >= score;
+    const JsonValue& event = terms(turn)["event"];
+    for (int bracket = 0; bracket < event["rank_award"].size(); ++bracket) {
+        if (rank < event["startrank"][bracket].toInt() || rank > event["endrank"][bracket].toInt()) continue;
+        turn.edit({"inbox", "summon_rank_" + std::to_string(turn.newSerial())}) =
+            JsonValue::object({{"type", AwardMailType},
+                               {"from_type", EventSender},
+                               {"content", JsonValue::list({"mail_summon_rank", JsonValue::list({rank})})},
+                               {"award", event["rank_award"][bracket]}});
+    }
+}
+
+void beginWeek(Turn& turn) {
+    if (const JsonValue& began = turn.kept["summon_week"]["began"];
+        !began.isNull() && began.asInt64() != weekBegan()) {
+        mailRankAward(turn);
+        turn.kept.remove("summon_week");
+    }
+    turn.kept.edit("summon_week").set("began", weekBegan());
+}
+
 void tellHall(Turn& turn) {
     tellPrices(turn, false);
     if (!turn.kept["special_over"].asBool())
@@ -296,7 +317,7 @@ const Routine weeks(Routine::BeforeCommand, beginWeek);
 
 const Commands commands = {
     {"Capsule.capsule_init", tellHall},
-    {"Capsule.get_notice", [](Turn& turn) { turn.tell("capsule_notice", noticesOf(turn, "notices")); }},
+    {"Capsule.get_notice", [](Turn& turn) { turn.tell("capsule_notice", noticesOf(turn, "hall_notices")); }},
     {"Capsule.get_rate", tellRates},
     {"Capsule.capsule", summon},
     {"Capsule.capsule_score_activity", tellEvent},

@@ -9,6 +9,10 @@
 #include "Classes/ViewBase/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 
+namespace {
+constexpr float OfferRowHeight = 155;
+}  // namespace
+
 const ViewBindings<VExchange> VExchange::bindings = {
     {"m_pNodeList", &VExchange::m_pNodeList},
     {"m_pLabelTitle", &VExchange::m_pLabelTitle},
@@ -65,7 +69,7 @@ void VExchange::showShop(const MEgg::Shop& shop) {
     if (!m_pNodeList) return;
     const auto ask = [this](const MEgg::Offer& offer, int count) { askToExchange(offer, count); };
     m_table = UITable::create({.size = m_pNodeList->size(),
-                               .cell = {m_pNodeList->size().width, 155},
+                               .cell = {m_pNodeList->size().width, OfferRowHeight},
                                .count = [this] { return static_cast<int>(m_shop.offers.size()); },
                                .make = [=, this] { return VExchangeCell::createFromCCB(m_place, ask); },
                                .fill =
@@ -90,10 +94,13 @@ void VExchange::askToExchange(const MEgg::Offer& offer, int count) {
 }
 
 void VExchange::exchange(const std::string& id, int count) {
-    MEgg::startChange(m_place, id, count, {this, [](VExchange& page) {
-                                               toast("兑换成功");
-                                               page.askServer();
-                                           }});
+    MEgg::startChange(m_place, id, count, {this, std::mem_fn(&VExchange::showExchanged)});
+}
+
+void VExchange::showExchanged() {
+    toast("兑换成功");
+    at(m_pStoneNum).text(MEgg::balanceOf(m_place));  // Also when the new list never comes.
+    askServer();
 }
 
 void VExchange::onMenuBack() { MCity::show(isHall() ? "egg" : "arena"); }

@@ -20,6 +20,7 @@ private:
     void showShop(const MEgg::Shop& shop);
     void askToExchange(const MEgg::Offer& offer, int count);
     void exchange(const std::string& id, int count);
+    void showExchanged();
     void onMenuBack();
     void onMenuHeroSel();
 

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Egg/Hall/SummonCard.h"
 
+#include "Classes/HeroWidgets/CertainPull.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Egg/MEgg.h"
@@ -28,7 +29,6 @@ constexpr SummonLook SummonLooks[] = {
     {"初级威望召唤", "可得三至五星武将", "text/t_zh_1.png", "1次%1%威望", "10次%1%威望"},
     {"高级威望召唤", "可得四至六星武将", "text/t_zh_2.png", "1次%1%威望", "10次%1%威望"}};
 
-constexpr int PityNumberTag = 456;
 constexpr float BesideTen = -104, CurrencyWidth = 36;
 
 std::string bestHeroOf(int kind) {
@@ -74,10 +74,8 @@ Ref<SummonCard> SummonCard::createFromCCB(Handlers handlers) {
 
 void SummonCard::show(int kind) {
     if (std::exchange(m_kind, kind) != kind) dress();
-    const int pullsLeft = MEgg::getNumOfRate100();
     at(m_pSpritePity).visible(kind == MEgg::Diamond && MEgg::hasRateInfo());
-    at(m_pSpritePity).picture(pullsLeft == 0 ? "text/nd_5xb.png" : "text/nd_5x.png");
-    at(m_pSpritePity, PityNumberTag).visible(pullsLeft != 0).text(pullsLeft);
+    showPullsLeft(at(m_pSpritePity), MEgg::getNumOfRate100());
     if (SummonLooks[kind].tenPrice) at(m_pLabelTen).text(priceOf(MEgg::TenPulls));
     showFree(MEgg::isFree(kind, 1));
     showWhatChanges();

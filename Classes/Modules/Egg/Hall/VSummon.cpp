@@ -23,6 +23,7 @@
 namespace {
 
 constexpr double PauseBetweenPulls = 2;
+constexpr int MostOnBadge = 99;
 constexpr Size SummonCardSize{445, 530};
 
 Ref<Node> makeNoticeItem(const MEgg::Notice& notice) {
@@ -101,6 +102,8 @@ void VSummon::askServer() {
 void VSummon::refresh() {
     if (!MEgg::hasPrices(place())) return;
     showCards();
+    // The player sees first what they can pay.
+    if (m_table && !m_guide.isRunning() && !MEgg::canPay(MEgg::Friendship, 1)) m_table->setScrollProgressX(1);
     showNotices();
     at(m_pMenuItemEvent).visible(MEgg::isEventTime());
     at(m_pEventBack).visible(MEgg::eventNum() > 0);
@@ -128,9 +131,6 @@ void VSummon::showCards() {
                                    }});
     m_pEggList->removeAllChildren();
     m_table->addTo(m_pEggList, {(room - width) / 2, 0});
-    // The player sees first what they can pay.
-    if (MEgg::balanceOf(MEgg::Friendship) < MEgg::costNum(MEgg::Friendship, 1))
-        m_table->setScrollProgressX(1);
 }
 
 // The strip runs on as long as there is nothing new.
@@ -146,7 +146,7 @@ void VSummon::showNotices() {
 void VSummon::showScrolls() {
     const int scrolls = MEgg::scrollNum();
     at(m_pNumBack).visible(scrolls > 0);
-    at(m_pJuanNum).text(scrolls);
+    at(m_pJuanNum).text(scrolls > MostOnBadge ? std::to_string(MostOnBadge) + "+" : std::to_string(scrolls));
     if (!m_pEffBack) return;
     m_pEffBack->removeAllChildren();
     if (scrolls > 0)
@@ -173,7 +173,7 @@ void VSummon::onMenuUse(int kind, int count) {
     if (takeTurn()) MEgg::startSummon(kind, count, revealOf(kind));
 }
 
-void VSummon::useScroll(const std::string& id) {
+void VSummon::onMenuUseQuan(const std::string& id) {
     if (MBag::countOfId(id) < 1) return toast("卷轴数量不足");
     if (takeTurn()) MEgg::reelSummon(id, revealOf(MEgg::Scroll));
 }
@@ -227,7 +227,8 @@ void VSummon::onMenuBack() {
 
 void VSummon::onMenuSelQuan() {
     if (MEgg::scrollNum() == 0) return toast("没有卷轴");
-    if (const auto picker = SelSummonLayer::createFromCCB([this](const std::string& id) { useScroll(id); }))
+    if (const auto picker =
+            SelSummonLayer::createFromCCB([this](const std::string& id) { onMenuUseQuan(id); }))
         picker->addTo(this);
 }
 

@@ -30,7 +30,7 @@ private:
     void teach();
 
     void onMenuUse(int kind, int count);
-    void useScroll(const std::string& id);
+    void onMenuUseQuan(const std::string& id);
     bool checkCanUse(int kind, int count) const;
     bool takeTurn();
     ForView<JsonValue> revealOf(int kind);

@@ -64,11 +64,9 @@ void VWEggEvent::showTabs() {
     std::vector<std::string> names{"积分奖励", "积分排名", "排名奖励"};
     if (!m_event.isOpen) names.erase(names.begin());
     m_pMenuBase->removeAllChildren();
-    m_pMenuBase->addChild(
-        Tabs::create({.names = names, .current = MEgg::eventTab() - first, .chosen = [=, this](int tab) {
-                          MEgg::eventTab() = first + tab;
-                          showList();
-                      }}));
+    m_pMenuBase->addChild(Tabs::create({.names = names,
+                                        .current = MEgg::eventTab() - first,
+                                        .chosen = [=, this](int tab) { onMenuSel(first + tab); }}));
 }
 
 void VWEggEvent::showList() {
@@ -96,7 +94,7 @@ void VWEggEvent::fillScoreCell(At cell, int row) {
     cell.child(EventCaption).text(MLanguage::getString("积分 %1%", {step.score}));
     cell.child(EventBody).onlyChild(step.state);
     cell.child(EventBody, MEgg::ScoreStep::Open, 0).pressed([index = step.index, this] {
-        MEgg::requestGain(index, shower());
+        onMenuGain(index);
     });
     showEventAward(cell, step.award, 120);
 }
@@ -117,6 +115,15 @@ void VWEggEvent::fillAwardCell(At cell, int row) {
     const auto& [first, last, award] = m_event.rankAwards[row];
     cell.child(EventCaption).text(first == last ? first : MLanguage::getString("%1%～%2%", {first, last}));
     showEventAward(cell, award, 150);
+}
+
+void VWEggEvent::onMenuSel(int tab) {
+    MEgg::eventTab() = tab;
+    showList();
+}
+
+void VWEggEvent::onMenuGain(int stepIndex) {
+    if (!isSlidingAway()) MEgg::requestGain(stepIndex, shower());
 }
 
 void VWEggEvent::onMenuClose() {

@@ -22,6 +22,8 @@ private:
     void fillScoreCell(At cell, int row);
     void fillRankCell(At cell, int row);
     void fillAwardCell(At cell, int row);
+    void onMenuSel(int tab);
+    void onMenuGain(int stepIndex);
     void onMenuClose();
 
     Ref<Node> m_pNodeList, m_pMenuBase;

@@ -34,7 +34,9 @@ const ViewBindings<VPreviewDetail> VPreviewDetail::bindings = {
     {"m_listNode", &VPreviewDetail::m_listNode},
     {"m_pNodeKinds", &VPreviewDetail::m_pNodeKinds},
     {"m_pNodeTopics", &VPreviewDetail::m_pNodeTopics},
-    {"m_pNodeTips", &VPreviewDetail::m_pNodeTips},
+    {"m_pNodeTip1", &VPreviewDetail::m_pNodeTip1},
+    {"m_pNodeTip2", &VPreviewDetail::m_pNodeTip2},
+    {"m_pNodeTip3", &VPreviewDetail::m_pNodeTip3},
     {"m_pNodeEntries", &VPreviewDetail::m_pNodeEntries},
     {"m_Hero_desc", &VPreviewDetail::m_Hero_desc},
     {"onMenuBack", &VPreviewDetail::onMenuBack, PressSound{"higher.mp3"}},
@@ -58,22 +60,26 @@ void VPreviewDetail::onEnter() {
 void VPreviewDetail::addTabs() {
     std::vector<std::string> kinds{"友情召唤", "钻石召唤"};
     if (MEgg::hasSpecialDays()) kinds.push_back("特殊召唤");
-    const auto showKind = [this](int tab) {
-        MEgg::setShowType(MEgg::Friendship + tab);
-        m_index = 0;
-        showList();
-    };
-    m_pNodeKinds->addChild(Tabs::create(
-        {.names = kinds, .current = MEgg::getShowType() - MEgg::Friendship, .chosen = showKind}));
+    m_pNodeKinds->addChild(Tabs::create({.names = kinds,
+                                         .current = MEgg::getShowType() - MEgg::Friendship,
+                                         .chosen = [this](int tab) { onMenuSel(MEgg::Friendship + tab); }}));
     m_topics =
-        Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { showTopic(tab); }});
+        Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { onButtonSelect(tab); }});
     m_pNodeTopics->addChild(m_topics);
+}
+
+void VPreviewDetail::onMenuSel(int kind) {
+    MEgg::setShowType(kind);
+    m_index = 0;
+    showList();
 }
 
 void VPreviewDetail::showList() {
     m_heroes = MEgg::getShowCards();
     if (m_index < 0 || m_index >= std::ssize(m_heroes)) m_index = 0;
-    at(m_pNodeTips).onlyChild(MEgg::getShowType());
+    at(m_pNodeTip1).visible(MEgg::getShowType() == MEgg::Friendship);
+    at(m_pNodeTip2).visible(MEgg::getShowType() == MEgg::Diamond);
+    at(m_pNodeTip3).visible(MEgg::getShowType() == MEgg::Special);
     m_table = UITable::create({.size = m_listNode->size(),
                                .cell = {FeaturedColumnWidth, m_listNode->size().height},
                                .columns = UITable::OneRow,
@@ -98,10 +104,10 @@ void VPreviewDetail::fillCell(At cell, int index) {
     cell.child(Frame).visible(index == m_index);
     cell.child(Name).text(MHero::nameOfId(id));
     if (auto* button = cell.child(Menu, 0).as<MenuItem>())
-        button->setHandler([=, this](MenuItem&) { select(index); });
+        button->setHandler([=, this](MenuItem&) { onMenuHeroSelect(index); });
 }
 
-void VPreviewDetail::select(int index) {
+void VPreviewDetail::onMenuHeroSelect(int index) {
     MSound::playSound("choose.mp3");
     if (std::exchange(m_index, index) == index) return;
     m_table->refresh();
@@ -114,10 +120,10 @@ void VPreviewDetail::refreshShow() {
     if (m_pTitle) m_pTitle->setHero(hero);
     if (m_pValues) m_pValues->setHero(hero);
     m_topics->select(Skills);
-    showTopic(Skills);
+    onButtonSelect(Skills);
 }
 
-void VPreviewDetail::showTopic(int topic) {
+void VPreviewDetail::onButtonSelect(int topic) {
     if (m_heroes.empty()) return;
     const std::string& id = m_heroes[m_index];
     at(m_Hero_desc).visible(topic == Story).text(MHero::descOfId(id));

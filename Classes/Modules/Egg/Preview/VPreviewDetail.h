@@ -20,11 +20,12 @@ private:
     enum Topic { Skills, Talents, Story };
 
     void addTabs();
+    void onMenuSel(int kind);
     void showList();
     void fillCell(At cell, int index);
-    void select(int index);
+    void onMenuHeroSelect(int index);
     void refreshShow();
-    void showTopic(int topic);
+    void onButtonSelect(int topic);
     void onMenuBack();
     void onButtonLeft() { scroll(1); }
     void onButtonRight() { scroll(-1); }
@@ -32,7 +33,8 @@ private:
 
     Ref<VWHeroTitle> m_pTitle;
     Ref<VWHeroValues> m_pValues;
-    Ref<Node> m_listNode, m_pNodeKinds, m_pNodeTopics, m_pNodeTips, m_pNodeEntries;
+    Ref<Node> m_listNode, m_pNodeKinds, m_pNodeTopics, m_pNodeEntries;
+    Ref<Node> m_pNodeTip1, m_pNodeTip2, m_pNodeTip3;
     Ref<Label> m_Hero_desc;
 
     Ref<UITable> m_table;

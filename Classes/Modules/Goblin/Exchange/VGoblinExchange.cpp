@@ -15,6 +15,7 @@
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 namespace {
+constexpr float RecipeRowHeight = 126;  // The row that is cut shows that the list goes on.
 enum RecipeRowTag { RowName, RowHead, RowCount, RowSelect, RowButtons, RowStars, RowFrame, RowNature };
 enum RecipeButtonTag { ExchangeButton, GetButton };
 }  // namespace
@@ -43,7 +44,7 @@ void VGoblinExchange::onEnterFinished() {
 void VGoblinExchange::showList() {
     m_ids = MGoblin::exchanges();
     m_table = UITable::create({.size = m_pNodeTable->size(),
-                               .cell = {m_pNodeTable->size().width, 140},
+                               .cell = {m_pNodeTable->size().width, RecipeRowHeight},
                                .count = [this] { return static_cast<int>(m_ids.size()); },
                                .file = "goblin_exchange_cell",
                                .fill = [this](At row, int index) { fillRow(row, index); },
@@ -69,9 +70,7 @@ void VGoblinExchange::fillRow(At row, int index) {
     row.child(RowSelect, 0).enabled(!isSelected).pressed([=, this] { onMenuSelect(index); });
     const At buttons = row.child(RowButtons).onlyChild(isEnough ? ExchangeButton : GetButton);
     buttons.child(ExchangeButton).enabled(isSelected).pressed([this] { onMenuExchange(); });
-    buttons.child(GetButton).enabled(isSelected).pressed([] {
-        MExploration::instance()->showView({}, nullptr);
-    });
+    buttons.child(GetButton).enabled(isSelected).pressed([this] { onMenuGet(); });
 }
 
 void VGoblinExchange::updateGoblin() {
@@ -125,5 +124,6 @@ void VGoblinExchange::showGoblin(const std::string& key) {
     addChild(white, 1000);
 }
 
+void VGoblinExchange::onMenuGet() { MExploration::instance()->showView({}, nullptr); }
 void VGoblinExchange::onMenuBag() { MGoblin::showGoblinBag(); }
 void VGoblinExchange::onMenuBack() { MCity::show("equip"); }

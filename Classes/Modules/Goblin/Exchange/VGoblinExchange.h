@@ -25,6 +25,7 @@ private:
     void onMenuSelect(int index);
     void onMenuExchange();
     void showGoblin(const std::string& key);
+    void onMenuGet();
     void onMenuBag();
     void onMenuBack();
 

@@ -11,8 +11,8 @@ const ViewBindings<VGoblinShow> VGoblinShow::bindings = {
     {"m_pSpriteGoblin", &VGoblinShow::m_pSpriteGoblin},
     {"m_pLightFlash1", &VGoblinShow::m_pLightFlash1},
     {"m_pLightFlash2", &VGoblinShow::m_pLightFlash2},
-    {"m_pSpriteNature", &VGoblinShow::m_pSpriteNature},
-    {"m_pSpriteTemper", &VGoblinShow::m_pSpriteTemper},
+    {"m_pNodeNature", &VGoblinShow::m_pNodeNature},
+    {"m_pNodeTemper", &VGoblinShow::m_pNodeTemper},
     {"m_pLabelName", &VGoblinShow::m_pLabelName},
     {"m_pLabelIntroduction", &VGoblinShow::m_pLabelIntroduction},
     {"m_pStars", &VGoblinShow::m_pStars},
@@ -45,8 +45,8 @@ void VGoblinShow::onEnterFinished() {
 
 void VGoblinShow::showFacts() {
     at(m_pSpriteGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
-    at(m_pSpriteNature).picture(MHero::pathOfNature(MGoblin::natureOfKey(m_key)));
-    showTemper(at(m_pSpriteTemper), MGoblin::temperOfKey(m_key), MGoblin::colorOfTemperOfKey(m_key));
+    at(m_pNodeNature).picture(MHero::pathOfNature(MGoblin::natureOfKey(m_key)));
+    showTemper(at(m_pNodeTemper), MGoblin::temperOfKey(m_key), MGoblin::colorOfTemperOfKey(m_key));
     at(m_pLabelName).text(MGoblin::nameOfKey(m_key)).color(MGoblin::fontColorOfKey(m_key));
     at(m_pLabelIntroduction).text(MGoblin::introductionOfKey(m_key));
     if (m_pStars) m_pStars->setGrade(MGoblin::qualityOfKey(m_key));

@@ -21,7 +21,7 @@ private:
     void burst();
     void showIntroduction();
 
-    Ref<Sprite> m_pSpriteGoblin, m_pLightFlash1, m_pLightFlash2, m_pSpriteNature, m_pSpriteTemper;
+    Ref<Sprite> m_pSpriteGoblin, m_pLightFlash1, m_pLightFlash2, m_pNodeNature, m_pNodeTemper;
     Ref<Label> m_pLabelName, m_pLabelIntroduction;
     Ref<HeroStars> m_pStars;
     Ref<Node> m_pNodeIntroduction, m_pNodeWhite;

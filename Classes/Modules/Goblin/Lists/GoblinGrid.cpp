@@ -4,13 +4,12 @@
 #include "Classes/Modules/Goblin/Widgets/VWGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 
-ChoiceGrid::Form GoblinGrid::formOf(const std::string& title, const std::string& stem) {
-    return {
-        .title = title,
-        .cellFile = "goblin_cell",
-        .filter = {.key = stem + "_filter", .names = namesOf(MGoblin::FilterCount, MGoblin::nameOfFilter)},
-        .order = {.key = stem + "_order", .names = namesOf(MGoblin::OrderCount, MGoblin::nameOfOrder)},
-        .music = "explore.mp3"};
+ChoiceGrid::Form GoblinGrid::formOf(const Names& names) {
+    return {.title = names.title,
+            .cellFile = names.cellFile,
+            .filter = {.key = names.filterKey, .names = namesOf(MGoblin::FilterCount, MGoblin::nameOfFilter)},
+            .order = {.key = names.orderKey, .names = namesOf(MGoblin::OrderCount, MGoblin::nameOfOrder)},
+            .music = "explore.mp3"};
 }
 
 int GoblinGrid::list() {

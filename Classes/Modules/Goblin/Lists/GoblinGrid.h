@@ -9,8 +9,11 @@
 // that takes a spirit off.
 class GoblinGrid : public ChoiceGrid {
 protected:
-    // Filter and order are remembered for the player under this stem.
-    static Form formOf(const std::string& title, const std::string& stem);
+    struct Names {
+        const char *title, *cellFile;
+        const char *filterKey, *orderKey;  // Of the player's settings.
+    };
+    static Form formOf(const Names& names);
 
     const std::vector<std::string>& keys() const { return m_keys; }
 

@@ -5,6 +5,10 @@
 
 const ViewBindings<VGoblinBag> VGoblinBag::bindings = {{"onMenuExchange", &VGoblinBag::onMenuExchange}};
 
+ChoiceGrid::Form VGoblinBag::form() {
+    return formOf({"妖器", "goblin_bag_cell", "goblin_bag_filter", "goblin_bag_order"});
+}
+
 std::vector<std::string> VGoblinBag::listedKeys() {
     return MGoblin::myGoblins(ListChoice(form().filter).value(), ListChoice(form().order).value());
 }

@@ -14,7 +14,7 @@ public:
     static const ViewBindings<VGoblinBag> bindings;
 
 private:
-    static Form form() { return formOf("妖器", "goblin_bag"); }
+    static Form form();
 
     void tapped(int index) override;
     void onMenuBack() override;

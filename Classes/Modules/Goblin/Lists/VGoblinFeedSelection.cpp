@@ -40,8 +40,8 @@ ListChoice::Form morselFilterOf(const std::string& key) {
 
 const ViewBindings<VGoblinFeedSelection> VGoblinFeedSelection::bindings = {
     {"m_pNodeSelection", &VGoblinFeedSelection::m_pNodeSelection},
-    {"m_pMenuItemSwitch", &VGoblinFeedSelection::m_pMenuItemSwitch},
-    {"m_pLabelChosen", &VGoblinFeedSelection::m_pLabelChosen},
+    {"m_pNodeSwitch", &VGoblinFeedSelection::m_pNodeSwitch},
+    {"m_pLabelCount", &VGoblinFeedSelection::m_pLabelCount},
     {"m_pLabelExp", &VGoblinFeedSelection::m_pLabelExp},
     {"m_pLabelFrom", &VGoblinFeedSelection::m_pLabelFrom},
     {"m_pLabelTo", &VGoblinFeedSelection::m_pLabelTo},
@@ -77,7 +77,7 @@ void VGoblinFeedSelection::onEnter() {
 
 int VGoblinFeedSelection::list() {
     m_candidates = MGoblin::materials(order(), filter(), MGoblin::idOfKey(m_key));
-    at(m_pMenuItemSwitch)
+    at(m_pNodeSwitch)
         .visible(filter() == MGoblin::Equipment)
         .child(0)
         .text(MLanguage::getString(m_caption.name()));
@@ -123,7 +123,7 @@ void VGoblinFeedSelection::tapped(int index) {
 
 void VGoblinFeedSelection::showSelection() {
     const MGoblin::Feeding feeding = MGoblin::feedingOf(m_key, m_chosen);
-    at(m_pLabelChosen).text(std::ssize(m_chosen));
+    at(m_pLabelCount).text(std::ssize(m_chosen));
     at(m_pLabelExp).text(feeding.exp);
     at(m_pLabelFrom).text(MGoblin::levelOfKey(m_key));
     at(m_pLabelTo).text(feeding.level);

@@ -30,8 +30,8 @@ private:
     void onMenuOK();
 
     Ref<Node> m_pNodeSelection;
-    Ref<UIMenuItemImage> m_pMenuItemSwitch;
-    Ref<Label> m_pLabelChosen, m_pLabelExp, m_pLabelFrom, m_pLabelTo;
+    Ref<UIMenuItemImage> m_pNodeSwitch;
+    Ref<Label> m_pLabelCount, m_pLabelExp, m_pLabelFrom, m_pLabelTo;
 
     std::string m_key;
     GoblinMaterials m_candidates, m_chosen;

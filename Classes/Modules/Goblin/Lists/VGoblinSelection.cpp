@@ -18,17 +18,23 @@ const ViewBindings<VGoblinSelection> VGoblinSelection::bindings = {
 void VGoblinSelection::onEnter() {
     GoblinGrid::onEnter();
     if (!isFirstEntry()) return relistFromTop();
-    Form form = formOf("选择妖器", "goblin_selection");
+    Form form =
+        formOf({"选择妖器", "goblin_selection_cell", "goblin_selection_filter", "goblin_selection_order"});
     form.canHold = !isWearingTaught();
     showGrid(std::move(form));
     if (m_pLabelPrompt) m_pLabelPrompt->run(act::blink());
-    if (isWearingTaught() && MGoblin::hasGoblin()) teach();
+    if (isWearingTaught()) teach();
 }
 
+// The guide points at a spirit that nobody wears: the first cell may be the one that takes a spirit off.
 void VGoblinSelection::teach() {
     chooseForNow(MGoblin::AllNatures, order());
+    const auto idle = std::ranges::find_if(
+        keys(), [](const std::string& key) { return !key.empty() && !MGoblin::isUsing(key); });
+    Node* button = buttonAt(static_cast<int>(idle - keys().begin()));
+    if (!button) return;
     setScrolling(false);
-    m_guide.start({{.lit = buttonAt(0),
+    m_guide.start({{.lit = button,
                     .clickable = true,
                     .pointer = GuideStep::Right,
                     .seat = 6,

@@ -9,8 +9,6 @@
 const ViewBindings<RerollDialog> RerollDialog::bindings = {
     {"m_pSpriteCost", &RerollDialog::m_pSpriteCost},
     {"m_pLabelCost", &RerollDialog::m_pLabelCost},
-    {"m_pMenuItemReroll", &RerollDialog::m_pMenuItemReroll},
-    {"onMenuReroll", &RerollDialog::onMenuReroll},
     {"onMenuClose", &RerollDialog::exit},
 };
 

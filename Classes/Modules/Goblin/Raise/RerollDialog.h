@@ -27,11 +27,12 @@ protected:
     virtual void setUp() = 0;
     virtual void reroll() = 0;  // It can be paid.
 
-private:
+    // Each dialog binds these two under names of its own.
     void onMenuReroll();
+    Ref<UIMenuItemImage> m_pMenuItemReroll;
 
+private:
     Ref<Sprite> m_pSpriteCost;
     Ref<Label> m_pLabelCost;
-    Ref<UIMenuItemImage> m_pMenuItemReroll;
     std::string m_key;
 };

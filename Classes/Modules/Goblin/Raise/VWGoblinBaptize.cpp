@@ -32,9 +32,18 @@ const ViewBindings<VWGoblinBaptize> VWGoblinBaptize::bindings = {
     RerollDialog::bindings,
     {{"m_pSpriteGoblin", &VWGoblinBaptize::m_pSpriteGoblin},
      {"m_pSpritePos", &VWGoblinBaptize::m_pSpritePos},
-     {"m_pNodeValues", &VWGoblinBaptize::m_pNodeValues},
-     {"m_pProgress", &VWGoblinBaptize::m_pProgress},
+     {"m_pLabelHpFrom", &VWGoblinBaptize::m_pLabelHpFrom},
+     {"m_pLabelHpTo", &VWGoblinBaptize::m_pLabelHpTo},
+     {"m_pLabelAttackFrom", &VWGoblinBaptize::m_pLabelAttackFrom},
+     {"m_pLabelAttackTo", &VWGoblinBaptize::m_pLabelAttackTo},
+     {"m_pLabelDefenseFrom", &VWGoblinBaptize::m_pLabelDefenseFrom},
+     {"m_pLabelDefenseTo", &VWGoblinBaptize::m_pLabelDefenseTo},
+     {"m_pLabelGrowthFrom", &VWGoblinBaptize::m_pLabelGrowthFrom},
+     {"m_pLabelGrowthTo", &VWGoblinBaptize::m_pLabelGrowthTo},
+     {"m_pMenuItemBaptize", &VWGoblinBaptize::m_pMenuItemReroll},
+     {"m_pSpriteProgress", &VWGoblinBaptize::m_pSpriteProgress},
      {"m_pMenuItemSkip", &VWGoblinBaptize::m_pMenuItemSkip},
+     {"onMenuBaptize", &VWGoblinBaptize::onMenuReroll},
      {"onMenuSkip", &VWGoblinBaptize::rest}}};
 
 void VWGoblinBaptize::onExit() {
@@ -56,24 +65,32 @@ VWGoblinBaptize::Values VWGoblinBaptize::values() const {
             MGoblin::growthPointOfKey(key())};
 }
 
+VWGoblinBaptize::Labels VWGoblinBaptize::labelsBefore() const {
+    return {m_pLabelHpFrom, m_pLabelAttackFrom, m_pLabelDefenseFrom, m_pLabelGrowthFrom};
+}
+
+VWGoblinBaptize::Labels VWGoblinBaptize::labelsAfter() const {
+    return {m_pLabelHpTo, m_pLabelAttackTo, m_pLabelDefenseTo, m_pLabelGrowthTo};
+}
+
 void VWGoblinBaptize::updateGrowth() {
     m_before = values();
     for (int row = 0; row < std::ssize(m_before); ++row) {
-        at(m_pNodeValues, row, 0).text(m_before[row]);
-        at(m_pNodeValues, row, 1).text("?");
+        at(labelsBefore()[row]).text(m_before[row]);
+        at(labelsAfter()[row]).text("?");
     }
-    at(m_pProgress).percent(m_before[GrowthRow], goblinRules::HighestGrowth);
+    at(m_pSpriteProgress).percent(m_before[GrowthRow], goblinRules::HighestGrowth);
     showMarker(m_before[GrowthRow]);
 }
 
 void VWGoblinBaptize::showMarker(double growth) {
-    if (!m_pSpritePos || !m_pProgress) return;
-    const float x = m_pProgress->size().width * static_cast<float>(growth / goblinRules::HighestGrowth);
+    if (!m_pSpritePos || !m_pSpriteProgress) return;
+    const float x = m_pSpriteProgress->size().width * static_cast<float>(growth / goblinRules::HighestGrowth);
     m_pSpritePos->setPosition(x, m_pSpritePos->position().y);
 }
 
 void VWGoblinBaptize::showRoll() {
-    if (!m_pNodeValues || !m_pProgress) return rest();
+    if (!m_pSpritePos || !m_pSpriteProgress) return rest();
     setRolling(true);
     at(m_pMenuItemSkip).visible(true);
     MSound::playSound(RollSound);
@@ -86,22 +103,22 @@ void VWGoblinBaptize::showRoll() {
     std::array<Swing, std::size(ranges)> swings;
     for (std::size_t row = 0; row < swings.size(); ++row)
         swings[row] = {m_before[row], ranges[row], after[row]};
-    const auto swing = [this, swings](Node& rows, float t) {
+    const auto swing = [this, swings](Node&, float t) {
         for (int row = 0; row < std::ssize(swings); ++row)
-            at(&rows, row, 1).text(std::lround(swings[row].at(t * SwingSeconds)));
+            at(labelsAfter()[row]).text(std::lround(swings[row].at(t * SwingSeconds)));
         showMarker(swings[GrowthRow].at(t * SwingSeconds));
     };
-    m_pNodeValues->run(
+    m_pSpritePos->run(
         act::sequence({act::custom(SwingSeconds, swing), act::wait(1.2), act::call([this] { rest(); })}));
-    m_pProgress->run(
+    m_pSpriteProgress->run(
         act::sequence({act::wait(SwingSeconds), act::percent(1, static_cast<float>(m_before[GrowthRow]),
                                                              static_cast<float>(after[GrowthRow]))}));
 }
 
 void VWGoblinBaptize::rest() {
     MSound::stopSound(RollSound);
-    if (m_pNodeValues) m_pNodeValues->stopActions();
-    if (m_pProgress) m_pProgress->stopActions();
+    if (m_pSpritePos) m_pSpritePos->stopActions();
+    if (m_pSpriteProgress) m_pSpriteProgress->stopActions();
     at(m_pMenuItemSkip).visible(false);
     setRolling(false);
     updateGrowth();

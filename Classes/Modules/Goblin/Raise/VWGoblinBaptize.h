@@ -14,19 +14,23 @@ public:
 
 private:
     using Values = std::array<int, 4>;  // Hit points, attack, defense, growth.
+    using Labels = std::array<Label*, 4>;
 
     Element cost() const override;
     void setUp() override;
     void reroll() override;
     Values values() const;
+    Labels labelsBefore() const;
+    Labels labelsAfter() const;
     void updateGrowth();
     void showMarker(double growth);
     void showRoll();
     void rest();
 
     Ref<Sprite> m_pSpriteGoblin, m_pSpritePos;
-    Ref<Node> m_pNodeValues;  // A row for each: 0 the value before, 1 the one that swings.
-    Ref<Bar> m_pProgress;
+    Ref<Label> m_pLabelHpFrom, m_pLabelAttackFrom, m_pLabelDefenseFrom, m_pLabelGrowthFrom;
+    Ref<Label> m_pLabelHpTo, m_pLabelAttackTo, m_pLabelDefenseTo, m_pLabelGrowthTo;
+    Ref<Bar> m_pSpriteProgress;
     Ref<UIMenuItemImage> m_pMenuItemSkip;
     Values m_before{};
 };

@@ -26,7 +26,7 @@ void playFeedingEffect(Node& image, const char* name, std::function<void()> then
 }  // namespace
 
 const ViewBindings<VWGoblinFeed> VWGoblinFeed::bindings = {
-    {"m_pSpriteGoblin", &VWGoblinFeed::m_pSpriteGoblin},
+    {"m_pNodeGoblin", &VWGoblinFeed::m_pNodeGoblin},
     {"m_pLabelLevelFrom", &VWGoblinFeed::m_pLabelLevelFrom},
     {"m_pLabelLevelTo", &VWGoblinFeed::m_pLabelLevelTo},
     {"m_pLabelExpAdd", &VWGoblinFeed::m_pLabelExpAdd},
@@ -49,7 +49,7 @@ void VWGoblinFeed::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry() || m_key.empty()) return;
     MSound::playSound("dialogue.mp3");
-    at(m_pSpriteGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
+    at(m_pNodeGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
     for (Node* gain : {m_pLabelLevelTo.get(), m_pLabelExpAdd.get(), m_pLabelSkillAdd.get()})
         if (gain) gain->run(act::blink(0.4, 150));
     choose({});
@@ -119,10 +119,10 @@ void VWGoblinFeed::showMeal() {
     for (const Ref<VWGoblinFeedCell>& slot : m_slots) slot->playAnimate();
     once(eating, "eaten", [this] {
         fillSlots({});
-        if (!m_pSpriteGoblin) return;
-        playFeedingEffect(*m_pSpriteGoblin, "feeding_2", [this] {
-            playFeedingEffect(*m_pSpriteGoblin, "feeding_3");
-            m_pSpriteGoblin->run(act::jumpBy(0.4, {}, 24, 1));
+        if (!m_pNodeGoblin) return;
+        playFeedingEffect(*m_pNodeGoblin, "feeding_2", [this] {
+            playFeedingEffect(*m_pNodeGoblin, "feeding_3");
+            m_pNodeGoblin->run(act::jumpBy(0.4, {}, 24, 1));
         });
     });
     once(eating + digesting, "digested", [this] { updateAdd(); });

@@ -27,7 +27,7 @@ private:
     void onMenuAuto();
     void onMenuFeed();
 
-    Ref<Sprite> m_pSpriteGoblin;
+    Ref<Sprite> m_pNodeGoblin;
     Ref<Label> m_pLabelLevelFrom, m_pLabelLevelTo, m_pLabelExpAdd, m_pLabelSkillAdd, m_pLabelSkillMax;
     Ref<Node> m_pNodeTable;
     Ref<UIMenuItemImage> m_pMenuItemAuto;

@@ -1,7 +1,6 @@
 #include "Classes/Modules/Goblin/Raise/VWGoblinFeedCell.h"
 
 #include "Classes/Modules/Bag/MBag.h"
-#include "Classes/Modules/Language/MLanguage.h"
 #include "engine/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
@@ -9,7 +8,9 @@ const ViewBindings<VWGoblinFeedCell> VWGoblinFeedCell::bindings = {
     {"m_pSpriteIcon", &VWGoblinFeedCell::m_pSpriteIcon},
     {"m_pSpriteSelection", &VWGoblinFeedCell::m_pSpriteSelection},
     {"m_pLabelName", &VWGoblinFeedCell::m_pLabelName},
+    {"m_pLabelEmpty", &VWGoblinFeedCell::m_pLabelEmpty},
     {"m_pLabelCount", &VWGoblinFeedCell::m_pLabelCount},
+    {"m_pMenuItemSelect", &VWGoblinFeedCell::m_pMenuItemSelect},
     {"m_pMenuItemSub", &VWGoblinFeedCell::m_pMenuItemSub},
     {"m_pMenuItemAdd", &VWGoblinFeedCell::m_pMenuItemAdd},
     {"m_pNodeCount", &VWGoblinFeedCell::m_pNodeCount},
@@ -27,12 +28,16 @@ Ref<VWGoblinFeedCell> VWGoblinFeedCell::createFromCCB(const GoblinMaterial& mate
 
 void VWGoblinFeedCell::showMaterial() {
     const bool isItem = m_material.type == Element::Item;
+    at(m_pLabelEmpty).visible(m_material.isEmpty());
     at(m_pNodeCount).visible(!m_material.isEmpty());
     at(m_pLabelCount).text(m_material.count);
     at(m_pMenuItemSub).visible(isItem);
     at(m_pMenuItemAdd).visible(isItem);
     if (m_material.isEmpty()) {
-        at(m_pLabelName).text(MLanguage::getString("请选择喂养材料")).place({280, 72});
+        // With no count to set, the whole slot leads to the materials.
+        if (m_pMenuItemSelect)
+            m_pMenuItemSelect->setSize(
+                {size().width - 2 * m_pMenuItemSelect->position().x, m_pMenuItemSelect->size().height});
         if (m_pSpriteSelection) m_pSpriteSelection->run(act::blink());
         return;
     }

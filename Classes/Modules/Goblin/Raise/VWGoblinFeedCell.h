@@ -26,8 +26,8 @@ private:
     void onMenuSelect() { m_handlers.tapped(); }
 
     Ref<Sprite> m_pSpriteIcon, m_pSpriteSelection;
-    Ref<Label> m_pLabelName, m_pLabelCount;
-    Ref<UIMenuItemImage> m_pMenuItemSub, m_pMenuItemAdd;
+    Ref<Label> m_pLabelName, m_pLabelEmpty, m_pLabelCount;
+    Ref<UIMenuItemImage> m_pMenuItemSelect, m_pMenuItemSub, m_pMenuItemAdd;
     Ref<Node> m_pNodeCount;
 
     GoblinMaterial m_material;

@@ -3,7 +3,6 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
-#include "Classes/Modules/Goblin/Widgets/VWGoblinSkill.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -24,8 +23,9 @@ Vec2 placeOfRingSlot(int slot) {
     return {cell.width * (static_cast<float>(column) + 0.5f), cell.height * (2.5f - static_cast<float>(row))};
 }
 
-std::array<std::string, 2> randomSkillsOf(const std::string& key) {
-    return {MGoblin::mutableSkill1OfKey(key), MGoblin::mutableSkill2OfKey(key)};
+void showDrawnSkill(VWGoblinSkill* icon, Label* name, const std::string& id) {
+    if (icon) icon->setSkillId(id);
+    at(name).text(MSkill::nameOfId(id)).color(MSkill::fontColorOfId(id));
 }
 
 }  // namespace
@@ -33,9 +33,16 @@ std::array<std::string, 2> randomSkillsOf(const std::string& key) {
 const ViewBindings<VWGoblinMutate> VWGoblinMutate::bindings = {
     RerollDialog::bindings,
     {{"m_pNodeTable", &VWGoblinMutate::m_pNodeTable},
-     {"m_pNodeSkills", &VWGoblinMutate::m_pNodeSkills},
+     {"m_pWGoblinSkill1", &VWGoblinMutate::m_pWGoblinSkill1},
+     {"m_pWGoblinSkill2", &VWGoblinMutate::m_pWGoblinSkill2},
+     {"m_pLabelName1", &VWGoblinMutate::m_pLabelName1},
+     {"m_pLabelName2", &VWGoblinMutate::m_pLabelName2},
      {"m_pNodeFilter", &VWGoblinMutate::m_pNodeFilter},
-     {"onMenuFilter", &VWGoblinMutate::onMenuFilter}}};
+     {"m_pMenuItemMutate", &VWGoblinMutate::m_pMenuItemReroll},
+     {"onMenuMutate", &VWGoblinMutate::onMenuReroll},
+     {"onMenuFilter1", &VWGoblinMutate::onMenuFilter},
+     {"onMenuFilter2", &VWGoblinMutate::onMenuFilter},
+     {"onMenuFilter3", &VWGoblinMutate::onMenuFilter}}};
 
 Element VWGoblinMutate::cost() const { return MGoblin::costOfMutate(m_filter); }
 
@@ -71,12 +78,8 @@ std::set<int> VWGoblinMutate::leftOutBy(int tierFilter) const {
 }
 
 void VWGoblinMutate::updateSkills() {
-    int tag = 0;
-    for (const std::string& id : randomSkillsOf(key())) {
-        const At socket = at(m_pNodeSkills, tag++);
-        if (auto* skill = socket.child(0).as<VWGoblinSkill>()) skill->setSkillId(id);
-        socket.child(1).text(MSkill::nameOfId(id)).color(MSkill::fontColorOfId(id));
-    }
+    showDrawnSkill(m_pWGoblinSkill1, m_pLabelName1, MGoblin::mutableSkill1OfKey(key()));
+    showDrawnSkill(m_pWGoblinSkill2, m_pLabelName2, MGoblin::mutableSkill2OfKey(key()));
 }
 
 void VWGoblinMutate::updateFilters() {
@@ -117,7 +120,7 @@ void VWGoblinMutate::showRand() {
 }
 
 void VWGoblinMutate::showResult() {
-    const auto drawn = randomSkillsOf(key());
+    const std::array drawn{MGoblin::mutableSkill1OfKey(key()), MGoblin::mutableSkill2OfKey(key())};
     m_lit.clear();
     for (int index = 0; index < std::ssize(m_pool); ++index)
         if (std::ranges::count(drawn, m_pool[index]) > 0) light(index, 0, 0.2, 1);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/Modules/Goblin/Raise/RerollDialog.h"
+#include "Classes/Modules/Goblin/Widgets/VWGoblinSkill.h"
 
 // Draws a spirit's two random skills anew. Its pool stands in a ring around them, over which lights run
 // before they stop at what the server drew. For a higher price the lower tiers stay out.
@@ -33,7 +34,9 @@ private:
     void showResult();
     void light(int index, double delay, double fading, double stay);
 
-    Ref<Node> m_pNodeTable, m_pNodeSkills, m_pNodeFilter;
+    Ref<Node> m_pNodeTable, m_pNodeFilter;
+    Ref<VWGoblinSkill> m_pWGoblinSkill1, m_pWGoblinSkill2;
+    Ref<Label> m_pLabelName1, m_pLabelName2;
     std::vector<std::string> m_pool;  // As far as the ring has room.
     int m_filter = 0;
     std::set<int> m_lit;  // By the last flash; these and all other sets hold indices of the pool.

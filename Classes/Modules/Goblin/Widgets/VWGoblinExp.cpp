@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 
 const ViewBindings<VWGoblinExp> VWGoblinExp::bindings = {
-    {"m_pProgress", &VWGoblinExp::m_pProgress},
+    {"m_pSpriteExp", &VWGoblinExp::m_pSpriteExp},
     {"m_pLabelExp", &VWGoblinExp::m_pLabelExp},
 };
 
@@ -13,6 +13,6 @@ void VWGoblinExp::setGoblinKey(const std::string& key) {
     everySecond(*this, [this, key] {
         const int needed = MGoblin::expOfUpgrade(key);
         at(m_pLabelExp).text(needed == 0 ? "MAX/MAX" : formatText("%1%/%2%", {MGoblin::exp(key), needed}));
-        at(m_pProgress).percent(MGoblin::progressOfExp(key));
+        at(m_pSpriteExp).percent(MGoblin::progressOfExp(key));
     });
 }

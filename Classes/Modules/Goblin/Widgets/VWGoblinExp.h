@@ -15,6 +15,6 @@ public:
     static const ViewBindings<VWGoblinExp> bindings;
 
 private:
-    Ref<Bar> m_pProgress;
+    Ref<Bar> m_pSpriteExp;
     Ref<Label> m_pLabelExp;
 };

@@ -2,9 +2,20 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
-#include "Classes/Modules/Goblin/Widgets/VWGoblin.h"
 #include "Classes/ViewBase/VWRule.h"
 #include "engine/core/Text.h"
+
+namespace {
+
+// The name stands beside the icon in the scene file.
+void showGoblinSkill(VWGoblinSkill* icon, const GoblinFacts::Skill& skill, const SkillStats& stats) {
+    constexpr int nameTag = 1;
+    if (!icon) return;
+    skill.level > 0 ? icon->setValue(skill.id, stats, skill.level) : icon->setSkillId(skill.id);
+    at(icon->parent(), nameTag).text(MSkill::nameOfId(skill.id)).color(MSkill::fontColorOfId(skill.id));
+}
+
+}  // namespace
 
 GoblinFacts GoblinFacts::ofKey(const std::string& key) {
     const auto fixed = [](const std::string& id, int level) {
@@ -49,14 +60,26 @@ const ViewBindings<VWGoblinFacts> VWGoblinFacts::bindings = {
     {"m_pLabelLevel", &VWGoblinFacts::m_pLabelLevel},
     {"m_pLabelRating", &VWGoblinFacts::m_pLabelRating},
     {"m_pLabelDesc", &VWGoblinFacts::m_pLabelDesc},
-    {"m_pSpriteNature", &VWGoblinFacts::m_pSpriteNature},
-    {"m_pSpriteTemper", &VWGoblinFacts::m_pSpriteTemper},
+    {"m_pNodeNature", &VWGoblinFacts::m_pNodeNature},
+    {"m_pLabelTemperament", &VWGoblinFacts::m_pLabelTemperament},
     {"m_pSpriteUser", &VWGoblinFacts::m_pSpriteUser},
-    {"m_pStars", &VWGoblinFacts::m_pStars},
+    {"m_pNodeQuality", &VWGoblinFacts::m_pNodeQuality},
     {"m_pWGoblinExp", &VWGoblinFacts::m_pWGoblinExp},
     {"m_pNodeOwned", &VWGoblinFacts::m_pNodeOwned},
-    {"m_pNodeValues", &VWGoblinFacts::m_pNodeValues},
-    {"m_pNodeSkills", &VWGoblinFacts::m_pNodeSkills},
+    {"m_pLabelHP", &VWGoblinFacts::m_pLabelHP},
+    {"m_pLabelAttack", &VWGoblinFacts::m_pLabelAttack},
+    {"m_pLabelDefense", &VWGoblinFacts::m_pLabelDefense},
+    {"m_pLabelGrowthPoint", &VWGoblinFacts::m_pLabelGrowthPoint},
+    {"m_pLabelVelocity", &VWGoblinFacts::m_pLabelVelocity},
+    {"m_pLabelLucky", &VWGoblinFacts::m_pLabelLucky},
+    {"m_pLabelEvasion", &VWGoblinFacts::m_pLabelEvasion},
+    {"m_pLabelPower", &VWGoblinFacts::m_pLabelPower},
+    {"m_pWGoblinSkill1", &VWGoblinFacts::m_pWGoblinSkill1},
+    {"m_pWGoblinSkill2", &VWGoblinFacts::m_pWGoblinSkill2},
+    {"m_pWGoblinMutableSkill1", &VWGoblinFacts::m_pWGoblinMutableSkill1},
+    {"m_pWGoblinMutableSkill2", &VWGoblinFacts::m_pWGoblinMutableSkill2},
+    {"m_pLabelSkill1Level", &VWGoblinFacts::m_pLabelSkill1Level},
+    {"m_pLabelSkill2Level", &VWGoblinFacts::m_pLabelSkill2Level},
     {"m_pNodeFigures", &VWGoblinFacts::m_pNodeFigures},
     {"m_pNodeDesc", &VWGoblinFacts::m_pNodeDesc},
     {"onMenuRule", &VWGoblinFacts::onMenuRule},
@@ -66,17 +89,12 @@ const ViewBindings<VWGoblinFacts> VWGoblinFacts::bindings = {
 
 void VWGoblinFacts::setFacts(const GoblinFacts& facts) {
     at(m_pLabelName).text(MGoblin::nameOfId(facts.id)).color(MGoblin::fontColorOfId(facts.id));
-    at(m_pSpriteNature).picture(MHero::pathOfNature(MGoblin::natureOfId(facts.id)));
-    showTemper(at(m_pSpriteTemper), facts.temper, facts.temperColor);
-    if (m_pStars) m_pStars->setGrade(MGoblin::qualityOfId(facts.id));
+    at(m_pNodeNature).picture(MHero::pathOfNature(MGoblin::natureOfId(facts.id)));
+    at(m_pLabelTemperament).text(MGoblin::nameOfTemper(facts.temper)).color(facts.temperColor);
+    if (m_pNodeQuality) m_pNodeQuality->setGrade(MGoblin::qualityOfId(facts.id));
     at(m_pLabelLevel).text(facts.levelText);
     at(m_pLabelDesc).text(MGoblin::descOfId(facts.id));
-
-    const SkillStats& stats = facts.stats;
-    int tag = 0;
-    for (const int value : {stats.hp, stats.attack, stats.defense, facts.growth, stats.velocity, stats.lucky,
-                            stats.evasion, facts.power})
-        at(m_pNodeValues, tag++).text(value);
+    showValues(facts);
     showSkills(facts);
     at(m_pNodeOwned).visible(!facts.key.empty());
     if (!facts.key.empty()) showWhatIsOwned(facts.key);
@@ -89,16 +107,25 @@ void VWGoblinFacts::showWhatIsOwned(const std::string& key) {
     at(m_pSpriteUser).visible(!wearer.empty()).picture(MHero::pathHeadOfId(wearer));
 }
 
+void VWGoblinFacts::showValues(const GoblinFacts& facts) {
+    at(m_pLabelHP).text(facts.stats.hp);
+    at(m_pLabelAttack).text(facts.stats.attack);
+    at(m_pLabelDefense).text(facts.stats.defense);
+    at(m_pLabelVelocity).text(facts.stats.velocity);
+    at(m_pLabelLucky).text(facts.stats.lucky);
+    at(m_pLabelEvasion).text(facts.stats.evasion);
+    at(m_pLabelGrowthPoint).text(facts.growth);
+    at(m_pLabelPower).text(facts.power);
+}
+
 void VWGoblinFacts::showSkills(const GoblinFacts& facts) {
-    enum { Icon, Name, Level };
-    int tag = 0;
-    for (const GoblinFacts::Skill& skill : facts.skills) {
-        const At socket = at(m_pNodeSkills, tag++);
-        if (auto* icon = socket.child(Icon).as<VWGoblinSkill>())
-            skill.level > 0 ? icon->setValue(skill.id, facts.stats, skill.level) : icon->setSkillId(skill.id);
-        socket.child(Name).text(MSkill::nameOfId(skill.id)).color(MSkill::fontColorOfId(skill.id));
-        socket.child(Level).text(skill.levelText);
-    }
+    const auto& [fixed1, fixed2, random1, random2] = facts.skills;
+    showGoblinSkill(m_pWGoblinSkill1, fixed1, facts.stats);
+    showGoblinSkill(m_pWGoblinSkill2, fixed2, facts.stats);
+    showGoblinSkill(m_pWGoblinMutableSkill1, random1, facts.stats);
+    showGoblinSkill(m_pWGoblinMutableSkill2, random2, facts.stats);
+    at(m_pLabelSkill1Level).text(fixed1.levelText);
+    at(m_pLabelSkill2Level).text(fixed2.levelText);
 }
 
 void VWGoblinFacts::onMenuRule() { VWRule::showRule(0); }

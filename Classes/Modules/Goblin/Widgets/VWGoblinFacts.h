@@ -41,15 +41,20 @@ public:
 
 private:
     void showWhatIsOwned(const std::string& key);
+    void showValues(const GoblinFacts& facts);
     void showSkills(const GoblinFacts& facts);
     void onMenuRule();
     void onMenuDesc() { showStory(true); }
     void onMenuCloseDesc() { showStory(false); }
     void showStory(bool shown);
 
-    Ref<Label> m_pLabelName, m_pLabelLevel, m_pLabelRating, m_pLabelDesc;
-    Ref<Sprite> m_pSpriteNature, m_pSpriteTemper, m_pSpriteUser;
-    Ref<HeroStars> m_pStars;
+    Ref<Label> m_pLabelName, m_pLabelLevel, m_pLabelTemperament, m_pLabelRating, m_pLabelDesc;
+    Ref<Label> m_pLabelHP, m_pLabelAttack, m_pLabelDefense, m_pLabelGrowthPoint;
+    Ref<Label> m_pLabelVelocity, m_pLabelLucky, m_pLabelEvasion, m_pLabelPower;
+    Ref<VWGoblinSkill> m_pWGoblinSkill1, m_pWGoblinSkill2, m_pWGoblinMutableSkill1, m_pWGoblinMutableSkill2;
+    Ref<Label> m_pLabelSkill1Level, m_pLabelSkill2Level;
+    Ref<Sprite> m_pNodeNature, m_pSpriteUser;
+    Ref<HeroStars> m_pNodeQuality;
     Ref<VWGoblinExp> m_pWGoblinExp;
-    Ref<Node> m_pNodeOwned, m_pNodeValues, m_pNodeSkills, m_pNodeFigures, m_pNodeDesc;
+    Ref<Node> m_pNodeOwned, m_pNodeFigures, m_pNodeDesc;
 };
