@@ -31,6 +31,7 @@ struct CityButton {
 namespace {
 
 constexpr int GlowTag = 2;
+constexpr Vec2 TasksPlace{1080, 68};
 
 bool hasActivities() { return leadingInt(MPlayerData::huodongOfStem()) != 1; }
 bool hasFirstGift() { return MPlayerData::getPayMoney() <= 0 && leadingInt(MPlayerData::vipOfStem()) != 1; }
@@ -50,12 +51,12 @@ const CityButton CityButtonRows[] = {
      .feature = Features::Tasks,
      .picture = "ui/city/tasks.png",
      .glow = "city/help",
-     .place = {1204, 460}},
+     .place = TasksPlace},
     {.member = "m_pMenuItemTask",
      .feature = Features::Challenges,
      .picture = "ui/arena/an_rwjs.png",
      .glow = "city/water",
-     .place = {1204, 334},
+     .place = {972, 68},
      .floatingPicture = "ui/arena/an_rwjf2.png",
      .sound = "dialogue.mp3",
      .event = "task"},
@@ -133,9 +134,10 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
         m_buttons.push_back({row, group});
     }
     if (MLevel::shouldTutorial() && MPlayerData::getBoolForKey("show_task_arrow", true))
-        playEffect(
-            this,
-            {.folder = "download/animates/city/", .name = "arrows", .place = {1204, 525}, .loops = true});
+        playEffect(this, {.folder = "download/animates/city/",
+                          .name = "arrows",
+                          .place = TasksPlace + Vec2{0, 76},
+                          .loops = true});
 }
 
 void CityButtons::refresh() {

@@ -8,8 +8,8 @@
 struct CityButton;
 struct Feature;
 
-// The round buttons over the town: tasks at the right, events in a row at the foot, which closes up when one
-// is over. Each glows, and counts, while something waits behind it.
+// The round buttons at the foot of the town: tasks at the right, events in a row from the left, which closes
+// up when one is over. Each glows, and counts, while something waits behind it.
 class CityButtons : public Node {
 public:
     void build(const std::function<void(const Feature&)>& pressed);
