@@ -9,6 +9,7 @@
 #include "benchmarks/Bench.h"
 #include "engine/Director.h"
 #include "engine/core/Files.h"
+#include "engine/core/Random.h"
 #include "engine/core/Settings.h"
 #include "libs/UI/UITool.h"
 #include "tests/support/Battles.h"
@@ -60,15 +61,17 @@ double overdrawOf(const Canvas& canvas) {
     return area / (window.width * window.height);
 }
 
-// Three heroes, a friend and ten monsters. Times are of the second fight, from its first round on.
+// Three heroes, a friend and ten monsters, from the first round on. The same fight is played several times,
+// and each frame counts with its shortest: what it takes when nothing else disturbs it. The very first fight
+// still draws its letters, and is told apart.
 Figures measureFrames() {
     Theatre theatre;
     const JsonValue reply = battles::reply(10, 2500);
     Canvas canvas;
-    std::vector<double> times;
     double drawCalls = 0, overdraw = 0;
-    for (int fight = 0; fight < 2; ++fight) {
-        times.clear();
+    const auto timeFight = [&] {
+        std::vector<double> times;
+        seedRandom(1);
         theatre.fight(reply, [&](BattleScene& scene) {
             const double ms = shortestMs(1, [&] {
                 theatre.director.step(1.0 / 60);
@@ -78,6 +81,14 @@ Figures measureFrames() {
             drawCalls = std::max<double>(drawCalls, canvas.batches().size());
             if (!scene.getBattleSplash().stopsTouchAt({})) overdraw = std::max(overdraw, overdrawOf(canvas));
         });
+        return times;
+    };
+    const double slowestOfFirst = std::ranges::max(timeFight());
+    std::vector<double> times = timeFight();
+    for (int fight = 0; fight < 3; ++fight) {
+        const std::vector<double> again = timeFight();
+        for (std::size_t i = 0; i < std::min(times.size(), again.size()); ++i)
+            times[i] = std::min(times[i], again[i]);
     }
     std::ranges::sort(times);
     return {{"draw_calls", drawCalls},
@@ -85,6 +96,7 @@ Figures measureFrames() {
             {"median_ms", times[times.size() / 2]},
             {"slowest_percent_ms", times[times.size() * 99 / 100]},
             {"slowest_ms", times.back()},
+            {"slowest_of_first_fight_ms", slowestOfFirst},
             {"frames", times.size()}};
 }
 

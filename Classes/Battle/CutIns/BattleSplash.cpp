@@ -1,15 +1,49 @@
 #include "Classes/Battle/CutIns/BattleSplash.h"
 
 #include "Classes/Battle/CutIns/Staging.h"
+#include "Classes/Battle/Field/BattleField.h"
+#include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
+
+namespace {
+
+std::vector<cutIns::Props> propsOfWave(const BattleField& field) {
+    const JsonValue& teamSkill = BattleManager::sharedManager()->getBattleValue()["data"]["corps"]["beskill"];
+    std::vector<cutIns::Props> all{cutIns::propsOfTeamSkill({.skill = teamSkill["id"].asText()})};
+    for (rules::UnitIndex index = 0; const BattleHero* hero = field.heroOf(index); ++index) {
+        const rules::Unit& unit = hero->unit();
+        if (hero->isOwn() && unit.skills.getBiSkill())
+            all.push_back(cutIns::propsOfUltimate(
+                {.hero = hero->getModelId(), .style = unit.style, .career = unit.occupation}));
+        if (unit.spirit && unit.isLeader)
+            all.push_back(cutIns::propsOfSpirit({.team = unit.team, .spirit = unit.spirit->sid}));
+    }
+    return all;
+}
+
+}  // namespace
 
 BattleSplash::BattleSplash() {
     addChild(m_stage, 1);
     setTouchPriority(-400);
     setSwallowsTouches(true);
     setTouchEnabled(true);
+}
+
+void BattleSplash::prepare(const BattleField& field) {
+    std::vector<act::Step> steps;
+    const auto inItsFrame = [&](std::function<void()> read) {
+        steps.insert(steps.end(), {act::wait(0), act::call(std::move(read))});
+    };
+    m_pictures.clear();
+    for (const cutIns::Props& props : propsOfWave(field)) {
+        for (const std::string& path : props.pictures)
+            if (Picture::exists(path)) inItsFrame([=, this] { m_pictures.push_back(Picture::find(path)); });
+        for (const EffectArt& art : props.effects) inItsFrame([art] { effects::prepare(art); });
+    }
+    run(act::sequence(std::move(steps)));
 }
 
 void BattleSplash::play(const CutIn& cutIn, std::function<void()> done) {
@@ -50,7 +84,7 @@ void BattleSplash::playBiSkillAnimate(const Sprite& from, BattleHero& hero) {
     const auto arrive = [ordered = Weak<BattleHero>(&hero)] {
         if (ordered) ordered->playRecBiSkillStatus();
     };
-    spark->setBlend({770, 1});
+    spark->setBlend(effects::Light);
     cutIns::put(*this, spark, start, 0);
     spark->run(act::sequence({act::moveTo(start.distance(goal) / PointsASecond, goal), act::call(arrive),
                               act::together({act::scaleTo(0.85, 5), act::fadeOut(0.85)}), act::remove()}));

@@ -1,10 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "Classes/Battle/CutIns/CutIn.h"
 #include "engine/Layer.h"
+#include "engine/draw/Picture.h"
 
+class BattleField;
 class BattleHero;
 class Sprite;
 
@@ -14,6 +17,8 @@ class BattleSplash : public Layer {
 public:
     BattleSplash();
 
+    // Reads what this wave's cut-ins will show, a file a frame, so that none begins with a jolt.
+    void prepare(const BattleField& field);
     void play(const CutIn& cutIn, std::function<void()> done);
     // Without a word to anyone: its field has gone.
     void cancel();
@@ -28,4 +33,5 @@ private:
 
     Ref<Node> m_stage = make<Node>();
     std::function<void()> m_done;
+    std::vector<Ref<Picture>> m_pictures;  // Read beforehand.
 };

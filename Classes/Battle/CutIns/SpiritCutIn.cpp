@@ -28,12 +28,11 @@ Ref<Sprite> addSpirit(Node& stage, const CutIn& cutIn, Vec2 place, int z, float 
 }
 
 void openSky(Node& stage, const CutIn& cutIn) {
-    const Ref<Sprite> sky = Sprite::create("ui/bg/xk_GB.png");
+    const Ref<Sprite> sky = Sprite::create(NightSky);
     put(stage, sky, Centre, 0, 2);
     sky->run(act::fadeIn(SkyAt));
     callAt(stage, SkyAt, [&stage, side = sideOf(cutIn)] {
-        effects::loop(&stage, {effects::FieldFolder, "Demon_2" + side, effects::Light},
-                      {.place = Centre, .scale = 2, .z = 1});
+        effects::loop(&stage, lightOf("Demon_2" + side), {.place = Centre, .scale = 2, .z = 1});
     });
     callAt(stage, 2.5, [] { MSound::playSound("sommon_yq.mp3"); });
 
@@ -59,18 +58,15 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
     enterAt(*banner, BannerAt,
             {act::scaleTo(0.4, 1, 1), act::wait(2), act::scaleTo(0.5, 1, 0), act::remove()});
 
-    const Ref<Sprite> cloth = Sprite::create("ui/battle/expand_" + sideOf(cutIn) + ".png");
-    put(*banner, cloth, {}, 0, 2);
-    cloth->run(
-        act::forever(act::sequence({act::wait(0.12), act::flipY(true), act::wait(0.12), act::flipY(false)})));
+    put(*banner, makeBanner(cutIn.team), {}, 0, 2);
     if (cutIn.kind == CutIn::Kind::Summons)
-        put(*banner, figureOf(cutIn.hero), {380, -110}, 1);
+        put(*banner, figureOf(cutIn.hero), {420, -130}, 1, 1.3f);
     else
-        put(*banner, stripOf(cutIn.hero), {380, 0}, 1);
+        put(*banner, stripOf(cutIn.hero), {420, 0}, 1);
     put(*banner,
         StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
-                                 {.size = 56, .color = {20, 14, 30}, .width = 3, .outline = {}}),
-        {-400, 0}, 2);
+                                 {.size = 72, .color = {20, 14, 30}, .width = 3, .outline = {}}),
+        {-420, 0}, 2);
 
     // Not every spirit has a voice.
     if (const std::string voice = cutIn.spirit + "_s.mp3"; Files::exists("download/sounds/effects/" + voice))
@@ -79,10 +75,15 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
 
 }  // namespace
 
+Props propsOfSpirit(const CutIn& cutIn) {
+    return {{bannerOf(cutIn.team), MGoblin::pathImageOfId(cutIn.spirit)},
+            {lightOf("Demon_1" + sideOf(cutIn)), lightOf("Demon_2" + sideOf(cutIn))}};
+}
+
 double stageSpirit(Node& stage, const CutIn& cutIn) {
     const Vec2 landing = Centre - Vec2{0, 20};
     openSky(stage, cutIn);
-    const Ref<Sprite> spirit = addSpirit(stage, cutIn, {Centre.x, 1.9f * Window.height}, 88, 1);
+    const Ref<Sprite> spirit = addSpirit(stage, cutIn, {Centre.x, 1.9f * Window.height}, 102, 1);
     enterAt(*spirit, SkyAt, {act::moveTo(2, Centre + Vec2{0, 150}), act::moveTo(1.8, landing)});
     spirit->run(act::sequence({act::wait(BurstAt + 0.3), act::scaleBy(0.5, 1.25f), act::remove()}));
     unfoldBanner(stage, cutIn);
@@ -92,7 +93,7 @@ double stageSpirit(Node& stage, const CutIn& cutIn) {
         echo->setOpacity(180 - 20 * i);
         enterAt(*echo, BurstAt + 0.6, {act::together({act::fadeTo(0.6, 10), act::scaleBy(0.6, 1.25f)})});
     }
-    effects::play(&stage, {effects::FieldFolder, "Demon_1" + sideOf(cutIn), effects::Light},
+    effects::play(&stage, lightOf("Demon_1" + sideOf(cutIn)),
                   {.place = Centre, .scale = 2, .delay = BurstAt, .z = 2});
     return SpiritEnd;
 }

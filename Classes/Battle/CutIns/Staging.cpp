@@ -1,5 +1,6 @@
 #include "Classes/Battle/CutIns/Staging.h"
 
+#include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -25,6 +26,21 @@ void callAt(Node& stage, double seconds, std::function<void()> function) {
 act::Step eased(const act::Timed& action, Easing easing, float parameter) {
     action->ease(easing, parameter);
     return action;
+}
+
+EffectArt lightOf(const std::string& name) { return {effects::FieldFolder, name, effects::Light}; }
+
+EffectArt speedLines() { return {"download/animates/drift/", "sudu", effects::Light}; }
+
+std::string bannerOf(TeamType team) {
+    return team == TeamType::Own ? "ui/battle/expand_z.png" : "ui/battle/expand_f.png";
+}
+
+Ref<Sprite> makeBanner(TeamType team) {
+    const Ref<Sprite> cloth = Sprite::create(bannerOf(team));
+    cloth->run(
+        act::forever(act::sequence({act::wait(0.12), act::flipY(true), act::wait(0.12), act::flipY(false)})));
+    return cloth;
 }
 
 Ref<Node> figureOf(const std::string& model) {

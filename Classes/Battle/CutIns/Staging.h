@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/Battle/CutIns/CutIn.h"
+#include "Classes/Battle/Scene/MCondition.h"
 #include "engine/Actions.h"
 #include "engine/Sprite.h"
 
@@ -15,15 +16,32 @@ double stageUltimate(Node& stage, const CutIn& cutIn);
 double stageTeamSkill(Node& stage, const CutIn& cutIn);
 double stageSpirit(Node& stage, const CutIn& cutIn);
 
+// The files that one shows, so that they can be read beforehand.
+struct Props {
+    std::vector<std::string> pictures;
+    std::vector<EffectArt> effects;
+};
+Props propsOfUltimate(const CutIn& cutIn);
+Props propsOfTeamSkill(const CutIn& cutIn);
+Props propsOfSpirit(const CutIn& cutIn);
+
 // --- What they share
 inline constexpr Size Window{1280, 720};
 inline constexpr Vec2 Centre{640, 360};
+inline constexpr const char* NightSky = "ui/bg/xk_GB.png";
 
 void put(Node& stage, const Ref<Node>& node, Vec2 place, int z, float scale = 1);
 // Hidden until then.
 void enterAt(Node& node, double seconds, std::vector<act::Step> then = {});
 void callAt(Node& stage, double seconds, std::function<void()> function);
 act::Step eased(const act::Timed& action, Easing easing, float parameter = 0);
+
+// One of the cut-ins' own animations, which add light.
+EffectArt lightOf(const std::string& name);
+EffectArt speedLines();
+std::string bannerOf(TeamType team);
+// A band of rushing streaks in the colour of the side, as wide as the window.
+Ref<Sprite> makeBanner(TeamType team);
 
 // A hero seen from the front, who stands on the node's position. Never null.
 Ref<Node> figureOf(const std::string& model);

@@ -18,7 +18,7 @@ namespace {
 double gather(Node& stage, const CutIn& cutIn) {
     constexpr Vec2 places[] = {{640, 150}, {320, 250}, {960, 250}};
     MSound::playSound("skill_combine.mp3");
-    put(stage, Sprite::create("ui/bg/xk_GB.png"), Centre, -1, 2);
+    put(stage, Sprite::create(NightSky), Centre, -1, 2);
     double gone = 1.55;
     for (int i = 0; i < 3; ++i) {
         if (cutIn.heroes[i].empty()) continue;
@@ -30,13 +30,12 @@ double gather(Node& stage, const CutIn& cutIn) {
         for (const char* light : {"rising1", "rising2"})
             gone = std::max(
                 gone, rises + effects::play(
-                                  &stage, {effects::FieldFolder, light, effects::Light},
+                                  &stage, lightOf(light),
                                   {.place = places[i], .scale = 1.5f, .stretch = 3, .delay = rises, .z = 90})
                                   .length);
     }
-    const effects::Timing flash =
-        effects::play(&stage, {effects::FieldFolder, "huang", effects::Light},
-                      {.place = Centre, .scale = 2, .stretch = 2, .delay = gone - 1, .z = 95});
+    const effects::Timing flash = effects::play(
+        &stage, lightOf("huang"), {.place = Centre, .scale = 2, .stretch = 2, .delay = gone - 1, .z = 95});
     return gone + std::max(0.0, flash.length - 1.2);
 }
 
@@ -73,8 +72,12 @@ double sharePortraits(Node& stage, const CutIn& cutIn, double start) {
     return Stay;
 }
 
+std::string titlePictureOf(const std::string& skill) {
+    return "download/images/text/skill_name/" + skill + "_txt.png";
+}
+
 Ref<Node> titleOf(const std::string& skill) {
-    const std::string picture = "download/images/text/skill_name/" + skill + "_txt.png";
+    const std::string picture = titlePictureOf(skill);
     if (Picture::exists(picture)) return Sprite::create(picture);
     return StrokeLabel::createLabel(MCondition::instance()->getSkillName(skill),
                                     {.size = 110, .color = {255, 210, 90}, .width = 6});
@@ -83,16 +86,32 @@ Ref<Node> titleOf(const std::string& skill) {
 // Gives the seconds until it has burst.
 double dropTitle(Node& stage, const CutIn& cutIn, double start) {
     const Ref<Node> title = titleOf(cutIn.skill), echo = titleOf(cutIn.skill);
-    put(stage, title, Centre, 201, 4);
+    constexpr double Fall = 0.3;
+    constexpr float Size = 1.3f;
+    put(stage, title, Centre, 201, 4 * Size);
     enterAt(*title, start,
-            {eased(act::scaleTo(0.3, 1), ease::in, 2), act::call([] { MSound::playSound("stamp.mp3"); }),
+            {eased(act::scaleTo(Fall, Size), ease::in, 2), act::call([] { MSound::playSound("stamp.mp3"); }),
              act::shake(0.8, 8, 8)});
-    put(stage, echo, Centre, 202);
-    enterAt(*echo, start + 1.9, {act::together({act::scaleTo(0.4, 3), act::fadeTo(0.3, 40)})});
+    put(stage, echo, Centre, 202, Size);
+    enterAt(*echo, start + 1.9, {act::together({act::scaleTo(0.4, 3 * Size), act::fadeTo(0.3, 40)})});
+
+    // Where it lands the sky splits.
+    const Ref<Sprite> banner = makeBanner(cutIn.team);
+    put(stage, banner, Centre, 200);
+    banner->setScale(2, 0);
+    enterAt(*banner, start + Fall, {eased(act::scaleTo(0.3, 2, 2.6f), ease::backOut)});
+    effects::play(&stage, lightOf("huang"), {.place = Centre, .scale = 2, .delay = start + Fall, .z = 199});
+    callAt(stage, start + Fall,
+           [&stage] { effects::loop(&stage, speedLines(), {.place = Centre, .scale = 1.2f, .z = 198}); });
     return 2.3;
 }
 
 }  // namespace
+
+Props propsOfTeamSkill(const CutIn& cutIn) {
+    return {{bannerOf(cutIn.team), titlePictureOf(cutIn.skill), effects::FieldFolder + "sdx.png"},
+            {lightOf("rising1"), lightOf("rising2"), lightOf("huang"), speedLines()}};
+}
 
 double stageTeamSkill(Node& stage, const CutIn& cutIn) {
     double time = 0;

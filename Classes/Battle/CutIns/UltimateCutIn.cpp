@@ -12,6 +12,7 @@ namespace cutIns {
 namespace {
 
 constexpr Vec2 HeroFeet{640, 120};
+constexpr const char* NameBand = "ui/battle/skill_band.png";
 
 struct ElementArt {
     int style;
@@ -28,6 +29,8 @@ const ElementArt& artOfStyle(int style) {
         if (art.style == style) return art;
     return arts[0];
 }
+
+std::string backdropOf(int style) { return effects::FieldFolder + artOfStyle(style).backdrop + ".png"; }
 
 const char* badgeOfCareer(int career) {
     return career == 1 ? "defense" : career == 2 ? "attack" : career == 4 ? "restore" : "speed";
@@ -48,15 +51,17 @@ Node& addEcho(Node& stage, const std::string& hero, Vec2 feet, int index, int op
 }
 
 void showBackdropAndName(Node& stage, const CutIn& cutIn) {
-    const Ref<Sprite> backdrop =
-        Sprite::create(effects::FieldFolder + artOfStyle(cutIn.style).backdrop + ".png");
+    const Ref<Sprite> backdrop = Sprite::create(backdropOf(cutIn.style));
     put(stage, backdrop, {Centre.x, 120}, -1, 2);
     backdrop->run(act::together({act::fadeIn(0.2), act::moveBy(8, {0, 120})}));
 
-    const Ref<Label> name = StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
-                                                     {.size = 60, .width = 4, .outline = {26, 16, 34}});
-    put(stage, name, {-Centre.x, 620}, 210);
-    name->run(eased(act::moveTo(1, {200, 620}), ease::out, 3));
+    const Ref<Label> name =
+        StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
+                                 {.size = 60, .color = {255, 236, 170}, .width = 4, .outline = {26, 16, 34}});
+    const Ref<Sprite> band = Sprite::create(NameBand);
+    put(*band, name, band->size().middle(), 1);
+    put(stage, band, {-Centre.x, 620}, 210);
+    band->run(eased(act::moveTo(1, {230, 620}), ease::out, 3));
 }
 
 // Gives the seconds until the hero has gathered its strength.
@@ -72,11 +77,10 @@ double leapIn(Node& stage, Node& hero, const CutIn& cutIn) {
                                 eased(act::moveTo(1.6, HeroFeet), ease::elasticOut, 15), act::remove()}));
 
     const double gathered =
-        strongest + effects::play(&stage, {effects::FieldFolder, badgeOfCareer(cutIn.career), effects::Light},
-                                  {.place = Centre, .delay = strongest, .z = 105})
+        strongest + effects::play(&stage, lightOf(badgeOfCareer(cutIn.career)),
+                                  {.place = Centre, .scale = 1.6f, .delay = strongest, .z = 99})
                         .length;
-    effects::loop(&stage, {effects::FieldFolder, artOfStyle(cutIn.style).burst, effects::Light},
-                  {.place = Centre, .scale = 2, .z = 5});
+    effects::loop(&stage, lightOf(artOfStyle(cutIn.style).burst), {.place = Centre, .scale = 2, .z = 5});
     callAt(stage, strongest - 0.1, [cry = battleCryOf(cutIn.hero)] { MSound::playSound(cry); });
     return gathered;
 }
@@ -90,18 +94,15 @@ double fillScreen(Node& stage, Node& hero, const CutIn& cutIn, double start) {
     enterAt(*portrait, start + 0.3,
             {act::scaleTo(0.45, Full * 1.05f), act::scaleTo(0.35, Full * 0.9f), act::scaleTo(0.3, Full),
              act::wait(1.6), act::fadeOut(0.3), act::remove()});
-    effects::play(&stage, {effects::FieldFolder, "guang", effects::Light},
-                  {.place = Centre, .scale = 1.5f, .delay = start, .z = 199});
+    effects::play(&stage, lightOf("guang"), {.place = Centre, .scale = 1.5f, .delay = start, .z = 199});
     return 3;
 }
 
 // Gives the seconds until it is out of sight.
 double dashOff(Node& stage, Node& hero, const CutIn& cutIn, double start) {
     const Vec2 crouch{440, 70}, away{-400, -40};
-    callAt(stage, start, [&stage] {
-        effects::loop(&stage, {"download/animates/drift/", "sudu", effects::Light},
-                      {.place = Centre, .scale = 1.2f, .z = 6});
-    });
+    callAt(stage, start,
+           [&stage] { effects::loop(&stage, speedLines(), {.place = Centre, .scale = 1.2f, .z = 6}); });
     const auto dash = [&] {
         return act::sequence(
             {act::together({act::scaleTo(1.2, 2.5f), eased(act::moveTo(1.2, crouch), ease::sineOut)}),
@@ -115,6 +116,15 @@ double dashOff(Node& stage, Node& hero, const CutIn& cutIn, double start) {
 }
 
 }  // namespace
+
+Props propsOfUltimate(const CutIn& cutIn) {
+    return {{backdropOf(cutIn.style), NameBand, MHero::pathImgOfId(cutIn.hero)},
+            {lightOf(artOfStyle(cutIn.style).burst),
+             lightOf(badgeOfCareer(cutIn.career)),
+             lightOf("guang"),
+             speedLines(),
+             {"download/animates/hero/", cutIn.hero + "_f"}}};
+}
 
 double stageUltimate(Node& stage, const CutIn& cutIn) {
     MSound::playSound("skill_on.mp3");

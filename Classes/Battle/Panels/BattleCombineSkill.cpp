@@ -19,6 +19,8 @@ const ViewBindings<BattleCombineSkill> BattleCombineSkill::bindings = {
 };
 
 BattleCombineSkill::BattleCombineSkill() {
+    // Where the rules know none, one that the reply names would count down for ever.
+    if (!rules::rulesOf(BattleManager::sharedManager()->getBattlePattern()).hasTeamSkills) return;
     m_events.on(BattleEvent::NoTeamSkill, [this] { show(Locked); });
     m_events.on(BattleEvent::TeamSkillKnown,
                 [this](const std::string& skill) { m_name = MCondition::instance()->getSkillName(skill); });

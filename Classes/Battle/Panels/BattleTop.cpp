@@ -24,6 +24,7 @@ const ViewBindings<BattleTop> BattleTop::bindings = {
 
 BattleTop::BattleTop() {
     constexpr Color Urgent{255, 110, 90};
+    bindView(*this, "battle_top.ccbi", sharedBindings.rows());
     m_events.on(BattleEvent::RoundShown, [this] { showRounds(); });
     m_events.on(BattleEvent::LastRounds, [=, this] { at(m_RoundLabel).color(Urgent); });
     m_events.on(BattleEvent::NaturesMet, [this](int attacker, int target) { playWuxing(attacker, target); });
@@ -32,7 +33,6 @@ BattleTop::BattleTop() {
 BattleTop::~BattleTop() = default;
 
 void BattleTop::onLoaded() {
-    bindView(*this, "battle_top.ccbi", sharedBindings.rows());
     setSkipEnable(false);
     if (m_castMenuNode) m_castMenuNode->addChild(BattleCombineSkill::create());
     if (m_SpeedUpMenu) addSpeedSwitch();

@@ -5,6 +5,7 @@
 #include "Classes/Battle/Field/BattleLog.h"
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/BattleRequests.h"
+#include "Classes/Battle/Scene/BattleEnding.h"
 #include "Classes/Battle/Scene/BattleExit.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
@@ -13,11 +14,9 @@
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Level/MLevel.h"
-#include "Classes/Modules/Task/MTask.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWGain.h"
+#include "Classes/ViewBase/VWidget.h"
 #include "engine/Actions.h"
 
 namespace {
@@ -61,11 +60,10 @@ void BattleFlow::after(double seconds, Handler next) {
     run(act::sequence({act::wait(seconds), act::call([this, next] { (this->*next)(); })}));
 }
 
-// ---- Into a wave
-
 void BattleFlow::start() {
     m_isStageNew = MLevel::isStageNew(m_result.launch["stage"].asText());
-    battleScreens::tellStory(m_scene, false, {this, [](BattleFlow& flow) { flow.beginBattle(); }});
+    battleScreens::tellStory(m_scene, StoryLines::Moment::Beginning,
+                             {this, [](BattleFlow& flow) { flow.beginBattle(); }});
 }
 
 void BattleFlow::beginBattle() {
@@ -109,8 +107,6 @@ void BattleFlow::onOpened() {
     run(act::sequence({act::wait(battleSigns::showTitle(*this, isBoss)), act::call(begin)}));
 }
 
-// ---- Out of a wave
-
 bool BattleFlow::decide() {
     if (std::exchange(m_isDecided, true)) return false;
     battleNow().setStatus(FightStatus::Idle);
@@ -132,9 +128,8 @@ void BattleFlow::onWaveOver(Battle_Result result) {
         case Ending::Guard:
             return after(1.2, &BattleFlow::check);
         case Ending::Duel:
-            return after(2, &BattleFlow::endDuel);
         case Ending::Stamp:
-            return after(2, &BattleFlow::endSuperBoss);
+            return after(2, &BattleFlow::end);
     }
 }
 
@@ -164,9 +159,9 @@ void BattleFlow::skip() {
     const bool maySkip = ending == Ending::DriftBoss || ending == Ending::Duel || ending == Ending::Stamp;
     if (!maySkip || !decide()) return;
     if (ending == Ending::DriftBoss) return check();
-    if (ending == Ending::Stamp) return after(2, &BattleFlow::endSuperBoss);
+    if (ending == Ending::Stamp) return after(2, &BattleFlow::end);
     m_scene.cleanBattle();
-    after(isKind(Battle_Pattern::GuildVersus) ? 1 : 0, &BattleFlow::endDuel);
+    after(isKind(Battle_Pattern::GuildVersus) ? 1 : 0, &BattleFlow::end);
 }
 
 void BattleFlow::autoNextBattle() {
@@ -186,8 +181,6 @@ void BattleFlow::runToNextBattle() {
     check();
 }
 
-// ---- With the server
-
 void BattleFlow::check() {
     const JsonValue command = battleRequest::check(battleNow());
     switch (battleNow().kind().ending) {
@@ -199,7 +192,7 @@ void BattleFlow::check() {
             if (MTutorial::isForcingDrift()) MTutorial::finishTutorial("boss");
             return;
         case Ending::TowerBoss:
-            return ask(command, &BattleFlow::onTowerBossChecked);
+            return ask(command, &BattleFlow::end);
         case Ending::Guard:
             return ask(command, &BattleFlow::onGuardChecked);
         default:
@@ -261,71 +254,25 @@ void BattleFlow::onRefused(const JsonValue& reply) {
 void BattleFlow::onStageChecked() {
     const JsonValue& data = m_result.reply["data"];
     const bool isLast = data["this_time"].asInt() == data["fight_times"].asInt();
-    if (data["win"].isNull() || (isWon() && !isLast)) return beginWave();
-    if (!isWon()) return showLost();
-
-    BattleManager::cleanBattleSpeed();
-    if (isKind(Battle_Pattern::Tutorial) && battleNow().getBattleStage() == "dungeon_0_0_0")
-        return battleScreens::showComic();
-    battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) { flow.enterNormalPrize(); }});
+    data["win"].isNull() || (isWon() && !isLast) ? beginWave() : end();
 }
 
 void BattleFlow::onDriftBossChecked() {
     MDrift::instance()->updateData(m_result.reply["data"]);
-    m_scene.cleanBattle();
-    if (!isWon()) return showLost();
-    BattleManager::cleanBattleSpeed();
-    battleScreens::tellStory(m_scene, true, {this, [](BattleFlow& flow) {
-                                                 battleScreens::showDriftBossWon(flow.m_scene, flow.m_result);
-                                             }});
-}
-
-void BattleFlow::onTowerBossChecked() {
-    if (!isWon()) return showLost();
-    BattleManager::cleanBattleSpeed();
-    enterNormalPrize();
+    end();
 }
 
 void BattleFlow::onGuardChecked() { BattleEvent::GuardChecked.post(m_result.reply["data"]["win"].asInt()); }
 
-// ---- Results
-
-void BattleFlow::showLost() {
-    m_defeat = isKind(Battle_Pattern::DriftBoss) ? battleScreens::showDriftBossLost(m_scene, m_result)
-                                                 : battleScreens::showLost(m_scene, m_result);
-}
-
-void BattleFlow::enterNormalPrize() {
-    const bool hasFirstDayGift =
-        m_isStageNew && battleNow().getBattleStage() == "dungeon_1_5_5" && MTask::remained_7rrw_Day() == 7;
-    if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
-    const auto toCity = [] { MCity::show(); };
-    m_guide.start(
-        {{.delay = 0,
-          .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});
-}
-
-void BattleFlow::endDuel() {
-    BattleManager::cleanBattleSpeed();
-    isWon() ? battleScreens::showDuelWon(m_result) : showLost();
-}
-
-void BattleFlow::endSuperBoss() {
-    m_scene.cleanBattle();
-    BattleManager::cleanBattleSpeed();
-    if (!isWon()) return battleScreens::showBossNotBeaten(m_scene, m_result);
-    after(battleSigns::showStamp(*this, m_scene), &BattleFlow::leaveBeatenBoss);
-}
-
-void BattleFlow::leaveBeatenBoss() {
-    const Ref<VWGain> gain =
-        isKind(Battle_Pattern::ChessBoss) ? VWGain::createFromCCB(VWGain::DiceBoard) : nullptr;
-    if (!gain) return leaveBattle({BattleEnd::Won, m_result.reply});
-    // The dialog leads back to the board.
-    JsonValue award = m_result.reply["data"]["chess_boss_reward"];
-    if (!award.isObject()) award = JsonValue::object();
-    award.set("chess_id", m_result.launch["chess_id"]);
-    gain->show(award);
+void BattleFlow::end() {
+    constexpr int EndingTag = 1;
+    const Ref<BattleEnding> ending = make<BattleEnding>(m_scene, m_result, m_isStageNew);
+    removeChild(EndingTag);
+    addChild(ending, 0, EndingTag);
+    if (isWon())
+        ending->showWon();
+    else
+        m_defeat = ending->showLost();
 }
 
 void BattleFlow::leaveWith(const std::string& message) {

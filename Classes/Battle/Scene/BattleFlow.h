@@ -2,11 +2,11 @@
 
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/Battle/Scene/BattleScreens.h"
-#include "Classes/ViewBase/Guide.h"
+#include "engine/Node.h"
 
 class BattleScene;
 
-// A battle's way from its opening story to its result: wave, check, next wave, and what each kind does in
+// A battle's way from its opening story to its outcome: wave, check, next wave, and what each kind does in
 // place of these. Each wave is decided once, by its end or by a skip. It is a node so that its waits rest
 // when the battle is paused, and end with the scene.
 class BattleFlow : public Node {
@@ -36,14 +36,9 @@ private:
     void onRefused(const JsonValue& reply);
     void onStageChecked();
     void onDriftBossChecked();
-    void onTowerBossChecked();
     void onGuardChecked();
 
-    void showLost();
-    void enterNormalPrize();
-    void endDuel();
-    void endSuperBoss();
-    void leaveBeatenBoss();
+    void end();
     void leaveWith(const std::string& message);
 
     void after(double seconds, Handler next);
@@ -55,6 +50,5 @@ private:
     bool m_isStageNew = false;
     bool m_isDecided = false;
     bool m_isAsking = false;  // Until the answer has been acted on.
-    Guide m_guide;
     BattleListener m_events{*this};
 };

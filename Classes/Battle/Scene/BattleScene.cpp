@@ -63,7 +63,7 @@ BattleScene::BattleScene(const JsonValue& launch, const JsonValue& reply)
     m_events.on(BattleEvent::BackdropWent, [this] { showBackdrop({}); });
     m_events.on(BattleEvent::Struck, [this](TeamType hit, bool isHard) { shake(hit, isHard ? 2 : 1); });
     m_events.on(BattleEvent::Tip, [this](const std::string& text, float x, float y) {
-        battleSigns::showTip(*m_flow, text, {x, y});
+        battleSigns::showTip(*this, text, {x, y});
     });
 }
 
@@ -164,6 +164,7 @@ void BattleScene::buildField() {
     m_heroPanels->reset();
     m_field = make<BattleField>(*this, *mBattleLayer);
     mBattleLayer->addChild(m_field, FieldTag, FieldTag);
+    m_splash->prepare(*m_field);
 }
 
 void BattleScene::beginFight() {

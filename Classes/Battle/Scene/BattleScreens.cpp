@@ -34,15 +34,14 @@ JsonValue outcomeOf(const Result& result) {
 }
 
 VWidget* layOver(BattleScene& scene, const Ref<VWidget>& screen, const Result& result) {
-    BattleManager::cleanBattleSpeed();
     screen->addTo(&scene, outcomeOf(result));
     return screen;
 }
 
 }  // namespace
 
-void tellStory(BattleScene& scene, bool isEnding, ForView<> then) {
-    const auto moment = isEnding ? StoryLines::Moment::Ending : StoryLines::Moment::Beginning;
+void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then) {
+    const bool isEnding = moment == StoryLines::Moment::Ending;
     const MCondition& stories = *MCondition::instance();
     std::vector<StoryMsg> lines;
     if (runningKind() != Battle_Pattern::DriftBoss)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Battle/Story/StoryLines.h"
 #include "Classes/ModuleBase/ForView.h"
 #include "engine/core/JsonValue.h"
 
@@ -18,7 +19,7 @@ struct Result {
 };
 
 // Of the stage or the drift boss. `then` runs at once where there is none.
-void tellStory(BattleScene& scene, bool isEnding, ForView<> then);
+void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then);
 // A guide's dialogue, which ends in a BattleEvent. False when it can't be shown.
 bool showGuide(BattleScene& scene, const JsonValue& talk);
 

@@ -9,12 +9,14 @@
 #include "engine/Actions.h"
 #include "engine/Easing.h"
 #include "engine/Sprite.h"
+#include "libs/UI/UITool.h"
 
 namespace battleSigns {
 
 namespace {
 
 constexpr Vec2 Middle = View::SCREEN_CENTER();
+constexpr int TipTag = 5;  // And its depth: over the panels.
 
 Sprite& addSign(Node& layer, const char* picture, Vec2 place, int z = 0) {
     const Ref<Sprite> sign = Sprite::create(picture);
@@ -70,14 +72,26 @@ double showStamp(Node& layer, Node& shaken) {
 }
 
 double showTip(Node& layer, const std::string& text, Vec2 place) {
-    constexpr Size Box{300, 120};
-    const Ref<Label> tip = StrokeLabel::createLabel(text, {.box = Box});
-    tip->setPosition(std::clamp(place.x, Box.width / 2, 2 * Middle.x - Box.width / 2),
-                     std::min(place.y, 2 * Middle.y - Box.height));
-    layer.addChild(tip);
-    return runOn(
-        *tip, act::sequence({act::together({act::fadeIn(0.1), act::moveBy(0.3, {0, 20})}), act::wait(2),
-                             act::together({act::moveBy(0.3, {0, 30}), act::fadeOut(0.25)}), act::remove()}));
+    constexpr Size Padding{32, 20};
+    constexpr float TextWidth = 300, Margin = 24;
+    const Ref<NineSlice> plate = NineSlice::create("ui/battle/plate.png");
+    if (!plate || text.empty()) return 0;
+    Ref<Label> words = StrokeLabel::createLabel(text, {.width = 1});
+    if (words->size().width > TextWidth)
+        words = StrokeLabel::createLabel(text, {.width = 1, .box = {TextWidth, 0}});
+    plate->setSize({words->size().width + Padding.width, words->size().height + Padding.height});
+    words->setPosition(plate->size().middle());
+    plate->addChild(words);
+
+    const Vec2 half = plate->size().middle() + Vec2{Margin, Margin};
+    // It rises as it goes, so under the top it begins lower.
+    plate->setPosition(std::clamp(place.x, half.x, 2 * Middle.x - half.x),
+                       std::min(place.y + plate->size().height / 2, 2 * Middle.y - half.y - 100));
+    layer.removeChild(TipTag);
+    layer.addChild(plate, TipTag, TipTag);
+    const auto fade = act::callWith([](Node& tip) { UITool::fadeOutWith(&tip, 0.25); });
+    return runOn(*plate, act::sequence({act::moveBy(0.3, {0, 20}), act::wait(2), fade,
+                                        act::moveBy(0.3, {0, 30}), act::remove()}));
 }
 
 }  // namespace battleSigns

@@ -13,6 +13,7 @@ double showTitle(Node& layer, bool isBoss);
 double showAutoMarch(Node& layer);
 // Comes down on a beaten boss so hard that `shaken` trembles.
 double showStamp(Node& layer, Node& shaken);
+// One at a time.
 double showTip(Node& layer, const std::string& text, Vec2 place);
 
 }  // namespace battleSigns

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "tools/server/Commands.h"
 
 namespace {
@@ -5,9 +7,10 @@ namespace {
 const Commands commands = {
     {"Clan.get_clan_bp",
      [](Turn& turn) {
-         turn.require(turn.state["clan"]["bp_pool"].asInt() >= 20, "公会战力池不足");
-         turn.add({"clan", "bp_pool"}, -20);
-         turn.give("bp", 20);
+         const int taken = std::min(turn.state["clan"]["bp_pool"].asInt(), 20);
+         turn.require(taken > 0, "公会战力池不足");
+         turn.add({"clan", "bp_pool"}, -taken);
+         turn.give("bp", taken);
      }},
 };
 

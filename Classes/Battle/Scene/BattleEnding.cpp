@@ -1,0 +1,88 @@
+#include "Classes/Battle/Scene/BattleEnding.h"
+
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Scene/BattleExit.h"
+#include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/Battle/Scene/BattleSigns.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Task/MTask.h"
+#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/VWGain.h"
+
+namespace {
+
+const BattleManager& endedBattle() { return *BattleManager::sharedManager(); }
+
+}  // namespace
+
+BattleEnding::BattleEnding(BattleScene& scene, battleScreens::Result result, bool isStageNew)
+    : m_scene(scene), m_result(std::move(result)), m_isStageNew(isStageNew) {
+    BattleManager::cleanBattleSpeed();
+}
+
+void BattleEnding::showWon() {
+    const BattleManager& battle = endedBattle();
+    switch (battle.kind().ending) {
+        using enum BattleKind::Ending;
+        case Waves:
+            if (battle.getBattlePattern() == Battle_Pattern::Tutorial &&
+                battle.getBattleStage() == "dungeon_0_0_0")
+                return battleScreens::showComic();
+            return battleScreens::tellStory(m_scene, StoryLines::Moment::Ending,
+                                            {this, [](BattleEnding& ending) { ending.enterNormalPrize(); }});
+        case DriftBoss:
+            m_scene.cleanBattle();
+            return battleScreens::tellStory(m_scene, StoryLines::Moment::Ending,
+                                            {this, [](BattleEnding& ending) {
+                                                 battleScreens::showDriftBossWon(ending.m_scene,
+                                                                                 ending.m_result);
+                                             }});
+        case TowerBoss:
+            return enterNormalPrize();
+        case Duel:
+            return battleScreens::showDuelWon(m_result);
+        case Stamp:
+            m_scene.cleanBattle();
+            return once(battleSigns::showStamp(*this, m_scene), "leave", [this] { leaveBeatenBoss(); });
+        case Guard:  // It has no end but the player's leaving.
+            return;
+    }
+}
+
+VWidget* BattleEnding::showLost() {
+    switch (endedBattle().kind().ending) {
+        using enum BattleKind::Ending;
+        case DriftBoss:
+            m_scene.cleanBattle();
+            return battleScreens::showDriftBossLost(m_scene, m_result);
+        case Stamp:
+            m_scene.cleanBattle();
+            battleScreens::showBossNotBeaten(m_scene, m_result);
+            return nullptr;
+        default:
+            return battleScreens::showLost(m_scene, m_result);
+    }
+}
+
+void BattleEnding::enterNormalPrize() {
+    constexpr int WholeFirstWeek = 7;
+    const bool hasFirstDayGift = m_isStageNew && endedBattle().getBattleStage() == "dungeon_1_5_5" &&
+                                 MTask::remained_7rrw_Day() == WholeFirstWeek;
+    if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
+    m_scene.cleanBattle();
+    const auto toCity = [] { MCity::show(); };
+    m_guide.start(
+        {{.delay = 0,
+          .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});
+}
+
+void BattleEnding::leaveBeatenBoss() {
+    const bool isOnBoard = endedBattle().getBattlePattern() == Battle_Pattern::ChessBoss;
+    const Ref<VWGain> gain = isOnBoard ? VWGain::createFromCCB(VWGain::DiceBoard) : nullptr;
+    if (!gain) return leaveBattle({BattleEnd::Won, m_result.reply});
+    // The dialog leads back to the board.
+    JsonValue award = m_result.reply["data"]["chess_boss_reward"];
+    if (!award.isObject()) award = JsonValue::object();
+    award.set("chess_id", m_result.launch["chess_id"]);
+    gain->show(award);
+}

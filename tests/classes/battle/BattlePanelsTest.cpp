@@ -1,0 +1,135 @@
+// The panels and cut-ins by themselves: what they show for which news, and that each wish counts once.
+#include "Classes/Battle/CutIns/BattleSplash.h"
+#include "Classes/Battle/Field/BattleSettings.h"
+#include "Classes/Battle/Panels/BattleCombineSkill.h"
+#include "Classes/Battle/Panels/BattlePvpPannel.h"
+#include "Classes/Battle/Panels/Guild/BattleVersusTop.h"
+#include "Classes/ViewBase/VScene.h"
+#include "engine/core/Settings.h"
+#include "tests/support/Battles.h"
+#include "tests/support/Game.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+class BattlePanels : public GameTest {
+protected:
+    BattlePanels() {
+        Files::setWritableDir(dir.path());
+        Settings::device().open(dir / "settings.json");
+        loadAllTables();
+    }
+
+    template <class T>
+    Ref<T> stage(Ref<T> panel) {
+        const Ref<Node> page = make<Node>();
+        page->addChild(panel);
+        director.run(page);
+        pass(0.2);
+        return panel;
+    }
+
+    TempDir dir;
+    BattleManager& battle = *BattleManager::sharedManager();
+};
+
+TEST_F(BattlePanels, theCounterOfAGuardClimbsAndThatOfADuelRushes) {
+    struct Case {
+        void (GuildMeters::*move)(int);
+        int target;
+        double seconds;
+        const char* shown;
+    };
+    for (const auto& [move, target, seconds, shown] : {Case{&GuildMeters::climbTo, 1100, 0.55, "105"},
+                                                       {&GuildMeters::climbTo, 102, 2, "102"},
+                                                       {&GuildMeters::climbTo, 40, 2, "100"},
+                                                       {&GuildMeters::rushTo, 103, 0.125, "102"},
+                                                       {&GuildMeters::rushTo, 1101, 0.275, "605"},
+                                                       {&GuildMeters::rushTo, 1101, 2, "1101"},
+                                                       {&GuildMeters::rushTo, 40, 0.1, "40"}}) {
+        const Ref<GuildMeters> meters = stage(GuildMeters::create());
+        meters->setCombo(100);
+        (*meters.*move)(target);
+        pass(seconds, 200);
+        EXPECT_EQ(member(*meters, "m_ComboLabel").node()->shownText(), shown) << target << ' ' << seconds;
+    }
+}
+
+TEST_F(BattlePanels, theTeamSkillIsOrderedOnlyWhenItIsReadyAndThePlayersToCast) {
+    using enum Battle_Pattern;
+    struct Case {
+        Battle_Pattern kind;
+        int rounds;
+        std::function<void()> then;
+        bool isOrdered;
+        const char* counter;
+    };
+    const auto waveEnds = [] { BattleEvent::WaveOver.post(Battle_Result::Win); };
+    for (const auto& [kind, rounds, then, isOrdered, counter] :
+         {Case{Campaign, 0, [] {}, true, "-"},
+          {Campaign, 2, [] {}, false, "2"},
+          {Campaign, 0, waveEnds, false, "0"},
+          {Campaign, 0, [] { BattleEvent::TeamSkillCast.post(); }, false, "-"},
+          {Campaign, 0, [] { BattleEvent::NoTeamSkill.post(); }, false, "-"},
+          {TrialDefend, 0, [] {}, false, "-"},
+          {Tutorial, 0, [] {}, false, "0"},
+          {Arena, 0, [] {}, false, "0"}}) {
+        battle.cleanAllOfBattleEnd();
+        battle.setBattlePattern(kind);
+        const Ref<BattleCombineSkill> button = stage(BattleCombineSkill::create());
+        button->setPosition(200, 200);
+        BattleEvent::TeamSkillIn.post(rounds);
+        then();
+        pass(0.2);
+        tap(Vec2{200, 200});
+        EXPECT_EQ(battle.getCastOwnTeamSkill(), isOrdered) << int(kind) << ' ' << rounds;
+        EXPECT_EQ(member(*button, "m_TeamSkillCountDownLabel").node()->shownText(), counter);
+    }
+}
+
+TEST_F(BattlePanels, aRecordedFastSpeedNeedsThePermissionExceptBetweenGuilds) {
+    ManagerLists::merge(JsonValue::parse(R"({"player": {"level": 0}})"));
+    for (const Battle_Pattern kind : {Battle_Pattern::Arena, Battle_Pattern::GuildVersus}) {
+        const bool isVersus = kind == Battle_Pattern::GuildVersus;
+        battle.setBattlePattern(kind);
+        BattleSettings::recordSpeed(kind, true);
+        isVersus ? void(BattleVersusTop::createPannel()) : void(BattlePvpPannel::createPannel());
+        EXPECT_EQ(director.scheduler().speed(), isVersus ? 3.6 : 2);
+    }
+}
+
+TEST_F(BattlePanels, aCutInEndsOnceByTimeOrByTapsWhateverItShows) {
+    using enum CutIn::Kind;
+    const Ref<BattleSplash> splash = stage(make<BattleSplash>());
+    for (const CutIn::Kind kind : {Ultimate, TeamSkill, Spirit, Summons})
+        for (const int taps : {0, 2}) {
+            int ends = 0;
+            splash->play({.kind = kind}, [&] { ++ends; });
+            pass(1);
+            for (int i = 0; i < taps; ++i) tap(Vec2{640, 360});
+            EXPECT_EQ(ends, taps > 0);
+            pass(15, 15);
+            EXPECT_EQ(ends, 1) << int(kind);
+        }
+}
+
+TEST_F(BattlePanels, aPageThatCoveredTheBattleLeavesItsSpeedAsItWas) {
+    Files::addSearchPathInFront("general/download/formula");
+    director.run(make<Node>());
+    battles::open(Battle_Pattern::GuildDefend, battles::reply(1));
+    pass(0.5);
+    for (const double speed : {3.6, 1.0}) {
+        director.scheduler().setSpeed(speed);
+        struct Shop : VScene {};
+        const Ref<VScene> shop = make<Shop>();
+        shop->pushScene();
+        pass(0.5);
+        EXPECT_EQ(director.scheduler().speed(), 1);
+        shop->popScene();
+        pass(0.5);
+        EXPECT_EQ(director.scheduler().speed(), speed);
+    }
+}
+
+}  // namespace
