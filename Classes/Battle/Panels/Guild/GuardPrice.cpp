@@ -1,6 +1,5 @@
 #include "Classes/Battle/Panels/Guild/GuardPrice.h"
 
-#include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/Modules/Bag/VWBagUse.h"
 #include "Classes/Modules/Drift/MDrift.h"
@@ -13,8 +12,8 @@ namespace guardPrice {
 
 namespace {
 
+// Where the drift is still locked the player is told so, and the guard waits on.
 void goDrifting() {
-    BattleManager::sharedManager()->cleanAllOfBattleEnd();
     const std::string area = MPlayerData::getStringForKey("drift");
     if (!area.empty() && MDrift::isAvailable(area) && MDrift::isOpen(area))
         MDrift::showMap(area, "", false);
