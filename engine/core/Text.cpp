@@ -273,5 +273,7 @@ std::string classNameOf(const std::type_info& type) {
     int status = 0;
     const std::unique_ptr<char, decltype(&std::free)> name(
         abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return status == 0 ? name.get() : type.name();
+    constexpr std::string_view Unnamed = "(anonymous namespace)::";
+    const std::string_view whole = status == 0 ? name.get() : type.name();
+    return std::string(whole.substr(whole.starts_with(Unnamed) ? Unnamed.size() : 0));
 }
