@@ -60,7 +60,7 @@ void askOfHeroes(QueryCount& count) {
     ASK(MHero::expTypeOfId), ASK(MHero::hpMaxOfId), ASK(MHero::skillFactorOfId);
     ASK(MHero::nameOfId), ASK(MHero::descOfId), ASK(MHero::careerNameOfId), ASK(MHero::natureNameOfId);
     ASK(MHero::talentOneOfId), ASK(MHero::talentTwoLvMaxOfId), ASK(MHero::talentTwoCondLvOfId);
-    ASK(MHero::pathImgOfId), ASK(MHero::pathHeadOfId), ASK(MHero::pathFrontOfId), ASK(MHero::pointOfFace);
+    ASK(MHero::pathImgOfId), ASK(MHero::pathHeadOfId), ASK(MHero::pointOfFace);
 }
 
 void askOfItems(QueryCount& count) {

@@ -56,10 +56,6 @@ void MHero::turnToHeroDetail(Key key, const JsonValue& parameters, bool viewOnly
 
 void MHero::showHeroSkillOfKey(Key key) { turnToHeroDetail(key, JsonValue::object({{"showSkill", true}})); }
 
-void MHero::pushHeroSkillOfKey(Key key) {
-    showHeroDetailOfKey(key, JsonValue::object({{"showSkill", true}}), true);
-}
-
 void MHero::showFriendLeader(const std::string& uid) { pushHeroPage(VHero::createFromCCBOfUID(uid)); }
 
 void MHero::showHero(Id id) {

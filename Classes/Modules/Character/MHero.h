@@ -52,7 +52,6 @@ public:
     void showHeroDetailOfKey(Key key, const JsonValue& parameters = {}, bool viewOnly = false);  // Pushed.
     void turnToHeroDetail(Key key, const JsonValue& parameters = {}, bool viewOnly = false);
     void showHeroSkillOfKey(Key key);
-    void pushHeroSkillOfKey(Key key);
     void showFriendLeader(const std::string& uid);    // Pushed.
     void showHero(Id id);                             // The full picture, over the running page.
     void showSelection(const JsonValue& parameters);  // Equipment for {"sid": key, "type": slot}; pushed.

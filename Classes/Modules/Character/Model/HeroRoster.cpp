@@ -131,7 +131,5 @@ bool HeroRoster::isSkillActive(Key key, SkillSlot slot) {
 
 Ref<Sprite> HeroRoster::imageOfKey(Key key) { return imageOfId(typeOf(key)); }
 Ref<Sprite> HeroRoster::headOfKey(Key key) { return headOfId(typeOf(key)); }
-Ref<Node> HeroRoster::levelImageOfKey(Key key) { return levelImageOfId(typeOf(key)); }
 Ref<Node> HeroRoster::formationImageOfKey(Key key) { return formationImageOfId(typeOf(key)); }
 Ref<CCHierarchiesSprite> HeroRoster::frontOfKey(Key key) { return frontOfId(typeOf(key)); }
-Ref<CCHierarchiesSprite> HeroRoster::backOfKey(Key key) { return backOfId(typeOf(key)); }

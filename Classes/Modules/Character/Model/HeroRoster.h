@@ -42,7 +42,6 @@ public:
     static int extraHpOfKey(Key key) { return recordOf(key)["extra_hp"].asInt(); }
     static int extraAttOfKey(Key key) { return recordOf(key)["extra_attack"].asInt(); }
     static int extraDefOfKey(Key key) { return recordOf(key)["extra_defense"].asInt(); }
-    static int addTimeOfKey(Key key) { return recordOf(key)["add_time"].asInt(); }
     static std::string usedEquipOfKey(Key key, int slot);
     static bool isEquiped(Key key);
     static std::string goblinOfKey(Key key);  // The spirit that it wears.
@@ -58,14 +57,9 @@ public:
 
     // --- The skills that it has learned; level 0 while it hasn't
     static std::string mySkillOfKey(Key key, SkillSlot slot = ActiveSkill);
-    static std::string myTalentOneOfKey(Key key) { return mySkillOfKey(key, TalentOne); }
-    static std::string myTalentTwoOfKey(Key key) { return mySkillOfKey(key, TalentTwo); }
     static int skillLvOfKey(Key key, SkillSlot slot = ActiveSkill);
     static int talentOneLvOfKey(Key key) { return skillLvOfKey(key, TalentOne); }
     static int talentTwoLvOfKey(Key key) { return skillLvOfKey(key, TalentTwo); }
-    static int mySkillLevelOfKey(Key key) { return skillLvOfKey(key); }
-    static int myTalentOneLevelOfKey(Key key) { return talentOneLvOfKey(key); }
-    static int myTalentTwoLevelOfKey(Key key) { return talentTwoLvOfKey(key); }
     static bool isSkillActive(Key key, SkillSlot slot);
     static bool isTalentOneActive(Key key) { return isSkillActive(key, TalentOne); }
     static bool isTalentTwoActive(Key key) { return isSkillActive(key, TalentTwo); }
@@ -80,7 +74,6 @@ public:
     static int attGrowthOfKey(Key key) { return attGrowthOfId(typeOf(key)); }
     static int defenseGrowthOfKey(Key key) { return defenseGrowthOfId(typeOf(key)); }
     static int awakeMaxLvOfKey(Key key) { return awakeMaxLvOfId(typeOf(key)); }
-    static int baseExpOfKey(Key key) { return baseExpOfId(typeOf(key)); }
     static int sellCoinOfKey(Key key) { return sellCoinOfId(typeOf(key)); }
     static ExpType expTypeOfKey(Key key) { return expTypeOfId(typeOf(key)); }
     static bool hasAwakeMaterialOfKey(Key key) { return hasAwakeMaterialOfId(typeOf(key)); }
@@ -108,15 +101,10 @@ public:
     static std::string natureImgOfKey(Key key) { return natureImgOfId(typeOf(key)); }
     static std::string careerImgOfKey(Key key) { return careerImgOfId(typeOf(key)); }
     static std::string careerIconOfKey(Key key) { return careerIconOfId(typeOf(key)); }
-    static Vec2 pointForLevelOfKey(Key key) { return pointForLevelOfId(typeOf(key)); }
-    static Vec2 pointForFormationOfKey(Key key) { return pointForFormationOfId(typeOf(key)); }
-    static Vec2 pointForBattleOfKey(Key key) { return pointForBattleOfId(typeOf(key)); }
     static Ref<Sprite> imageOfKey(Key key);
     static Ref<Sprite> headOfKey(Key key);
-    static Ref<Node> levelImageOfKey(Key key);
     static Ref<Node> formationImageOfKey(Key key);
     static Ref<CCHierarchiesSprite> frontOfKey(Key key);
-    static Ref<CCHierarchiesSprite> backOfKey(Key key);
 
 protected:
     // An owned hero, or without a record a type, with its rows looked up once.
@@ -141,7 +129,7 @@ protected:
 
 private:
     struct Bag {
-        JsonValue heroes;  // By key; those that have gone are taken out.
+        JsonValue heroes;                    // By key; those that have gone are taken out.
         mutable std::vector<Listed> listed;  // Made when the first list is asked for.
         int used = 0;
         int places = 0;

@@ -170,25 +170,14 @@ std::string HeroTypes::careerImgOfId(Id id) { return careerBadge("ocp_", careerO
 std::string HeroTypes::careerIconOfId(Id id) { return iconOfCareer(careerOfId(id)); }
 std::string HeroTypes::iconOfCareer(int career) { return careerBadge("career_", career); }
 
-std::string HeroTypes::pathImgOfId(Id id) {
-    return pathOfPicture(HeroPictureFolder, id, "picture");
-}
+std::string HeroTypes::pathImgOfId(Id id) { return pathOfPicture(HeroPictureFolder, id, "picture"); }
 
 std::string HeroTypes::pathHeadOfId(Id id) {
     return id.empty() ? "ui/common/wzhy.png" : pathOfPicture(HeroPictureFolder, id, "icon");
 }
 
-std::string HeroTypes::pathFrontOfId(Id id) {
-    return pathOfPicture(HeroFigureFolder, id, "model_f");
-}
-
-std::string HeroTypes::pathBackOfId(Id id) {
-    return pathOfPicture(HeroFigureFolder, id, "model_b");
-}
-
 Ref<Sprite> HeroTypes::imageOfId(Id id) { return Sprite::create(pathImgOfId(id)); }
 Ref<Sprite> HeroTypes::headOfId(Id id) { return Sprite::create(pathHeadOfId(id)); }
-Ref<Sprite> HeroTypes::headOfUnknown() { return headOfId({}); }
 
 Ref<Node> HeroTypes::levelImageOfId(Id id) {
     return cutOutOfPicture(id, "clipping/clipping_rhomboid.png", {0, 0}, pointForLevelOfId(id));

@@ -77,7 +77,6 @@ public:
     static std::string soundOfId(Id id) { return heroOfId(id)["sound"].asText(); }
     static std::string voiceOfId(Id id) { return heroOfId(id)["voice"].asText(); }
     static std::string bgOfId(Id id) { return heroOfId(id)["bg"].asText(); }
-    static std::string tw_urlOfId(Id id) { return heroOfId(id)["tw_url"].asText(); }
 
     // --- Skills
     static const char* nameOfSkillSlot(SkillSlot slot);  // In tables, records and commands.
@@ -116,11 +115,8 @@ public:
     // --- Pictures
     static std::string pathImgOfId(Id id);
     static std::string pathHeadOfId(Id id);  // Of the empty id: the unknown head.
-    static std::string pathFrontOfId(Id id);
-    static std::string pathBackOfId(Id id);
     static Ref<Sprite> imageOfId(Id id);
     static Ref<Sprite> headOfId(Id id);
-    static Ref<Sprite> headOfUnknown();
     static Ref<Node> levelImageOfId(Id id);      // A rhombus cut out of the full picture,
     static Ref<Node> formationImageOfId(Id id);  // and an upright piece.
     static Ref<CCHierarchiesSprite> frontOfId(Id id);

@@ -7,6 +7,14 @@
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/ViewBase/Toolbox.h"
 
+namespace {
+
+std::string skillNameOrNone(const std::string& skill) {
+    return skill.empty() ? MLanguage::getString("无") : MSkill::nameOfId(skill);
+}
+
+}  // namespace
+
 HeroSkills HeroSkills::ofKey(std::string_view key) { return {key, MHero::idOfKey(key)}; }
 
 int HeroSkills::level(Slot slot) const {
@@ -20,7 +28,7 @@ bool HeroSkills::canRaise(Slot slot) const {
 }
 
 std::string HeroSkills::leaderTitle() const {
-    return MLanguage::getString("主将技: ") + MSkill::nameOfId(MHero::leaderSkillIdOfId(m_type));
+    return MLanguage::getString("主将技: ") + skillNameOrNone(MHero::leaderSkillIdOfId(m_type));
 }
 
 std::string HeroSkills::leaderEffect() const {
@@ -29,7 +37,7 @@ std::string HeroSkills::leaderEffect() const {
 
 std::string HeroSkills::title(Slot slot) const {
     return MLanguage::getString(slot == MHero::ActiveSkill ? "奥义技: " : "天赋技: ") +
-           MSkill::nameOfId(skill(slot));
+           skillNameOrNone(skill(slot));
 }
 
 std::string HeroSkills::levelText(Slot slot) const {

@@ -9,6 +9,7 @@
 class HeroSkills {
 public:
     using Slot = HeroTypes::SkillSlot;
+    static constexpr Color LockedColor{255, 90, 80};  // Of what opens a talent.
 
     HeroSkills() = default;
     static HeroSkills ofKey(std::string_view key);

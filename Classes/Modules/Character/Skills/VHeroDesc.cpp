@@ -52,5 +52,5 @@ void VHeroDesc::showEntry(int place, HeroSkills::Slot slot) {
     entry.child(1).text(m_skills.effect(slot, 1, false));
     entry.child(2)
         .text(m_skills.isOwned() ? m_skills.levelText(slot) : "")
-        .color(m_skills.isLocked(slot) ? Color{255, 90, 80} : Color{});
+        .color(m_skills.isLocked(slot) ? HeroSkills::LockedColor : Color{});
 }

@@ -11,7 +11,10 @@
 
 namespace {
 
-constexpr Color LackingRed{255, 90, 80};
+enum SkillPanelTag { PanelName, PanelEffect, PanelLevel, PanelRaising, PanelIcon = 5 };
+enum PanelRaisingTag { RaisingRefusal, RaisingOffer };
+enum CombinationRowTag { CombinationHeads = 1, CombinationName, CombinationEffect };
+constexpr int CombinationPlaces = 3;
 
 void showSkillIcon(At icon, const std::string& skill) {
     icon.visible(!skill.empty());
@@ -64,10 +67,9 @@ void VWHeroSkill::updateSelIndex() {
     at(m_pCombinationSkillBack).visible(m_tab == Combinations);
 
     const At leader = at(m_pLeaderSkillBack).visible(m_tab == Skills);
-    const std::string leaderSkill = MHero::leaderSkillIdOfId(m_skills.type());
-    leader.child(0).text(m_skills.leaderTitle() + (leaderSkill.empty() ? MLanguage::getString("无") : ""));
-    leader.child(1).text(m_skills.leaderEffect());
-    showSkillIcon(leader.child(5), leaderSkill);
+    leader.child(PanelName).text(m_skills.leaderTitle());
+    leader.child(PanelEffect).text(m_skills.leaderEffect());
+    showSkillIcon(leader.child(PanelIcon), MHero::leaderSkillIdOfId(m_skills.type()));
     for (const auto slot : {MHero::ActiveSkill, MHero::TalentOne, MHero::TalentTwo}) showSkill(slot);
     if (m_tab == Talents && m_skills.skill(MHero::TalentOne).empty())
         VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
@@ -78,34 +80,41 @@ int VWHeroSkill::stonesFor(HeroSkills::Slot slot) const {
 }
 
 void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
-    const bool isShown =
-        m_tab == (slot == MHero::ActiveSkill ? Skills : Talents) && !m_skills.skill(slot).empty();
+    const bool hasSkill = !m_skills.skill(slot).empty();
+    const bool isShown = slot == MHero::ActiveSkill ? m_tab == Skills : m_tab == Talents && hasSkill;
     const At panel = at(m_pNodeSkills, slot).visible(isShown);
     if (!isShown) return;
     const bool isLocked = m_skills.isLocked(slot), canRaise = m_skills.canRaise(slot);
-    panel.child(0).text(m_skills.title(slot));
-    RichText::inPlaceOf(panel.child(1).as<Label>(), m_skills.effect(slot, m_skills.level(slot), true));
-    panel.child(2).text(m_skills.levelText(slot)).color(isLocked ? LackingRed : Color{});
-    showSkillIcon(panel.child(5).color(isLocked ? Color{110, 110, 110} : Color{}), m_skills.skill(slot));
+    panel.child(PanelName).text(m_skills.title(slot));
+    RichText::inPlaceOf(panel.child(PanelEffect).as<Label>(),
+                        m_skills.effect(slot, m_skills.level(slot), true));
+    panel.child(PanelLevel)
+        .visible(hasSkill)
+        .text(m_skills.levelText(slot))
+        .color(isLocked ? HeroSkills::LockedColor : Color{});
+    showSkillIcon(panel.child(PanelIcon).color(isLocked ? Color{110, 110, 110} : Color{}),
+                  m_skills.skill(slot));
 
-    const At raising = panel.child(3).visible(m_skills.isOwned()).onlyChild(canRaise ? 1 : 0);
-    raising.child(0).text(MLanguage::getString(isLocked ? "未取得" : "已满级"));
-    showNeed(raising.child(1, 0), HeroSkills::stonesOwned(), stonesFor(slot));
+    const At raising = panel.child(PanelRaising)
+                           .visible(hasSkill && m_skills.isOwned())
+                           .onlyChild(canRaise ? RaisingOffer : RaisingRefusal);
+    raising.child(RaisingRefusal).text(MLanguage::getString(isLocked ? "未取得" : "已满级"));
+    showNeed(raising.child(RaisingOffer, 0), HeroSkills::stonesOwned(), stonesFor(slot));
 }
 
 void VWHeroSkill::showCombination(At row, const CombinationHero& combination) const {
-    for (int place = 0; place < 3; ++place) {
-        auto* head = row.child(1, place).as<VWCharacter>();
+    for (int place = 0; place < CombinationPlaces; ++place) {
+        auto* head = row.child(CombinationHeads, place).as<VWCharacter>();
         if (!head) continue;
         place < std::ssize(combination.heroes) ? head->setHero(combination.heroes[place], true)
                                                : head->setAnyOne();
     }
-    row.child(2).text(MSkill::nameOfId(combination.skill));
-    row.child(3).text(MSkill::skillDescOfvalue({}, combination.skill, 1, true, false));
+    row.child(CombinationName).text(MSkill::nameOfId(combination.skill));
+    row.child(CombinationEffect).text(MSkill::skillDescOfvalue({}, combination.skill, 1, true, false));
 }
 
 void VWHeroSkill::onMenuEnhance(Node& button) {
     const auto slot = static_cast<HeroSkills::Slot>(button.tag());
     if (m_skills.raise(slot, stonesFor(slot), {this, [](VWHeroSkill& dialog) { dialog.updateSelIndex(); }}))
-        playHeroEffect(at(m_pNodeSkills, slot, 5).node(), "common/skill_up", {48, 48});
+        playHeroEffect(at(m_pNodeSkills, slot, PanelIcon).node(), "common/skill_up", {48, 48});
 }

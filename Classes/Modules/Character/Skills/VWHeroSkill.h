@@ -30,10 +30,8 @@ private:
     void onMenuEnhance(Node& button);
 
     Ref<Node> m_pNodeTabs;
-    Ref<Node> m_pLeaderSkillBack;  // 0 the name, 1 what it does, 5 its icon.
-    // By slot, the same, and 2 the level, 3 how it is raised: 3/0 says why not, 3/1 has the price and the
-    // button.
-    Ref<Node> m_pNodeSkills;
+    Ref<Node> m_pLeaderSkillBack;
+    Ref<Node> m_pNodeSkills;  // A panel for each slot.
     Ref<Node> m_pCombinationSkillBack;
     HeroSkills m_skills;
     std::vector<CombinationHero> m_combinations;
