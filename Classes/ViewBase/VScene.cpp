@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double FadeTime = 0.2;
-constexpr std::size_t KeptScenes = 3;
+constexpr std::size_t KeptScenes = 3, KeptPictureBytes = 64 << 20;
 
 // What the pages share: those that are kept, and the changes that wait for their turn.
 struct Pages : Module {
@@ -105,7 +105,7 @@ void VScene::replaceTop(const JsonValue& parameters) {
         auto& recent = Pages::instance().recent;
         if (m_isKept && m_name.empty()) recent.emplace_back(this);
         if (recent.size() > KeptScenes) recent.pop_front();
-        Picture::dropUnused();
+        Picture::dropUnusedBeyond(KeptPictureBytes);
     }
     director.run(scene, FadeTime);
 }

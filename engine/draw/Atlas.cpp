@@ -9,10 +9,12 @@ constexpr int Frame = 1;
 
 Image framed(const Image& image) {
     Image out(image.width + 2 * Frame, image.height + 2 * Frame);
-    for (int y = 0; y < out.height; ++y)
-        for (int x = 0; x < out.width; ++x)
-            out.at(x, y) = image.at(std::clamp(x - Frame, 0, image.width - 1),
-                                    std::clamp(y - Frame, 0, image.height - 1));
+    for (int y = 0; y < out.height; ++y) {
+        const std::uint32_t* row =
+            &image.pixels[static_cast<std::size_t>(std::clamp(y - Frame, 0, image.height - 1)) * image.width];
+        std::uint32_t* place = std::fill_n(&out.at(0, y), Frame, row[0]);
+        std::fill_n(std::copy_n(row, image.width, place), Frame, row[image.width - 1]);
+    }
     return out;
 }
 

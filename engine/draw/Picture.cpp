@@ -1,5 +1,6 @@
 #include "engine/draw/Picture.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "engine/core/Files.h"
@@ -38,13 +39,18 @@ Picture::~Picture() {
 Ref<Picture> Picture::find(std::string_view path) {
     if (path.empty()) return nullptr;
     const std::string name(path);
-    if (const auto known = cache().find(name); known != cache().end()) return known->second;
+    static long calls = 0;
+    if (const auto known = cache().find(name); known != cache().end()) {
+        known->second->m_lastWanted = ++calls;
+        return known->second;
+    }
     const auto image = Image::load(path);
     if (!image) {
         logOnce(LogLevel::Warning, "No picture " + name);
         return nullptr;
     }
     Ref<Picture> picture = make<Picture>(*image);
+    picture->m_lastWanted = ++calls;
     picture->m_path = name;
     cache()[name] = picture;
     return picture;
@@ -61,6 +67,20 @@ void Picture::keep(const std::string& name, Ref<Picture> picture) {
 
 void Picture::dropUnused() {
     std::erase_if(cache(), [](const auto& entry) { return entry.second.isOnlyOwner(); });
+}
+
+void Picture::dropUnusedBeyond(std::size_t bytes) {
+    std::vector<Ref<Picture>> spared;
+    for (const auto& [name, picture] : cache())
+        if (picture.isOnlyOwner() && !picture->m_shared && !picture->m_whole) spared.push_back(picture);
+    std::ranges::sort(spared, std::greater(),
+                      [](const Ref<Picture>& picture) { return picture->m_lastWanted; });
+    std::size_t sum = 0;
+    const auto isBeyond = [&](const Ref<Picture>& picture) {
+        return (sum += picture->m_patch.texture->image().pixels.size() * sizeof(std::uint32_t)) > bytes;
+    };
+    spared.erase(std::ranges::find_if(spared, isBeyond), spared.end());
+    dropUnused();
 }
 
 void Picture::dropAll() {

@@ -21,6 +21,9 @@ public:
     static void keep(const std::string& name, Ref<Picture> picture);
     // Drops what nobody shows any more.
     static void dropUnused();
+    // The same, but the large ones that were wanted last stay, up to so many bytes: reading a ground takes
+    // longer than a frame. Those of the atlas go, or they would scatter the next page's over its pages.
+    static void dropUnusedBeyond(std::size_t bytes);
     // The files may have been replaced: from now on all are read anew. What is shown stays as it is.
     static void dropAll();
     static int generation();  // Counts these.
@@ -38,6 +41,7 @@ private:
     Patch m_patch;
     Ref<Picture> m_whole;
     std::string m_path;
+    long m_lastWanted = 0;  // Counts the calls of find().
     bool m_shared = false;  // Lies in the atlas.
     bool m_opaque = false;
 };

@@ -22,6 +22,20 @@ TEST_F(PictureTest, aReplacedFileIsReadAnewOnceAllAreDropped) {
     EXPECT_EQ(shown->size().width, 8);
 }
 
+TEST_F(PictureTest, theLargeOnesThatWereWantedLastAreSpared) {
+    Picture::dropUnused();
+    const int before = Picture::cachedCount();
+    for (const char* name : {"old.png", "new.png"}) ASSERT_TRUE(Image(1280, 720).savePng(folder / name));
+    paint(8);
+    const Weak<Picture> wanted = Picture::find("new.png"), old = Picture::find("old.png");
+    Picture::find("new.png");
+    Picture::find("hero.png");
+    Picture::dropUnusedBeyond(4 << 20);
+    EXPECT_TRUE(wanted);
+    EXPECT_FALSE(old);
+    EXPECT_EQ(Picture::cachedCount(), before + 1);
+}
+
 TEST_F(PictureTest, onlyWhatNobodyShowsIsDropped) {
     paint(8);
     Ref<Sprite> shown = Sprite::create("hero.png");

@@ -1,0 +1,23 @@
+#!/bin/sh
+# roam.sh MOVES START...: the restless finger at length, with ten seeds, with and without faults. A START is
+# "logo" or a prepared player. Says which walks failed; their scripts and logs stay in the build folder.
+# PRESET=release is some five times as fast as the sanitizers; SEEDS="3 4" chooses walks.
+set -eu
+cd "$(dirname "$(readlink -f "$0")")/.."
+preset=${PRESET:-sanitize}
+tools/build.sh "$preset" client
+moves=$1
+shift
+folder=$PWD/build/$preset/roams
+mkdir -p "$folder"
+for seed in ${SEEDS:-1 2 3 4 5 6 7 8 9 10}; do
+    for start in "$@"; do
+        for faults in "" faults; do
+            script=$folder/$start-$moves-$seed${faults:+-faults}.txt
+            { [ "$start" = logo ] || echo "player $start"; echo "roam $moves $seed $faults"; } >"$script"
+            echo "$script"
+        done
+    done
+done | xargs -d '\n' -n 1 -P "${JOBS:-$(nproc)}" sh -c '
+    if tests/scripts/run.sh "$0" "$1" >"${1%.txt}.log" 2>&1; then echo "passed ${1##*/}"; else echo "FAILED ${1##*/}"; exit 1; fi
+' "$PWD/build/$preset/app/client"
