@@ -47,6 +47,17 @@ constexpr const char* TownAnimations = "download/animates/city/";
 constexpr const char* ScrollSetting = "city_scroll_progress";
 constexpr Color Dimmed{128, 128, 128};
 
+// What the hour makes of the colours. Open buildings stay brighter than the land, and than locked ones.
+struct Daylight {
+    Color land, buildings;
+};
+constexpr Daylight Daylights[] = {
+    {{255, 238, 232}, {255, 244, 240}},  // Dawn.
+    {},
+    {{255, 224, 196}, {255, 234, 214}},  // Dusk.
+    {{140, 150, 205}, {200, 202, 236}},  // Night.
+};
+
 template <const Gate& gate>
 bool isPast() {
     return gate.isOpen();
@@ -187,8 +198,6 @@ void CityTown::refresh() {
 }
 
 void CityTown::showSky() {
-    // What the light of dawn, day, dusk and night makes of the land.
-    constexpr Color Lights[] = {{255, 238, 232}, {255, 255, 255}, {255, 224, 196}, {140, 150, 205}};
     const int before = std::exchange(m_dayTime, MGameServer::nowDayTime());
     if (m_dayTime == before) return;
     const double fade = before < 0 ? 0 : 0.5;
@@ -201,7 +210,7 @@ void CityTown::showSky() {
     }
     for (const Node* layer : {m_pLayerBack.get(), m_pLayerMiddle.get(), m_pLayerFront.get()})
         for (const int half : {0, 1})
-            if (Node* land = layer->child(half)) land->setColor(Lights[m_dayTime]);
+            if (Node* land = layer->child(half)) land->setColor(Daylights[m_dayTime].land);
 }
 
 void CityTown::dropOldSky() {
@@ -210,8 +219,8 @@ void CityTown::dropOldSky() {
 }
 
 void CityTown::showLocks() {
-    const auto show = [](Node* building, bool isOpen, Node* name = nullptr) {
-        at(building).color(isOpen ? Color{} : Dimmed);
+    const auto show = [this](Node* building, bool isOpen, Node* name = nullptr) {
+        at(building).color(isOpen ? Daylights[m_dayTime].buildings : Dimmed);
         at(name).visible(isOpen);
     };
     show(m_pMenuItemArena, Gates::Arena.isOpen(), m_pSpriteArena);

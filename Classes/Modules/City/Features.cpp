@@ -90,7 +90,10 @@ int newsOfExpeditions() { return MExploration::get_explore_ex_time() != 0 && !ME
 
 void Feature::enter() const { isOpen() ? show() : toast(gate->prompt()); }
 
-void Feature::open() const { isTaughtInCity&& isTaughtInCity() ? MCity::show() : enter(); }
+void Feature::open() const {
+    if (isTaughtInCity && isTaughtInCity()) return MCity::show();
+    enter();
+}
 
 const Feature Features::PlayerCard{[] { MCity::show("playerDataWidget"); }};
 const Feature Features::Friends{.show = mainPage<MFriend>, .news = newsOfFriends};

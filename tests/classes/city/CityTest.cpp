@@ -1,3 +1,4 @@
+#include "Classes/Modules/City/CityTown.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Error/MError.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
@@ -7,6 +8,7 @@
 #include "Classes/Modules/Raiders/MRaiders.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
+#include "engine/draw/Canvas.h"
 #include "platform/LocalNotifications.h"
 #include "tests/support/Game.h"
 #include "tests/support/Tables.h"
@@ -78,6 +80,17 @@ TEST_F(CityTest, skiesComeAndGoAndLeaveNothingBehind) {
         pass(45, 10);
     }
     EXPECT_EQ(nodesAndTasks(), before);
+}
+
+TEST_F(CityTest, theWholeTownIsDrawnInFewCalls) {
+    arrive();
+    for (const float place : {0.f, 0.5f, 1.f}) {
+        member(*director.runningScene(), "m_pNodeBuildings").as<CityTown>()->scrollTo(place);
+        pass(2);
+        Canvas drawn;
+        director.draw(drawn);
+        EXPECT_LE(drawn.batches().size(), 30u) << place;
+    }
 }
 
 TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
