@@ -114,6 +114,19 @@ TEST_F(BattlePanels, aCutInEndsOnceByTimeOrByTapsWhateverItShows) {
         }
 }
 
+TEST_F(BattlePanels, aMonstersBackdropReplacesTheOneBeforeAndGoesWithTheField) {
+    Files::addSearchPathInFront("general/download/formula");
+    director.run(make<Node>());
+    const Ref<BattleScene> scene = battles::open(Battle_Pattern::Campaign, battles::reply(1));
+    const Node& background = *member(*scene, "mBattleBg").node();
+    pass(0.3);
+    for (const char* animation : {"skill_1", "skill_2"}) BattleEvent::BackdropCame.post(animation);
+    pass(0.2);
+    EXPECT_EQ(background.childCount(), 1);
+    scene->removeField();
+    EXPECT_EQ(background.childCount(), 0);
+}
+
 TEST_F(BattlePanels, aPageThatCoveredTheBattleLeavesItsSpeedAsItWas) {
     Files::addSearchPathInFront("general/download/formula");
     director.run(make<Node>());
