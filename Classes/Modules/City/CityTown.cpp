@@ -223,6 +223,9 @@ void CityTown::showLocks() {
         at(building).color(isOpen ? Daylights[m_dayTime].buildings : Dimmed);
         at(name).visible(isOpen);
     };
+    for (const Building neverLocked :
+         {Building::Gate, Building::House, Building::Board, Building::Shop, Building::Altar})
+        show(buttonOf(neverLocked), true);
     show(m_pMenuItemArena, Gates::Arena.isOpen(), m_pSpriteArena);
     show(m_pMenuItemDrift, Gates::Drift.isOpen(), m_pSpriteDrift);
     show(m_pMenuItemGuild, Gates::Guild.isOpen(), m_pSpriteGuild);
