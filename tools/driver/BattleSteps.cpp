@@ -44,6 +44,11 @@ Driver::Run startBattle(Driver& driver, const Driver::Arguments& words) {
     };
 }
 
+const BattleField* runningField() {
+    const BattleScene* scene = VScene::running<BattleScene>();
+    return scene ? scene->getBattleField() : nullptr;
+}
+
 struct Spectator : Node {
     Spectator() {
         events.on(BattleEvent::WaveOver, [this](Battle_Result ended) { result = ended; });
@@ -67,13 +72,21 @@ Driver::Run awaitWave(Driver& driver, const Driver::Arguments& words) {
 Driver::Run awaitReadiness(Driver& driver, const Driver::Arguments& words) {
     return [&driver, words, spectator = make<Spectator>()](double seconds) {
         if (words.size() != 2) return driver.fail("ready team|POSITION SECONDS");
-        const BattleScene* scene = VScene::running<BattleScene>();
-        const BattleField* field = scene ? scene->getBattleField() : nullptr;
+        const BattleField* field = runningField();
         const BattleHero* hero = field ? field->getTeamHero(TeamType::Own, leadingInt(words[0])) : nullptr;
         const bool isFighting = BattleManager::sharedManager()->getStatus() == FightStatus::Fighting;
         if (hero ? isFighting && hero->isCastSkill() : spectator->isTeamSkillReady)
             return Driver::State::Done;
         return seconds < leadingInt(words[1]) ? Driver::State::Waiting : driver.fail("it is not ready");
+    };
+}
+
+Driver::Run awaitSkill(Driver& driver, const Driver::Arguments& words) {
+    return [&driver, words](double seconds) {
+        if (words.size() != 2) return driver.fail("cast SKILL SECONDS");
+        const BattleField* field = runningField();
+        if (field && field->playedStep().skill == words[0]) return Driver::State::Done;
+        return seconds < leadingInt(words[1]) ? Driver::State::Waiting : driver.fail("nobody casts it");
     };
 }
 
@@ -83,4 +96,5 @@ void addBattleSteps() {
     Driver::addStep("battle", startBattle);
     Driver::addStep("fight", awaitWave);
     Driver::addStep("ready", awaitReadiness);
+    Driver::addStep("cast", awaitSkill);
 }

@@ -31,6 +31,7 @@ public:
     // Why an ultimate that revives can't be ordered yet: a key of the text table, or empty.
     std::string getBeSkillTips(const BattleHero& hero) const;
     const rules::Battle& getBattle() const { return *m_battle; }
+    const rules::Step& playedStep() const { return m_player.step(); }
 
     // --- Between waves
     // The hero at `pos` leaves, and this one comes.

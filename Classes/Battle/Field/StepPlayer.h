@@ -16,6 +16,8 @@ public:
     explicit StepPlayer(BattleField& field) : m_field(field) {}
 
     void play(rules::Step step, std::function<void()> done);
+    // The one that is being played, or else the last.
+    const rules::Step& step() const { return m_step; }
 
 private:
     using Next = std::function<void()>;

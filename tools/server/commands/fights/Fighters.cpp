@@ -140,6 +140,7 @@ std::multiset<std::string> keysOf(const JsonValue& lineup) {
 }  // namespace
 
 JsonValue corpsOf(Turn& turn, int team) {
+    if (turn.kept.has("guests")) return guestsOf(turn, turn.kept["guests"], turn.state["player"]["level"].asInt());
     JsonValue corps;
     int pos = 0;
     for (const std::string& key : lineupOf(turn, team)) {
@@ -165,6 +166,8 @@ JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level) {
         const std::string sid = (isPlayer ? turn.state["player"]["leader_card"] : guest["sid"]).asText();
         JsonValue hero = heroUnit(turn, "guest_" + std::to_string(pos), makeHero(turn, sid, level));
         hero.set("energy", guest["energy"].asInt());
+        if (guest.has("hp")) hero.set("hp", guest["hp"]);
+        for (const JsonValue& skill : guest["skills"].items()) teach(turn, hero, skill.asText());
         place(corps, std::to_string(pos), hero);
         if (isPlayer) leader = pos;
     }
@@ -175,7 +178,7 @@ JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level) {
 JsonValue rivalOf(Turn& turn, const JsonValue& guests, const JsonValue& corps, int percent) {
     int level = 1;
     for (const auto& [key, hero] : corps["samurai"].members()) level = std::max(level, hero["level"].asInt());
-    const JsonValue plain = guestsOf(turn, guests, level);
+    const JsonValue plain = guestsOf(turn, turn.kept.has("rivals") ? turn.kept["rivals"] : guests, level);
     JsonValue rival = plain;
     for (const auto& [key, given] : plain["samurai"].members()) {
         JsonValue& hero = rival.edit("samurai").edit(key);
