@@ -5,8 +5,8 @@
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleLog.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Field/GiftItem.h"
-#include "Classes/Battle/Field/Units/Reactions.h"
+#include "Classes/Battle/Field/DroppedGifts.h"
+#include "Classes/Battle/Field/Steps/Reactions.h"
 #include "Classes/Battle/Panels/BattleTop.h"
 #include "Classes/Battle/Rules/Battle.h"
 #include "Classes/Battle/Scene/BattleScene.h"
@@ -15,7 +15,6 @@
 #include "Classes/Modules/Monster/MMonster.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
-#include "engine/core/Random.h"
 
 namespace {
 
@@ -74,7 +73,10 @@ BattleHero::Stand standAt(const Node& layout, int tag) {
 BattleField::BattleField(BattleScene& scene, const Node& layout)
     : m_scene(scene),
       m_layout(layout),
-      m_battle(std::make_unique<rules::Battle>(waveSetup(), battleSession().formula())) {
+      m_battle(std::make_unique<rules::Battle>(waveSetup(), battleSession().formula())),
+      m_gifts(make<DroppedGifts>(
+          [&scene](GiftItem& gift, double delay) { scene.getTopPannel().collectDropItem(gift, delay); })) {
+    addChild(m_gifts, GiftZ);
     addChild(m_buffLights, BuffZ);
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);
@@ -97,8 +99,6 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
 }
 
 BattleField::~BattleField() = default;
-
-// ---- Who stands where
 
 BattleHero::Stand BattleField::standOf(TeamType team, int pos) const {
     if (team == TeamType::Enemy) return standAt(m_layout, FirstEnemy + pos - 1);
@@ -168,8 +168,6 @@ void BattleField::letEnemiesIn() {
     entries.insert(entries.end(), {act::wait(EntryTime), act::call([this] { open(); })});
     run(act::sequence(std::move(entries)));
 }
-
-// ---- The fight
 
 void BattleField::open() {
     if (battleSession().getStatus() == FightStatus::Starting)
@@ -269,7 +267,10 @@ std::string BattleField::getBeSkillTips(const BattleHero& hero) const {
     return m_battle->getBeSkillTips(hero.unit().index);
 }
 
-// ---- Lights
+void BattleField::after(double seconds, std::function<void()> next) {
+    if (seconds <= Action::SameMoment) return next();
+    run(act::sequence({act::wait(seconds), act::call(std::move(next))}));
+}
 
 effects::Timing BattleField::play(const EffectArt& art, effects::How how) {
     how.z = EffectZ + effects::depthOf(art);
@@ -312,41 +313,11 @@ void BattleField::darken(double seconds) {
                              act::fadeTo(0.2 * seconds, 20), act::remove()}));
 }
 
-// ---- Gifts
-
 void BattleField::dropAwards(BattleHero& hero) {
-    constexpr float Margin = 80;
-    if (!battleSession().kind().dropsGifts) return;
-    double delay = 0.4;
-    for (const Element& piece : GiftItem::piecesOf(hero.takeAward())) {
-        const Ref<GiftItem> gift = make<GiftItem>(piece, [this](GiftItem& picked) { collect(picked, 0); });
-        const int aside = (randomInt(0, 39) + randomInt(1, 10) * 18) * (randomInt(0, 1) ? 1 : -1);
-        Vec2 ground =
-            hero.position() + Vec2{static_cast<float>(aside), static_cast<float>(randomInt(-30, 20))};
-        ground.x = std::clamp(ground.x, Margin, Director::DesignSize.width - Margin);
-        gift->setPosition(hero.heart());
-        gift->throwTo(ground, delay);
-        addChild(gift, GiftZ);
-        m_gifts.push_back(gift);
-        delay += 0.2;
-    }
+    if (battleSession().kind().dropsGifts) m_gifts->dropAwardsOf(hero);
 }
 
-void BattleField::collect(GiftItem& gift, double delay) {
-    m_scene.getTopPannel().collectDropItem(gift, delay);
-    gift.removeFromParent();
-    std::erase(m_gifts, &gift);
-}
-
-void BattleField::collectAllDropItem() {
-    double delay = 0;
-    for (const Ref<GiftItem>& gift : std::exchange(m_gifts, {})) {
-        collect(*gift, delay);
-        delay += 0.1;
-    }
-}
-
-// ---- Between waves
+void BattleField::collectAllDropItem() { m_gifts->collectAll(); }
 
 void BattleField::addNewHero(int pos, const JsonValue& record) {
     constexpr double Run = 0.9;

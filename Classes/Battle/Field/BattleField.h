@@ -1,15 +1,16 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
 #include "Classes/Battle/Field/BattleEffects.h"
-#include "Classes/Battle/Field/StepPlayer.h"
+#include "Classes/Battle/Field/Steps/StepPlayer.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
 
 class BattleScene;
-class GiftItem;
+class DroppedGifts;
 namespace rules {
 class Battle;
 }
@@ -46,6 +47,8 @@ public:
     std::vector<BattleHero*> team(TeamType team) const;  // Without the friend.
     BattleScene& scene() const { return m_scene; }
     Node& tipLayer() const { return *m_tips; }
+    // By the field's clock; at once when no time is to pass.
+    void after(double seconds, std::function<void()> next);
     // Over all fighters; at the feet of one, and in its size.
     effects::Timing play(const EffectArt& art, effects::How how);
     effects::Timing playOn(const BattleHero& hero, const EffectArt& art, effects::How how);
@@ -71,14 +74,13 @@ private:
     bool stopsForHeroTalk();
     bool stopsFor(const JsonValue& talk);
     void endWave(Battle_Result result);
-    void collect(GiftItem& gift, double delay);
 
     BattleScene& m_scene;  // Which owns this.
     const Node& m_layout;
     std::unique_ptr<rules::Battle> m_battle;
     StepPlayer m_player{*this};
     std::vector<Ref<BattleHero>> m_heroes;  // As the rules number them, then those swapped in.
-    std::vector<Ref<GiftItem>> m_gifts;
+    Ref<DroppedGifts> m_gifts;
     Ref<Node> m_buffLights = make<Node>();
     Ref<Node> m_bars = make<Node>();
     Ref<Node> m_tips = make<Node>();

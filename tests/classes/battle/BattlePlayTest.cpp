@@ -1,6 +1,7 @@
 // Whole waves on the stage: they end, and end as the rules say, whatever happens to the playing.
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleLog.h"
+#include "Classes/Battle/Field/Units/Floaters.h"
 #include "Classes/Battle/Rules/Battle.h"
 #include "Classes/Battle/Rules/Formula.h"
 #include "engine/core/Log.h"
@@ -226,6 +227,38 @@ TEST_F(BattlePlay, aBuffKeepsItsSlotAndASeventhWaitsForOne) {
     EXPECT_EQ(slots(), "111111");
     enemy.follow({.isDead = true});
     EXPECT_EQ(slots(), "000000");
+}
+
+TEST_F(BattlePlay, aSummonedSpiritCastsInTheMonstersPlace) {
+    JsonValue reply = battles::reply(1, 90000);
+    JsonValue& data = reply.edit("data");
+    data.remove("friend");
+    data.set("corps", JsonValue::parse(R"({"lineup": {"1": "h"},
+        "samurai": {"h": {"id": "h", "sid": "card_4101", "hp": 90000, "hp_max": 90000}}})"));
+    data.edit("enemy").edit("lineup").edit("1").edit("skills").set(
+        "2", JsonValue::parse(R"({"skill_7001": {"monster_spirit": "yq_501"}})"));
+    start(Battle_Pattern::Campaign, reply);
+    const BattleField& field = *scene->getBattleField();
+    while (field.playedStep().skill != "skill_7001" && requests.sent.empty()) pass(0.1);
+    const int hp = field.getTeamHero(TeamType::Own, 1)->state().hp;
+    pass(0.5);
+    ASSERT_TRUE(seen("单击跳过"));
+    EXPECT_EQ(field.getTeamHero(TeamType::Own, 1)->state().hp, hp);
+    while (seen("单击跳过")) pass(0.1);
+    pass(1);
+    EXPECT_LT(field.getTeamHero(TeamType::Own, 1)->state().hp, hp);
+}
+
+TEST_F(BattlePlay, numbersThatComeTogetherDoNotCoverEachOther) {
+    start(Battle_Pattern::Campaign, battles::reply(3));
+    const BattleField& field = *scene->getBattleField();
+    for (const int pos : {1, 1, 3})
+        floaters::showNumber(field.tipLayer(), *field.getTeamHero(TeamType::Enemy, pos),
+                             {.value = 1234567, .rate = 1.25f});
+    const auto& numbers = field.tipLayer().children();
+    ASSERT_EQ(numbers.size(), 3u);
+    for (const auto& [a, b] : {std::pair{0, 1}, {0, 2}, {1, 2}})
+        EXPECT_GT(std::abs(numbers[a]->position().y - numbers[b]->position().y), 35) << a << b;
 }
 
 TEST_F(BattlePlay, aBattleThatIsLeftLeavesNothingBehind) {

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "Classes/Battle/Field/Units/HeroBody.h"
 #include "Classes/Battle/Field/Units/UnitDisplay.h"
 #include "Classes/Battle/Rules/Unit.h"
 #include "engine/Node.h"
 
-class CCHierarchiesSprite;
 class HeroBar;
 
 // A fighter as the player sees it: its body, its buffs' lights, and its values as far as the playing has
@@ -20,7 +20,8 @@ public:
         Vec2 feet;
         float scale = 1;
     };
-    enum class Recoil { Blow, Skill, Dodge };
+    // From the blow that fells it to the start of its fading.
+    static constexpr double SecondsToFall = 0.4;
 
     // Its buffs' lights lie in `lightLayer`, where those of one kind are drawn in one call.
     BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer);
@@ -60,19 +61,19 @@ public:
     const Stand& home() const { return m_home; }
     void setHome(Stand home) { m_home = home; }
     void setTeamPos(int pos) { m_unit.pos = pos; }
-    Vec2 heart() const { return position() + Vec2{0, m_height * scaleY() / 2}; }
-    Vec2 top() const { return position() + Vec2{0, m_height * scaleY()}; }
-    float width() const { return m_width * scaleX(); }
+    Vec2 heart() const { return (position() + top()) * 0.5f; }
+    Vec2 top() const { return position() + Vec2{0, m_body->extent().height * scaleY()}; }
+    float width() const { return m_body->extent().width * scaleX(); }
     void setPosition(Vec2 feet) override;
     using Node::setPosition;
 
     // --- What its body does
-    // Plays a motion once and stands again; gives the seconds.
-    double perform(const std::string& motion, double stretch = 1);
-    std::string anyAttack() const;
-    void recoil(Recoil kind);
+    HeroBody& body() const { return *m_body; }
+    void recoil(HeroBody::Recoil kind) { m_body->recoil(kind, isOwn() ? 1 : -1); }
     // Is there at once, and fades in.
     void blinkTo(Stand place);
+    // Until it moves, nobody hides it.
+    void stepForward();
     void walkTo(Vec2 feet, double seconds);
     // Own heroes are seen from behind, except when they turn to the player. Monsters have one side only.
     void face(bool front);
@@ -91,11 +92,8 @@ public:
     double queueWord();
 
 private:
-    void buildBody(bool front);
-    void playIlde();
-    void fade(double seconds, int opacity);
     void stand(Stand place);
-    void showShade();
+    void showCold();
     void showBarAndLights();
     void placeBarAndLights();
 
@@ -108,16 +106,11 @@ private:
     std::vector<rules::Buffer> m_buffs;
     Weak<UnitDisplay> m_display;
 
-    Ref<Node> m_figure = make<Node>();  // Takes the knocks, so that the fighter keeps its place.
+    Ref<HeroBody> m_body;
     Ref<Node> m_lightLayer;
     std::map<int, Ref<Node>> m_buffLights;  // By their buffs' tags.
-    Ref<CCHierarchiesSprite> m_body;
     Ref<HeroBar> m_bar;
-    float m_height = 200, m_width = 120;  // Unscaled.
-    bool m_isFront = false;
     bool m_isPresent = false;  // It has come in, and has not fallen.
-    bool m_isDark = false;
     bool m_isBarHidden = false;
-    bool m_isPerforming = false;
     double m_wordsUntil = 0;
 };

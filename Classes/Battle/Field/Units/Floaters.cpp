@@ -14,6 +14,8 @@ namespace floaters {
 
 namespace {
 
+enum FloaterDepth { CriticalZ = 5, NumberZ = 10, WordZ = 20 };
+
 const std::string WordFolder = "download/images/text/hint/";
 
 constexpr std::pair<std::string_view, const char*> wordPictures[] = {
@@ -38,6 +40,20 @@ Ref<Sprite> pictureOfWord(std::string_view word) {
 }
 
 Vec2 over(const BattleHero& hero, float gap) { return {hero.top().x, std::min(hero.top().y + gap, Ceiling)}; }
+
+// Lower, until it covers no number that is still there. In a crowd it gives up, and stays on its fighter.
+Vec2 freePlace(const Node& layer, Vec2 place, Size size) {
+    constexpr int MostRows = 3;
+    constexpr float Row = 46;
+    const auto isCovered = [&](const Ref<Node>& other) {
+        const Vec2 gap = other->position() - place;
+        return other->z() == NumberZ && std::abs(gap.x) < (other->size().width + size.width) / 2 &&
+               std::abs(gap.y - 10) < Row;
+    };
+    for (int row = 0; row < MostRows && std::ranges::any_of(layer.children(), isCovered); ++row)
+        place.y -= Row;
+    return place;
+}
 
 act::Step springTo(double seconds, float scale) {
     const act::Timed spring = act::scaleTo(seconds, scale);
@@ -67,9 +83,9 @@ Ref<Node> makeNumber(const UnitDisplay::Number& number) {
 
 void showNumber(Node& layer, const BattleHero& hero, const UnitDisplay::Number& number) {
     const Ref<Node> label = makeNumber(number);
-    label->setPosition(over(hero, -64));
+    label->setPosition(freePlace(layer, over(hero, -76), label->size()));
     label->setScale(0.5f);
-    layer.addChild(label, 10);
+    layer.addChild(label, NumberZ);
     label->run(act::sequence(
         {act::together({springTo(0.2, 1), act::jumpBy(0.2, {0, 20}, 18, 1)}), act::moveBy(0.9, {0, 24}),
          act::together({act::fadeOut(0.35), act::moveBy(0.35, {0, 20})}), act::remove()}));
@@ -90,7 +106,7 @@ void showWord(Node& layer, BattleHero& hero, const std::string& word, float size
                            act::together({act::fadeTo(0.45, 30), act::moveBy(0.45, {0, 30})})});
     }
     tip->setPosition(over(hero, hero.isOwn() ? -36 : 0));
-    layer.addChild(tip, 20);
+    layer.addChild(tip, WordZ);
     const double wait = hero.queueWord();
     tip->setVisible(wait <= 0);
     tip->run(act::sequence({wait > 0 ? act::wait(wait) : nullptr, act::show(), flight, act::remove()}));
@@ -99,9 +115,10 @@ void showWord(Node& layer, BattleHero& hero, const std::string& word, float size
 void showCritical(Node& layer, const BattleHero& hero) {
     const Ref<Sprite> mark = Sprite::find(WordFolder + "gj.png");
     if (!mark) return;
-    mark->setPosition(over(hero, 10) + Vec2{hero.isOwn() ? 110.f : -110.f, 20});
+    // An enemy's bar and number take the place over its head.
+    mark->setPosition(over(hero, 10) + Vec2{hero.isOwn() ? 40.f : -110.f, 20});
     mark->setScale(0.2f);
-    layer.addChild(mark, 5);
+    layer.addChild(mark, CriticalZ);
     mark->run(act::sequence({act::scaleTo(0.2, 1.2f), act::wait(0.2), act::scaleTo(0.1, 1), act::wait(0.5),
                              act::fadeOut(0.3), act::remove()}));
 }

@@ -140,7 +140,8 @@ std::multiset<std::string> keysOf(const JsonValue& lineup) {
 }  // namespace
 
 JsonValue corpsOf(Turn& turn, int team) {
-    if (turn.kept.has("guests")) return guestsOf(turn, turn.kept["guests"], turn.state["player"]["level"].asInt());
+    if (turn.kept.has("guests"))
+        return guestsOf(turn, turn.kept["guests"], turn.state["player"]["level"].asInt());
     JsonValue corps;
     int pos = 0;
     for (const std::string& key : lineupOf(turn, team)) {
@@ -167,7 +168,6 @@ JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level) {
         JsonValue hero = heroUnit(turn, "guest_" + std::to_string(pos), makeHero(turn, sid, level));
         hero.set("energy", guest["energy"].asInt());
         if (guest.has("hp")) hero.set("hp", guest["hp"]);
-        for (const JsonValue& skill : guest["skills"].items()) teach(turn, hero, skill.asText());
         place(corps, std::to_string(pos), hero);
         if (isPlayer) leader = pos;
     }

@@ -1,4 +1,4 @@
-#include "Classes/Battle/Field/Units/Reactions.h"
+#include "Classes/Battle/Field/Steps/Reactions.h"
 
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleField.h"
@@ -19,7 +19,7 @@ public:
     void warnOfLowHp() const;
 
 private:
-    static constexpr double WordTime = 0.7, TickTime = 1.1;
+    static constexpr double WordTime = 0.7, TickTime = 1.1, RiseTime = 1;
 
     void struck();
     void score() const;
@@ -52,14 +52,14 @@ double Reaction::show() {
             struck();
             return 0.4;
         case SkillStruck:
-            m_hero.recoil(BattleHero::Recoil::Skill);
+            m_hero.recoil(HeroBody::Recoil::Skill);
             damage();
-            break;
+            return 0.5;
         case Killed:
-            m_hero.recoil(BattleHero::Recoil::Skill);
+            m_hero.recoil(HeroBody::Recoil::Skill);
             light("sudden", 5);
             number({.value = m_event.amount});
-            break;
+            return 1.2;
         case Rebounds:
             buffLight("rebound");
             word("反弹");
@@ -68,11 +68,11 @@ double Reaction::show() {
             number({.value = m_event.amount});
             break;
         case Poisoned:
-            m_hero.perform("be_atk");
+            m_hero.body().perform("be_atk");
             number({.value = m_event.amount, .isTick = true});
             return TickTime;
         case Dodged:
-            m_hero.recoil(BattleHero::Recoil::Dodge);
+            m_hero.recoil(HeroBody::Recoil::Dodge);
             MSound::playSound("dodge.mp3");
             word("闪避");
             return 0.9;
@@ -112,7 +112,7 @@ double Reaction::show() {
         case Revived:
         case Raised:
             m_hero.playRevive();
-            break;
+            return RiseTime;
         case Died:
             m_field.dropAwards(m_hero);
             [[fallthrough]];
@@ -127,7 +127,7 @@ double Reaction::show() {
 }
 
 void Reaction::struck() {
-    m_hero.recoil(BattleHero::Recoil::Blow);
+    m_hero.recoil(HeroBody::Recoil::Blow);
     BattleEvent::Struck.post(m_hero.getTeamType(), m_event.isCritical);
     damage();
     const BattleHero* attacker = m_field.heroOf(m_event.source);

@@ -1,15 +1,16 @@
-#include "Classes/Battle/Field/StepPlayer.h"
+#include "Classes/Battle/Field/Steps/StepPlayer.h"
 
 #include <algorithm>
 
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleField.h"
+#include "Classes/Battle/Field/Steps/Reactions.h"
+#include "Classes/Battle/Field/Steps/SkillLanding.h"
 #include "Classes/Battle/Field/Units/Floaters.h"
-#include "Classes/Battle/Field/Units/Reactions.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "engine/Actions.h"
-#include "engine/core/Random.h"
+#include "engine/Director.h"
 
 namespace {
 
@@ -18,13 +19,13 @@ using Deed = rules::Step::Deed;
 
 constexpr double BetweenSteps = 0.5;
 constexpr double Brisk = 0.75;  // Of a motion's own length.
-constexpr double CastStretch = 1.8, HitStretch = 3;
-constexpr Vec2 FieldMiddle{640, 360};
+constexpr double CastStretch = 2.4;
 
 const MCondition& battleTables() { return *MCondition::instance(); }
 
-void soundAt(double seconds, const std::string& name) {
-    if (!name.empty()) MSound::playSound(name, seconds);
+void soundCastOf(const std::string& skill) {
+    if (const std::string name = battleTables().getSkillCastSound(skill); !name.empty())
+        MSound::playSound(name);
 }
 
 // Where an attacker stands, from its target's feet.
@@ -62,13 +63,13 @@ void StepPlayer::play(rules::Step step, std::function<void()> done) {
 // Poison and healing over time, each seen before the next.
 void StepPlayer::tick(std::size_t index) {
     if (index == m_step.before.size()) return act();
-    after(showReaction(m_field, m_step.before[index]), [this, index] { tick(index + 1); });
+    m_field.after(showReaction(m_field, m_step.before[index]), [this, index] { tick(index + 1); });
 }
 
 void StepPlayer::bringFriend() {
     if (m_step.deed == Deed::Nothing) return finish();
     m_field.showFriend(true);
-    after(0.6, [this] {
+    m_field.after(0.6, [this] {
         const Next help = [this] { show(m_step.before), act(); };
         m_step.deed == Deed::Skill ? cutIn(CutIn::Kind::Ultimate, help) : help();
     });
@@ -81,19 +82,23 @@ void StepPlayer::act() {
 }
 
 void StepPlayer::finish() {
+    // Impacts that land meanwhile may ask for more time.
+    if (const double left = m_busyUntil - m_field.ownTime(); left > Action::SameMoment)
+        return m_field.after(left, [this] { finish(); });
     if (m_step.kind == StepKind::FriendHelp && m_step.deed != Deed::Nothing) m_field.showFriend(false);
-    after(m_busyUntil - m_field.ownTime(), [this] {
-        show(m_step.after);
-        after(BetweenSteps, std::exchange(m_done, nullptr));
-    });
+    show(m_step.after);
+    m_field.after(BetweenSteps, std::exchange(m_done, nullptr));
 }
-
-// ---- A fighter's own deeds
 
 void StepPlayer::approach(Vec2 fromTarget) {
     m_isAway = true;
     // A giant's scale would make a giant of its visitor.
     m_actor->blinkTo({m_target->position() + fromTarget, std::min(m_target->home().scale, 1.f)});
+}
+
+void StepPlayer::confront() {
+    approach(facing(*m_target));
+    m_actor->stepForward();
 }
 
 // Who has fallen on the way stays there.
@@ -107,29 +112,29 @@ void StepPlayer::goHome() {
 
 void StepPlayer::attack() {
     BattleEvent::NaturesMet.post(m_actor->unit().style, m_target->unit().style);
-    if (m_actor->range() != 2) approach(facing(*m_target));
+    if (m_actor->range() != 2) confront();
     strike(0);
 }
 
 void StepPlayer::strike(std::size_t blow) {
     if (blow == m_step.impacts.size()) return goHome();
     if (blow > 0) floaters::showWord(m_field.tipLayer(), *m_actor, "连击");
-    const double seconds = m_actor->perform(m_isAway ? m_actor->anyAttack() : "attack", Brisk);
+    const double seconds = m_actor->body().perform(m_isAway ? m_actor->body().anyAttack() : "attack", Brisk);
     const double rest = blow + 1 < m_step.impacts.size() ? 0.3 : 0.1;
-    after(seconds / 2, [this, blow] { show(m_step.impacts[blow].events); });
-    after(seconds + rest, [this, blow] { strike(blow + 1); });
+    m_field.after(seconds / 2, [this, blow] { show(m_step.impacts[blow].events); });
+    m_field.after(seconds + rest, [this, blow] { strike(blow + 1); });
 }
 
 void StepPlayer::cure() {
     if (m_actor->isOwn() && m_target != m_actor) {
         m_actor->face(true);
-        approach({-130, 30});
+        approach({-80, 90});
     }
-    const double seconds = m_actor->perform("skill", Brisk);
-    after(seconds / 2, [this] {
+    const double seconds = m_actor->body().perform("skill", Brisk);
+    m_field.after(seconds / 2, [this] {
         for (const rules::Impact& impact : m_step.impacts) show(impact.events);
     });
-    after(seconds, [this] { goHome(); });
+    m_field.after(seconds, [this] { goHome(); });
 }
 
 void StepPlayer::castSkill() {
@@ -141,54 +146,63 @@ void StepPlayer::castSkill() {
         return cutIn(
             CutIn::Kind::Summons, [this] { landSkill(), finish(); }, spirit.asText());
 
-    if (m_target && m_target != m_actor && battleTables().getSkillRangeType(skill) == 1)
-        approach(facing(*m_target));
-    const double seconds = m_actor->perform("skill", Brisk);
+    if (m_target && m_target != m_actor && battleTables().getSkillRangeType(skill) == 1) confront();
+    const double seconds = m_actor->body().perform("skill", Brisk);
     m_field.playOn(*m_actor, battleTables().getSkillCastEffect(skill), {.stretch = CastStretch});
-    soundAt(0, battleTables().getSkillCastSound(skill));
-    after(seconds * (m_isAway ? 0.5 / Brisk : 0.5), [this] { landSkill(); });
-    after(seconds, [this] { goHome(); });
+    soundCastOf(skill);
+    const double release = seconds * (m_isAway ? 0.5 / Brisk : 0.5);
+    m_field.after(release, [this, rest = seconds - release] {
+        // Who has come close stays to see it land.
+        const double landed = landSkill();
+        m_field.after(m_isAway ? std::max(rest, landed + 0.2) : rest, [this] { goHome(); });
+    });
 }
-
-// ---- Team skills
 
 void StepPlayer::poseForTeamSkill() {
     show(m_step.before);
+    constexpr double PoseAt = 0.8, LightsAt = 1.55;
     double ready = 0;
     if (m_step.team == TeamType::Enemy)
         for (BattleHero* hero : m_field.team(TeamType::Enemy)) {
             if (!hero->state().canAct()) continue;
-            after(0.8, [hero] { hero->perform("holdsk", 2); });
+            m_field.after(PoseAt, [hero] { hero->body().perform("holdsk", 2); });
             for (const char* light : {"rising1", "rising2"}) {
                 const effects::Timing rising = m_field.playOn(
-                    *hero, {effects::FieldFolder, light, effects::Light}, {.stretch = 3, .delay = 1.55});
-                ready = std::max(ready, 1.55 + rising.length);
+                    *hero, {effects::FieldFolder, light, effects::Light}, {.stretch = 3, .delay = LightsAt});
+                ready = std::max(ready, LightsAt + rising.length);
             }
         }
-    after(ready, [this] { announceTeamSkill(); });
+    m_field.after(ready, [this] { announceTeamSkill(); });
 }
 
 void StepPlayer::announceTeamSkill() {
     m_field.scene().showCombineBattle(true);
     if (!m_step.impacts.empty())
         for (TeamType team : {TeamType::Own, TeamType::Enemy})
-            for (BattleHero* hero : m_field.team(team)) hero->showHero(reaches(team));
+            for (BattleHero* hero : m_field.team(team)) hero->showHero(reaches(m_field, m_step, team));
     cutIn(CutIn::Kind::TeamSkill, [this] { castTeamSkill(); });
 }
 
 void StepPlayer::castTeamSkill() {
-    constexpr double Breath = 0.15;
+    constexpr double Breath = 0.15, PlayingOut = 1.2;
     double seconds = 0;
     // The other side's is not shown.
     if (m_step.team == TeamType::Own)
         seconds = m_field
                       .play(battleTables().getSkillCastEffect(m_step.skill),
-                            {.place = FieldMiddle, .scale = 1.25f, .stretch = CastStretch, .delay = Breath})
+                            {.place = Director::DesignSize.middle(),
+                             .scale = 1.25f,
+                             .stretch = CastStretch,
+                             .delay = Breath})
                       .length;
     if (seconds > 0) m_field.darken(seconds);
-    soundAt(0, battleTables().getSkillCastSound(m_step.skill));
-    after(Breath + seconds, [this] {
-        after(landSkill() + 0.1, [this] { endTeamView(); });
+    soundCastOf(m_step.skill);
+    m_field.after(Breath + seconds, [this] {
+        const double landed = landSkill();
+        keepBusy(landed + PlayingOut);
+        // The effect plays out under the stars, unless the heroes' cards have numbers to show.
+        const bool needsCards = reaches(m_field, m_step, TeamType::Own);
+        m_field.after(landed + (needsCards ? 0.1 : PlayingOut), [this] { endTeamView(); });
         finish();
     });
 }
@@ -199,71 +213,12 @@ void StepPlayer::endTeamView() {
         for (BattleHero* hero : m_field.team(team)) hero->showHero(true);
 }
 
-// ---- Where a skill lands
-
 double StepPlayer::landSkill() {
-    m_lastLanding = 0;
-    if (m_step.impacts.empty()) return 0;
-    using enum MCondition::Spread;
-    const MCondition::Spread spread = battleTables().getSkillOnEffectType(m_step.skill);
-    const double seconds = spread == Once ? landOnce() : spread == OnEach ? landOnEach() : landThriceOnEach();
+    const double seconds =
+        SkillLanding::play(m_field, m_step, [this](const rules::Events& events) { show(events); });
     keepBusy(seconds + 0.1);
     return seconds;
 }
-
-double StepPlayer::landOnce() {
-    const bool isOnOwnTeam = m_step.kind == StepKind::TeamSkill && m_step.team == TeamType::Enemy;
-    const double hit = playHitEffect(FieldMiddle - Vec2{0, isOnOwnTeam ? 142.f : 0}, 1, 0, 0.68);
-    soundAt(0, battleTables().getSkillOnSound(m_step.skill));
-    for (const rules::Impact& impact : m_step.impacts) landAt(hit, impact);
-    return hit;
-}
-
-double StepPlayer::landOnEach() {
-    const bool reachesFoes = reaches(getOtherTeam(m_step.team));
-    soundAt(0, battleTables().getSkillOnSound(m_step.skill));
-    for (const rules::Impact& impact : m_step.impacts) {
-        const BattleHero& hero = *m_field.heroOf(impact.unit);
-        // What hurts the foes does not burst over those whom it helps.
-        const bool isSpared = reachesFoes && hero.getTeamType() == m_step.team;
-        landAt(std::max(0.1, isSpared ? 0 : playHitEffect(hero.position(), hero.scaleX(), 0, 0.68)), impact);
-    }
-    return m_lastLanding;
-}
-
-double StepPlayer::landThriceOnEach() {
-    const bool isSeen = static_cast<bool>(battleTables().getSkillOnEffect(m_step.skill));
-    double start = 0;
-    for (const rules::Impact& impact : m_step.impacts) {
-        const BattleHero& hero = *m_field.heroOf(impact.unit);
-        double hit = 0.1;
-        for (const float side : {-1.f, 1.f, 0.f}) {
-            if (!isSeen) break;
-            const Vec2 aside{side * (hero.width() / 2 + static_cast<float>(randomInt(0, 29))), 0};
-            hit = playHitEffect(hero.position() + aside, hero.scaleX(), start, 0.5);
-            after(start, [this] { soundAt(0, battleTables().getSkillOnSound(m_step.skill)); });
-            start += 0.5;
-        }
-        landAt(hit, impact);
-    }
-    return m_lastLanding + (isSeen ? 0.4 : 0);
-}
-
-double StepPlayer::playHitEffect(Vec2 place, float scale, double delay, double hitShare) {
-    const effects::Timing timing =
-        m_field.play(battleTables().getSkillOnEffect(m_step.skill),
-                     {.place = place, .scale = scale, .stretch = HitStretch, .delay = delay});
-    if (timing.shake)
-        after(delay + *timing.shake, [this] { m_field.scene().shake(getOtherTeam(m_step.team), 2); });
-    return delay + timing.hit.value_or(timing.length * hitShare);
-}
-
-void StepPlayer::landAt(double seconds, const rules::Impact& impact) {
-    m_lastLanding = std::max(m_lastLanding, seconds);
-    after(m_lastLanding, [this, &impact] { show(impact.events); });
-}
-
-// ---- Pacing
 
 void StepPlayer::cutIn(CutIn::Kind kind, Next next, const std::string& spirit) {
     CutIn picture{.kind = kind, .team = m_step.team, .skill = m_step.skill, .spirit = spirit};
@@ -284,15 +239,4 @@ void StepPlayer::show(const rules::Events& events) {
 
 void StepPlayer::keepBusy(double seconds) {
     m_busyUntil = std::max(m_busyUntil, m_field.ownTime() + seconds);
-}
-
-void StepPlayer::after(double seconds, Next next) {
-    if (seconds <= Action::SameMoment) return next();
-    m_field.run(act::sequence({act::wait(seconds), act::call(std::move(next))}));
-}
-
-bool StepPlayer::reaches(TeamType team) const {
-    return std::ranges::any_of(m_step.impacts, [&](const rules::Impact& impact) {
-        return m_field.heroOf(impact.unit)->getTeamType() == team;
-    });
 }

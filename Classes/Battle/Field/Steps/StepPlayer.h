@@ -32,6 +32,7 @@ private:
     void cure();
     void castSkill();
     void approach(Vec2 fromTarget);
+    void confront();
     void goHome();
 
     void poseForTeamSkill();
@@ -39,21 +40,11 @@ private:
     void castTeamSkill();
     void endTeamView();
 
-    // The skill's hit effect with all its impacts; gives the seconds until the last has landed.
+    // Gives the seconds until its last impact.
     double landSkill();
-    double landOnce();
-    double landOnEach();
-    double landThriceOnEach();
-    // Gives the seconds until the effect hits.
-    double playHitEffect(Vec2 place, float scale, double delay, double hitShare);
-    // Never before the impact that came before it.
-    void landAt(double seconds, const rules::Impact& impact);
-
     void cutIn(CutIn::Kind kind, Next next, const std::string& spirit = {});
     void show(const rules::Events& events);
     void keepBusy(double seconds);
-    void after(double seconds, Next next);
-    bool reaches(TeamType team) const;
 
     BattleField& m_field;
     rules::Step m_step;
@@ -61,6 +52,5 @@ private:
     BattleHero* m_actor = nullptr;   // The field keeps both for as long as the wave is fought.
     BattleHero* m_target = nullptr;  // Null when there is none.
     bool m_isAway = false;
-    double m_lastLanding = 0;
     double m_busyUntil = 0;
 };
