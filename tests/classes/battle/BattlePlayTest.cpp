@@ -1,6 +1,7 @@
 // Whole waves on the stage: they end, and end as the rules say, whatever happens to the playing.
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleLog.h"
+#include "Classes/Battle/Field/GiftItem.h"
 #include "Classes/Battle/Field/Units/Floaters.h"
 #include "Classes/Battle/Rules/Battle.h"
 #include "Classes/Battle/Rules/Formula.h"
@@ -259,6 +260,27 @@ TEST_F(BattlePlay, numbersThatComeTogetherDoNotCoverEachOther) {
     ASSERT_EQ(numbers.size(), 3u);
     for (const auto& [a, b] : {std::pair{0, 1}, {0, 2}, {1, 2}})
         EXPECT_GT(std::abs(numbers[a]->position().y - numbers[b]->position().y), 35) << a << b;
+}
+
+TEST_F(BattlePlay, theFallenDropOnceAndATouchPicksOneGiftUp) {
+    start(Battle_Pattern::Campaign, battles::reply(1, 90000));
+    BattleField& field = *scene->getBattleField();
+    const auto lying = [&] {
+        std::vector<GiftItem*> gifts;
+        UITool::walk(field, [&](Node& node) {
+            if (auto* gift = dynamic_cast<GiftItem*>(&node)) gifts.push_back(gift);
+        });
+        return gifts;
+    };
+    for (int falls = 0; falls < 2; ++falls) field.dropAwards(*field.getTeamHero(TeamType::Enemy, 1));
+    do pass(0.1);
+    while (battle.getRound() < 2 || seen("单击跳过"));
+    ASSERT_EQ(lying().size(), 3u);
+    tap(lying().front()->worldBox().middle());
+    pass(0.2);
+    EXPECT_EQ(lying().size(), 2u);
+    field.collectAllDropItem();
+    EXPECT_TRUE(lying().empty());
 }
 
 TEST_F(BattlePlay, aBattleThatIsLeftLeavesNothingBehind) {

@@ -19,7 +19,7 @@ public:
     void warnOfLowHp() const;
 
 private:
-    static constexpr double WordTime = 0.7, TickTime = 1.1, RiseTime = 1;
+    static constexpr double BlowTime = 0.4, WordTime = 0.7, TickTime = 1.1, RiseTime = 1;
 
     void struck();
     void score() const;
@@ -50,16 +50,16 @@ double Reaction::show() {
             break;
         case Struck:
             struck();
-            return 0.4;
+            return BlowTime;
         case SkillStruck:
             m_hero.recoil(HeroBody::Recoil::Skill);
             damage();
-            return 0.5;
+            return BlowTime;
         case Killed:
             m_hero.recoil(HeroBody::Recoil::Skill);
             light("sudden", 5);
             number({.value = m_event.amount});
-            return 1.2;
+            return BlowTime;
         case Rebounds:
             buffLight("rebound");
             word("反弹");

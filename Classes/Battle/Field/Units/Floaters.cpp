@@ -39,7 +39,11 @@ Ref<Sprite> pictureOfWord(std::string_view word) {
     return nullptr;
 }
 
-Vec2 over(const BattleHero& hero, float gap) { return {hero.top().x, std::min(hero.top().y + gap, Ceiling)}; }
+// What rose from a giant's head would rise under the top panel.
+Vec2 over(const BattleHero& hero, float gap) {
+    const Vec2 head = hero.top();
+    return {head.x, (head.y > Ceiling ? Ceiling - 70 : head.y) + gap};
+}
 
 // Lower, until it covers no number that is still there. In a crowd it gives up, and stays on its fighter.
 Vec2 freePlace(const Node& layer, Vec2 place, Size size) {

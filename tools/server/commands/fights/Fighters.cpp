@@ -182,8 +182,9 @@ JsonValue rivalOf(Turn& turn, const JsonValue& guests, const JsonValue& corps, i
     JsonValue rival = plain;
     for (const auto& [key, given] : plain["samurai"].members()) {
         JsonValue& hero = rival.edit("samurai").edit(key);
-        for (const char* stat : {"hp", "hp_max", "attack", "defense"})
-            hero.set(stat, given[stat].asInt() * frontRowSum(corps, stat) / frontRowSum(plain, stat));
+        for (const auto& [stat, measure] :
+             {std::pair{"hp", "hp_max"}, {"hp_max", "hp_max"}, {"attack", "attack"}, {"defense", "defense"}})
+            hero.set(stat, given[stat].asInt() * frontRowSum(corps, measure) / frontRowSum(plain, measure));
         strengthen(turn, hero, percent);
     }
     return rival;
