@@ -49,7 +49,7 @@ bool Album::watch(double seconds) {
 }
 
 void Album::addNumbered(const std::string& name) {
-    char number[16];
+    char number[24];
     std::snprintf(number, sizeof number, "_%03d.png", ++m_numbered);
     m_save(m_folder + '/' + name + number);
 }
