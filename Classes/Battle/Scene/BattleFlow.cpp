@@ -34,6 +34,13 @@ bool bringsWave(const JsonValue& reply) {
            !data["enemy"].isNull();
 }
 
+// The way to the map is a request too, and the guided battles have no button to try it again.
+void breakOff() {
+    if (!isKind(Battle_Pattern::Tutorial)) return leaveBattle();
+    battleNow().cleanAllOfBattleEnd();
+    MCity::show();
+}
+
 }  // namespace
 
 BattleFlow::BattleFlow(BattleScene& scene, JsonValue launch, JsonValue reply)
@@ -221,11 +228,7 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
     // way out.
     const auto giveUp = [](BattleFlow& flow, const JsonValue&) {
         flow.m_isAsking = false;
-        if (flow.m_defeat) return;
-        // The way to the map is a request too, and the first battles have no button to try it again.
-        if (!isKind(Battle_Pattern::Tutorial)) return leaveBattle();
-        battleNow().cleanAllOfBattleEnd();
-        MCity::show();
+        if (!flow.m_defeat) breakOff();
     };
     MNetwork::request(MNetwork::Command(command), {.answered = ForView<JsonValue>(this, takeReply),
                                                    .failed = ForView<JsonValue>(this, giveUp),
@@ -277,5 +280,5 @@ void BattleFlow::end() {
 
 void BattleFlow::leaveWith(const std::string& message) {
     m_isDecided = true;
-    tell(message, ForView<>(this, [](BattleFlow&) { leaveBattle(); }));
+    tell(message, ForView<>(this, [](BattleFlow&) { breakOff(); }));
 }

@@ -162,7 +162,7 @@ TEST_F(BattleSession, onlyWhatIsMissingIsFetchedAndNoIdLeavesItsFolder) {
     ResConfig::sharedResConfig()->setDownloadUrl("/");
     const JsonValue reply = JsonValue::parse(R"({"data": {"list": [{"sid": "card_97"}], "corps": {
         "beskill": {"id": "skill_8"}, "a": {"sid": "card_4101", "skill_7": {}}, "b": {"sid": "card_../x"},
-        "c": {"sid": "card_99"}}, "enemy": {"lineup": {"1": {"sid": "monster_9"}}}}})");
+        "c": {"sid": "card_99"}, "d": {"sid": "card_9341"}}, "enemy": {"lineup": {"1": {"sid": "monster_9"}}}}})");
     const JsonValue launch = JsonValue::parse(R"({"background": "download/background/bg_new.png"})");
     for (const ResItem& item : missingForBattle(Battle_Pattern::DriftBoss, launch, reply))
         log += item.url + ' ';

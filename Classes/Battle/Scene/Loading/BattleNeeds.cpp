@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr const char* Figures = "download/animates/hero/";
+
 bool mentions(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 // Ids come from the server, and become parts of paths and addresses.
@@ -33,7 +35,9 @@ public:
             return addFighter(mentions(MMonster::modelOfId(id), "monster_") ? "" : MMonster::modelOfId(id));
         }
         if (!mentions(id, "card_")) return;
-        addFile("download/animates/hero/", id, "_f.sprites");
+        // Several heroes may share one figure.
+        if (!Files::exists(Figures + MHero::frontModelOfId(id) + ".sprites"))
+            addFile(Figures, id, "_f.sprites");
         addSkill(MHero::skillOfId(id));
     }
 

@@ -188,7 +188,7 @@ Ref<Node> HeroTypes::formationImageOfId(Id id) {
 }
 
 Ref<CCHierarchiesSprite> HeroTypes::frontOfId(Id id) {
-    return CCHierarchiesSprite::create(HeroFigureFolder, heroOfId(id)["model_f"].asText());
+    return CCHierarchiesSprite::create(HeroFigureFolder, frontModelOfId(id));
 }
 
 Ref<CCHierarchiesSprite> HeroTypes::backOfId(Id id) {

@@ -120,6 +120,7 @@ public:
     static Ref<Node> levelImageOfId(Id id);      // A rhombus cut out of the full picture,
     static Ref<Node> formationImageOfId(Id id);  // and an upright piece.
     static Ref<CCHierarchiesSprite> frontOfId(Id id);
+    static std::string frontModelOfId(Id id) { return heroOfId(id)["model_f"].asText(); }
     static Ref<CCHierarchiesSprite> backOfId(Id id);
     // Null when the figure lacks the motion.
     static Ref<CCHierarchiesAnimate> animateOf(const CCHierarchiesSprite* figure, Animation motion);
