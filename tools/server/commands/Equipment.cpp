@@ -196,7 +196,7 @@ void giveWhatGuidesNeed(Turn& turn) {
     if (turn.text(0) != "Guide.update_state") return;
     const std::string flag = turn.text(1);
     if (turn.state["player"]["guide"]["pemoki_step"][flag].asInt() != 0) return;
-    if (flag == "forge_award") turn.give("coin", 1000);
+    if (flag == "forge_award") turn.give(turn.row("json/guide.json", "guide_zolvane_009")["item"]);
     if (flag != "equip") return;
     for (const auto& [column, price] : turn.row("json/compose.json", "equip_1101").members())
         if (column.starts_with("material_")) turn.give(price);

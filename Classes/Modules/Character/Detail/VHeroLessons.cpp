@@ -16,17 +16,16 @@ void VHero::pointAt(Node* button, Ref<Node> speech, GuideStep step) {
     m_guide.start({step});
 }
 
-// One of each group may be due; the second then has the word.
+// A lesson that has led the player here is finished first; the others wait for the next visit.
 void VHero::startLesson() {
     using Npc = VWTutorialNPC;
-    if (MTutorial::isForcingHeroStrenth())
+    if (MTutorial::isForcingHeroStrenth()) {
         pointAt(m_pMenuItemStren, guideSays("yd_wjqh_10"), fromSide);
-    else if (MTutorial::isDriftEnding())
+    } else if (MTutorial::isDriftEnding()) {
         pointAt(m_pMenuItemAwake, guideSays("yd_jx_04"), fromSide);
-    else if (MTutorial::isSwearEquipStart())
+    } else if (MTutorial::isSwearEquipStart()) {
         pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_5"), fromAbove);
-
-    if (value()["tutorial"].asBool()) {
+    } else if (value()["tutorial"].asBool()) {
         if (MTutorial::triggerStep() == 1) pointAt(m_pMenuItemAuto, guideSays("yd_shibai1_1"), fromAbove);
     } else if (MTutorial::isForcingPotential()) {
         if (!m_pNodePotential || !m_pNodePotential->isVisibleInTree()) return;

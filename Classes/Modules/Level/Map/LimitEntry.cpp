@@ -32,7 +32,6 @@ GuideStep LimitEntry::guideTo(Node* button) {
     const bool isLeft = button->worldBox().middle().x < View::SCREEN_CENTER().x;
     return {.lit = button,
             .clickable = true,
-            .light = GuideStep::Round,
             .pointer = GuideStep::Right,
             .seat = isLeft ? 6 : 1,
             .speech = guideSays(
