@@ -14,7 +14,7 @@
 namespace {
 
 using State = Driver::State;
-constexpr double LongestEntry = 30;  // Seconds.
+constexpr double LongestEntry = 30, LongestChange = 5;  // Seconds.
 
 // An empty page that walks the road from the router to the first scene by itself.
 class VShortCut : public VScene, public UpdateDelegateProtocol {
@@ -77,6 +77,26 @@ Driver::Run changeStep(StandInServer& server, Driver& driver, const Driver::Argu
         [isTold](double) { return isTold && MNetwork::instance()->running() ? State::Waiting : State::Done; };
 }
 
+// The first place where the state isn't as wanted, and what it has there; empty when there is none.
+std::string differenceOf(const JsonValue& state, const JsonValue& wanted) {
+    if (!wanted.isObject()) return state == wanted ? "" : " is " + state.write();
+    for (const auto& [name, part] : wanted.members())
+        if (const std::string below = differenceOf(state[name], part); !below.empty())
+            return '/' + std::string(name) + below;
+    return {};
+}
+
+Driver::Run hasStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+    std::string error;
+    const JsonValue wanted = Driver::jsonAfter(words, 1, error);
+    if (!wanted.isObject()) return driver.failing("a JSON object is wanted " + error);
+    return [&, wanted](double seconds) {
+        const std::string difference = differenceOf(server.stateOfLastPlayer(), wanted);
+        if (difference.empty()) return State::Done;
+        return seconds < LongestChange ? State::Waiting : driver.fail(difference);
+    };
+}
+
 }  // namespace
 
 bool enterAsPrepared(StandInServer& server, const std::string& pattern) {
@@ -90,6 +110,7 @@ void addServerSteps(StandInServer& server) {
     Driver::addStep("server", [&server](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
         if (!words.empty() && (words[0] == "set" || words[0] == "secretly"))
             return changeStep(server, driver, words);
+        if (!words.empty() && words[0] == "has") return hasStep(server, driver, words);
         if (!words.empty() && words[0] == "broken") driver.expect("cannot be deciphered");
         return [&, words](double) {
             return server.behave(words) ? State::Done : driver.fail(StandInServer::behaviours());

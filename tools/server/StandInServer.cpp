@@ -198,6 +198,11 @@ bool StandInServer::change(const JsonValue& part, bool isTold) {
     return m->world->change(part.detached(), isTold);
 }
 
+JsonValue StandInServer::stateOfLastPlayer() {
+    const std::lock_guard lock(m->mutex);
+    return m->world->stateOfLastPlayer().detached();
+}
+
 const char* StandInServer::behaviours() {
     return "late SECONDS, error ID, status CODE, silent, broken or cut, then a command (none: all); or "
            "normal";

@@ -34,6 +34,7 @@ public:
     JsonValue prepare(const std::string& pattern);
     JsonValue logInAgain();
     bool change(const JsonValue& part, bool isTold);
+    JsonValue stateOfLastPlayer();
     // A command that does nothing: its reply brings what change() has to tell.
     static constexpr const char* AskForChanges = "standin.changes";
 

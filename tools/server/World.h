@@ -33,6 +33,7 @@ public:
     JsonValue logInAgain();
     // Changes whoever entered last, as a part of a pattern would. What is told goes with the next reply.
     bool change(const JsonValue& part, bool isTold);
+    const JsonValue& stateOfLastPlayer() const { return m_players.all()[m_lastPlayer]["state"]; }
 
 private:
     World(const std::string& folder, const std::string& own, std::string url, const JsonValue& saved);

@@ -14,19 +14,22 @@ protected:
     }
 };
 
-// A player who never equips, awakens or feeds anybody.
+// With the lineup that the guides leave, never raised, and no stamina but what levels bring.
 TEST_F(Stages, idlePlayerWalksThroughTheFirstWorldUntilItsBoss) {
-    become("new");
     isAuto = true;
-    change(
-        R"({"samurai": {"samurai": {"hero_5012": {"sid": "card_5012"}}, "lineup": {"1": {"list": {"1": "hero_3002", "2": "hero_leader", "3": "hero_5012"}, "leader": 2}}}})");
-    for (const auto& [id, row] : JsonValue::parse(*Files::read("json/guanka_stages.json")).members()) {
-        if (id == "dungeon_1_5_5") break;
-        ASSERT_TRUE(wins(std::string(id))) << id;
+    for (const char* leader : {"card_4101", "card_4102", "card_4103", "card_4104"}) {
+        SCOPED_TRACE(leader);
+        players.create({"1", "甲", leader});
+        change(R"({"samurai": {"samurai": {"hero_5012": {"sid": "card_5012"}},
+                               "lineup": {"1": {"list": {"3": "hero_5012", "4": "hero_3002"}}}}})");
+        for (const auto& [id, row] : JsonValue::parse(*Files::read("json/guanka_stages.json")).members()) {
+            if (id == "dungeon_1_5_5") break;
+            ASSERT_EQ(fight(std::string(id))["win"], 1) << id;
+        }
+        // The guide to the smithy counts on this defeat.
+        EXPECT_EQ(fight("dungeon_1_5_5")["win"], 2);
+        EXPECT_FALSE(state()["guanka"].has("dungeon_2_1_1"));
     }
-    // The guide to the smithy counts on this defeat.
-    EXPECT_FALSE(wins("dungeon_1_5_5"));
-    EXPECT_FALSE(state()["guanka"].has("dungeon_2_1_1"));
 }
 
 TEST_F(Stages, raisedLineupReachesTheEndOfTheStory) {
