@@ -49,18 +49,18 @@ struct EquipLesson {
 };
 using Npc = VWTutorialNPC;
 constexpr EquipLesson StrengtheningLessons[] = {
-    {GuideStep::Round, GuideStep::Hand, 6, "yd_zbqh_1", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Hand, 1, "yd_zbqh_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Hand, 6, "yd_zbqh_9", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
-    {GuideStep::Round, GuideStep::Hand, 1, "yd_zbqh_10", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT_DOWN},
+    {GuideStep::Square, GuideStep::Right, 6, "yd_zbqh_1", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_zbqh_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Right, 6, "yd_zbqh_9", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_zbqh_10", Npc::POS_NPC_LEFT_DOWN, {920, 200}},
     {GuideStep::Square, GuideStep::None, 0, "yd_zbqh_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
-    {GuideStep::Square, GuideStep::Hand, 0, "yd_zbqh_7", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+    {GuideStep::Square, GuideStep::Up, 9, "yd_zbqh_7", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
 };
 constexpr EquipLesson ForgingLessons[] = {
-    {GuideStep::Round, GuideStep::Hand, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Hand, 1, "yd_dz_1", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Hand, 9, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
-    {GuideStep::Square, GuideStep::Hand, 1, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Right, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_dz_1", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Up, 9, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
 };
 
 void teach(Guide& guide, std::span<const EquipLesson> lessons, int step, Node* target) {

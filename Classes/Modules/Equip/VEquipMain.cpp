@@ -50,7 +50,8 @@ void VEquipMain::onSlidIn() {
     if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange())
         m_guide.start({{.lit = m_pMenuItemGoblinExchange,
                         .clickable = true,
-                        .pointer = GuideStep::Hand,
+                        .pointer = GuideStep::Right,
+                        .seat = 6,
                         .delay = 0,
                         .speech = guideSays("yd_spirit_01")}});
 }

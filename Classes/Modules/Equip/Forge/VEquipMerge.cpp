@@ -180,7 +180,8 @@ void VEquipMerge::showMergeResultGuide() {
                         "yd_dz_5", {.text = Below, .ok = {640, 50}, .then = [this] { m_guide.next(); }})},
                    {.lit = m_pWMenu ? m_pWMenu->cityButton() : nullptr,
                     .clickable = true,
-                    .pointer = GuideStep::Hand,
+                    .pointer = GuideStep::Up,
+                    .seat = 9,
                     .speech = guideSays("yd_dz_4", {.text = Below})}});
 }
 
