@@ -1,7 +1,9 @@
 #include "Classes/ViewBase/Toolbox.h"
 
+#include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWConfirmExt.h"
 #include "Classes/ViewBase/VWPopup.h"
 #include "Classes/ViewBase/VWPrompt.h"
@@ -46,6 +48,22 @@ void select(std::vector<std::string> names, int current, std::function<void(int)
     const auto selector =
         VWSelector::createFromCCB({.names = std::move(names), .current = current, .chosen = hear});
     if (selector) selector->addTo(page ? page : Director::instance().runningScene());
+}
+
+Node* viewInFront() {
+    for (const Ref<Node>& handler : Touches::handlers())
+        if (dynamic_cast<VWidget*>(handler.get()) && handler->swallowsTouches() && handler->isVisibleInTree())
+            return handler;
+    return VScene::running();
+}
+
+void ifStillHere(Node& view, std::function<void()> then) {
+    constexpr double BetweenLooks = 0.3;
+    view.once(BetweenLooks, "still here", [&view, then = std::move(then)] {
+        const bool isBusy =
+            MNetwork::instance()->running() || VScene::isTransiting() || viewInFront() != &view;
+        isBusy ? ifStillHere(view, then) : then();
+    });
 }
 
 void everySecond(Node& node, std::function<void()> show, std::source_location line) {

@@ -46,6 +46,12 @@ void select(std::vector<std::string> names, int current, std::function<void(int 
 void everySecond(Node& node, std::function<void()> show,
                  std::source_location line = std::source_location::current());
 
+// The dialog that takes the player's touches, or else the running page.
+Node* viewInFront();
+// For a view that has asked for what should lead away from it: `then` runs should it still be there when
+// all requests have ended and their prompts are closed.
+void ifStillHere(Node& view, std::function<void()> then);
+
 // Takes every touch from the page's buttons, until what it gives is removed or the page goes.
 Node* blockTouches(Node& page, std::function<void()> tapped = nullptr);
 void blockTouchesFor(Node& page, double seconds);

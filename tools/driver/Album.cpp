@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 #include "engine/Menu.h"
 #include "engine/core/Text.h"

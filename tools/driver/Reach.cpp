@@ -34,13 +34,6 @@ std::vector<Touchable> touchables() {
     return found;
 }
 
-Node* viewInFront() {
-    for (const Ref<Node>& handler : Touches::handlers())
-        if (dynamic_cast<VWidget*>(handler.get()) && handler->swallowsTouches() && handler->isVisibleInTree())
-            return handler;
-    return VScene::running();
-}
-
 std::optional<Vec2> placeOfGuide() {
     const UITutorial& guide = *UITutorial::instance();
     if (!guide.isOnStage() || !guide.isVisible() || VScene::isTransiting()) return std::nullopt;

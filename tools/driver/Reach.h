@@ -21,8 +21,5 @@ struct Touchable {
 // All that is seen and that no dialog, guide or busy overlay keeps a touch from.
 std::vector<Touchable> touchables();
 
-// The topmost dialog that takes all touches, or else the running page; null when there is neither.
-Node* viewInFront();
-
 // Where the guide on the stage wants the player to tap; none while there is no guide or it isn't ready.
 std::optional<Vec2> placeOfGuide();

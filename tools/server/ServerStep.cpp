@@ -1,6 +1,8 @@
 #include "tools/server/ServerStep.h"
 
 #include <algorithm>
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VWPrompt.h"
 
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
@@ -59,8 +61,9 @@ Driver::Run playerStep(StandInServer& server, Driver& driver, const Driver::Argu
         return driver.failing("no such prepared player");
     if (change.isObject()) server.change(change, false);
     return [&driver](double seconds) {
-        if (MPlayerData::instance()->isInGame() && !VScene::running<VShortCut>() && !VScene::isTransiting())
-            return State::Done;
+        // The first scene, or the prompt that says why it didn't open.
+        const bool hasArrived = !VScene::running<VShortCut>() || dynamic_cast<VWPrompt*>(viewInFront());
+        if (MPlayerData::instance()->isInGame() && hasArrived && !VScene::isTransiting()) return State::Done;
         return seconds < LongestEntry ? State::Waiting : driver.fail("the player didn't get into the game");
     };
 }

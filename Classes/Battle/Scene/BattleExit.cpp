@@ -37,7 +37,8 @@ void leaveBattle(const BattleEnd& end) {
         case Tutorial:
             if (isWon && text("stage") == "dungeon_0_0_0")
                 return MBattle::instance()->reqFirstBattle("dungeon_0_0_1");
-            if (isWon && text("stage") == "dungeon_0_0_1") return MCity::show();
+            // The city's guide leads back into one that wasn't won.
+            if (text("stage") == "dungeon_0_0_0" || text("stage") == "dungeon_0_0_1") return MCity::show();
             [[fallthrough]];
         case Campaign:
             if (isWon && !launch["clear"].toBool() && MLevel::isSceneClear(text("scene")))

@@ -60,6 +60,11 @@ const CityGuide::Lesson CityGuide::Lessons[] = {
      isForcedStep<MTutorial::CombinationStep>,
      0.5f,
      {{.building = Building::Gate, .delay = 0.2}}},
+    // These steps are played outside the city; only a request that failed ends here.
+    {"back to battle",
+     [] { return MTutorial::step() < MTutorial::FreeStep; },
+     0.5f,
+     {{.building = Building::Gate, .pointer = CityStep::Left, .words = "yd_zc2_1", .text = {340, 572}}}},
     {"forced elsewhere", MTutorial::isForcing},
     {"strengthening",
      MTutorial::isForcingHeroStrenth,

@@ -20,6 +20,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Notification/MNotification.h"
+#include "Classes/Modules/PlayerData/FirstScene.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/PlayerData/VPlayerDataWidget.h"
 #include "Classes/Modules/Task/MTask.h"
@@ -183,9 +184,12 @@ void VCity::onMenuEquip() {
 }
 
 void VCity::onMenuLevel() {
+    if (MTutorial::step() >= MTutorial::FreeStep) return Features::Campaign.enter();
     // A new player is shown the world first.
-    if (MTutorial::step() != MTutorial::CombinationStep) return Features::Campaign.enter();
-    MLevel::instance()->showView(JsonValue::object({{"type", 1}}));
+    if (MTutorial::step() == MTutorial::CombinationStep)
+        return MLevel::instance()->showView(JsonValue::object({{"type", 1}}));
+    openFirstScene(chooseFirstScene());
+    ifStillHere(*this, [this] { startLessonOrArrive(); });
 }
 
 void VCity::onMenuDrift() { Features::Drift.isOpen() ? notYet("漂流") : MDrift::showLevelLimit(); }

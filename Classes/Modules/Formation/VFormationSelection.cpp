@@ -46,8 +46,7 @@ void VFormationSelection::onEnter() {
     form.music.clear();  // The lineup's goes on.
     showHeroGrid(std::move(form));
 
-    // The third is the first who isn't in the lineup yet.
-    if (MTutorial::step() == MTutorial::LineupStep) pointAt(2, "yd_sz_6");
+    teachLineup();
     if (!m_teachesSupport) return;
     chooseForNow(MHero::AllHeroes, 0);
     if (!m_offered.empty()) pointAt(std::ranges::find(keys(), m_offered) - keys().begin(), "yd_hzwj_3");
@@ -77,6 +76,11 @@ void VFormationSelection::offerSupporter(MHero::Keys& heroes) {
                                       [this](Key key) { return placementOf(key) == MFormation::MayTake; });
     m_offered = fitting == heroes.end() ? "" : *fitting;
     if (fitting != heroes.end()) std::iter_swap(place, fitting);
+}
+
+void VFormationSelection::teachLineup() {
+    // The third is the first who isn't in the lineup yet.
+    if (MTutorial::step() == MTutorial::LineupStep) pointAt(2, "yd_sz_6");
 }
 
 // Without such a cell in sight the player is left to choose freely.
@@ -117,6 +121,7 @@ void VFormationSelection::onMenuSelect(Key key) {
         page.fadeAndPop();
     };
     MFormation::instance()->didSelectHero(team(), slot(), key, {this, changed});
+    ifStillHere(*this, [this] { teachLineup(); });
 }
 
 void VFormationSelection::held(int index) {

@@ -27,6 +27,7 @@ private:
     void onMenuBack() override { fadeAndPop(); }
 
     void offerSupporter(MHero::Keys& heroes);
+    void teachLineup();
     void pointAt(int index, const char* text);
 
     bool m_teachesSupport = false;

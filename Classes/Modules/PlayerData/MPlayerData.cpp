@@ -1,6 +1,9 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 
 #include <algorithm>
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
 
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MNetwork.h"
@@ -183,5 +186,7 @@ void MPlayerData::buyAP(ForView<> done) {
 }
 
 void MPlayerData::showCheckInOrVcity() {
+    // Some first scenes ask the server before they open, and may be refused.
+    if (VScene* entry = VScene::running()) ifStillHere(*entry, [] { MCity::show(); });
     goUnasked([] { openFirstScene(chooseFirstScene()); });
 }

@@ -65,7 +65,6 @@ void changeSlot(Turn& turn) {
     finishGuideStep(turn, LineupLesson);
     // The lesson asks again until it hears of the change, whose first answer may have been lost.
     turn.tellWhole({"samurai", "lineup"});
-    turn.tellWhole({"player", "guide"});
 }
 
 void emptySlot(Turn& turn) {

@@ -165,6 +165,7 @@ void requireGate(const Turn& turn, std::string_view key) {
 
 void finishGuideStep(Turn& turn, int step) {
     if (turn.state["player"]["guide"]["step"].asInt() == step) turn.add({"player", "guide", "step"}, 1);
+    turn.tellWhole({"player", "guide", "step"});  // Whoever repeats a step has missed the first answer.
 }
 
 void finishGuide(Turn& turn, std::string_view flag) {

@@ -105,6 +105,13 @@ void unrollScrolls(Turn& turn, const std::string& id) {
     for (int i = 0; i < count; ++i) handOver(turn, turn.draw(weights));
 }
 
+// The lesson asks until it hears of its hero, and the first answer was lost.
+void repeatFirstSummon(Turn& turn) {
+    turn.told.edit("award").append(terms(turn)["first_hero"]);
+    turn.tellWhole({"samurai"});
+    finishGuideStep(turn, GuideStepOfSummon);
+}
+
 void summon(Turn& turn) {
     requireRoomForHeroes(turn);
     const std::string key = turn.text(1);
@@ -114,9 +121,10 @@ void summon(Turn& turn) {
     const JsonValue& kind = kindOf(turn, pulls == 1 ? key : key.substr(0, key.size() - 2));
     turn.require(pulls == 1 || kind["tens"].asBool(), "没有这种召唤");
     turn.require(key != "special" || !turn.kept["special_over"].asBool(), "不在特殊召唤活动时间内");
+    const bool isGuided = turn.number(3) == 1;
+    if (isGuided && turn.state["player"]["guide"]["step"].asInt() != GuideStepOfSummon)
+        return repeatFirstSummon(turn);
     payForPulls(turn, kind, pulls);
-    const bool isGuided =
-        turn.number(3) == 1 && turn.state["player"]["guide"]["step"].asInt() == GuideStepOfSummon;
     for (int i = 0; i < pulls; ++i)
         handOver(turn, isGuided && i == 0 ? terms(turn)["first_hero"].asText() : pull(turn, kind));
     turn.give(kind["bonus"], pulls);

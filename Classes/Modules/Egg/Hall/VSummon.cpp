@@ -97,6 +97,11 @@ std::vector<int> VSummon::offeredKinds() const {
 
 void VSummon::askServer() {
     MEgg::requestEggInfo(place(), {this, [](VSummon& page) { page.refresh(); }});
+    if (MTutorial::step() != MTutorial::SummonStep) return;
+    // Without prices there is nothing to point at; the lesson begins anew in the city.
+    ifStillHere(*this, [this] {
+        if (!MEgg::hasPrices(place())) MCity::show();
+    });
 }
 
 void VSummon::refresh() {

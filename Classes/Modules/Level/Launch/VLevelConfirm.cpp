@@ -202,6 +202,7 @@ void VLevelConfirm::attack() {
     if (launch().type == Launch::Unknown) return;
     BattleManager::sharedManager()->setBattlePattern(launch().battleKind);
     MBattle::instance()->reqBattleInfo(launch().completed(value(), m_team));
+    ifStillHere(*this, [this] { showTutorial(); });
 }
 
 void VLevelConfirm::onMenuBack() {

@@ -70,6 +70,7 @@ void VLevelDetails::onMenuStart() {
     JsonValue launch = value();
     launch.set("type", isLimited() ? Launch::LimitStage : Launch::Stage);
     MFriend::getAssistants(launch);
+    ifStillHere(*this, [this] { showTutorial(); });
 }
 
 void VLevelDetails::onMenuOne() {

@@ -131,6 +131,7 @@ void VLevelWorld::onMenuSelect(const std::string& world) {
     parameters.remove("scene");
     parameters.remove("stage");
     MLevel::showSceneStage(parameters, true);
+    ifStillHere(*this, [this] { showGuide(); });
 }
 
 void VLevelWorld::onMenuLimit() {
