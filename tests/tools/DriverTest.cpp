@@ -167,6 +167,13 @@ TEST_F(DriverTest, followsAGuideStepByStep) {
     EXPECT_TRUE(play("follow\nfollow"));
     EXPECT_EQ(take(), "right left ");
     EXPECT_FALSE(play("follow"));
+
+    // On the way to a goal the guide comes first, then what the script names.
+    at(button("Skip", {600, 100})).pressed([&] { log += "skip", button("End", {600, 600}); });
+    guide.start(lesson);
+    EXPECT_TRUE(play("follow to End 10 past Skip"));
+    EXPECT_EQ(take(), "right left skip");
+    EXPECT_FALSE(play("follow to Nowhere 2"));
 }
 
 TEST_F(DriverTest, roamsTheSameWayByTheSameSeedAndNoticesADeadEnd) {

@@ -16,6 +16,7 @@ using State = Driver::State;
 constexpr double GuidePatience = 10;
 constexpr double AfterFollowing = 0.3;  // The step's light has faded by then.
 constexpr double BetweenLooks = 0.25;   // A look walks the whole stage, and a battle is long.
+constexpr double NextWord = 1;          // She may have more to say, once a panel has slid in.
 constexpr double Sitting = 0.8;         // For the album: shade and speaker have faded in by then.
 
 // Taps what the guide lets through, or else the first of `past` that is in reach: so many times, or until
@@ -28,7 +29,7 @@ struct Follower {
     std::vector<std::string> past;
 
     Driver::Run tap;
-    double tappedAt = 0, nextLook = 0;
+    double tappedAt = 0, nextLook = 0, listensUntil = 0;
     bool hasSat = false;
 
     State operator()(double now) {
@@ -52,8 +53,10 @@ struct Follower {
                 if (hasSat) return void(nextLook = now + Sitting);
                 album->addNumbered("guide");
             }
+            listensUntil = now + NextWord;
             return begin(std::to_string(place->x) + ',' + std::to_string(place->y), now);
         }
+        if (now < listensUntil) return;
         Driver::Target target;
         for (const std::string& name : past)
             if (driver.findTarget(name, "", target)) return begin(name, now);

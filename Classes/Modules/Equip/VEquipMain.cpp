@@ -44,9 +44,8 @@ void VEquipMain::greet() {
         {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
 }
 
+// In the order in which the city gives these lessons.
 void VEquipMain::onSlidIn() {
-    if (MTutorial::isForcing_forge_new()) return MEquip::equip_tutorial(2, m_pMenuItemBag);
-    if (MTutorial::isForcing_duanzao_hecheng()) return MEquip::duanzao_tutorial(2, m_pMenuItemEquMerge);
     if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange())
         m_guide.start({{.lit = m_pMenuItemGoblinExchange,
                         .clickable = true,
@@ -54,6 +53,10 @@ void VEquipMain::onSlidIn() {
                         .seat = 6,
                         .delay = 0,
                         .speech = guideSays("yd_spirit_01")}});
+    else if (MTutorial::isForcing_forge_new())
+        MEquip::equip_tutorial(2, m_pMenuItemBag);
+    else if (MTutorial::isForcing_duanzao_hecheng())
+        MEquip::duanzao_tutorial(2, m_pMenuItemEquMerge);
 }
 
 void VEquipMain::onMenuEquMerge() {
