@@ -171,7 +171,7 @@ TEST_F(DriverTest, followsAGuideStepByStep) {
     // On the way to a goal the guide comes first, then what the script names.
     at(button("Skip", {600, 100})).pressed([&] { log += "skip", button("End", {600, 600}); });
     guide.start(lesson);
-    EXPECT_TRUE(play("follow to End 10 past Skip"));
+    EXPECT_TRUE(play("follow to \"End\" 10 past \"Skip\""));
     EXPECT_EQ(take(), "right left skip");
     EXPECT_FALSE(play("follow to Nowhere 2"));
 }
