@@ -9,6 +9,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Picture.h"
 #include "platform/LocalNotifications.h"
 #include "tests/support/Game.h"
 #include "tests/support/Tables.h"
@@ -83,6 +84,7 @@ TEST_F(CityTest, skiesComeAndGoAndLeaveNothingBehind) {
 }
 
 TEST_F(CityTest, theWholeTownIsDrawnInFewCalls) {
+    Picture::dropAll();  // What other tests left would scatter the town over their pages.
     arrive();
     for (const float place : {0.f, 0.5f, 1.f}) {
         member(*director.runningScene(), "m_pNodeBuildings").as<CityTown>()->scrollTo(place);
