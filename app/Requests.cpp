@@ -8,9 +8,9 @@
 #include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Busy.h"
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+#include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWConfirmExt.h"
-#include "Classes/ViewBase/VWPrompt.h"
 #include "engine/Director.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/VWConfirm.h"
+#include "Classes/ViewBase/Dialogs/VWConfirm.h"
 
 void askToTakeFrom(const std::string& wearer, const std::string& question, ForView<> agreed) {
     const auto answer = [agreed](bool isAgreed) {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/ModuleBase/ForView.h"
-#include "Classes/ViewBase/VWConfirm.h"
+#include "Classes/ViewBase/Dialogs/VWConfirm.h"
 #include "engine/Geometry.h"
 
 // The short way to what pages need all the time. Each speaks over the running page and tells its answer by

@@ -1,4 +1,4 @@
-#include "Classes/ViewBase/VWButton.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "tests/support/Game.h"
 

@@ -1,4 +1,4 @@
-#include "Classes/ViewBase/VWGain.h"
+#include "Classes/ViewBase/Elements/VWGain.h"
 
 #include "Classes/Modules/Chess/MChess.h"
 #include "Classes/Modules/City/MCity.h"

@@ -1,7 +1,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/ListChoice.h"
+#include "Classes/ViewBase/Dialogs/VWSelector.h"
+#include "Classes/ViewBase/Pieces/ListChoice.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWSelector.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
 

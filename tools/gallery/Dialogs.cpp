@@ -1,8 +1,8 @@
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+#include "Classes/ViewBase/Dialogs/VWConfirmWarning.h"
+#include "Classes/ViewBase/Dialogs/VWPromptDialog.h"
+#include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWConfirmExt.h"
-#include "Classes/ViewBase/VWConfirmWarning.h"
-#include "Classes/ViewBase/VWPromptDialog.h"
-#include "Classes/ViewBase/VWRule.h"
 #include "engine/text/Label.h"
 #include "tools/gallery/Gallery.h"
 

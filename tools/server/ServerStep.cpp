@@ -1,8 +1,8 @@
 #include "tools/server/ServerStep.h"
 
 #include <algorithm>
+#include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWPrompt.h"
 
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/GameServer/MGameServer.h"

@@ -4,8 +4,8 @@
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Store/MStore.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWElement.h"
 #include "engine/Actions.h"
 #include "engine/core/Text.h"
 

@@ -2,7 +2,7 @@
 
 #include "Classes/Battle/Results/Outcome.h"
 #include "Classes/Battle/Reveal/HeroShow.h"
-#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 
 void DriftDefeatWinDialog::onEnter() {
     VWidget::onEnter();

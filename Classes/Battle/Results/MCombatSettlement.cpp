@@ -6,7 +6,7 @@
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Notification/MNotification.h"
-#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 #include "engine/Actions.h"
 
 void MCombatSettlement::onEnter() {

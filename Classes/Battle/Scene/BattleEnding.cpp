@@ -7,7 +7,7 @@
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Task/MTask.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/VWGain.h"
+#include "Classes/ViewBase/Elements/VWGain.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "Classes/Modules/Item/Gem.h"
-#include "Classes/ViewBase/ChoiceGrid.h"
+#include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // A grid of stacks of items, eight to a row, above a panel that tells of the selected one (item_panel.ccbi).
 // The right end of that strip is left to the page's own buttons.

@@ -7,8 +7,8 @@
 #include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Item/MItem.h"
+#include "Classes/ViewBase/Elements/VWGain.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWGain.h"
 
 namespace {
 constexpr int Chairman = 1;

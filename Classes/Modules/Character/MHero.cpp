@@ -6,8 +6,8 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWPopup.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Menu/VWMenu.h"
-#include "Classes/ViewBase/VWButton.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "engine/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 

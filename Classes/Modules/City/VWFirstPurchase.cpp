@@ -3,7 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 
 const ViewBindings<VWFirstPurchase> VWFirstPurchase::bindings = {
     {"m_pNodeTable", &VWFirstPurchase::m_pNodeTable},

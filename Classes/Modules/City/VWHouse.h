@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/ViewBase/Guide.h"
-#include "Classes/ViewBase/SlidingBoard.h"
+#include "Classes/ViewBase/Pieces/SlidingBoard.h"
 
 struct Feature;
 

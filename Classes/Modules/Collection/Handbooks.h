@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ViewBase/ChoiceGrid.h"
+#include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // All heroes of the handbook; those that the player never had lie under a cover. For {"from": "trial_arena"}
 // only those that can fight there, and each bears a mark the first time that it is shown.

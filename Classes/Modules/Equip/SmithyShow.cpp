@@ -1,6 +1,6 @@
 #include "Classes/Modules/Equip/SmithyShow.h"
 
-#include "Classes/ViewBase/VWButton.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "engine/Actions.h"
 #include "engine/text/BitmapLabel.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/ViewBase/Guide.h"
-#include "Classes/ViewBase/SlidingBoard.h"
+#include "Classes/ViewBase/Pieces/SlidingBoard.h"
 
 // The smithy in the city: the smith greets the player, beside the ways to equipment, recipes, the handbook
 // and the spirits. The guides of all these pass through here.

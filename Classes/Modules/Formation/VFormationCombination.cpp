@@ -8,8 +8,8 @@
 #include "Classes/Modules/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/Marks.h"
-#include "Classes/ViewBase/Tabs.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Actions.h"
 #include "libs/UI/CCLabelCountTo.h"

@@ -8,7 +8,7 @@
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Item/Names.h"
 #include "Classes/Modules/Skill/MSkill.h"
-#include "Classes/ViewBase/VWPopup.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/VWGain.h"
+#include "Classes/ViewBase/Elements/VWGain.h"
 
 const ViewBindings<VCityPacks> VCityPacks::bindings = {
     {"m_pEditCode", &VCityPacks::m_pEditCode},       {"m_pLabelDesc", &VCityPacks::m_pLabelDesc},

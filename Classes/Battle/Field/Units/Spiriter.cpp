@@ -2,7 +2,7 @@
 
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/Actions.h"
 #include "libs/UI/UIBar.h"
 

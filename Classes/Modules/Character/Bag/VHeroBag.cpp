@@ -9,8 +9,8 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWPopup.h"
 #include "engine/Actions.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "Classes/HeroWidgets/VWHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/Actions.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Classes/Modules/Character/MHero.h"
-#include "Classes/ViewBase/ChoiceGrid.h"
 #include "Classes/ViewBase/Guide.h"
+#include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // A grid of the player's heroes. Beside what every grid has, it marks those that are in use, locked or away,
 // says how full the hero bag is, opens a hero that is held, and brings the button that switches the icons'

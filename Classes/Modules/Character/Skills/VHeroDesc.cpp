@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/VWPopup.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 
 const ViewBindings<VHeroDesc> VHeroDesc::bindings = {
     {"m_pNodeTabs", &VHeroDesc::m_pNodeTabs},       {"m_board_back", &VHeroDesc::m_board_back},

@@ -5,7 +5,7 @@
 #include "Classes/Modules/Character/VHeroPage.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Skill/MSkill.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Character/VHeroPage.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/Marks.h"
-#include "Classes/ViewBase/Tabs.h"
-#include "Classes/ViewBase/VWPopup.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
 #include "libs/richtext/RichText.h"
 
 namespace {

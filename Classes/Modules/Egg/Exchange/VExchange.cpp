@@ -6,7 +6,7 @@
 #include "Classes/Modules/Egg/Exchange/VExchangeCell.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Egg/Exchange/VExchangeCell.h"
 
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 
 const ViewBindings<VExchangeCell> VExchangeCell::bindings = {
     {"m_pGoods", &VExchangeCell::m_pGoods},           {"m_Name", &VExchangeCell::m_Name},

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "Classes/Modules/Egg/MEgg.h"
-#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 #include "libs/UI/UIHold.h"
 
 // One offer of an exchange, with the number of times that the player wants it.

@@ -6,7 +6,7 @@
 #include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/Actions.h"
 
 namespace {

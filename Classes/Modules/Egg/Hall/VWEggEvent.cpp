@@ -4,8 +4,8 @@
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Tabs.h"
-#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/Modules/Egg/MEgg.h"
-#include "Classes/ViewBase/SlidingBoard.h"
+#include "Classes/ViewBase/Pieces/SlidingBoard.h"
 
 // The event in which each summon scores: the steps with their awards to claim, the ranking, and what each
 // rank will bring. Once the event is over only the last two are left.

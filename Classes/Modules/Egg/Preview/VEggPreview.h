@@ -3,7 +3,7 @@
 #include "Classes/HeroWidgets/VWHeroTitle.h"
 #include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/ViewBase/Guide.h"
-#include "Classes/ViewBase/SlidingBoard.h"
+#include "Classes/ViewBase/Pieces/SlidingBoard.h"
 
 // The door of the summoning hall, over the city: the featured heroes pass one by one, above the ways to the
 // summons, the exchange and a closer look at them.

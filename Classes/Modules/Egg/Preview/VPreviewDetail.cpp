@@ -5,7 +5,7 @@
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Skill/MSkill.h"
-#include "Classes/ViewBase/Tabs.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "Classes/HeroWidgets/VWHeroTitle.h"
 #include "Classes/Modules/Egg/MEgg.h"
-#include "Classes/ViewBase/SlidingBoard.h"
+#include "Classes/ViewBase/Pieces/SlidingBoard.h"
 
 class Tabs;
 

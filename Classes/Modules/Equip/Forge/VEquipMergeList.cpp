@@ -6,10 +6,10 @@
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
 #include "Classes/Modules/Item/Names.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/Marks.h"
-#include "Classes/ViewBase/Tabs.h"
+#include "Classes/ViewBase/Dialogs/VWRule.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWRule.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ViewBase/ChoiceGrid.h"
+#include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // A list of recipes, one to a row; a tap opens the forge.
 class RecipeGrid : public ChoiceGrid {

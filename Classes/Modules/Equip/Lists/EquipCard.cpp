@@ -3,7 +3,7 @@
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 
 namespace {
 

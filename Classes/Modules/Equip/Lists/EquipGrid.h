@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/ViewBase/ChoiceGrid.h"
+#include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // A grid of the player's equipment. Beside what every grid has, it says how full the store is, and brings the
 // button that switches the cards' caption, at the left of the strip below.

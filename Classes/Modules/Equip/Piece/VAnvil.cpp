@@ -5,7 +5,7 @@
 #include "Classes/Modules/Equip/SmithyShow.h"
 #include "Classes/Modules/Item/Names.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VAnvil> VAnvil::bindings = {

@@ -7,10 +7,10 @@
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWConfirmExt.h"
-#include "Classes/ViewBase/VWPopup.h"
 #include "engine/Actions.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Level/Raids/MRaids.h"
 #include "Classes/Modules/Level/Raids/VWRaids.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWElement.h"
 #include "libs/UI/UITool.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/ViewBase/ChoiceGrid.h"
+#include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // A grid of the player's spirits, with a filter by nature and five orders. An empty key stands for the cell
 // that takes a spirit off.

@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Modules/Goblin/GoblinMaterial.h"
-#include "Classes/ViewBase/ChoiceGrid.h"
+#include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // Picks what a spirit is to eat, two things at most, and tells what they would bring. It is pushed; going
 // back drops every change.

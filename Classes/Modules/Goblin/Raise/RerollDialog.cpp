@@ -3,7 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<RerollDialog> RerollDialog::bindings = {

@@ -5,8 +5,8 @@
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWPopup.h"
 #include "engine/Actions.h"
 
 namespace {

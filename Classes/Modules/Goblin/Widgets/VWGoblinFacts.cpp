@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
-#include "Classes/ViewBase/VWRule.h"
+#include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "engine/core/Text.h"
 
 namespace {

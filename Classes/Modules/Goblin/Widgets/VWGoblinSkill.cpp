@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/Goblin/GoblinRules.h"
 #include "Classes/Modules/Skill/MSkill.h"
-#include "Classes/ViewBase/Marks.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "libs/UI/UITouchableItem.h"
 
 namespace {

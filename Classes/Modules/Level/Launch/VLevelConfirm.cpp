@@ -21,8 +21,8 @@
 #include "Classes/Modules/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWButton.h"
 #include "engine/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 

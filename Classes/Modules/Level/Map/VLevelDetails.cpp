@@ -9,8 +9,8 @@
 #include "Classes/Modules/Level/Raids/VWRaids.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWElement.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITool.h"
 

@@ -12,8 +12,8 @@
 #include "Classes/Modules/Level/Map/VLevelDetails.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Elements/VWGain.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VWGain.h"
 #include "engine/Actions.h"
 #include "engine/Notifications.h"
 

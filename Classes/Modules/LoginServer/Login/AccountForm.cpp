@@ -1,7 +1,7 @@
 #include "Classes/Modules/LoginServer/Login/AccountForm.h"
 
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/VWConfirmExt.h"
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "engine/At.h"
 #include "engine/EditBox.h"
 #include "engine/Sprite.h"

@@ -6,7 +6,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/LoginServer/MLoginAccount.h"
 #include "Classes/Modules/LoginServer/SavedAccounts.h"
-#include "Classes/ViewBase/VWPrompt.h"
+#include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "engine/EditBox.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Notification/Award/VWAward.h"
 
 #include "Classes/Modules/Notification/Award/MAward.h"
-#include "Classes/ViewBase/VWElement.h"
+#include "Classes/ViewBase/Elements/VWElement.h"
 
 const ViewBindings<VWAward> VWAward::bindings = {
     {"m_pNodeList", &VWAward::m_pNodeList},

@@ -1,0 +1,22 @@
+#include "Classes/ViewBase/Dialogs/DialogParts.h"
+
+#include "Classes/Modules/Language/MLanguage.h"
+#include "engine/At.h"
+#include "libs/richtext/RichText.h"
+
+void setCaption(Node* holder, const std::string& text) {
+    for (const int label : {0, 1, 2}) at(holder, label).text(text);
+}
+
+std::string captionOr(const std::string& text, const char* otherwise) {
+    return text.empty() ? MLanguage::getString(otherwise) : text;
+}
+
+Ref<RichText> makeBody(const std::string& text, Vec2 place) {
+    Ref<RichText> body = RichText::createText(text, {.size = 30, .width = 480});
+    body->setPosition(place);
+    // However much the server has to say, it stays above the buttons.
+    constexpr float Room = 270;
+    if (const float height = body->getSize().height; height > Room) body->setScale(Room / height);
+    return body;
+}

@@ -1,0 +1,64 @@
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ViewBase/Dialogs/DialogParts.h"
+#include "libs/UI/UICheckBoxExt.h"
+#include "libs/richtext/RichText.h"
+
+const ViewBindings<VWConfirmExt> VWConfirmExt::bindings = {
+    {"m_pSpriteCurX", &VWConfirmExt::m_pSpriteCurX}, {"m_pLabelBody", &VWConfirmExt::m_pLabelBody},
+    {"m_pLabelCurX", &VWConfirmExt::m_pLabelCurX},   {"m_pNodeCancel", &VWConfirmExt::m_pNodeCancel},
+    {"m_pNodeOK", &VWConfirmExt::m_pNodeOK},         {"m_pMenuItemCancel", &VWConfirmExt::m_pMenuItemCancel},
+    {"m_pMenuItemOK", &VWConfirmExt::m_pMenuItemOK}, {"onMenuCancel", &VWConfirmExt::onMenuNo, silent},
+    {"onMenuOK", &VWConfirmExt::onMenuYes, silent},
+};
+
+VWConfirmExt::VWConfirmExt() : VWQuestion(modalDialog(QuestionPriority)) {}
+
+Ref<VWConfirmExt> VWConfirmExt::createFromCCB(std::function<void()> confirmed, const Question& question) {
+    Ref<VWConfirmExt> dialog = loadView<VWConfirmExt>("confirmExt.ccbi");
+    if (!dialog) return nullptr;
+    at(dialog->m_pLabelBody).text(question.body);
+    setCaption(dialog->m_pNodeCancel, question.cancel);
+    setCaption(dialog->m_pNodeOK, captionOr(question.ok, "确定"));
+    if (!question.currency.empty()) dialog->setCurX(question.currency, question.amount);
+    if (question.cancel.empty()) dialog->setButtonNum();
+    if (question.check) dialog->addCheckBox(question.check);
+    dialog->isUsedRichText(question.richText);
+    dialog->setAnswer([confirmed = std::move(confirmed)](bool agreed) {
+        if (agreed && confirmed) confirmed();
+    });
+    return dialog;
+}
+
+void VWConfirmExt::setCurX(const std::string& picture, const std::string& amount) {
+    at(this, 0, 1).visible(true);
+    at(m_pSpriteCurX).picture(picture).visible(true);
+    at(m_pLabelCurX).text(amount).visible(true);
+}
+
+void VWConfirmExt::setButtonNum() {
+    at(m_pNodeCancel).visible(false);
+    if (m_pNodeOK) m_pNodeOK->setPosition(319, m_pNodeOK->position().y);
+}
+
+void VWConfirmExt::addCheckBox(std::function<void(bool)> check) {
+    const auto box = UICheckBoxExt::createFromCCB(
+        [check = std::move(check)](UICheckBoxExt&, bool checked) { check(checked); },
+        {.text = MLanguage::getString("不再提示")});
+    if (!box) return;
+    box->setPosition(160, 320);
+    addChild(box);
+    if (m_pLabelBody) m_pLabelBody->setPosition(m_pLabelBody->position() + Vec2{0, 50});
+}
+
+void VWConfirmExt::isUsedRichText(bool used) {
+    if (!m_pLabelBody) return;
+    m_pLabelBody->setVisible(!used);
+    if (used && !m_body) {
+        const bool hasCurrency = m_pSpriteCurX && m_pSpriteCurX->isVisible();
+        m_body = makeBody(m_pLabelBody->text(), m_pLabelBody->position() + Vec2{0, hasCurrency ? 20.f : 0.f});
+        addChild(m_body);
+    }
+    if (m_body) m_body->setVisible(used);
+}

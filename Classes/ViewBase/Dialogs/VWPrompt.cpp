@@ -1,0 +1,29 @@
+#include "Classes/ViewBase/Dialogs/VWPrompt.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ViewBase/Dialogs/DialogParts.h"
+#include "libs/richtext/RichText.h"
+
+const ViewBindings<VWPrompt> VWPrompt::bindings = {
+    {"m_pLabelBody", &VWPrompt::m_pLabelBody},
+    {"m_pNodeOK", &VWPrompt::m_pNodeOK},
+    {"m_pMenuItemOK", &VWPrompt::m_pMenuItemOK},
+    {"onMenuOK", &VWPrompt::exit},
+};
+
+VWPrompt::VWPrompt() : VWidget(modalDialog(QuestionPriority)) {}
+
+Ref<VWPrompt> VWPrompt::createFromCCB(std::function<void()> done, const Texts& texts) {
+    Ref<VWPrompt> prompt = loadView<VWPrompt>("prompt.ccbi");
+    if (!prompt) return nullptr;
+    at(prompt->m_pLabelBody).text(texts.body).visible(!texts.richText);
+    if (texts.richText) prompt->addChild(makeBody(texts.body, {640, 412}));
+    setCaption(prompt->m_pNodeOK, captionOr(texts.ok, "确定"));
+    prompt->tellWhenLeft(std::move(done));
+    return prompt;
+}
+
+void VWPrompt::onEnter() {
+    VWidget::onEnter();
+    MSound::playSound("dialogue.mp3");
+}

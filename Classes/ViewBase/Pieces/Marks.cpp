@@ -1,0 +1,32 @@
+#include "Classes/ViewBase/Pieces/Marks.h"
+
+#include "engine/Actions.h"
+#include "engine/Node.h"
+
+void showShortage(At label, bool isShort, Color normal) { label.color(isShort ? ShortageColor : normal); }
+
+bool showNeed(At label, long long owned, long long needed, Color normal) {
+    showShortage(label.text(std::to_string(owned) + '/' + std::to_string(needed)), owned < needed, normal);
+    return owned >= needed;
+}
+
+void showFitted(At sprite, std::string_view path, float width) {
+    Node* node = sprite.picture(path).node();
+    if (node && node->size().width > 0) node->setScale(width / node->size().width);
+}
+
+void takeTurns(const std::vector<At>& marks) {
+    std::vector<Node*> shown;
+    for (const At& mark : marks) {
+        Node* node = mark.opacity(255).node();
+        if (node) node->stopActions();
+        if (node && node->isVisible()) shown.push_back(node);
+    }
+    const int count = static_cast<int>(shown.size());
+    const auto rest = [](int seconds) { return seconds > 0 ? act::wait(seconds) : nullptr; };
+    for (int turn = 0; count > 1 && turn < count; ++turn) {
+        shown[turn]->setOpacity(0);
+        shown[turn]->run(act::forever(
+            act::sequence({rest(turn), act::fadeIn(0.5), act::fadeOut(0.5), rest(count - 1 - turn)})));
+    }
+}

@@ -1,0 +1,31 @@
+#include "Classes/ViewBase/Pieces/Tabs.h"
+
+#include "Classes/Modules/Language/MLanguage.h"
+#include "engine/At.h"
+#include "engine/scene/SceneFile.h"
+#include "libs/UI/UIMenu.h"
+
+Tabs::Tabs(Form form) : m_form(std::move(form)) {
+    const Ref<UIMenu> menu = UIMenu::create();
+    menu->setPosition(0, 0);
+    addChild(menu, 0, 0);
+    for (int tab = 0; tab < std::ssize(m_form.names); ++tab) {
+        const Ref<Node> button = SceneFile::load("tab");
+        menu->addChild(button, 0, tab);
+        at(button).place(m_form.step * tab).pressed([this, tab] { press(tab); });
+        at(button, 0).text(MLanguage::getString(m_form.names[tab]));
+    }
+    select(m_form.current);
+}
+
+void Tabs::select(int tab) {
+    m_form.current = tab;
+    for (int each = 0; each < std::ssize(m_form.names); ++each)
+        at(buttonAt(each)).picture(each == tab ? "ui/kit/tab_on.png" : "ui/kit/tab.png");
+}
+
+void Tabs::press(int tab) {
+    if (tab == current() || (m_form.allows && !m_form.allows(tab))) return;
+    select(tab);
+    if (m_form.chosen) m_form.chosen(tab);
+}

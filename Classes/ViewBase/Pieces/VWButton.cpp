@@ -1,0 +1,26 @@
+#include "Classes/ViewBase/Pieces/VWButton.h"
+
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
+
+Ref<VWButton> VWButton::create(const std::string& front, const std::string& back) {
+    constexpr const char* Folder = "download/animates/button/";
+    const Ref<CCHierarchiesSprite> ground = CCHierarchiesSprite::create(Folder, back);
+    Ref<VWButton> button = make<VWButton>();
+    button->m_front = CCHierarchiesSprite::create(Folder, front);
+    if (!ground || !button->m_front) return nullptr;
+    button->setTouchEnabled(false);  // Whoever shows it lays a button or an area over it.
+    button->setPlacedByAnchor(true);
+    button->setSize(ground->size());
+    ground->setBlendFunc({770, 772});
+    for (CCHierarchiesSprite* layer : {ground.get(), button->m_front.get()}) {
+        layer->setPosition(button->size().middle());
+        layer->play("run", {.loops = true});
+        button->addChild(layer);
+    }
+    return button;
+}
+
+void VWButton::highLight() {
+    const auto glow = [this] { m_front->play("run", {.loops = true}); };
+    if (!m_front->play("run1", {.then = glow})) glow();
+}
