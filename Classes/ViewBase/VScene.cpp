@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double FadeTime = 0.2;
+constexpr double PageFadeTime = 0.2;
 constexpr std::size_t KeptScenes = 3, KeptPictureBytes = 64 << 20;
 
 // What the pages share: those that are kept, and the changes that wait for their turn.
@@ -107,7 +107,7 @@ void VScene::replaceTop(const JsonValue& parameters) {
         if (recent.size() > KeptScenes) recent.pop_front();
         Picture::dropUnusedBeyond(KeptPictureBytes);
     }
-    director.run(scene, FadeTime);
+    director.run(scene, PageFadeTime);
 }
 
 void VScene::coverTop(const JsonValue& parameters, bool fade) {
@@ -117,7 +117,7 @@ void VScene::coverTop(const JsonValue& parameters, bool fade) {
     if (VScene* below = top()) below->onSceneWillBePushed();
     Loading::show(true, true);
     m_pushed = true;
-    Director::instance().push(scene, fade ? FadeTime : 0);
+    Director::instance().push(scene, fade ? PageFadeTime : 0);
 }
 
 void VScene::popScene() {
