@@ -1,5 +1,8 @@
 #include "Classes/ViewBase/Guide.h"
 
+#include <algorithm>
+
+#include "Classes/ViewBase/VWidget.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
@@ -20,6 +23,17 @@ Node* pageOf(const std::vector<GuideStep>& steps) {
         if (!root) root = step.lit;
     while (root && root->parent()) root = root->parent();
     return root && root != Director::instance().overlay() ? root : Director::instance().runningScene();
+}
+
+// One that the player opened before the lesson began could never be closed, nor what it covers touched.
+void closeDialogsOver(const Node& lit) {
+    for (const Node* node = &lit; node->parent(); node = node->parent()) {
+        const std::vector<Ref<Node>> siblings = node->parent()->children();
+        const auto own = std::ranges::find(siblings, node, &Ref<Node>::get);
+        for (auto above = own + 1; above != siblings.end(); ++above)
+            if (auto* dialog = dynamic_cast<VWidget*>(above->get()); dialog && dialog->stopsTouchAt({}))
+                dialog->exit();
+    }
 }
 
 }  // namespace
@@ -106,4 +120,5 @@ void Guide::show() {
     m_overlay->setShade(!step.lit);
     if (step.speech) m_overlay->addChild(step.speech);
     m_overlay->show(step.delay);
+    if (step.clickable) closeDialogsOver(*step.lit);
 }

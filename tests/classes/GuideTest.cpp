@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/Guide.h"
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/Layer.h"
 #include "tests/support/Game.h"
 
@@ -27,6 +28,17 @@ struct GuideTest : GameTest {
     Ref<Node> page = make<Layer>();
     Ref<Node> first = make<Node>(), second = make<Node>();
 };
+
+TEST_F(GuideTest, closesADialogThatCoversWhatIsToBeTouched) {
+    tell("先到一步");
+    pass(1);
+    ASSERT_TRUE(seen("先到一步"));
+    Guide guide;
+    guide.start({{.lit = first, .clickable = true}});
+    pass(1);
+    EXPECT_FALSE(seen("先到一步"));
+    EXPECT_EQ(free(), "first ");
+}
 
 TEST_F(GuideTest, leadsFromStepToStepAndFreesThePageAtItsEnd) {
     const std::vector<GuideStep> lesson = {
