@@ -1,3 +1,6 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -52,5 +55,12 @@ int main(int count, char** arguments) {
     }
     if (names.empty())
         for (const auto& [name, measure] : cases()) names.push_back(name);
-    for (const std::string& name : names) run(name, asJson);
+    // Each in a process of its own: what one leaves in the atlas and on the heap would count against the
+    // next.
+    for (const std::string& name : names) {
+        const pid_t child = fork();
+        if (child == 0) return run(name, asJson), 0;
+        int status = 1;
+        if (child < 0 || waitpid(child, &status, 0) < 0 || status != 0) return 1;
+    }
 }
