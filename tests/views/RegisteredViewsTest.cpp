@@ -21,10 +21,8 @@ struct RegisteredViewsTest : GameTest {
         setLogSink([this](LogLevel level, std::string_view line) {
             const std::lock_guard lock(mutex);
             const auto has = [&](const char* words) { return line.find(words) != line.npos; };
-            // Widgets of rooms that are not built yet can't be made.
             const bool isOfSceneFile =
-                (line.starts_with("missing ") || line.starts_with("ccb/") || has("the member")) &&
-                !has("can be made");
+                line.starts_with("missing ") || line.starts_with("ccb/") || has("the member");
             if (level >= LogLevel::Warning && isOfSceneFile) faults += "  " + std::string(line) + '\n';
         });
         const std::string folder = std::filesystem::absolute(RESOURCES "/general/ccb/");

@@ -143,7 +143,7 @@ void namedSign(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height();
     const bool isWide = width > height * 2;
     drawSign(canvas, recipe, isWide ? Point{width * 0.22f, height / 2} : Point{width / 2, height * 0.37f},
-               height * (isWide ? 0.34f : 0.27f));
+             height * (isWide ? 0.34f : 0.27f));
     writeName(canvas, recipe, isWide ? Point{width * 0.66f, height / 2} : Point{width / 2, height * 0.82f},
               isWide ? 36 : recipe.number("size", 23));
 }
@@ -160,14 +160,15 @@ void medallion(Canvas& canvas, const Recipe& recipe) {
                 faded(colorOf("white"), 0.14f), 3);
     if (recipe.has("symbol"))
         drawSign(canvas, recipe, {middle.x, middle.y - (recipe.has("text") ? radius * 0.08f : 0)},
-                   radius * 0.56f);
+                 radius * 0.56f);
     writeName(canvas, recipe, {middle.x, canvas.height() - 16.f}, 23);
 }
 
 // The board on which a building says what it is.
 void namePlate(Canvas& canvas, const Recipe& recipe) {
     const float height = canvas.height();
-    plate(canvas, gradient(colorOf("#7a2c24"), height), height * 0.3f, Paint(colorOf("pale"), colorOf("#9a7030"), 0, height), 3);
+    plate(canvas, gradient(colorOf("#7a2c24"), height), height * 0.3f,
+          Paint(colorOf("pale"), colorOf("#9a7030"), 0, height), 3);
     caption(canvas, recipe, height * 0.62f, canvas.center());
 }
 
@@ -179,6 +180,7 @@ void dot(Canvas& canvas, const Recipe&) {
                 Paint(colorOf("#ff6a55"), colorOf("#c4231a"), 0, radius * 2));
 }
 
-const Looks signLooks = {{"named_sign", namedSign}, {"medallion", medallion}, {"name_plate", namePlate}, {"new_dot", dot}};
+const Looks signLooks = {
+    {"named_sign", namedSign}, {"medallion", medallion}, {"name_plate", namePlate}, {"new_dot", dot}};
 
 }  // namespace

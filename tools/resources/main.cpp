@@ -48,7 +48,8 @@ std::set<fs::path> filesIn(const fs::path& folder) { return {fs::directory_itera
 
 std::vector<Recipe> recipesIn(const fs::path& folder) {
     std::vector<Recipe> all;
-    for (const fs::path& list : filesIn(folder)) std::ranges::move(readRecipes(list), std::back_inserter(all));
+    for (const fs::path& list : filesIn(folder))
+        std::ranges::move(readRecipes(list), std::back_inserter(all));
     return all;
 }
 
@@ -64,7 +65,8 @@ std::vector<Job> readLists(const fs::path& source) {
             if (auto [first, isNew] = origins.emplace(recipe.path, recipe.origin); !isNew)
                 throw std::runtime_error(recipe.origin + ": " + recipe.path + " is already made by " +
                                          first->second);
-            const std::string fingerprint = hashOf(generator + recipe.fingerprint() + sourceOfDrawing(recipe));
+            const std::string fingerprint =
+                hashOf(generator + recipe.fingerprint() + sourceOfDrawing(recipe));
             jobs.push_back({std::move(recipe), make, fingerprint, {}});
         }
     return jobs;

@@ -3,8 +3,8 @@
 #include <optional>
 #include <vector>
 
-#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Durations.h"
+#include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/core/Text.h"
@@ -12,7 +12,6 @@
 using namespace durations;
 
 namespace {
-
 
 // Seconds of the server's day, from start up to, not including, end.
 struct Range {

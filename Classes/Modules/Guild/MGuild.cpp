@@ -38,7 +38,8 @@ JsonValue MGuild::timeStatusOfGuard() { return MGameServer::getTimeStatus(guardC
 
 long MGuild::nextGuard() {
     const JsonValue present = timeStatusOfGuard();
-    const long from = MGameServer::nowTime() + (present["status"].asInt() == 1 ? present["end"].asInt64() : 0);
+    const long from =
+        MGameServer::nowTime() + (present["status"].asInt() == 1 ? present["end"].asInt64() : 0);
     const JsonValue next = MGameServer::getTimeStatus(guardCalendar(), from);
     return next["status"] == JsonValue(0) ? from + next["begin"].asInt64() : -1;
 }

@@ -154,8 +154,9 @@ HeroLists::Keys HeroLists::myHeros(int filter, int order, bool withoutLeader) {
 }
 
 HeroLists::Keys HeroLists::myCards(std::initializer_list<CardKind> kinds, int filter, int order) {
-    return listHeroes(filter, order,
-                      [&](const Listed& hero) { return std::ranges::count(kinds, kindOfRow(hero.type)) > 0; });
+    return listHeroes(filter, order, [&](const Listed& hero) {
+        return std::ranges::count(kinds, kindOfRow(hero.type)) > 0;
+    });
 }
 
 HeroLists::Keys HeroLists::awakeHeros(int filter, int order) {
