@@ -2,7 +2,20 @@
 
 #include "Classes/Battle/Results/Outcome.h"
 #include "Classes/Battle/Reveal/HeroShow.h"
+#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
+
+namespace {
+
+void showDriftPrize(At row, const Element& prize) {
+    showAward(row, prize);
+    if (prize.type != Element::Card) return;
+    row.child(2).text(MLanguage::getString("武将职业：") + MHero::careerNameOfId(prize.id) + '\n' +
+                      MLanguage::getString("武将类型：") + MHero::natureNameOfId(prize.id));
+}
+
+}  // namespace
 
 void DriftDefeatWinDialog::onEnter() {
     VWidget::onEnter();
@@ -22,7 +35,7 @@ void DriftDefeatWinDialog::listPrizes() {
                      .cell = {612, 160},
                      .count = [this] { return m_prizes.size(); },
                      .file = "gain_cell",
-                     .fill = [this](At row, int i) { showAward(row, m_prizes[i]); },
+                     .fill = [this](At row, int i) { showDriftPrize(row, m_prizes[i]); },
                      .bar = "ui/common/gundongtiao.png"})
         ->addTo(m_pNodeList);
 }
