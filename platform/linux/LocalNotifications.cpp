@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/core/Log.h"
+
 namespace {
 
 std::vector<LocalNotifications::Note> notes;
@@ -9,7 +11,10 @@ std::optional<LocalNotifications::Kind> opener;
 
 }  // namespace
 
-void LocalNotifications::schedule(Note note) { notes.push_back(std::move(note)); }
+void LocalNotifications::schedule(Note note) {
+    logInfo("Reminder in %d s: %s", static_cast<int>(note.seconds), note.text.c_str());
+    notes.push_back(std::move(note));
+}
 
 void LocalNotifications::cancelAll() { notes.clear(); }
 

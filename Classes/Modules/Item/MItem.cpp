@@ -10,6 +10,13 @@
 
 MItem* MItem::instance() { return Session::manager<MItem>(); }
 
+void MItem::onUpdateFinished() {
+    m_items.load();
+    for (const auto& [key, item] : m_items.rows().members())
+        if (const std::string id(key); typeOfId(id) == GemStone)
+            m_items.editRows().edit(id).set("plain_desc", descOfGem(id, outputOfGem(id).value));
+}
+
 std::string MItem::descOfGem(Id id, int value) {
     const std::string_view desc = row(id)["item_desc"].textView();
     return typeOfId(id) == GemStone ? formatPrintf(desc, {value}) : std::string(desc);

@@ -46,10 +46,12 @@ public:
     using Ids = std::vector<std::string>;
 
     static MItem* instance();
-    void onUpdateFinished() override { m_items.load(); }
+    void onUpdateFinished() override;
 
     static std::string nameOfId(Id id) { return row(id)["item_name"].asText(); }
-    static std::string descOfId(Id id) { return descOfGem(id, outputOfGem(id).value); }
+    static std::string descOfId(Id id) {
+        return row(id)[typeOfId(id) == GemStone ? "plain_desc" : "item_desc"].asText();
+    }
     // The description of a gem has a place for its value, which a contract raises.
     static std::string descOfGem(Id id, int value);
     static std::string skill_descOfId(Id id) { return row(id)["skill_desc"].asText(); }
