@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double ShadeFadeTime = 0.2;
+constexpr double ShadeFadeTime = 0.2, LookForDialogs = 1.5;
 constexpr const char* Lights[] = {nullptr, "tutorial/circle.png", "tutorial/square.png",
                                   "tutorial/squareThin.png"};
 constexpr const char* Pointers[] = {nullptr, "ui/common/hand.png", "tutorial/indicator_up.png",
@@ -25,15 +25,16 @@ Node* pageOf(const std::vector<GuideStep>& steps) {
     return root && root != Director::instance().overlay() ? root : Director::instance().runningScene();
 }
 
-// One that the player opened before the lesson began could never be closed, nor what it covers touched.
-void closeDialogsOver(const Node& lit) {
+std::vector<VWidget*> dialogsOver(const Node& lit) {
+    std::vector<VWidget*> dialogs;
     for (const Node* node = &lit; node->parent(); node = node->parent()) {
-        const std::vector<Ref<Node>> siblings = node->parent()->children();
+        const std::vector<Ref<Node>>& siblings = node->parent()->children();
         const auto own = std::ranges::find(siblings, node, &Ref<Node>::get);
         for (auto above = own + 1; above != siblings.end(); ++above)
             if (auto* dialog = dynamic_cast<VWidget*>(above->get()); dialog && dialog->stopsTouchAt({}))
-                dialog->exit();
+                dialogs.push_back(dialog);
     }
+    return dialogs;
 }
 
 }  // namespace
@@ -50,7 +51,10 @@ Ref<Sprite> GuideStep::spriteOf(Pointer pointer) {
 class Guide::Watch : public Node {
 public:
     explicit Watch(Guide& watched) : guide(&watched) {}
-    void onEnter() override { tell(&Guide::show); }
+    void onEnter() override {
+        every(LookForDialogs, "uncover", [this] { tell(&Guide::uncover); });
+        tell(&Guide::show);
+    }
     void onExit() override { tell(&Guide::rest); }
     void onGone(Node*) override { tell(&Guide::stop); }
 
@@ -120,5 +124,18 @@ void Guide::show() {
     m_overlay->setShade(!step.lit);
     if (step.speech) m_overlay->addChild(step.speech);
     m_overlay->show(step.delay);
-    if (step.clickable) closeDialogsOver(*step.lit);
+    m_wasCovered = true;
+    uncover();
+}
+
+// A dialog over what is to be touched could never be closed: the player opened it before the lesson began, or
+// with a finger that was down by then. One that has only just come may still go by itself.
+void Guide::uncover() {
+    const bool closes = m_wasCovered;
+    const bool isWaiting = isRunning() && m_overlay && m_steps[m_step].clickable && m_steps[m_step].lit;
+    const std::vector<VWidget*> dialogs =
+        isWaiting ? dialogsOver(*m_steps[m_step].lit) : std::vector<VWidget*>();
+    m_wasCovered = !closes && !dialogs.empty();
+    if (closes)
+        for (VWidget* dialog : dialogs) dialog->exit();
 }

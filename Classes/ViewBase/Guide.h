@@ -44,11 +44,13 @@ private:
     class Watch;
 
     void show();
+    void uncover();
     void hide();
     void rest();
 
     std::vector<GuideStep> m_steps;
     std::size_t m_step = 0;
     Weak<UITutorial> m_overlay;
+    bool m_wasCovered = false;  // At the last look.
     Weak<Watch> m_watch;
 };

@@ -38,6 +38,10 @@ TEST_F(GuideTest, closesADialogThatCoversWhatIsToBeTouched) {
     pass(1);
     EXPECT_FALSE(seen("先到一步"));
     EXPECT_EQ(free(), "first ");
+
+    tell("后来居上");
+    pass(4);
+    EXPECT_FALSE(seen("后来居上"));
 }
 
 TEST_F(GuideTest, leadsFromStepToStepAndFreesThePageAtItsEnd) {
