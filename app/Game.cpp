@@ -22,11 +22,11 @@
 #include "app/Requests.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
-#include "engine/Http.h"
 #include "engine/Notifications.h"
 #include "engine/Sprite.h"
 #include "engine/core/Files.h"
 #include "engine/core/Settings.h"
+#include "engine/work/Http.h"
 
 namespace {
 

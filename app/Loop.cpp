@@ -5,9 +5,9 @@
 #include <thread>
 
 #include "engine/Director.h"
-#include "engine/MainQueue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/work/MainQueue.h"
 #include "platform/Browser.h"
 #include "tools/driver/Driver.h"
 

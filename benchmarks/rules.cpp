@@ -3,7 +3,7 @@
 #include <lua.hpp>
 
 #include "Classes/Battle/Rules/Battle.h"
-#include "Classes/Battle/Rules/Formula.h"
+#include "Classes/Battle/Rules/Skills/Formula.h"
 #include "Classes/Battle/Rules/Teams.h"
 #include "benchmarks/Bench.h"
 #include "engine/core/Files.h"

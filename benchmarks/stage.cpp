@@ -5,7 +5,6 @@
 #include <ctime>
 
 #include "benchmarks/Bench.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/Window.h"
@@ -13,6 +12,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/text/Label.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/text/Label.h"
-#include "libs/UI/UITable.h"
+#include "libs/UI/scrolling/UITable.h"
 
 namespace {
 

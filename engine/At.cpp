@@ -1,8 +1,8 @@
 #include "engine/At.h"
 
-#include "engine/Menu.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
+#include "engine/input/Menu.h"
 #include "engine/scene/Bindings.h"
 
 At At::step(int tag) const {

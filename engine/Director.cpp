@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "engine/Audio.h"
-#include "engine/MainQueue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
+#include "engine/work/MainQueue.h"
 
 namespace {
 Director* current = nullptr;

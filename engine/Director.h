@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/Node.h"
-#include "engine/Scheduler.h"
-#include "engine/Touch.h"
 #include "engine/draw/Image.h"
+#include "engine/input/Touch.h"
+#include "engine/time/Scheduler.h"
 
 class Canvas;
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/Action.h"
 #include "engine/Director.h"
-#include "engine/Touch.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
+#include "engine/input/Touch.h"
+#include "engine/time/Action.h"
 
 namespace {
 constexpr float RadiansPerDegree = 3.14159265358979f / 180;

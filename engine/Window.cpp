@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "engine/Director.h"
-#include "engine/Keyboard.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Renderer.h"
+#include "engine/input/Keyboard.h"
 #include "engine/text/Font.h"
 
 struct Window::Sdl {

@@ -3,8 +3,8 @@
 #include <map>
 #include <utility>
 
-#include "engine/MainQueue.h"
 #include "engine/core/Log.h"
+#include "engine/work/MainQueue.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "Classes/HeroWidgets/HeroMarks.h"
 
 #include "Classes/Modules/Character/Model/HeroTypes.h"
-#include "engine/Actions.h"
 #include "engine/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "Classes/ModuleBase/Envelope.h"
-#include "engine/MainQueue.h"
 #include "engine/Notifications.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/work/MainQueue.h"
 #include "libs/mymd5/CMD5Checksum.h"
 #include "libs/support/Soap.h"
 

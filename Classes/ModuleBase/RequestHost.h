@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "engine/Http.h"
 #include "engine/core/JsonValue.h"
+#include "engine/work/Http.h"
 
 // What the request client needs of the rooms around it. The start-up fills it in, a test with its doubles;
 // what is left out does nothing.

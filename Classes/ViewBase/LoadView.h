@@ -7,4 +7,4 @@
 #include "engine/scene/Bindings.h"
 #include "engine/scene/Timelines.h"
 #include "libs/UI/UIMenu.h"
-#include "libs/UI/UITable.h"
+#include "libs/UI/scrolling/UITable.h"

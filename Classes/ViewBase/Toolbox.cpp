@@ -8,8 +8,8 @@
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Dialogs/VWSelector.h"
 #include "Classes/ViewBase/VScene.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITouchableItem.h"
 
 void toast(const std::string& text, Color color) { VWPopup::showPopup(MLanguage::getString(text), color); }

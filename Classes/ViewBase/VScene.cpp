@@ -5,9 +5,9 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ViewBase/Busy.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/core/Log.h"
+#include "engine/time/Actions.h"
 #include "platform/Device.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
-#include "engine/Actions.h"
 #include "engine/Director.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
 namespace {

@@ -8,10 +8,10 @@
 #include <utility>
 #include <vector>
 
-#include "engine/EditBox.h"
 #include "engine/Layer.h"
-#include "engine/Menu.h"
 #include "engine/Sprite.h"
+#include "engine/input/EditBox.h"
+#include "engine/input/Menu.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/scene/Timelines.h"
 #include "engine/text/BitmapLabel.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "engine/Easing.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/time/Easing.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Action.h"
 #include "engine/Geometry.h"
+#include "engine/time/Action.h"
 
 class Node;
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/EditBox.h"
 #include "engine/Layer.h"
-#include "engine/Menu.h"
 #include "engine/Particles.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
+#include "engine/input/EditBox.h"
+#include "engine/input/Menu.h"
 #include "engine/scene/ParsedScene.h"
 #include "engine/scene/Timelines.h"
 #include "engine/text/BitmapLabel.h"

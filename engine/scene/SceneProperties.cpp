@@ -1,11 +1,11 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/EditBox.h"
 #include "engine/Layer.h"
-#include "engine/Menu.h"
 #include "engine/Particles.h"
 #include "engine/Sprite.h"
+#include "engine/input/EditBox.h"
+#include "engine/input/Menu.h"
 #include "engine/scene/ParsedScene.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"

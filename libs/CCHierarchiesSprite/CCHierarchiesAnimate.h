@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Action.h"
+#include "engine/time/Action.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSpriteAnimation.h"
 
 class CCHierarchiesSprite;

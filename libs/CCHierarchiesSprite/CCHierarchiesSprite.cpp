@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
 CCHierarchiesSprite* playEffect(Node* parent, EffectAnimation effect) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Action.h"
+#include "engine/time/Action.h"
 
 // Counts a label from the number that it shows to another: label->run(CCLabelCountTo::create(1, gold)).
 class CCLabelCountTo : public TimedAction {

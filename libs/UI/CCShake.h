@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 // Jitters a node around its place, more and more, and puts it back: node->run(CCShake::create(0.5, 10)).
 struct CCShake {

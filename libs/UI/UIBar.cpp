@@ -1,7 +1,7 @@
 #include "libs/UI/UIBar.h"
 
-#include "engine/Actions.h"
 #include "engine/At.h"
+#include "engine/time/Actions.h"
 
 Ref<Bar> makeBar(Sprite* picture) {
     if (!picture || !picture->parent()) return nullptr;

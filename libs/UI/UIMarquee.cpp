@@ -1,7 +1,7 @@
 #include "libs/UI/UIMarquee.h"
 
-#include "engine/Actions.h"
 #include "engine/ClipNode.h"
+#include "engine/time/Actions.h"
 
 namespace {
 constexpr float Gap = 10;

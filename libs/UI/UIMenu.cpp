@@ -1,6 +1,6 @@
 #include "libs/UI/UIMenu.h"
 
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 
 namespace {
 long pressedSerial = -1;  // Of the last touch-down that a menu took.

@@ -3,7 +3,7 @@
 #include <initializer_list>
 #include <vector>
 
-#include "engine/Menu.h"
+#include "engine/input/Menu.h"
 
 // The game's menu. Lists scroll although the finger began on a button: the menu swallows nothing, and a
 // press ends without action once the finger has gone more than 20 points. Of several menus under one

@@ -1,6 +1,6 @@
 #include "libs/UI/UISlidableItem.h"
 
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 
 UISlidableItem::UISlidableItem(const std::vector<Ref<Node>>& nodes, Size size, Events events)
     : m_events(std::move(events)) {

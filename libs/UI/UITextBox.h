@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/EditBox.h"
+#include "engine/input/EditBox.h"
 #include "engine/text/Label.h"
 
 // One line without a ground, for a name:

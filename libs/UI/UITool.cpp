@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Actions.h"
 #include "engine/ClipNode.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/core/Files.h"
 #include "engine/text/Label.h"
+#include "engine/time/Actions.h"
 
 void UITool::walk(Node& node, const std::function<void(Node&)>& visit) {
     visit(node);

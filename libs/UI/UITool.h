@@ -3,9 +3,9 @@
 #include <functional>
 #include <string>
 
-#include "engine/Action.h"
 #include "engine/Geometry.h"
 #include "engine/Node.h"
+#include "engine/time/Action.h"
 
 class ClipNode;
 class Sprite;

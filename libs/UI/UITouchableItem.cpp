@@ -1,6 +1,6 @@
 #include "libs/UI/UITouchableItem.h"
 
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 #include "libs/UI/UIMenu.h"
 
 UITouchableItem::UITouchableItem(Ref<Node> normal, Ref<Node> touching, Events events)

@@ -1,10 +1,10 @@
 #include "libs/UI/UITutorial.h"
 
-#include "engine/Actions.h"
 #include "engine/ClipNode.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
 namespace {

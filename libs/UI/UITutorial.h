@@ -5,7 +5,7 @@
 
 #include "engine/Layer.h"
 #include "engine/Sprite.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 
 // What a guided step points at.
 struct UITutorialTarget {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Http.h"
+#include "engine/work/Http.h"
 
 // Fetches files one after the other, in the order asked for, so that a page full of pictures leaves the
 // line free for the game's own requests.

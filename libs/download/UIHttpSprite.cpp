@@ -1,7 +1,7 @@
 #include "libs/download/UIHttpSprite.h"
 
-#include "engine/Actions.h"
 #include "engine/core/Log.h"
+#include "engine/time/Actions.h"
 #include "libs/download/CCHttpDownload.h"
 
 Ref<UIHttpSprite> UIHttpSprite::create(const std::string& placeholder, const std::string& url,

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "engine/Http.h"
 #include "engine/Sprite.h"
+#include "engine/work/Http.h"
 
 // Shows a picture of the web that is kept in a file. The first time it shows another one, with a turning
 // sign on it, until the file is there.

@@ -1,4 +1,4 @@
-#include "engine/core/Lua.h"
+#include "engine/core/lua/Lua.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
 #include <SDL.h>
 
 #include "engine/ClipNode.h"
-#include "engine/EditBox.h"
 #include "engine/Layer.h"
 #include "engine/Sprite.h"
 #include "engine/Window.h"
+#include "engine/input/EditBox.h"
 #include "engine/text/Label.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempDir.h"

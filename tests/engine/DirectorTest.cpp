@@ -1,8 +1,8 @@
 #include "engine/Director.h"
 
-#include "engine/Actions.h"
 #include "engine/Layer.h"
 #include "engine/core/Log.h"
+#include "engine/time/Actions.h"
 #include "tests/support/Stage.h"
 
 namespace {

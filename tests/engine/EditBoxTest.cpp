@@ -1,4 +1,4 @@
-#include "engine/EditBox.h"
+#include "engine/input/EditBox.h"
 
 #include "engine/Sprite.h"
 #include "tests/support/Stage.h"

@@ -1,4 +1,4 @@
-#include "engine/Http.h"
+#include "engine/work/Http.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -12,7 +12,7 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/MainQueue.h"
+#include "engine/work/MainQueue.h"
 
 namespace {
 

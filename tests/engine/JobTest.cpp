@@ -1,11 +1,11 @@
-#include "engine/Job.h"
+#include "engine/work/Job.h"
 
 #include <gtest/gtest.h>
 
 #include <string>
 #include <thread>
 
-#include "engine/MainQueue.h"
+#include "engine/work/MainQueue.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "engine/MainQueue.h"
+#include "engine/work/MainQueue.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "engine/scene/SceneFile.h"
 
-#include "engine/Menu.h"
+#include "engine/input/Menu.h"
 #include "engine/scene/Bindings.h"
 #include "engine/scene/Timelines.h"
 #include "tests/support/Stage.h"

@@ -1,7 +1,7 @@
-#include "engine/Scheduler.h"
+#include "engine/time/Scheduler.h"
 
-#include "engine/Actions.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 #include "tests/support/Stage.h"
 
 namespace {

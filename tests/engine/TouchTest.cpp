@@ -1,7 +1,7 @@
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 
-#include "engine/Actions.h"
-#include "engine/Menu.h"
+#include "engine/input/Menu.h"
+#include "engine/time/Actions.h"
 #include "tests/support/Stage.h"
 
 namespace {

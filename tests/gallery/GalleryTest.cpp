@@ -5,8 +5,8 @@
 
 #include "Classes/Modules/GameServer/MUpdate.h"
 #include "Classes/ViewBase/VWidget.h"
-#include "engine/Menu.h"
 #include "engine/core/Log.h"
+#include "engine/input/Menu.h"
 #include "libs/UI/UITool.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"

@@ -1,5 +1,5 @@
-#include "engine/Actions.h"
 #include "engine/Notifications.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"

@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <thread>
 
-#include "engine/MainQueue.h"
+#include "engine/work/MainQueue.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempDir.h"
 

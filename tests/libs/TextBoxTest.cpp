@@ -1,4 +1,4 @@
-#include "engine/Keyboard.h"
+#include "engine/input/Keyboard.h"
 #include "libs/UI/UITextBox.h"
 #include "tests/support/Stage.h"
 

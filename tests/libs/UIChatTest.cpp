@@ -1,4 +1,4 @@
-#include "libs/UI/UIChat.h"
+#include "libs/UI/scrolling/UIChat.h"
 
 #include "engine/Sprite.h"
 #include "tests/libs/ScrollStage.h"

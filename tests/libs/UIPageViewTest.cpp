@@ -1,4 +1,4 @@
-#include "libs/UI/UIPageView.h"
+#include "libs/UI/scrolling/UIPageView.h"
 
 #include "engine/text/Label.h"
 #include "tests/libs/ScrollStage.h"

@@ -1,4 +1,4 @@
-#include "libs/UI/UIScroll.h"
+#include "libs/UI/scrolling/UIScroll.h"
 
 #include "tests/libs/ScrollStage.h"
 

@@ -1,4 +1,4 @@
-#include "libs/UI/UISelector.h"
+#include "libs/UI/scrolling/UISelector.h"
 
 #include "tests/libs/ScrollStage.h"
 

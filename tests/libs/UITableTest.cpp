@@ -1,8 +1,8 @@
-#include "libs/UI/UITable.h"
+#include "libs/UI/scrolling/UITable.h"
 
 #include <random>
 
-#include "engine/Menu.h"
+#include "engine/input/Menu.h"
 #include "libs/UI/UIMenu.h"
 #include "tests/libs/ScrollStage.h"
 

@@ -1,5 +1,5 @@
-#include "engine/Actions.h"
 #include "engine/Sprite.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/CCLabelCountTo.h"
 #include "libs/UI/CCShake.h"
 #include "libs/UI/UICheckBoxExt.h"

@@ -4,7 +4,7 @@
 
 #include <thread>
 
-#include "engine/MainQueue.h"
+#include "engine/work/MainQueue.h"
 #include "platform/linux/ShellStandIn.h"
 
 namespace {

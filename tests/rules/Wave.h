@@ -7,7 +7,7 @@
 #include <regex>
 
 #include "Classes/Battle/Rules/Battle.h"
-#include "Classes/Battle/Rules/Formula.h"
+#include "Classes/Battle/Rules/Skills/Formula.h"
 #include "engine/core/Text.h"
 
 // JSON whose names and words need no quotes; '3' is a text.

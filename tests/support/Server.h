@@ -6,7 +6,7 @@
 #include <random>
 
 #include "Classes/Battle/Rules/Battle.h"
-#include "Classes/Battle/Rules/Formula.h"
+#include "Classes/Battle/Rules/Skills/Formula.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "tools/server/Commands.h"

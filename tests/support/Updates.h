@@ -3,9 +3,9 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/MainQueue.h"
 #include "engine/core/Files.h"
 #include "engine/core/Settings.h"
+#include "engine/work/MainQueue.h"
 #include "tests/support/FileServer.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"

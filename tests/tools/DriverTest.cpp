@@ -2,11 +2,11 @@
 
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/ClipNode.h"
-#include "engine/Menu.h"
 #include "engine/core/Log.h"
+#include "engine/input/Menu.h"
 #include "engine/text/Label.h"
+#include "engine/time/Actions.h"
 #include "platform/Shell.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"

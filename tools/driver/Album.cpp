@@ -6,8 +6,8 @@
 
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
-#include "engine/Menu.h"
 #include "engine/core/Text.h"
+#include "engine/input/Menu.h"
 #include "tools/driver/Reach.h"
 #include "tools/driver/Shown.h"
 

@@ -5,9 +5,9 @@
 #include <cstdlib>
 
 #include "engine/Director.h"
-#include "engine/Keyboard.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
+#include "engine/input/Keyboard.h"
 #include "tools/driver/Shown.h"
 
 namespace {

@@ -4,9 +4,9 @@
 #include <cstdio>
 
 #include "engine/Director.h"
-#include "engine/Menu.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
+#include "engine/input/Menu.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "tools/driver/Shown.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Classes/ViewBase/VScene.h"
-#include "engine/MainQueue.h"
 #include "engine/core/Text.h"
+#include "engine/work/MainQueue.h"
 #include "tools/driver/Driver.h"
 #include "tools/driver/Reach.h"
 #include "tools/driver/Shown.h"

@@ -3,10 +3,10 @@
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/Director.h"
-#include "engine/EditBox.h"
-#include "engine/Menu.h"
-#include "libs/UI/ScrollPane.h"
+#include "engine/input/EditBox.h"
+#include "engine/input/Menu.h"
 #include "libs/UI/UITutorial.h"
+#include "libs/UI/scrolling/ScrollPane.h"
 #include "tools/driver/Shown.h"
 
 namespace {

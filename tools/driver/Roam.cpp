@@ -5,12 +5,12 @@
 #include <memory>
 
 #include "engine/Director.h"
-#include "engine/Http.h"
-#include "engine/Keyboard.h"
-#include "engine/MainQueue.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/input/Keyboard.h"
+#include "engine/work/Http.h"
+#include "engine/work/MainQueue.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "engine/Actions.h"
 #include "engine/Layer.h"
 #include "engine/text/Label.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITool.h"

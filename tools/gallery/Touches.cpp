@@ -1,11 +1,11 @@
 #include "engine/ClipNode.h"
 #include "engine/Sprite.h"
 #include "engine/text/Label.h"
-#include "libs/UI/UIClippingLayer.h"
 #include "libs/UI/UIHold.h"
 #include "libs/UI/UISlidableItem.h"
 #include "libs/UI/UITool.h"
 #include "libs/UI/UITouchableItem.h"
+#include "libs/UI/scrolling/UIClippingLayer.h"
 #include "tools/gallery/Gallery.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "tools/replay/Replay.h"
 
 #include "Classes/Battle/Rules/Battle.h"
-#include "Classes/Battle/Rules/Formula.h"
+#include "Classes/Battle/Rules/Skills/Formula.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 
 #include "Classes/Battle/CutIns/CutIn.h"
 #include "Classes/Battle/Scene/MCondition.h"
-#include "engine/Actions.h"
 #include "engine/Sprite.h"
+#include "engine/time/Actions.h"
 
 // The cut-ins, each as one timetable: it puts all its pictures on an empty stage, tells each when to come
 // and go, and gives the seconds of the whole. No part waits for another.

@@ -7,8 +7,8 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "engine/ClipNode.h"
-#include "engine/Easing.h"
 #include "engine/Layer.h"
+#include "engine/time/Easing.h"
 
 namespace cutIns {
 

@@ -4,8 +4,8 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
-#include "engine/Easing.h"
 #include "engine/Layer.h"
+#include "engine/time/Easing.h"
 
 namespace cutIns {
 

@@ -3,9 +3,9 @@
 #include <map>
 
 #include "Classes/ModuleBase/Session.h"
-#include "engine/Actions.h"
 #include "engine/Particles.h"
 #include "engine/core/Files.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 

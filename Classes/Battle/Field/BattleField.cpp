@@ -13,8 +13,8 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Monster/MMonster.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

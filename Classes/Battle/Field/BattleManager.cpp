@@ -6,7 +6,7 @@
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleLog.h"
 #include "Classes/Battle/Field/BattleSettings.h"
-#include "Classes/Battle/Rules/Formula.h"
+#include "Classes/Battle/Rules/Skills/Formula.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Friend/MFriend.h"

@@ -2,10 +2,10 @@
 
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
 #include "engine/Sprite.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 namespace {
 

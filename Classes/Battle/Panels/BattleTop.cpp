@@ -7,7 +7,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 const ViewBindings<BattleTop> BattleTop::sharedBindings = {
     {"m_RoundLabel", &BattleTop::m_RoundLabel}, {"m_SpeedUpMenu", &BattleTop::m_SpeedUpMenu},

@@ -10,8 +10,8 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 const ViewBindings<BattteTopPannle> BattteTopPannle::bindings = {
     BattleTop::bindings,

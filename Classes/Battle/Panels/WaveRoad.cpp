@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "engine/Actions.h"
 #include "engine/Sprite.h"
 #include "engine/core/Random.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
 namespace {

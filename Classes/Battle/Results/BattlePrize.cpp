@@ -10,8 +10,8 @@
 #include "Classes/Modules/PlayerData/VWPlayerUpdateTip.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 void BattlePrize::showResult() {

@@ -6,8 +6,8 @@
 #include "Classes/Modules/Store/MStore.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

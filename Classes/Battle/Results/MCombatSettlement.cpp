@@ -7,7 +7,7 @@
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Notification/MNotification.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 void MCombatSettlement::onEnter() {
     VScene::onEnter();

@@ -13,9 +13,9 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
 #include "engine/Particles.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITool.h"
 

@@ -5,8 +5,8 @@
 #include "Classes/Battle/Rules/Buffs.h"
 #include "Classes/Battle/Rules/Health.h"
 #include "Classes/Battle/Rules/Numbers.h"
-#include "Classes/Battle/Rules/SkillCasting.h"
-#include "Classes/Battle/Rules/SkillChoice.h"
+#include "Classes/Battle/Rules/Skills/SkillCasting.h"
+#include "Classes/Battle/Rules/Skills/SkillChoice.h"
 
 namespace rules {
 namespace {

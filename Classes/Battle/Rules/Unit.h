@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/Battle/Rules/SkillInfo.h"
+#include "Classes/Battle/Rules/Skills/SkillInfo.h"
 #include "Classes/Battle/Rules/Step.h"
 
 namespace rules {

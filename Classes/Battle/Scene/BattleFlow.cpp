@@ -17,7 +17,7 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWidget.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -13,8 +13,8 @@
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
+#include "engine/time/Actions.h"
 
 const ViewBindings<BattleScene> BattleScene::bindings = {
     {"m_pNodeBattleScenes", &BattleScene::m_pNodeBattleScenes},

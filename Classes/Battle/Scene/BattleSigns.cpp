@@ -6,9 +6,9 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/View.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
 #include "engine/Sprite.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 #include "libs/UI/UITool.h"
 
 namespace battleSigns {

@@ -3,9 +3,9 @@
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Actions.h"
 #include "engine/Particles.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 
 void ComicPannel::onLoaded() {
     int frame = 0;

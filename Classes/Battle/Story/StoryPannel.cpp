@@ -6,8 +6,8 @@
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Story/MStory.h"
-#include "engine/Actions.h"
 #include "engine/core/Files.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

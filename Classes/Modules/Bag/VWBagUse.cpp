@@ -13,10 +13,10 @@
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/Notifications.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
-#include "libs/UI/UISelector.h"
+#include "libs/UI/scrolling/UISelector.h"
 #include "libs/richtext/RichText.h"
 
 namespace {

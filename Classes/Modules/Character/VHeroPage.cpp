@@ -3,7 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 void VHeroPage::onEnterFinished() {

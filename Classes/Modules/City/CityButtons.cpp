@@ -10,8 +10,8 @@
 #include "Classes/Modules/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Task/MTask.h"
-#include "engine/Actions.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 struct CityButton {

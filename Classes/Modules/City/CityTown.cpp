@@ -5,12 +5,12 @@
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Actions.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
-#include "libs/UI/UIScroll.h"
+#include "libs/UI/scrolling/UIScroll.h"
 
 // Moves the front layer, and with it those behind, each by what it has to spare.
 class TownScroller : public UIScroll {

@@ -29,9 +29,9 @@
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITutorial.h"
 
 namespace {

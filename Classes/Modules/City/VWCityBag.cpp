@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/City/Features.h"
 #include "Classes/Modules/City/VCity.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 const ViewBindings<VWCityBag> VWCityBag::bindings = {
     {"m_pNodeBag", &VWCityBag::m_pNodeBag},

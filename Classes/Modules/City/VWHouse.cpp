@@ -7,7 +7,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 const ViewBindings<VGoblinBaseInfo> VGoblinBaseInfo::bindings = {
     {"m_pNodeBg", &VGoblinBaseInfo::m_pNodeBg},

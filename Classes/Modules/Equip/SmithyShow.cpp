@@ -1,8 +1,8 @@
 #include "Classes/Modules/Equip/SmithyShow.h"
 
 #include "Classes/ViewBase/Pieces/VWButton.h"
-#include "engine/Actions.h"
 #include "engine/text/BitmapLabel.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 

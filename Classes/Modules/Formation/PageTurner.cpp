@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/Actions.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Formation/MFormation.h"
-#include "engine/Actions.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
 namespace {

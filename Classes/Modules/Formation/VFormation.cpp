@@ -16,7 +16,7 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITutorial.h"
 #include "libs/richtext/RichText.h"

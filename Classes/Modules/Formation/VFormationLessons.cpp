@@ -3,7 +3,7 @@
 #include "Classes/Modules/Formation/VFormation.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include <memory>
 #include <string>
 
-#include "engine/Http.h"
-#include "engine/Job.h"
 #include "engine/core/JsonValue.h"
 #include "engine/core/Ref.h"
+#include "engine/work/Http.h"
+#include "engine/work/Job.h"
 
 class AssetsManagerDelegateProtocol;
 class SafeFolder;

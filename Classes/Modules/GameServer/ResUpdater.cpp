@@ -7,15 +7,15 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
-#include "engine/Http.h"
-#include "engine/Job.h"
-#include "engine/MainQueue.h"
 #include "engine/Notifications.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
 #include "engine/core/Unzip.h"
+#include "engine/work/Http.h"
+#include "engine/work/Job.h"
+#include "engine/work/MainQueue.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Dialogs/VWConfirm.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
-#include "engine/Actions.h"
 #include "engine/At.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
@@ -15,6 +14,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Settings.h"
 #include "engine/text/Label.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
 namespace {

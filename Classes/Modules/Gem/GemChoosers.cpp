@@ -8,7 +8,7 @@
 #include "Classes/Modules/Gem/VGem.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/CCLabelCountTo.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UITouchableItem.h"

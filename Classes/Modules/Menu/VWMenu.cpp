@@ -4,7 +4,7 @@
 #include "Classes/Modules/Menu/VWMenuPage.h"
 #include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITutorial.h"
 
 const ViewBindings<VWMenu> VWMenu::bindings = {

@@ -8,10 +8,10 @@
 #include "Classes/Modules/Menu/VCityPacks.h"
 #include "Classes/Modules/Menu/VWSound.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
-#include "engine/Easing.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 #include "libs/UI/UITool.h"
 
 struct MenuEntry {

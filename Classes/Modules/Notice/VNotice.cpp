@@ -1,6 +1,6 @@
 #include "Classes/Modules/Notice/VNotice.h"
 
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIMarquee.h"
 #include "libs/richtext/RichText.h"
 

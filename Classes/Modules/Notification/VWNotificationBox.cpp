@@ -6,8 +6,8 @@
 #include "Classes/Modules/Notification/Award/VWAward.h"
 #include "Classes/Modules/Notification/Award/VWAwardTaken.h"
 #include "Classes/Modules/Notification/VWNotification.h"
-#include "engine/Actions.h"
 #include "engine/Notifications.h"
+#include "engine/time/Actions.h"
 
 const ViewBindings<VWNotificationBox> VWNotificationBox::bindings = {
     {"m_pNodeBell", &VWNotificationBox::m_pNodeBell},

@@ -11,8 +11,8 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Settings.h"
-#include "libs/UI/UISelector.h"
 #include "libs/UI/UITextBox.h"
+#include "libs/UI/scrolling/UISelector.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/InviteCode/MInviteCode.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Actions.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/richtext/RichText.h"
 
 namespace {

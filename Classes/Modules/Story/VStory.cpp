@@ -5,7 +5,7 @@
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "libs/UI/UIPageView.h"
+#include "libs/UI/scrolling/UIPageView.h"
 
 namespace {
 

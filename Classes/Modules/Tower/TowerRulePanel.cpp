@@ -3,8 +3,8 @@
 #include "Classes/HeroWidgets/VWHero.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Tower/MTower.h"
-#include "engine/Actions.h"
 #include "engine/core/Text.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

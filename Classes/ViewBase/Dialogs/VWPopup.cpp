@@ -1,10 +1,10 @@
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
-#include "engine/Actions.h"
 #include "engine/At.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 #include "libs/richtext/RichText.h"
 

@@ -1,7 +1,7 @@
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 
 #include "Classes/ModuleBase/MSound.h"
-#include "libs/UI/UIScroll.h"
+#include "libs/UI/scrolling/UIScroll.h"
 
 namespace {
 

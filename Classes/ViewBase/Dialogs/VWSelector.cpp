@@ -1,9 +1,9 @@
 #include "Classes/ViewBase/Dialogs/VWSelector.h"
 
-#include "engine/Actions.h"
 #include "engine/At.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 #include "engine/scene/SceneFile.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

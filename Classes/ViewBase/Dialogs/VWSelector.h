@@ -6,7 +6,7 @@
 
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
-#include "libs/UI/UISelector.h"
+#include "libs/UI/scrolling/UISelector.h"
 
 // A panel from the left with a wheel of names. A tap beside the panel takes the name on the line; the answer
 // comes as soon as the panel begins to leave. Toolbox.h has the short way: select().

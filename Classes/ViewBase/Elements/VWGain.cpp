@@ -10,8 +10,8 @@
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
 #include "libs/UI/UIMenu.h"
-#include "libs/UI/UITable.h"
 #include "libs/UI/UITutorial.h"
+#include "libs/UI/scrolling/UITable.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 
-#include "engine/Actions.h"
 #include "engine/Node.h"
+#include "engine/time/Actions.h"
 
 void showShortage(At label, bool isShort, Color normal) { label.color(isShort ? ShortageColor : normal); }
 

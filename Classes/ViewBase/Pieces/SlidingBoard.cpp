@@ -1,7 +1,7 @@
 #include "Classes/ViewBase/Pieces/SlidingBoard.h"
 #include "Classes/ViewBase/Toolbox.h"
 
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 constexpr int BoardTag = 0, BackdropTag = 10;

@@ -4,7 +4,7 @@
 #include "Classes/Battle/Field/GiftItem.h"
 #include "Classes/Battle/Field/Units/Floaters.h"
 #include "Classes/Battle/Rules/Battle.h"
-#include "Classes/Battle/Rules/Formula.h"
+#include "Classes/Battle/Rules/Skills/Formula.h"
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
 #include "tests/support/Battles.h"

@@ -9,8 +9,8 @@
 #include "Classes/Battle/Field/Units/Floaters.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "engine/Actions.h"
 #include "engine/Director.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

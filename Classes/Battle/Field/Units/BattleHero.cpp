@@ -8,9 +8,9 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Monster/MMonster.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
 #include "engine/core/Random.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/Battle/Scene/MCondition.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 
 const ViewBindings<BufferIcon> BufferIcon::bindings = {{"m_Frame", &BufferIcon::m_Frame}};
 

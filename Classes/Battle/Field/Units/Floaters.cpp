@@ -5,10 +5,10 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
 #include "engine/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 namespace floaters {
 

@@ -4,8 +4,8 @@
 #include <numbers>
 
 #include "Classes/Modules/Character/MHero.h"
-#include "engine/Actions.h"
 #include "engine/core/Random.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 

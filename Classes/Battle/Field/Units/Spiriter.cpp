@@ -3,7 +3,7 @@
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 
 const ViewBindings<Spiriter> Spiriter::bindings = {

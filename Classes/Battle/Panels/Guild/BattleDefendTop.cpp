@@ -10,7 +10,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 
 const ViewBindings<BattleDefendTop> BattleDefendTop::bindings = {

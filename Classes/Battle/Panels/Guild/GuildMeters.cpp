@@ -5,7 +5,7 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 
 const ViewBindings<GuildMeters> GuildMeters::bindings = {

@@ -16,8 +16,8 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
-#include "engine/Actions.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 
 const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {

@@ -6,8 +6,8 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 #include "libs/UI/UITool.h"
 
 const ViewBindings<BattleSelectHero> BattleSelectHero::bindings = {

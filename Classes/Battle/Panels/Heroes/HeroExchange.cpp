@@ -13,7 +13,7 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITutorial.h"
 
 const ViewBindings<HeroExchange> HeroExchange::bindings = {

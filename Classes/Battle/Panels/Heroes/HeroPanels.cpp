@@ -3,7 +3,7 @@
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 HeroPanels::HeroPanels(BattleScene& scene) {
     constexpr float Gap = 16;

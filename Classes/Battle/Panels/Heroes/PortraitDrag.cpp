@@ -1,7 +1,7 @@
 #include "Classes/Battle/Panels/Heroes/PortraitDrag.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "engine/Touch.h"
+#include "engine/input/Touch.h"
 #include "libs/UI/UIMenu.h"
 
 PortraitDrag::PortraitDrag(Node& page, Sprite& portrait, std::function<void(Vec2)> dropped)

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "Classes/ModuleBase/Module.h"
-#include "engine/Http.h"
-#include "engine/Job.h"
+#include "engine/work/Http.h"
+#include "engine/work/Job.h"
 
 // Fetches a list of files into a folder, one after the other, each whole or not at all. Zips are unpacked
 // into the folder's "sound/" unless they are to be kept as they are. One list at a time.

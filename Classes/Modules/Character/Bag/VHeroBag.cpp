@@ -11,7 +11,7 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

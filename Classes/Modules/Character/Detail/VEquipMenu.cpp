@@ -3,7 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 const ViewBindings<VEquipMenu> VEquipMenu::bindings = {
     {"m_turntable_Circle", &VEquipMenu::m_turntable_Circle},

@@ -15,10 +15,10 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/Particles.h"
-#include "libs/UI/UIPageView.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
+#include "libs/UI/scrolling/UIPageView.h"
 
 namespace {
 

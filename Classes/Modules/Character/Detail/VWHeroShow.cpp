@@ -2,9 +2,9 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
-#include "engine/Actions.h"
 #include "engine/ClipNode.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 const ViewBindings<VWHeroShow> VWHeroShow::bindings = {
     {"m_pSpriteSecond", &VWHeroShow::m_pSpriteSecond},

@@ -6,7 +6,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

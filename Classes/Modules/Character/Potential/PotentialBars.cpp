@@ -1,9 +1,9 @@
 #include "Classes/Modules/Character/Potential/PotentialBars.h"
 
 #include "Classes/Modules/Character/MHero.h"
-#include "engine/Actions.h"
 #include "engine/At.h"
 #include "engine/Particles.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

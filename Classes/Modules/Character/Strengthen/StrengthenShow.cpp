@@ -4,8 +4,8 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

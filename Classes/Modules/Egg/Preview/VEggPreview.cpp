@@ -7,7 +7,7 @@
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 constexpr double SecondsOfHero = 5, HeroTurnTime = 0.2;

@@ -17,7 +17,7 @@
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIHold.h"
 
 namespace {

@@ -8,8 +8,8 @@
 #include "Classes/Modules/Item/Names.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/core/Settings.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

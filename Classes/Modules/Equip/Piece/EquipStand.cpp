@@ -6,11 +6,11 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
-#include "engine/Actions.h"
-#include "engine/Menu.h"
 #include "engine/Sprite.h"
+#include "engine/input/Menu.h"
 #include "engine/scene/SceneFile.h"
-#include "libs/UI/UIPageView.h"
+#include "engine/time/Actions.h"
+#include "libs/UI/scrolling/UIPageView.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Goblin/Widgets/VWGoblin.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 const ViewBindings<VGoblinShow> VGoblinShow::bindings = {
     {"m_pSpriteGoblin", &VGoblinShow::m_pSpriteGoblin},

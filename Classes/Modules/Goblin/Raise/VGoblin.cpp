@@ -4,8 +4,8 @@
 #include "Classes/Modules/Goblin/Lists/VGoblinBag.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
-#include "libs/UI/UIPageView.h"
+#include "engine/time/Actions.h"
+#include "libs/UI/scrolling/UIPageView.h"
 
 namespace {
 

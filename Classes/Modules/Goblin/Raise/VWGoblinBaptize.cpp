@@ -2,8 +2,8 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Goblin/Raise/VWGoblinFeedCell.h"
 
 #include "Classes/Modules/Bag/MBag.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 const ViewBindings<VWGoblinFeedCell> VWGoblinFeedCell::bindings = {

@@ -7,7 +7,7 @@
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 #include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/TrialArena/MTrialArena.h"
-#include "engine/Actions.h"
-#include "engine/Easing.h"
 #include "engine/scene/SceneFile.h"
+#include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <array>
 #include <string>
 
-#include "engine/Action.h"
 #include "engine/At.h"
+#include "engine/time/Action.h"
 
 struct Launch;
 

@@ -11,7 +11,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 
 void VLevelSceneStage::onMenuLimit() {
     if (!LimitEntry::tryToEnter()) return;

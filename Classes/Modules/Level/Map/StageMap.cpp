@@ -4,12 +4,12 @@
 
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "engine/Actions.h"
-#include "engine/Menu.h"
 #include "engine/Particles.h"
 #include "engine/Sprite.h"
 #include "engine/core/Files.h"
+#include "engine/input/Menu.h"
 #include "engine/scene/SceneFile.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITool.h"
 

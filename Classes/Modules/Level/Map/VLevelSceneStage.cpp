@@ -14,8 +14,8 @@
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Elements/VWGain.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/Notifications.h"
+#include "engine/time/Actions.h"
 
 namespace {
 

@@ -8,10 +8,10 @@
 #include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Actions.h"
 #include "engine/Particles.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
-#include "libs/UI/UISelector.h"
+#include "libs/UI/scrolling/UISelector.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
 #include "Classes/ViewBase/VScene.h"
-#include "engine/Actions.h"
+#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UITool.h"

@@ -3,9 +3,9 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "engine/At.h"
-#include "engine/EditBox.h"
 #include "engine/Sprite.h"
 #include "engine/core/Text.h"
+#include "engine/input/EditBox.h"
 
 Ref<EditBox> AccountForm::addField(const Field& field) {
     Ref<EditBox> box = make<EditBox>(Size{field.width, 50}, NineSlice::create("ui/common/9gg_1.png"));

@@ -1,7 +1,7 @@
 #include "Classes/Modules/LoginServer/Login/VLoginAccountLogin.h"
 
 #include "Classes/Modules/LoginServer/SavedAccounts.h"
-#include "engine/EditBox.h"
+#include "engine/input/EditBox.h"
 
 const ViewBindings<VLoginAccountLogin> VLoginAccountLogin::bindings = {
     {"m_pUIMenuItemBack", &VLoginAccountLogin::m_pUIMenuItemBack},

@@ -7,7 +7,7 @@
 #include "Classes/Modules/LoginServer/MLoginAccount.h"
 #include "Classes/Modules/LoginServer/SavedAccounts.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
-#include "engine/EditBox.h"
+#include "engine/input/EditBox.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "Classes/Battle/Rules/Battle.h"
-#include "Classes/Battle/Rules/Formula.h"
+#include "Classes/Battle/Rules/Skills/Formula.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 

@@ -1,0 +1,131 @@
+#include "Classes/Battle/Rules/Skills/SkillResponse.h"
+
+#include <span>
+
+#include "Classes/Battle/Rules/Numbers.h"
+
+namespace rules {
+namespace {
+
+struct Rename {
+    std::string_view inScript, inRules;
+};
+constexpr Rename buffNames[] = {
+    {"sub_dmg_by_occupation_o1", "reduce_wu_harm"},
+    {"sub_dmg_by_occupation_o2", "reduce_hao_harm"},
+    {"sub_dmg_by_occupation_o3", "reduce_an_harm"},
+    {"sub_dmg_by_occupation_o4", "reduce_jun_harm"},
+    {"add_hp", "buf_add_hp"},
+    {"immune_by_stype_1", "antiFire"},
+    {"immune_by_stype_2", "antiWater"},
+    {"immune_by_stype_3", "antiWood"},
+    {"immune_by_stype_6", "antiLight"},
+    {"immune_by_stype_7", "antiDark"},
+    {"sub_dmg_by_stype_s1", "reduce_fire_harm"},
+    {"sub_dmg_by_stype_s2", "reduce_water_harm"},
+    {"sub_dmg_by_stype_s3", "reduce_wood_harm"},
+    {"sub_dmg_by_stype_s6", "reduce_light_harm"},
+    {"sub_dmg_by_stype_s7", "reduce_dark_harm"},
+};
+constexpr Rename debuffNames[] = {
+    {"add_dmg_by_occupation_o1", "add_on_wu_harm"},
+    {"add_dmg_by_occupation_o2", "add_on_hao_harm"},
+    {"add_dmg_by_occupation_o3", "add_on_an_harm"},
+    {"attack", "de_attack"},
+    {"defense", "de_defense"},
+    {"evasion", "de_evasion"},
+    {"velocity", "de_velocity"},
+    {"lucky", "de_lucky"},
+    {"poison", "de_poison"},
+};
+
+int secondDigit(std::string_view key) { return key.size() < 2 ? 0 : leadingInt(key.substr(1, 1)); }
+
+JsonValue renamed(JsonValue section, std::span<const Rename> names) {
+    for (const auto& [inScript, inRules] : names) {
+        if (section[inScript].isNull()) continue;
+        section.set(inRules, section[inScript]);
+        section.remove(inScript);
+    }
+    return section;
+}
+
+// Writes the sections of a result into the entries. An entry for an empty position is never delivered.
+class ResponseWriter {
+public:
+    ResponseWriter(TeamType casterTeam, Teams& teams) : m_team(casterTeam), m_teams(teams) {}
+
+    // Where two sections write the same effect, the later one wins.
+    SkillResponse write(const JsonValue& result) {
+        for (const auto& [tag, amount] : result["add_energy"].members())
+            setByTag(tag, "add_energy", JsonValue::object({{"value", scriptInt(amount)}}));
+        setAmounts(result["add_hp"], m_team, "add_hp");
+        setEffects(renamed(result["buff"], buffNames), Section::Buff);
+        setEffects(renamed(result["debuff"], debuffNames), Section::Debuff);
+        setEffects(result["effect"], Section::Effect);
+        for (const auto& [key, times] : result["hit_times"].members())
+            entry(m_team, key).set("hit_times", times);
+        for (const auto& [tag, unused] : result["pure"].members()) setByTag(tag, "pure", JsonValue::object());
+        for (const JsonValue& pos : result["revive"].items())
+            entry(m_team, keyOf(scriptInt(pos))).set("revive", JsonValue::object({{"value", 1}}));
+        for (const auto& [stat, values] : result["set_attr"].members())
+            for (const auto& [key, value] : values.members())
+                entry(m_team, key).edit("set_attr").set(stat, scriptInt(value));
+        setAmounts(result["skill_dmg"], getOtherTeam(m_team), "skill_dmg");
+        if (result.has("vampire")) markHealsAsStolen();
+        return std::move(m_response);
+    }
+
+private:
+    enum class Section { Buff, Debuff, Effect };
+
+    static std::string keyOf(int pos) { return "p" + std::to_string(pos); }
+    JsonValue& entry(TeamType team, std::string_view key) { return m_response.side(team).edit(key); }
+
+    // "a3" is position 3 of the caster's side, "b3" of the other.
+    void setByTag(std::string_view tag, std::string_view effect, JsonValue record) {
+        if (!tag.starts_with('a') && !tag.starts_with('b')) return;
+        const TeamType team = tag.starts_with('a') ? m_team : getOtherTeam(m_team);
+        entry(team, keyOf(secondDigit(tag))).set(effect, std::move(record));
+    }
+
+    // These never reach the friend.
+    void setAmounts(const JsonValue& section, TeamType team, std::string_view effect) {
+        for (const auto& [key, amount] : section.members())
+            if (m_teams.getHero(team, getValuePos(key))) entry(team, key).set(effect, scriptInt(amount));
+    }
+
+    void setEffects(const JsonValue& effects, Section section) {
+        for (const auto& [name, records] : effects.members()) {
+            for (const auto& [tag, given] : records.members()) {
+                if (given.isNull()) continue;
+                JsonValue record = given.isObject() ? given : JsonValue::object();
+                record.set("helpful", section == Section::Buff ? 1 : 0);
+                setByTag(tag, section == Section::Effect && name == "add_hp" ? "buf_add_hp" : name,
+                         std::move(record));
+            }
+        }
+    }
+
+    void markHealsAsStolen() {
+        for (const auto& [key, effects] : m_response.side(m_team).members()) {
+            if (!effects.has("add_hp")) continue;
+            JsonValue stolen = JsonValue::object({{"type", "vampire"}, {"value", effects["add_hp"].asInt()}});
+            entry(m_team, key).set("add_hp", std::move(stolen));
+        }
+    }
+
+    TeamType m_team;
+    Teams& m_teams;
+    SkillResponse m_response;
+};
+
+}  // namespace
+
+SkillResponse SkillResponse::of(const JsonValue& result, TeamType casterTeam, Teams& teams) {
+    return ResponseWriter(casterTeam, teams).write(result);
+}
+
+int getValuePos(std::string_view key) { return std::max(secondDigit(key), 1); }
+
+}  // namespace rules

@@ -1,0 +1,102 @@
+#include "engine/input/Touch.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
+#include "engine/Director.h"
+#include "engine/Node.h"
+
+namespace {
+
+void collectHandlers(Node& node, std::vector<Ref<Node>>& handlers) {
+    for (const Ref<Node>& child : node.children() | std::views::reverse) collectHandlers(*child, handlers);
+    if (node.isTouchEnabled()) handlers.emplace_back(&node);
+}
+
+}  // namespace
+
+std::vector<Ref<Node>> Touches::handlers() {
+    std::vector<Ref<Node>> handlers;
+    for (Node* root : Director::instance().rootsFromTheFront()) collectHandlers(*root, handlers);
+    std::ranges::stable_sort(handlers, {}, [](const Ref<Node>& node) { return node->touchLevel(); });
+    return handlers;
+}
+
+void Touches::release(const Node& node) {
+    for (const auto& touch : m_touches)
+        std::erase_if(touch->m_takers, [&](const Weak<Node>& taker) { return taker.get() == &node; });
+}
+
+Ref<Touch> Touches::find(int finger) const {
+    for (const auto& touch : m_touches)
+        if (touch->finger() == finger) return touch;
+    return nullptr;
+}
+
+void Touches::dispatch(const std::vector<FingerEvent>& events) {
+    static long beganSerial = 0;  // One for the whole process: nobody ever sees the same twice.
+    const long outerEvent = m_currentEvent;
+    bool beganBefore = false;
+    for (const FingerEvent& event : events) {
+        m_currentEvent = ++m_eventCount;
+        const Ref<Touch> known = find(event.finger);
+        if (event.kind != FingerEvent::Kind::Began) {
+            if (known) carryOn(known, event);
+        } else if (!known) {
+            if (!std::exchange(beganBefore, true)) ++beganSerial;
+            begin(make<Touch>(event.finger, beganSerial, event.place));
+        }
+    }
+    m_currentEvent = outerEvent;
+}
+
+void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
+    using Kind = FingerEvent::Kind;
+    touch->m_previous = touch->m_place;
+    touch->m_place = event.place;
+    if (event.kind != Kind::Moved) std::erase(m_touches, touch);
+    const std::vector<Weak<Node>> takers = touch->m_takers;
+    for (const Weak<Node>& taker : takers) {
+        const Ref<Node> node(taker.get());
+        if (!node || std::none_of(touch->m_takers.begin(), touch->m_takers.end(),
+                                  [&](const Weak<Node>& still) { return still.get() == node.get(); }))
+            continue;  // It left the stage in the meantime.
+        if (event.kind == Kind::Moved)
+            node->touchMoved(*touch);
+        else if (event.kind == Kind::Ended)
+            node->touchEnded(*touch);
+        else
+            node->touchCancelled(*touch);
+    }
+}
+
+void Touches::begin(const Ref<Touch>& touch) {
+    m_touches.push_back(touch);
+    m_lastTakers.clear();
+    for (const Ref<Node>& node : handlers()) {
+        if (!node->isOnStage() || !node->isTouchEnabled()) continue;
+        touch->m_swallowed = node->swallowsTouches();
+        if (!node->touchBegan(*touch)) continue;
+        m_lastTakers.push_back(node);
+        if (node->isOnStage()) touch->m_takers.push_back(node);
+        if (touch->m_swallowed) break;
+    }
+}
+
+void Touches::cancelAll() {
+    std::vector<FingerEvent> events;
+    for (const auto& touch : m_touches)
+        events.push_back({FingerEvent::Kind::Cancelled, touch->finger(), touch->place()});
+    dispatch(events);
+}
+
+bool Touches::reaches(const Node& node, Vec2 place) const {
+    const std::vector<Ref<Node>> all = handlers();
+    const auto own = std::ranges::find_if(
+        all, [&](const Ref<Node>& handler) { return handler.get() == &node || node.isBelow(*handler); });
+    // What takes no touches, a notice say, needs no way to it.
+    return own == all.end() || std::none_of(all.begin(), own, [&](const Ref<Node>& handler) {
+               return handler->stopsTouchAt(place);
+           });
+}

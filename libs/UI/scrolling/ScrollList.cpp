@@ -1,0 +1,132 @@
+#include "libs/UI/scrolling/ScrollList.h"
+
+#include "engine/time/Actions.h"
+
+namespace {
+
+void fadeAway(Node* node) {
+    if (node && node->opacity() == 255) node->run(act::sequence({act::wait(0.5), act::fadeTo(0.5, 0)}));
+}
+
+}  // namespace
+
+void ScrollList::setEdgeColor(Color color, int opacity) {
+    m_edgeColor = color;
+    m_edgeOpacity = opacity;
+    if (m_edges[0]) makeEdges();
+}
+
+void ScrollList::setEdgeWidth(float width) {
+    m_edgeWidth = width;
+    if (m_edges[0]) makeEdges();
+}
+
+void ScrollList::onEnter() {
+    ScrollPane::onEnter();
+    if (m_edges[0]) return;
+    makeEdges();
+    go(isForced());  // So that they fade.
+}
+
+void ScrollList::makeEdges() {
+    const float w = Node::size().width, h = Node::size().height, thick = m_edgeWidth;
+    const struct {
+        Rect box;
+        Vec2 inwards;
+    } edges[] = {{{0, h - thick, w, thick}, {0, -1}},  // In the order of showEdges().
+                 {{0, 0, w, thick}, {0, 1}},
+                 {{0, 0, thick, h}, {1, 0}},
+                 {{w - thick, 0, thick, h}, {-1, 0}}};
+    for (std::size_t i = 0; i < m_edges.size(); ++i) {
+        if (m_edges[i]) m_edges[i]->removeFromParent();
+        m_edges[i] = make<GradientLayer>(GradientLayer::End{m_edgeColor, m_edgeOpacity},
+                                         GradientLayer::End{m_edgeColor, 0}, edges[i].inwards);
+        m_edges[i]->setPosition(edges[i].box.origin());
+        m_edges[i]->setSize(edges[i].box.size());
+        addChild(m_edges[i], 1);
+    }
+    showEdges();
+}
+
+void ScrollList::showEdges() {
+    const bool more[] = {m_y.position() > 0, m_y.position() < rest(m_y), m_x.position() > 0,
+                         m_x.position() < rest(m_x)};
+    for (std::size_t i = 0; i < m_edges.size(); ++i) {
+        if (!m_edges[i]) continue;
+        m_edges[i]->stopActions();
+        m_edges[i]->setOpacity(more[i] ? 255 : 0);
+    }
+}
+
+double ScrollList::progress(const ScrollAxis& axis) const {
+    return rest(axis) > 0 ? axis.position() / rest(axis) : 0;
+}
+
+void ScrollList::setScrollProgressX(double progress) {
+    if (!m_scrollsX || !(progress >= 0 && progress <= 1)) return;
+    m_x.setPosition(progress * rest(m_x));
+    place();
+}
+
+void ScrollList::setScrollProgressY(double progress) {
+    if (!m_scrollsY || !(progress >= 0 && progress <= 1)) return;
+    m_y.setPosition(progress * rest(m_y));
+    place();
+}
+
+void ScrollList::setBar(bool upright, Ref<NineSlice> sprite, float offset) {
+    ScrollBar& bar = m_bars[upright];
+    if (bar.sprite) bar.sprite->removeFromParent();
+    bar = {sprite, offset};
+    if (!sprite) return;
+    sprite->setPlacedByAnchor(true);
+    sprite->setAnchor({0, 1});
+    addChild(sprite);
+    placeBar(upright);
+}
+
+void ScrollList::placeBar(bool upright) {
+    const auto& [sprite, offset] = m_bars[upright];
+    if (!sprite) return;
+    const ScrollAxis& axis = upright ? m_y : m_x;
+    const Size size = Node::size();
+    const double window = upright ? size.height : size.width, hidden = rest(axis), p = progress(axis);
+    sprite->setVisible(hidden > 0);
+    if (hidden <= 0) return;
+    // Pulled beyond an end the bar shrinks towards it.
+    const double length = window * window / (window + hidden) / (p < 0 ? 1 - p : std::max(p, 1.0));
+    const float from = static_cast<float>((window - length) * std::clamp(p, 0.0, 1.0));
+    if (upright) {
+        sprite->setSize({sprite->size().width, static_cast<float>(length)});
+        sprite->setPosition(size.width + offset, size.height - from);
+    } else {
+        sprite->setSize({static_cast<float>(length), sprite->size().height});
+        sprite->setPosition(from, offset);
+    }
+}
+
+void ScrollList::place() {
+    placeBar(false);
+    placeBar(true);
+}
+
+void ScrollList::dragged() {
+    showEdges();
+    showBars();
+}
+
+void ScrollList::showBars() {
+    const bool scrolls[] = {m_scrollsX, m_scrollsY};
+    for (int upright = 0; upright < 2; ++upright) {
+        Node* bar = m_bars[upright].sprite;
+        if (!bar || !scrolls[upright]) continue;
+        bar->stopActions();
+        bar->setOpacity(255);
+    }
+}
+
+void ScrollList::settled(bool) {
+    for (const ScrollBar& bar : m_bars) fadeAway(bar.sprite);
+    if (m_edgeAlways) return showEdges();
+    for (const Ref<Node>& edge : m_edges) fadeAway(edge);
+}

@@ -1,0 +1,122 @@
+#include "Classes/ViewBase/Elements/VWGain.h"
+
+#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Config/MConfig.h"
+#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/SPBoss/MSPBoss.h"
+#include "engine/core/Clock.h"
+#include "libs/UI/UITutorial.h"
+#include "libs/UI/scrolling/UITable.h"
+#include "tests/support/Game.h"
+
+namespace {
+
+struct GainTest : GameTest {
+    GainTest() { director.run(page); }
+
+    VWGain* open(int type, const char* award = "{}", VWidgetParam placement = {},
+                 bool asksForBosses = false) {
+        const Ref<VWGain> dialog = VWGain::createFromCCB(type);
+        dialog->showSPRequest(asksForBosses);
+        dialog->showSPDouble(asksForBosses);
+        dialog->addTo(page, JsonValue::parse(award), placement);
+        pass(0.3);
+        return dialog;
+    }
+    // The rows of the list, from the top.
+    std::string rows(Node& dialog) {
+        auto* table = dynamic_cast<UITable*>(at(&dialog, 2, 5).node()->children()[0].get());
+        std::string names;
+        for (int row = 0; table->cellAt(row, 0); ++row) {
+            const At content = table->cellAt(row, 0)->children()[0].get();
+            names += content.child(1).node()->shownText() +
+                     (content.child(4).node()->isVisible() ? "*" : "") + ' ';
+        }
+        return names;
+    }
+
+    Ref<Node> page = make<Layer>();
+};
+
+TEST_F(GainTest, closesUnlessItsAwardBelongsToAnotherPage) {
+    for (const int type :
+         std::initializer_list<int>{VWGain::Award, 99, VWGain::DriftMap, VWGain::QuickDrift}) {
+        const Ref<VWGain> dialog = open(type, R"({"area": "a1", "subArea": "without a boss"})");
+        tap(member(*dialog, "m_pMenuItemContinue").node());
+        pass(0.3);
+        EXPECT_FALSE(dialog->isOnStage()) << type;
+        EXPECT_TRUE(page->isOnStage()) << type;
+    }
+    tap(member(*open(VWGain::MoneyTree), "m_pMenuItemContinue").node());
+    EXPECT_TRUE(MCity::isShown()) << "the tree's days are over";
+}
+
+TEST_F(GainTest, waitsForItsTurn) {
+    VWGain* dialog = open(VWGain::Award, "{}", {.delay = 0.5});
+    EXPECT_FALSE(dialog->isVisible());
+    pass(0.3);
+    EXPECT_TRUE(dialog->isVisible());
+}
+
+TEST_F(GainTest, leadsToTheSuperBossThatWaits) {
+    struct Case {
+        int requests;
+        bool has, shared;
+        const char* shown;
+    };
+    for (const auto& [count, hasBoss, isShared, shown] : {
+             Case{0, false, false, ""},
+             {1, false, false, "request"},
+             {2, true, true, "request"},
+             {1, true, false, "request"},
+             {1, true, true, "own"},
+             {0, true, false, "own"},
+         }) {
+        MSPBoss::instance()->updateData(JsonValue::object({{"spboss_help_num", count}}));
+        const auto boss =
+            JsonValue::object({{"spmonster_time", int{hasBoss}}, {"spmonster_share", int{isShared}}});
+        MDrift::instance()->updateDP(JsonValue::object({{"piaoliu", boss}}));
+        VWGain* dialog = open(VWGain::DriftFever, "{}", {}, true);
+        const auto isShown = [&](const char* name) { return member(*dialog, name).node()->isVisible(); };
+        EXPECT_EQ(std::string(isShown("m_pNodeSPAppear") ? "own" : "") +
+                      (isShown("m_pNodeSPRequest") ? "request" : ""),
+                  shown);
+        EXPECT_EQ(member(*dialog, "m_pNodeOK").node()->position().x == 190, *shown != 0);
+        page->removeAllChildren();
+    }
+}
+
+TEST_F(GainTest, listsTheQuickDefeatFirstAndMarksDoubledCoins) {
+    MLanguage::instance()->onUpdateFinished();
+    MConfig::instance()->onUpdateFinished();
+    MChess::instance()->onUpdateFinished();
+    MChess::instance()->updateData(
+        JsonValue::parse(R"({"chess": {"chess_list": {"chess_1": {"boss_defeat_time": 60}}}})"));
+    Clock::takeOver(
+        static_cast<double>(MGameServer::dateTimeToTime("2024-1-1 12:30:00")));  // Coins are doubled.
+    constexpr const char* Quick = R"({"chess_id": "chess_1", "money": 2, "bp": 3})";
+    constexpr const char* Slow = R"({"chess_id": "chess_2", "money": 2, "bp": 3})";
+    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Quick, {}, true)), "光点(迅速讨伐奖励) 超级币* 战力 ");
+    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Slow)), "超级币 战力 ");
+    EXPECT_EQ(rows(*open(VWGain::Award, Quick)), "超级币 战力 ");
+    Clock::giveBack();
+}
+
+TEST_F(GainTest, aLessonThatPointedAtItBlocksNothingAfterwards) {
+    VWGain* dialog = open(VWGain::Award);
+    UITutorial* lesson = UITutorial::instance();
+    lesson->setTarget(UITutorialTarget::create(member(*dialog, "m_pMenuItemContinue").node(), true));
+    lesson->show();
+    pass(0.1);
+    EXPECT_TRUE(lesson->stopsTouchAt({10, 10}));
+    const int others = director.overlay()->childCount() - 1;
+    tap(member(*dialog, "m_pMenuItemContinue").node());
+    pass(0.5);
+    EXPECT_EQ(director.overlay()->childCount(), others);
+    EXPECT_EQ(page->childCount(), 0);
+}
+
+}  // namespace
