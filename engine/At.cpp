@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/input/Menu.h"
 #include "engine/scene/Bindings.h"
+#include "engine/time/Actions.h"
 
 At At::step(int tag) const {
     if (Node* child = m_node ? m_node->child(tag) : nullptr) return child;
@@ -94,14 +95,25 @@ At At::enabled(bool enabled) const {
     return *this;
 }
 
-At At::pressed(std::function<void()> act) const {
+At At::pressed(std::function<void()> act) const { return pressed("", std::move(act)); }
+
+At At::pressed(std::string sound, std::function<void()> act) const {
     if (auto* item = to<MenuItem>())
-        item->setHandler([act = std::move(act)](MenuItem&) {
-            if (Binding::onPress) Binding::onPress("");
+        item->setHandler([sound = std::move(sound), act = std::move(act)](MenuItem&) {
+            if (Binding::onPress) Binding::onPress(sound);
             act();
         });
     else
         lack("item");
+    return *this;
+}
+
+At At::run(Ref<Action> action) const {
+    if (Node* found = node()) found->run(std::move(action));
+    return *this;
+}
+At At::stop() const {
+    if (Node* found = node()) found->stopActions();
     return *this;
 }
 

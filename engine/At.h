@@ -6,7 +6,9 @@
 #include <type_traits>
 
 #include "engine/Geometry.h"
+#include "engine/core/Ref.h"
 
+class Action;
 class Bar;
 class EditBox;
 class Label;
@@ -42,12 +44,15 @@ public:
     At visible(bool visible) const;
     At place(Vec2 place) const;
     At scale(float scale) const;
-    At percent(float percent) const;              // Of a bar.
-    At percent(double part, double whole) const;  // 0 where the whole is 0.
-    At enabled(bool enabled) const;               // Of a button,
-    At pressed(std::function<void()> act) const;  // which clicks like all others.
-    At onlyChild(int tag) const;                  // Shows this child and hides the others.
-    At firstChildren(int count) const;            // Shows so many, from the first, and hides the rest.
+    At percent(float percent) const;                                 // Of a bar.
+    At percent(double part, double whole) const;                     // 0 where the whole is 0.
+    At enabled(bool enabled) const;                                  // Of a button,
+    At pressed(std::function<void()> act) const;                     // which clicks like all others,
+    At pressed(std::string sound, std::function<void()> act) const;  // or has a sound of its own.
+    At run(Ref<Action> action) const;
+    At stop() const;                    // All its actions.
+    At onlyChild(int tag) const;        // Shows this child and hides the others.
+    At firstChildren(int count) const;  // Shows so many, from the first, and hides the rest.
 
     template <class T>
     T* as() const {

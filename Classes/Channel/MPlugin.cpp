@@ -6,8 +6,7 @@
 MPlugin* MPlugin::instance() { return Session::manager<MPlugin>(); }
 
 void MPlugin::plugin_init(const JsonValue& value) {
-    Settings::device().set("loginType_jp", value["type"].asText());
-    Settings::device().flush();
+    Settings::device().keep("loginType_jp", value["type"].asText());
     if (m_plugin.init) m_plugin.init(value);
 }
 

@@ -22,6 +22,10 @@ Ref<Node> awakeNumber(const std::string& text) { return make<BitmapLabel>(text, 
 
 }  // namespace
 
+void showStars(At stars, int grade) {
+    if (auto* row = stars.as<HeroStars>()) row->setGrade(grade);
+}
+
 void HeroStars::setGrade(int grade) {
     grade = std::clamp(grade, 0, HeroTypes::GRADE_COUNT);
     for (int star = childCount(); star < grade; ++star)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/At.h"
 #include "engine/Node.h"
 
 // A hero's grade as a row of stars. It is as wide as they are, 36 points each, and stands by its anchor.
@@ -7,6 +8,8 @@ class HeroStars : public Node {
 public:
     void setGrade(int grade);
 };
+
+void showStars(At stars, int grade);
 
 // How far a hero is awakened: four pips, or for those who can go further a sign and "2/6". As wide as what it
 // shows, 40 points high; it stands by its anchor.

@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/core/Text.h"
+#include "libs/richtext/RichText.h"
 
 namespace {
 
@@ -31,8 +32,7 @@ Color colorOfQuality(int quality) { return lookOfQuality(quality).color; }
 std::string plateOfQuality(int quality) { return lookOfQuality(quality).plate; }
 
 std::string richTextOfQuality(std::string_view name, int quality) {
-    const Color color = colorOfQuality(quality);
-    return formatPrintf("</Rgb%3d%3d%3d%s>", {color.r, color.g, color.b, name});
+    return RichText::colored(colorOfQuality(quality), name);
 }
 
 std::string nameOfStars(int stars) {

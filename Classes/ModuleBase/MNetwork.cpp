@@ -94,6 +94,10 @@ void MNetwork::request(const Command& command, RequestOutcome outcome) {
     start({.kind = Kind::Game, .outcome = std::move(outcome), .command = command.list});
 }
 
+void MNetwork::requestFor(ForView<> answered, const Command& command) {
+    request(command, {.answered = [answered = std::move(answered)](const JsonValue&) { answered(); }});
+}
+
 void MNetwork::requestSilently(const Command& command, RequestOutcome outcome) {
     start({.kind = Kind::Game, .outcome = std::move(outcome), .command = command.list, .isSilent = true});
 }

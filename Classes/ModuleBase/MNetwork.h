@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "Classes/ModuleBase/ClientSettings.h"
+#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/HCCryptor.h"
 #include "Classes/ModuleBase/RequestHost.h"
 #include "Classes/ModuleBase/Session.h"
@@ -42,6 +43,8 @@ public:
         JsonValue list;
     };
     static void request(const Command& command, RequestOutcome outcome = {});
+    // For a page that only wants to know that it went well.
+    static void requestFor(ForView<> answered, const Command& command);
     // Nobody sees that the game waits.
     static void requestSilently(const Command& command, RequestOutcome outcome = {});
     static void requestLogin(const Command& command, RequestOutcome outcome = {});

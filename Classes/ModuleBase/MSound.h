@@ -2,6 +2,12 @@
 
 #include <string>
 
+// What plays on the pages of each part of the game.
+namespace Music {
+inline constexpr const char *Opening = "open.mp3", *City = "arena.mp3", *Campaign = "stage_mu.mp3",
+                            *Spirits = "explore.mp3", *Guild = "guild.mp3";
+}
+
 // Music, voice lines and effects of the whole game, by file name; the player's two switches decide what is
 // heard. A voice line takes the place of the music: whoever played it starts the music again.
 class MSound {

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Durations.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
 namespace {
 
-constexpr long minute = 60, hour = 3600, day = 86400;
+using durations::minute, durations::hour, durations::day;
 
 std::string clockText(long seconds, const char* format, const std::vector<TextArgument>& parts) {
     return seconds < 0 ? "---" : formatPrintf(format, parts);

@@ -161,4 +161,5 @@ void VScene::onEnter() {
 void VScene::onEnterFinished() {
     View::onEnterFinished();
     if (Pages::instance().waiting.empty()) Loading::show(false, true);
+    if (const std::string name = music(); !name.empty()) MSound::playBackgroundMusic(name);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/View.h"
 
 // A full-screen page. A change that is asked for while one page gives way to another waits for its turn. Two
@@ -37,6 +38,8 @@ public:
 
 protected:
     explicit VScene(std::string name = {}, bool isKept = true) : m_name(std::move(name)), m_isKept(isKept) {}
+    // Starts whenever the page has come to the front; without any, what plays goes on.
+    virtual std::string music() const { return {}; }
     virtual void onSceneWillBeReplaced() {}
     virtual void onSceneWillBePushed() {}
 

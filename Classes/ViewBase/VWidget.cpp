@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/VWidget.h"
 
+#include "engine/At.h"
 #include "engine/Director.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
@@ -79,7 +80,7 @@ void VWidget::exit() {
     if (m_exited) return;
     m_exited = true;
     setTouchPriority(LeavingPriority);
-    if (m_shade) m_shade->run(act::sequence({act::fadeTo(ShadeFade, 0), act::remove()}));
+    at(m_shade).run(act::sequence({act::fadeTo(ShadeFade, 0), act::remove()}));
     if (m_manner.hide == Animation::Scale) {
         run(act::sequence({act::scaleTo(ScaleTime, 0), act::wait(0.1), act::remove()}));
     } else if (m_manner.hide == Animation::Fade) {

@@ -49,6 +49,12 @@ public:
     }
 
     static JsonValue list(std::initializer_list<JsonValue> items = {});
+    template <class Range>
+    static JsonValue listOf(const Range& items) {
+        JsonValue made = list();
+        for (const auto& item : items) made.append(item);
+        return made;
+    }
     // Of members with the same name the last one counts, as in a text that is read.
     static JsonValue object(std::initializer_list<std::pair<std::string_view, JsonValue>> members = {});
 

@@ -26,6 +26,8 @@ public:
     void remove(std::string_view name) { m_values.remove(name); }
     // Writes the file, if anything changed. False when it could not be written.
     bool flush();
+    // Both at once.
+    bool keep(std::string_view name, JsonValue value) { return set(name, std::move(value)), flush(); }
 
 private:
     std::string m_path;

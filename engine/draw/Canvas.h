@@ -17,6 +17,9 @@ struct Blend {
     bool operator==(const Blend&) const = default;
 };
 
+// For glows and sparks: brightens what lies below.
+inline constexpr Blend LightBlend{770, 772};
+
 enum class Shade : std::uint8_t { Normal, Grey, White };
 
 struct Paint {

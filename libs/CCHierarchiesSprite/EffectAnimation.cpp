@@ -3,6 +3,15 @@
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
+EffectAnimation lightAt(const std::string& path, Vec2 place, int z) {
+    const std::size_t name = path.rfind('/') + 1;
+    return {.folder = path.substr(0, name),
+            .name = path.substr(name),
+            .place = place,
+            .blend = LightBlend,
+            .z = z};
+}
+
 CCHierarchiesSprite* playEffect(Node* parent, EffectAnimation effect) {
     if (!parent) return nullptr;
     const Ref<CCHierarchiesSprite> sprite = CCHierarchiesSprite::create(effect.folder, effect.name);

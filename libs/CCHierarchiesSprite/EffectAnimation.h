@@ -23,6 +23,9 @@ struct EffectAnimation {
     int tag = Node::NoTag;
 };
 
+// An effect that adds its light, by the path of its files: "download/animates/stren/role_g".
+EffectAnimation lightAt(const std::string& path, Vec2 place, int z);
+
 // playEffect(page, {.folder = "download/animates/drift/", .name = "sudu", .place = {640, 360}, .loops =
 // true}); Without `loops` it leaves when it has played. What it gives belongs to the parent, and may be null;
 // then `then` is called all the same.

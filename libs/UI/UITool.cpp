@@ -68,7 +68,7 @@ void UITool::addWhite(Node* node) {
     auto* shown = dynamic_cast<PictureNode*>(node);
     if (!shown) return;
     shown->setShade(Shade::White);
-    shown->setBlend({770, 772});
+    shown->setBlend(LightBlend);
 }
 
 Ref<ClipNode> UITool::clippingNode(Ref<Node> content, Ref<Node> stencil) {

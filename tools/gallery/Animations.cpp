@@ -52,7 +52,7 @@ Ref<Node> makePage() {
         page->addChild(label);
         x += 176;
     }
-    const Blend light{770, 772};
+    const Blend light = LightBlend;
     playEffect(page, {.folder = "download/animates/button/",
                       .name = "kszd",
                       .place = {240, 130},

@@ -10,7 +10,7 @@
 namespace {
 
 std::vector<cutIns::Props> propsOfWave(const BattleField& field) {
-    const JsonValue& teamSkill = BattleManager::sharedManager()->getBattleValue()["data"]["corps"]["beskill"];
+    const JsonValue& teamSkill = theBattle().getBattleValue()["data"]["corps"]["beskill"];
     std::vector<cutIns::Props> all{cutIns::propsOfTeamSkill({.skill = teamSkill["id"].asText()})};
     for (rules::UnitIndex index = 0; const BattleHero* hero = field.heroOf(index); ++index) {
         const rules::Unit& unit = hero->unit();

@@ -14,6 +14,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "engine/Director.h"
+#include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 
 namespace {
@@ -30,10 +31,8 @@ enum FieldDepth {
 };
 enum LayoutTag { FriendIn = 4, FirstEnemy = 6, FriendOut = 999 };
 
-BattleManager& battleSession() { return *BattleManager::sharedManager(); }
-
 rules::WaveSetup waveSetup() {
-    BattleManager& battle = battleSession();
+    BattleManager& battle = theBattle();
     return {.kind = battle.getBattlePattern(),
             .data = battle.getBattleValue()["data"],
             .skills = MCondition::instance()->skills(),
@@ -41,14 +40,12 @@ rules::WaveSetup waveSetup() {
             .recordBattleRound = [&battle](const std::string& line) { battle.log().recordBattleRound(line); },
             .nameOfId =
                 [](const std::string& sid) {
-                    const bool isMonster = sid.find("monster_") != std::string::npos;
+                    const bool isMonster = contains(sid, "monster_");
                     return isMonster ? MMonster::nameOfId(sid) : MHero::nameOfId(sid);
                 }};
 }
 
-BattleGuideScript::Moment guideMoment() {
-    return {battleSession().getNowFightTimes(), battleSession().getRound()};
-}
+BattleGuideScript::Moment guideMoment() { return {theBattle().getNowFightTimes(), theBattle().getRound()}; }
 
 std::vector<EffectArt> artOf(const BattleHero& hero) {
     const MCondition& tables = *MCondition::instance();
@@ -73,7 +70,7 @@ BattleHero::Stand standAt(const Node& layout, int tag) {
 BattleField::BattleField(BattleScene& scene, const Node& layout)
     : m_scene(scene),
       m_layout(layout),
-      m_battle(std::make_unique<rules::Battle>(waveSetup(), battleSession().formula())),
+      m_battle(std::make_unique<rules::Battle>(waveSetup(), theBattle().formula())),
       m_gifts(make<DroppedGifts>(
           [&scene](GiftItem& gift, double delay) { scene.getTopPannel().collectDropItem(gift, delay); })) {
     addChild(m_gifts, GiftZ);
@@ -109,7 +106,7 @@ BattleHero& BattleField::place(const rules::Unit& unit) {
     const Ref<BattleHero> hero = make<BattleHero>(unit, standOf(unit.team, unit.pos), *m_buffLights);
     addChild(hero);
     m_heroes.push_back(hero);
-    const bool isGuardBoss = !hero->isOwn() && battleSession().kind().ending == BattleKind::Ending::Guard;
+    const bool isGuardBoss = !hero->isOwn() && theBattle().kind().ending == BattleKind::Ending::Guard;
     if (hero->isOwn() || isGuardBoss)
         hero->setDisplay(m_scene.displayOf(*hero));
     else
@@ -135,7 +132,7 @@ std::vector<BattleHero*> BattleField::team(TeamType team) const {
 }
 
 void BattleField::announceTeamSkill() const {
-    const JsonValue& skill = battleSession().getBattleValue()["data"]["corps"]["beskill"];
+    const JsonValue& skill = theBattle().getBattleValue()["data"]["corps"]["beskill"];
     if (skill["id"].isNull()) return BattleEvent::NoTeamSkill.post();
     BattleEvent::TeamSkillKnown.post(skill["id"].asText());
     if (skill["casted"].asInt() < 1)
@@ -170,8 +167,7 @@ void BattleField::letEnemiesIn() {
 }
 
 void BattleField::open() {
-    if (battleSession().getStatus() == FightStatus::Starting)
-        battleSession().setStatus(FightStatus::Fighting);
+    if (theBattle().getStatus() == FightStatus::Starting) theBattle().setStatus(FightStatus::Fighting);
     const rules::Step opening = m_battle->spellGiftSkill();
     tellOf(opening);
     for (const rules::Event& event : opening.before) showReaction(*this, event);
@@ -180,7 +176,7 @@ void BattleField::open() {
 
 void BattleField::fightBegin() {
     if (std::exchange(m_hasBegun, true)) return;
-    if (battleSession().getBattlePattern() != Battle_Pattern::Tutorial || !stopsForRoundTalk()) next();
+    if (theBattle().getBattlePattern() != Battle_Pattern::Tutorial || !stopsForRoundTalk()) next();
 }
 
 void BattleField::next() {
@@ -190,8 +186,8 @@ void BattleField::next() {
 void BattleField::fightNext() {
     // When both sides have fallen only the last round ends the wave, however far off that is.
     constexpr int MostEmptyRounds = 1000;
-    m_battle->setAutoBattle(battleSession().getAutoBattle());
-    if (battleSession().getCastOwnTeamSkill()) m_battle->orderTeamSkill();
+    m_battle->setAutoBattle(theBattle().getAutoBattle());
+    if (theBattle().getCastOwnTeamSkill()) m_battle->orderTeamSkill();
 
     for (int rounds = 0; rounds < MostEmptyRounds; ++rounds) {
         rules::Step step = m_battle->fightNext();
@@ -209,26 +205,24 @@ void BattleField::tellOf(const rules::Step& step) {
     if (step.kind == Over) return;
     for (const rules::SkillUse& use : step.skillUses)
         MVantorix::trackUseSkill(MCondition::instance()->getSkillName(use.skill), use.label);
-    if (step.round != battleSession().getRound()) {
-        battleSession().setRound(step.round);
+    if (step.round != theBattle().getRound()) {
+        theBattle().setRound(step.round);
         BattleEvent::RoundShown.post();
     }
     if (step.isCountDown) BattleEvent::LastRounds.post();
     if (step.teamSkillRounds) BattleEvent::TeamSkillIn.post(*step.teamSkillRounds);
     if (step.kind == TeamSkill && step.team == TeamType::Own) {
-        battleSession().setCastOwnTeamSkill(false);
+        theBattle().setCastOwnTeamSkill(false);
         BattleEvent::TeamSkillCast.post();
     }
 }
 
-bool BattleField::stopsForRoundTalk() {
-    return stopsFor(battleSession().guide().takeRoundTalk(guideMoment()));
-}
+bool BattleField::stopsForRoundTalk() { return stopsFor(theBattle().guide().takeRoundTalk(guideMoment())); }
 
 bool BattleField::stopsForHeroTalk() {
     const rules::Unit* unit = m_battle->getNextFightHero();
     if (!unit || m_battle->checkResult() != Battle_Result::Undecided) return false;
-    BattleGuideScript& guide = battleSession().guide();
+    BattleGuideScript& guide = theBattle().guide();
     if (stopsFor(guide.takeHeroTalk(guideMoment(), unit->sid, unit->team, unit->pos))) return true;
 
     // The hero's panel shows this tip, and lets the fight go on.
@@ -244,7 +238,7 @@ bool BattleField::stopsFor(const JsonValue& talk) {
 }
 
 void BattleField::endWave(Battle_Result result) {
-    BattleManager& battle = battleSession();
+    BattleManager& battle = theBattle();
     battle.endWave(result, m_battle->getRecordBeSkill());
     const bool turnsToPlayer =
         result == Battle_Result::Win && battle.kind().ending == BattleKind::Ending::Waves;
@@ -314,7 +308,7 @@ void BattleField::darken(double seconds) {
 }
 
 void BattleField::dropAwards(BattleHero& hero) {
-    if (battleSession().kind().dropsGifts) m_gifts->dropAwardsOf(hero);
+    if (theBattle().kind().dropsGifts) m_gifts->dropAwardsOf(hero);
 }
 
 void BattleField::collectAllDropItem() { m_gifts->collectAll(); }

@@ -12,10 +12,7 @@ namespace {
 constexpr const char* ElementsTaught = "Wuxing_Guide";
 constexpr const char* BackRowTaught = "back_hero_guide";
 
-void markTaught(const char* lesson) {
-    Settings::device().set(lesson, true);
-    Settings::device().flush();
-}
+void markTaught(const char* lesson) { Settings::device().keep(lesson, true); }
 
 // "dungeon_1_5_10_1" is a wave of "dungeon_1_5_10", not of "dungeon_1_5_1".
 bool isWaveOf(std::string_view key, const std::string& stage) {
@@ -77,7 +74,7 @@ std::string BattleGuideScript::takeWuxingTip() {
 }
 
 bool BattleGuideScript::isGuideShowBackTeam(int pos) const {
-    const BattleManager& battle = *BattleManager::sharedManager();
+    const BattleManager& battle = theBattle();
     if (battle.getBattlePattern() != Battle_Pattern::Campaign || isBackTeamTaught()) return false;
     if (!battle.isBackTeamExist(4) && !battle.isBackTeamExist(5)) return false;
     for (int front = 1; front <= 3; ++front)

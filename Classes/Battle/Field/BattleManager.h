@@ -144,3 +144,5 @@ private:
     std::unique_ptr<BattleLog> m_log;
     std::unique_ptr<rules::Formula> m_formula;
 };
+
+inline BattleManager& theBattle() { return *BattleManager::sharedManager(); }

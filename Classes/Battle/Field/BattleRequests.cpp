@@ -8,8 +8,6 @@ namespace battleRequest {
 
 namespace {
 
-constexpr int GuidedFightStep = 4, GuidedWinStep = 5;
-
 // A last 1 tells the server that the tutorial has moved on with this command.
 JsonValue withTutorialMark(JsonValue command, bool isMarked) {
     if (isMarked) command.append(1);
@@ -29,7 +27,7 @@ JsonValue opening(const BattleManager& battle) {
     const std::string teamText = std::to_string(team), &helper = battle.getBattleFriendId();
     const auto stageFight = [&](const char* name) {
         return withTutorialMark(JsonValue::list({name, text("stage"), teamText, helper}),
-                                MTutorial::step() == GuidedFightStep);
+                                MTutorial::step() == MTutorial::CombinationStep);
     };
 
     switch (battle.getBattlePattern()) {
@@ -73,7 +71,7 @@ JsonValue check(const BattleManager& battle) {
     const JsonValue &ultimates = battle.getRecordBeSkill(), &lineup = battle.getLineup();
     const auto stageCheck = [&](const char* name) {
         return withTutorialMark(JsonValue::list({name, ultimates, lineup, resultNumber(battle)}),
-                                MTutorial::step() == GuidedWinStep && battle.isLastWave());
+                                MTutorial::step() == MTutorial::FirstStageStep && battle.isLastWave());
     };
 
     switch (battle.getBattlePattern()) {

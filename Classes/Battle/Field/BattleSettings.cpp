@@ -9,11 +9,6 @@
 
 namespace {
 
-void keepOnDevice(const std::string& key, const JsonValue& value) {
-    Settings::device().set(key, value);
-    Settings::device().flush();
-}
-
 std::string autoKey(Battle_Pattern kind) {
     return MPlayerData::UID() + (rules::rulesOf(kind).isDefend ? "_DefendAutoFight" : "_AutoFight");
 }
@@ -32,7 +27,7 @@ bool BattleSettings::isRecordedFast(Battle_Pattern kind) {
 }
 
 void BattleSettings::recordSpeed(Battle_Pattern kind, bool isFast) {
-    if (const char* key = BattleKind::of(kind).speedKey; *key) keepOnDevice(key, isFast ? 2 : 1);
+    if (const char* key = BattleKind::of(kind).speedKey; *key) Settings::device().keep(key, isFast ? 2 : 1);
 }
 
 bool BattleSettings::isAutoPermission() { return MPlayerData::isAutoFight(); }
@@ -42,7 +37,7 @@ bool BattleSettings::getRecordAutoBattle(Battle_Pattern kind) {
 }
 
 void BattleSettings::recordAutoBattle(Battle_Pattern kind, bool isOn) {
-    if (isAutoPermission()) keepOnDevice(autoKey(kind), isOn);
+    if (isAutoPermission()) Settings::device().keep(autoKey(kind), isOn);
 }
 
 bool BattleSettings::isStageSoundNew(const std::string& stage) {

@@ -20,7 +20,7 @@ const ViewBindings<BattleCombineSkill> BattleCombineSkill::bindings = {
 
 BattleCombineSkill::BattleCombineSkill() {
     // Where the rules know none, one that the reply names would count down for ever.
-    if (!rules::rulesOf(BattleManager::sharedManager()->getBattlePattern()).hasTeamSkills) return;
+    if (!rules::rulesOf(theBattle().getBattlePattern()).hasTeamSkills) return;
     m_events.on(BattleEvent::NoTeamSkill, [this] { show(Locked); });
     m_events.on(BattleEvent::TeamSkillKnown,
                 [this](const std::string& skill) { m_name = MCondition::instance()->getSkillName(skill); });
@@ -53,7 +53,7 @@ void BattleCombineSkill::show(State state) {
 }
 
 void BattleCombineSkill::onCastCombinSkill() {
-    BattleManager& battle = *BattleManager::sharedManager();
+    BattleManager& battle = theBattle();
     if (m_state != Ready) return tellState();
     // In the first battles it waits for the guide's word.
     const bool isWithheld = battle.getBattlePattern() == Battle_Pattern::Tutorial && !m_guide.isRunning();
@@ -76,7 +76,7 @@ void BattleCombineSkill::tellState() {
 
 void BattleCombineSkill::guideCombineSkill() {
     if (m_state != Ready) return BattleEvent::GuideGoesOn.post();
-    const std::string words = BattleManager::sharedManager()->guide().getGuideStr("combine_des");
+    const std::string words = theBattle().guide().getGuideStr("combine_des");
     m_guide.start({{.lit = m_castMenu,
                     .clickable = true,
                     .light = GuideStep::Round,

@@ -12,7 +12,7 @@ const ViewBindings<BattlePauseDialog> BattlePauseDialog::bindings = {
 };
 
 void BattlePauseDialog::onLoaded() {
-    if (BattleManager::sharedManager()->getBattlePattern() == Battle_Pattern::DriftBoss) return;
+    if (theBattle().getBattlePattern() == Battle_Pattern::DriftBoss) return;
     // The skip stood between the other two, which close up.
     at(m_skipMenu).visible(false);
     for (Node* button : {m_exitMenu.get(), m_resumeMenu.get()})

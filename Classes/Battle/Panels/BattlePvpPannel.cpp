@@ -7,5 +7,5 @@ const ViewBindings<BattlePvpPannel> BattlePvpPannel::bindings = {
 
 void BattlePvpPannel::onLoaded() {
     BattleTop::onLoaded();
-    at(m_pNodeTitles).onlyChild(static_cast<int>(BattleManager::sharedManager()->getBattlePattern()));
+    at(m_pNodeTitles).onlyChild(static_cast<int>(theBattle().getBattlePattern()));
 }

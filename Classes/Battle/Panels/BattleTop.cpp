@@ -58,8 +58,7 @@ void BattleTop::lockSpeed(bool isLocked) {
 void BattleTop::addAutoSwitch() {
     m_auto = make<SwitchButton>("ui/battle/auto_off.png", "ui/battle/auto_on.png",
                                 [this](bool isOn) { onCheckAutoBattle(isOn); });
-    m_auto->setStatus(
-        BattleSettings::getRecordAutoBattle(BattleManager::sharedManager()->getBattlePattern()));
+    m_auto->setStatus(BattleSettings::getRecordAutoBattle(theBattle().getBattlePattern()));
     m_auto->notes().member = "m_autoSwitch";
     m_pNodeAuto->addChild(m_auto);
 }
@@ -70,7 +69,7 @@ void BattleTop::onCheckAutoBattle(bool isOn) {
         return toast(formatPrintf(MLanguage::getString("开启该功能需要达到 %d 级或者VIP %d"),
                                   {MPlayerData::getAutoLv(), MPlayerData::getAutoVipLv()}));
     }
-    BattleManager& battle = *BattleManager::sharedManager();
+    BattleManager& battle = theBattle();
     battle.setAutoBattle(isOn);
     BattleSettings::recordAutoBattle(battle.getBattlePattern(), isOn);
     if (isOn) onAutoChosen();
@@ -81,7 +80,7 @@ void BattleTop::onWaveCame() {
     showRounds();
 }
 
-void BattleTop::showRounds() { at(m_RoundLabel).text(BattleManager::sharedManager()->getBeRound()); }
+void BattleTop::showRounds() { at(m_RoundLabel).text(theBattle().getBeRound()); }
 
 void BattleTop::playWuxing(int attacker, int target) {
     enum { Fire = 1, Water, Wood, Light = 6 };

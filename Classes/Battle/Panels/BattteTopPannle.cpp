@@ -10,6 +10,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
 
@@ -44,7 +45,7 @@ BattteTopPannle::BattteTopPannle(BattleScene& scene) : m_scene(scene) {
 }
 
 void BattteTopPannle::onLoaded() {
-    const BattleManager& battle = *BattleManager::sharedManager();
+    const BattleManager& battle = theBattle();
     const Battle_Pattern kind = battle.getBattlePattern();
     const bool isBoss = rules::rulesOf(kind).ultimates == rules::Ultimates::Automatic;
     at(m_pNodeStage).visible(!isBoss);
@@ -59,8 +60,7 @@ void BattteTopPannle::onLoaded() {
 }
 
 bool BattteTopPannle::isSpeedOffered() const {
-    return BattleManager::sharedManager()->getBattlePattern() != Battle_Pattern::Tutorial &&
-           BattleTop::isSpeedOffered();
+    return theBattle().getBattlePattern() != Battle_Pattern::Tutorial && BattleTop::isSpeedOffered();
 }
 
 void BattteTopPannle::onAutoChosen() { m_scene.flow().autoNextBattle(); }
@@ -101,13 +101,13 @@ void BattteTopPannle::showFriend(const std::string& heroId) {
     enum { Name = 1, Head = 3 };
     if (!m_pNodeFriend) return;
     at(m_pNodeFriend, Head).picture(MHero::pathHeadOfId(heroId));
-    at(m_pNodeFriend, Name).text(BattleManager::sharedManager()->getFriendName());
+    at(m_pNodeFriend, Name).text(theBattle().getFriendName());
     m_pNodeFriend->stopActions();
     m_pNodeFriend->run(act::sequence({act::show(), act::moveTo(0.2, {-m_pNodeFriend->size().width, 0})}));
 }
 
 void BattteTopPannle::disFriend() {
-    if (m_pNodeFriend) m_pNodeFriend->run(act::sequence({act::wait(0.3), act::moveTo(0.1, {}), act::hide()}));
+    at(m_pNodeFriend).run(act::sequence({act::wait(0.3), act::moveTo(0.1, {}), act::hide()}));
 }
 
 void BattteTopPannle::onPause() {

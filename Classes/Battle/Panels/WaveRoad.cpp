@@ -75,7 +75,7 @@ void WaveRoad::runToNextFlag(int wave, bool isLast) {
 }
 
 void WaveRoad::changeWinFlag() {
-    const BattleManager& battle = *BattleManager::sharedManager();
+    const BattleManager& battle = theBattle();
     if (Sprite* flag = childAs<Sprite>(battle.getNowFightTimes())) {
         const auto takeOver = [flag] { flag->setPicture("ui/battle/gk_n.png"), flag->setScale(1); };
         flag->run(act::sequence({act::fadeOut(0.3), act::call(takeOver), act::wait(0.1), act::fadeIn(0.8)}));

@@ -35,17 +35,16 @@ void BattlePrize::decorate(Node& marker, const Outcome::Hero& hero) {
 
     const Ref<Node> gain = SceneFile::load("battle_prize_hero.ccbi");
     marker.addChild(gain, 1);
-    at(gain, 0).node()->run(act::percent(1.5, 0, MHero::percentOfLevel(hero.key)));
+    at(gain, 0).run(act::percent(1.5, 0, MHero::percentOfLevel(hero.key)));
     at(gain, 1).text(formatText("%1% +%2%", {MLanguage::getString("经验"), (exp + heroes - 1) / heroes}));
-    at(gain, 1).node()->run(act::jumpBy(1, {}, 32, 1)->ease(ease::sineInOut));
+    at(gain, 1).run(act::jumpBy(1, {}, 32, 1)->ease(ease::sineInOut));
 }
 
 void BattlePrize::showStars() {
     for (int i = 1; i <= std::min(outcome().stars(), m_pNodeStars->childCount()); ++i)
         at(m_pNodeStars, i)
             .scale(5)
-            .node()
-            ->run(act::sequence(
+            .run(act::sequence(
                 {act::wait(0.4 * i + 0.1), act::show(), act::scaleTo(0.3, 1)->ease(ease::backOut)}));
 }
 

@@ -19,7 +19,7 @@ void MCombatSettlement::onEnter() {
 
 void MCombatSettlement::onEnterFinished() {
     VScene::onEnterFinished();
-    BattleManager& battle = *BattleManager::sharedManager();
+    BattleManager& battle = theBattle();
     MFriend::offerFriendship(battle.getBattleFriendValue());
     battle.setBattleFriendValueNull();
 }

@@ -28,7 +28,7 @@ void fillNewHero(At cell, const std::string& id) {
     cell.child(NewBadge).onlyChild(MHero::gradeOfId(id));
     cell.child(NewNature).picture(MHero::natureImgOfId(id));
     cell.child(NewCareer).picture(MHero::careerImgOfId(id));
-    cell.child(NewStars).as<HeroStars>()->setGrade(MHero::gradeOfId(id));
+    showStars(cell.child(NewStars), MHero::gradeOfId(id));
     cell.child(NewName).text(MHero::nameOfId(id));
     cell.child(NewHp).text(MHero::hpOfId(id));
     cell.child(NewAttack).text(MHero::attackOfId(id));

@@ -77,13 +77,11 @@ void HeroShow::openStoneAction() {
         m_pNodeStone->setVisible(false);
         flashWhite();
     };
-    at(m_pNodeStone, StoneWhole).node()->run(act::shake(0.4, 20, 20));
+    at(m_pNodeStone, StoneWhole).run(act::shake(0.4, 20, 20));
     at(m_pNodeStone, StoneCracked)
-        .node()
-        ->run(act::sequence({act::wait(0.4), act::fadeTo(0.2, 255), act::wait(0.2), act::call(burst)}));
+        .run(act::sequence({act::wait(0.4), act::fadeTo(0.2, 255), act::wait(0.2), act::call(burst)}));
     at(m_pNodeStone, StoneFlash)
-        .node()
-        ->run(act::sequence({act::wait(0.3), act::show(), act::fadeTo(0.3, 255), act::remove()}));
+        .run(act::sequence({act::wait(0.3), act::show(), act::fadeTo(0.3, 255), act::remove()}));
 }
 
 void HeroShow::flashWhite() {
@@ -147,11 +145,9 @@ void HeroShow::showHero() {
     m_pNodeLights->setVisible(true);
     UITool::stopAllActionsWith(m_pNodeLights);
     at(m_pNodeLights, 0)
-        .node()
-        ->run(act::forever(act::sequence({act::fadeTo(0.8, 10), act::wait(0.2), act::fadeTo(0.8, 255)})));
+        .run(act::forever(act::sequence({act::fadeTo(0.8, 10), act::wait(0.2), act::fadeTo(0.8, 255)})));
     at(m_pNodeLights, 1)
-        .node()
-        ->run(act::forever(act::sequence({act::wait(0.2), act::fadeTo(0.8, 255), act::fadeTo(0.8, 10)})));
+        .run(act::forever(act::sequence({act::wait(0.2), act::fadeTo(0.8, 255), act::fadeTo(0.8, 10)})));
     if (MHero::gradeOfId(m_heroIdList[m_nowCount]) >= firstRareGrade)
         playEffect(m_RareNode, {.folder = "download/animates/other/", .name = "rare_general"});
 }

@@ -9,6 +9,7 @@
 
 #include "Classes/Battle/Rules/Skills/SkillInfo.h"
 #include "Classes/Battle/Rules/Step.h"
+#include "engine/core/Text.h"
 
 namespace rules {
 
@@ -44,7 +45,7 @@ struct Unit : Fighter {
 
     UnitState state() const;
     bool isDoctor() const { return occupation == 4; }
-    bool isMonster() const { return sid.find("monster_") != std::string::npos; }
+    bool isMonster() const { return contains(sid, "monster_"); }
     bool isCanAction() const { return !isDead || isAttrExist("zombie"); }
     bool isOnSliented() const { return isAttrExist("seal_skill"); }
     bool isOnColded() const { return isAttrExist("cold"); }

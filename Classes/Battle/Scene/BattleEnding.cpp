@@ -6,14 +6,9 @@
 #include "Classes/Battle/Scene/BattleSigns.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Task/MTask.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Elements/VWGain.h"
-
-namespace {
-
-const BattleManager& endedBattle() { return *BattleManager::sharedManager(); }
-
-}  // namespace
 
 BattleEnding::BattleEnding(BattleScene& scene, battleScreens::Result result, bool isStageNew)
     : m_scene(scene), m_result(std::move(result)), m_isStageNew(isStageNew) {
@@ -21,12 +16,12 @@ BattleEnding::BattleEnding(BattleScene& scene, battleScreens::Result result, boo
 }
 
 void BattleEnding::showWon() {
-    const BattleManager& battle = endedBattle();
+    const BattleManager& battle = theBattle();
     switch (battle.kind().ending) {
         using enum BattleKind::Ending;
         case Waves:
             if (battle.getBattlePattern() == Battle_Pattern::Tutorial &&
-                battle.getBattleStage() == "dungeon_0_0_0")
+                battle.getBattleStage() == MTutorial::FirstBattle)
                 return battleScreens::showComic();
             return battleScreens::tellStory(m_scene, StoryLines::Moment::Ending,
                                             {this, [](BattleEnding& ending) { ending.enterNormalPrize(); }});
@@ -50,7 +45,7 @@ void BattleEnding::showWon() {
 }
 
 VWidget* BattleEnding::showLost() {
-    switch (endedBattle().kind().ending) {
+    switch (theBattle().kind().ending) {
         using enum BattleKind::Ending;
         case DriftBoss:
             m_scene.cleanBattle();
@@ -66,7 +61,7 @@ VWidget* BattleEnding::showLost() {
 
 void BattleEnding::enterNormalPrize() {
     constexpr int WholeFirstWeek = 7;
-    const bool hasFirstDayGift = m_isStageNew && endedBattle().getBattleStage() == "dungeon_1_5_5" &&
+    const bool hasFirstDayGift = m_isStageNew && theBattle().getBattleStage() == MTutorial::ForgeStage &&
                                  MTask::remained_7rrw_Day() == WholeFirstWeek;
     if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
     m_scene.cleanBattle();
@@ -77,7 +72,7 @@ void BattleEnding::enterNormalPrize() {
 }
 
 void BattleEnding::leaveBeatenBoss() {
-    const bool isOnBoard = endedBattle().getBattlePattern() == Battle_Pattern::ChessBoss;
+    const bool isOnBoard = theBattle().getBattlePattern() == Battle_Pattern::ChessBoss;
     const Ref<VWGain> gain = isOnBoard ? VWGain::createFromCCB(VWGain::DiceBoard) : nullptr;
     if (!gain) return leaveBattle({BattleEnd::Won, m_result.reply});
     // The dialog leads back to the board.

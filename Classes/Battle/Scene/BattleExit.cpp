@@ -8,11 +8,13 @@
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Tower/MTower.h"
 #include "Classes/Modules/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 
 namespace {
 
@@ -26,7 +28,7 @@ JsonValue newsForArena(const BattleEnd& end) {
 }  // namespace
 
 void leaveBattle(const BattleEnd& end) {
-    BattleManager& battle = *BattleManager::sharedManager();
+    BattleManager& battle = theBattle();
     battle.cleanAllOfBattleEnd();
     JsonValue launch = battle.getBattleParam();
     const auto text = [&](const char* key) { return launch[key].asText(); };
@@ -35,16 +37,18 @@ void leaveBattle(const BattleEnd& end) {
     switch (battle.getBattlePattern()) {
         using enum Battle_Pattern;
         case Tutorial:
-            if (isWon && text("stage") == "dungeon_0_0_0")
-                return MBattle::instance()->reqFirstBattle("dungeon_0_0_1");
+            if (isWon && text("stage") == MTutorial::FirstBattle)
+                return MBattle::instance()->reqFirstBattle(MTutorial::SecondBattle);
             // The city's guide leads back into one that wasn't won.
-            if (text("stage") == "dungeon_0_0_0" || text("stage") == "dungeon_0_0_1") return MCity::show();
+            if (text("stage") == MTutorial::FirstBattle || text("stage") == MTutorial::SecondBattle)
+                return MCity::show();
             [[fallthrough]];
         case Campaign:
             if (isWon && !launch["clear"].toBool() && MLevel::isSceneClear(text("scene")))
                 return MCity::showLevels();
             launch.set("stage", nullptr);
-            if (end.outcome == BattleEnd::Lost && launch["type"].asInt() == 2) launch.set("from", "battle");
+            if (end.outcome == BattleEnd::Lost && launch["type"].asInt() == Launch::LimitStage)
+                launch.set("from", "battle");
             return MLevel::instance()->showView(launch);
         case DriftBoss:
             return MDrift::showBossResult(text("params1"), text("params2"));

@@ -25,8 +25,7 @@ using Ending = BattleKind::Ending;
 
 constexpr int BossSleeps = 100438;
 
-BattleManager& battleNow() { return *BattleManager::sharedManager(); }
-bool isKind(Battle_Pattern kind) { return battleNow().getBattlePattern() == kind; }
+bool isKind(Battle_Pattern kind) { return theBattle().getBattlePattern() == kind; }
 
 bool bringsWave(const JsonValue& reply) {
     const JsonValue& data = reply["data"];
@@ -37,7 +36,7 @@ bool bringsWave(const JsonValue& reply) {
 // The way to the map is a request too, and the guided battles have no button to try it again.
 void breakOff() {
     if (!isKind(Battle_Pattern::Tutorial)) return leaveBattle();
-    battleNow().cleanAllOfBattleEnd();
+    theBattle().cleanAllOfBattleEnd();
     MCity::show();
 }
 
@@ -59,7 +58,7 @@ BattleFlow::BattleFlow(BattleScene& scene, JsonValue launch, JsonValue reply)
     });
     m_events.on(BattleEvent::RetryWithItem, [this] {
         if (isKind(Battle_Pattern::DriftBoss))
-            ask(battleRequest::retryWithItem(battleNow()), &BattleFlow::beginWave);
+            ask(battleRequest::retryWithItem(theBattle()), &BattleFlow::beginWave);
     });
 }
 
@@ -74,7 +73,7 @@ void BattleFlow::start() {
 }
 
 void BattleFlow::beginBattle() {
-    BattleManager& battle = battleNow();
+    BattleManager& battle = theBattle();
     const bool hasScript = isKind(Battle_Pattern::Campaign) || isKind(Battle_Pattern::Tutorial);
     battle.notePlayer();
     battle.guide().loadGuide(hasScript ? battle.getBattleStage() : "", m_isStageNew);
@@ -89,7 +88,7 @@ void BattleFlow::beginBattle() {
 
 void BattleFlow::beginWave() {
     if (!bringsWave(m_result.reply)) return leaveWith("战斗数据异常，请重新挑战");
-    BattleManager& battle = battleNow();
+    BattleManager& battle = theBattle();
     m_result.fought = m_result.reply;
     m_isDecided = false;
     battle.beginWave(m_result.reply);
@@ -101,7 +100,7 @@ void BattleFlow::beginWave() {
 
 void BattleFlow::onOpened() {
     if (m_isDecided) return;
-    const BattleManager& battle = battleNow();
+    const BattleManager& battle = theBattle();
     const auto begin = [this] { m_scene.beginFight(); };
     if (isKind(Battle_Pattern::Tutorial)) {
         run(act::sequence({act::wait(1), act::call(begin)}));
@@ -116,7 +115,7 @@ void BattleFlow::onOpened() {
 
 bool BattleFlow::decide() {
     if (std::exchange(m_isDecided, true)) return false;
-    battleNow().setStatus(FightStatus::Idle);
+    theBattle().setStatus(FightStatus::Idle);
     BattleEvent::RoundClosed.post();
     m_scene.enableSkip(false);
     return true;
@@ -124,7 +123,7 @@ bool BattleFlow::decide() {
 
 void BattleFlow::onWaveOver(Battle_Result result) {
     if (!decide()) return;
-    switch (battleNow().kind().ending) {
+    switch (theBattle().kind().ending) {
         case Ending::Waves:
             return afterStageWave(result == Battle_Result::Win);
         case Ending::DriftBoss:
@@ -141,7 +140,7 @@ void BattleFlow::onWaveOver(Battle_Result result) {
 }
 
 void BattleFlow::afterStageWave(bool isWon) {
-    BattleManager& battle = battleNow();
+    BattleManager& battle = theBattle();
     const bool isTutorial = isKind(Battle_Pattern::Tutorial);
     if (JsonValue talk = battle.guide().takeEndTalk(battle.getNowFightTimes()); talk.isObject()) {
         // Whatever its script says: only the check can follow.
@@ -162,7 +161,7 @@ void BattleFlow::afterStageWave(bool isWon) {
 }
 
 void BattleFlow::skip() {
-    const Ending ending = battleNow().kind().ending;
+    const Ending ending = theBattle().kind().ending;
     const bool maySkip = ending == Ending::DriftBoss || ending == Ending::Duel || ending == Ending::Stamp;
     if (!maySkip || !decide()) return;
     if (ending == Ending::DriftBoss) return check();
@@ -172,14 +171,14 @@ void BattleFlow::skip() {
 }
 
 void BattleFlow::autoNextBattle() {
-    if (battleNow().getStatus() != FightStatus::Waiting) return;
-    battleNow().setStatus(FightStatus::Starting);
+    if (theBattle().getStatus() != FightStatus::Waiting) return;
+    theBattle().setStatus(FightStatus::Starting);
     m_scene.showChangeHeroPannel(false);
     after(battleSigns::showAutoMarch(*this), &BattleFlow::runToNextBattle);
 }
 
 void BattleFlow::runToNextBattle() {
-    BattleManager& battle = battleNow();
+    BattleManager& battle = theBattle();
     if (m_isAsking) return;
     battle.setStatus(FightStatus::Starting);
     m_scene.showChangeHeroPannel(false);
@@ -189,8 +188,8 @@ void BattleFlow::runToNextBattle() {
 }
 
 void BattleFlow::check() {
-    const JsonValue command = battleRequest::check(battleNow());
-    switch (battleNow().kind().ending) {
+    const JsonValue command = battleRequest::check(theBattle());
+    switch (theBattle().kind().ending) {
         case Ending::Waves:
             // The march has its time, however fast the server is.
             return ask(command, &BattleFlow::onStageChecked, BattleManager::DurTime);
@@ -209,8 +208,8 @@ void BattleFlow::check() {
 
 void BattleFlow::fightOn() {
     if (!m_isDecided) return;
-    if (battleNow().kind().ending == Ending::Guard)
-        ask(battleRequest::nextGuard(battleNow()), &BattleFlow::beginWave);
+    if (theBattle().kind().ending == Ending::Guard)
+        ask(battleRequest::nextGuard(theBattle()), &BattleFlow::beginWave);
     else
         check();
 }
@@ -241,7 +240,7 @@ void BattleFlow::onAnswered(const JsonValue& reply, Handler next) {
     m_result.reply = reply;
     if (VWidget* defeat = std::exchange(m_defeat, nullptr)) defeat->exit();
     // A guard's heroes wait on the field for the next boss.
-    if (battleNow().kind().ending != Ending::Guard) m_scene.removeField();
+    if (theBattle().kind().ending != Ending::Guard) m_scene.removeField();
     (this->*next)();
 }
 

@@ -34,7 +34,7 @@ namespace {
 constexpr int FieldTag = 303, BackdropTag = 987;
 
 Ref<BattleTop> topPanelFor(BattleScene& scene) {
-    switch (BattleManager::sharedManager()->getBattlePattern()) {
+    switch (theBattle().getBattlePattern()) {
         using enum Battle_Pattern;
         case GuildDefend:
         case TrialDefend:
@@ -84,7 +84,7 @@ void BattleScene::onLoaded() {
 void BattleScene::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return Director::instance().scheduler().setSpeed(m_speedWhenCovered);
-    BattleManager::sharedManager()->cleanAllOfBattleEnd();
+    theBattle().cleanAllOfBattleEnd();
     MSound::stopBackgroundMusic();
     m_flow->start();
 }
@@ -99,7 +99,7 @@ void BattleScene::onExit() {
 
 void BattleScene::onGone(Node* parent) {
     if (const BattleScene* next = running<BattleScene>(); !next || next == this)
-        BattleManager::sharedManager()->cleanAllOfBattleEnd();
+        theBattle().cleanAllOfBattleEnd();
     VScene::onGone(parent);
 }
 
@@ -168,7 +168,7 @@ void BattleScene::buildField() {
 }
 
 void BattleScene::beginFight() {
-    if (!m_field || BattleManager::sharedManager()->getStatus() != FightStatus::Fighting) return;
+    if (!m_field || theBattle().getStatus() != FightStatus::Fighting) return;
     enableSkip(true);
     m_field->fightBegin();
 }

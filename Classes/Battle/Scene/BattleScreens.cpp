@@ -21,10 +21,10 @@ namespace {
 
 constexpr VWidgetParam overBattle{.zOrder = 1111};
 
-Battle_Pattern runningKind() { return BattleManager::sharedManager()->getBattlePattern(); }
+Battle_Pattern runningKind() { return theBattle().getBattlePattern(); }
 
 JsonValue outcomeOf(const Result& result) {
-    const BattleManager& battle = *BattleManager::sharedManager();
+    const BattleManager& battle = theBattle();
     return Outcome::parametersOf({.kind = battle.getBattlePattern(),
                                   .launch = result.launch,
                                   .reply = result.reply,
@@ -47,7 +47,7 @@ void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then) {
     if (runningKind() != Battle_Pattern::DriftBoss)
         lines =
             StoryLines::ofStory(isEnding ? stories.getStoryEndStageInfo() : stories.getStroyBeginStageInfo(),
-                                BattleManager::sharedManager()->getBattleStage(), moment);
+                                theBattle().getBattleStage(), moment);
     else if (isEnding || MBattle::instance()->isFirstPiaoliuBoss())
         lines = MStory::loadMonsterStory(MBattle::instance()->getStoryMonsterId(), moment);
 

@@ -5,6 +5,7 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/View.h"
 #include "engine/Sprite.h"
 #include "engine/time/Actions.h"
@@ -46,29 +47,11 @@ double showAutoMarch(Node& layer) {
 }
 
 double showStamp(Node& layer, Node& shaken) {
-    constexpr const char* Picture = "text/qhcg_7.png";
-    constexpr double Fall = 0.25;
     MSound::playSound("stamp.mp3");
-    Sprite& stamp = addSign(layer, Picture, Middle, 3);
-    stamp.setScale(4);
-    const act::Timed fall = act::scaleTo(Fall, 1);
-    fall->ease(ease::in, 2);
-    stamp.run(act::sequence({fall, act::scaleTo(0.1, 1.2f), act::scaleTo(0.15, 1), act::fadeTo(0.9, 240)}));
-
-    struct Echo {
-        int opacity;
-        double seconds;
-        float scale;
-    };
-    for (const auto& [opacity, seconds, scale] : {Echo{120, 0.2, 1.4f}, Echo{90, 0.3, 1.6f}}) {
-        Sprite& echo = addSign(layer, Picture, Middle);
-        echo.setOpacity(opacity);
-        echo.setVisible(false);
-        echo.run(act::sequence({act::wait(Fall), act::show(), act::scaleTo(seconds, scale), act::remove()}));
-    }
+    stampOn(layer, "text/qhcg_7.png", Middle, 3, true);
     const act::Step tremble = act::sequence({act::moveTo(0.1, {0, 7}), act::moveTo(0.1, {0, -7})});
-    return runOn(shaken, act::sequence(
-                             {act::wait(Fall), act::repeat(2, tremble), act::moveTo(0.1, {}), act::wait(2)}));
+    return runOn(shaken, act::sequence({act::wait(StampFall), act::repeat(2, tremble), act::moveTo(0.1, {}),
+                                        act::wait(2)}));
 }
 
 double showTip(Node& layer, const std::string& text, Vec2 place) {

@@ -25,7 +25,7 @@ void trackHeroes(const JsonValue& lineup) {
 }
 
 void returnAfterRefusal() {
-    if (BattleManager::sharedManager()->kind().leavesWhenRefused) leaveBattle();
+    if (theBattle().kind().leavesWhenRefused) leaveBattle();
 }
 
 }  // namespace
@@ -35,7 +35,7 @@ MBattle* MBattle::instance() { return Session::manager<MBattle>(); }
 void MBattle::reqBattleInfo(const JsonValue& launch) {
     if (std::exchange(m_isAsking, true)) return;
     VScene::removeUnusedCache();
-    BattleManager& battle = *BattleManager::sharedManager();
+    BattleManager& battle = theBattle();
     battle.initBattleParam(launch);
     if (battle.getBattlePattern() == Battle_Pattern::Arena && MTutorial::isForcingDrift())
         MTutorial::finishTutorial("boss");
@@ -52,7 +52,7 @@ void MBattle::reqBattleInfo(const JsonValue& launch) {
 }
 
 void MBattle::open(JsonValue launch, const JsonValue& reply) {
-    const Battle_Pattern kind = BattleManager::sharedManager()->getBattlePattern();
+    const Battle_Pattern kind = theBattle().getBattlePattern();
     MPlayerData::clearLevelMarked();
     m_reply = reply;
     if (kind != Battle_Pattern::Tutorial) trackHeroes(reply["data"]["corps"]["lineup"]);
@@ -61,7 +61,7 @@ void MBattle::open(JsonValue launch, const JsonValue& reply) {
 }
 
 void MBattle::reqFirstBattle(const std::string& stage) {
-    BattleManager::sharedManager()->setBattlePattern(Battle_Pattern::Tutorial);
+    theBattle().setBattlePattern(Battle_Pattern::Tutorial);
     reqBattleInfo(JsonValue::object({{"assistant", 1},
                                      {"scene", "scene_1"},
                                      {"stage", stage},
@@ -71,7 +71,7 @@ void MBattle::reqFirstBattle(const std::string& stage) {
 }
 
 bool MBattle::isStageSoundDownload(const std::string& stage) {
-    const bool isOpeningStage = stage == "dungeon_0_0_0" || stage == "dungeon_0_0_1";
+    const bool isOpeningStage = stage == MTutorial::FirstBattle || stage == MTutorial::SecondBattle;
     return (isOpeningStage || MCondition::instance()->isStoryExist(stage)) &&
            BattleSettings::isStageSoundNew(stage);
 }

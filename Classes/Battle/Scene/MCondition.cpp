@@ -42,7 +42,7 @@ void addSpeakers(const JsonValue& lines, std::vector<std::string>& cards) {
             continue;
         }
         std::string card = value.asText();
-        if (card.find("player") != std::string::npos) card = MPlayerData::leader_card();
+        if (contains(card, "player")) card = MPlayerData::leader_card();
         if (!card.empty() && std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
     }
 }
@@ -50,7 +50,7 @@ void addSpeakers(const JsonValue& lines, std::vector<std::string>& cards) {
 JsonValue linesWith(const JsonValue& table, const std::string& part) {
     JsonValue lines = JsonValue::object();
     for (const auto& [key, line] : table.members())
-        if (key.find(part) != std::string_view::npos) lines.set(key, line);
+        if (contains(key, part)) lines.set(key, line);
     return lines;
 }
 
@@ -67,7 +67,7 @@ void MCondition::onUpdateFinished() {
     for (Table* table :
          {&m_skills, &m_openings, &m_endings, &m_buffs, &m_randomMaps, &m_scenery, &m_blows, &m_driftStories})
         table->load();
-    BattleManager::sharedManager()->forgetFormula();
+    theBattle().forgetFormula();
     ResConfig::sharedResConfig()->detectResource();
 }
 

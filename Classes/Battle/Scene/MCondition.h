@@ -8,6 +8,7 @@
 #include "Classes/ModuleBase/Table.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 #include "engine/Geometry.h"
+#include "engine/core/Text.h"
 #include "engine/draw/Canvas.h"
 
 class Node;
@@ -18,7 +19,7 @@ struct EffectArt {
     std::string name;  // Empty: there is none.
     Blend blend;
 
-    bool isParticles() const { return name.find(".plist") != std::string::npos; }
+    bool isParticles() const { return contains(name, ".plist"); }
     explicit operator bool() const { return !name.empty(); }
 };
 

@@ -7,6 +7,7 @@
 #include "Classes/Battle/Story/StoryPannel.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -15,18 +16,15 @@ constexpr std::pair<std::string_view, BattleEvent::Pointer> guidePointers[] = {
     {"wuxing", BattleEvent::Pointer::Nature},
     {"beskill", BattleEvent::Pointer::Ultimate}};
 
-bool mentions(std::string_view key, std::string_view word) { return key.find(word) != key.npos; }
-
 // "hero21" is whoever stands at place 1 of team 2.
-bool namesPlace(std::string_view key) { return mentions(key, "hero") && key.size() >= 6; }
+bool namesPlace(std::string_view key) { return contains(key, "hero") && key.size() >= 6; }
 int teamOf(std::string_view key) { return key[4] - '0'; }
 int placeOf(std::string_view key) { return key[5] - '0'; }
 
 std::string characterOf(std::string_view speaker) {
     if (speaker == "player") return MPlayerData::leader_card();
-    if (mentions(speaker, "monster")) return MMonster::modelOfId(speaker);
-    if (namesPlace(speaker))
-        return BattleManager::sharedManager()->getCardId(teamOf(speaker), placeOf(speaker));
+    if (contains(speaker, "monster")) return MMonster::modelOfId(speaker);
+    if (namesPlace(speaker)) return theBattle().getCardId(teamOf(speaker), placeOf(speaker));
     return std::string(speaker);
 }
 
@@ -38,10 +36,9 @@ StoryMsg guideLine(std::string_view speaker, const JsonValue& words) {
         if (name == ownVariant) {
             line.name = MPlayerData::name();
             line.text = text.asText();
-        } else if (name != "sound" && !mentions(name, "player")) {
-            line.name = namesPlace(name)
-                            ? BattleManager::sharedManager()->getCardName(teamOf(name), placeOf(name))
-                            : std::string(name);
+        } else if (name != "sound" && !contains(name, "player")) {
+            line.name =
+                namesPlace(name) ? theBattle().getCardName(teamOf(name), placeOf(name)) : std::string(name);
             line.text = StoryLines::withPlayerName(text.asText());
         }
     }

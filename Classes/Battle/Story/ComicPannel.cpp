@@ -3,6 +3,7 @@
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "engine/Particles.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
@@ -23,7 +24,7 @@ void ComicPannel::onAnimationEnd() {
 
 // Nothing can be touched while the request runs, and should it fail the button has to serve again.
 void ComicPannel::clickMe() {
-    MBattle::instance()->reqFirstBattle("dungeon_0_0_1");
+    MBattle::instance()->reqFirstBattle(MTutorial::SecondBattle);
     MTalkingData::trackEvent("cartoon");
 }
 

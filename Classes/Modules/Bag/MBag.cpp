@@ -6,7 +6,7 @@
 #include "Classes/Modules/Bag/VBag.h"
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Item/MItem.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
@@ -182,9 +182,7 @@ void MBag::sendUse(JsonValue command, Used used) {
 
 void MBag::sell(const std::string& id, int count, ForView<> done) {
     const JsonValue goods = JsonValue::object({{"item", JsonValue::object({{id, count}})}});
-    MNetwork::request({"Resource.sell", goods}, {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::requestFor(done, {"Resource.sell", goods});
 }
 
-void MBag::expand(ForView<> done) {
-    MNetwork::request({"Resource.expand", "bag"}, {.answered = [done](const JsonValue&) { done(); }});
-}
+void MBag::expand(ForView<> done) { MNetwork::requestFor(done, {"Resource.expand", "bag"}); }

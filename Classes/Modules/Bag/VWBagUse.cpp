@@ -13,6 +13,7 @@
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/Notifications.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
@@ -127,8 +128,8 @@ void VWBagUse::onEnter() {
 }
 
 void VWBagUse::makeWheel() {
-    if (m_pSpriteUp) m_pSpriteUp->run(act::bob(0.5, {0, 5}));
-    if (m_pSpriteDown) m_pSpriteDown->run(act::bob(0.5, {0, -5}));
+    at(m_pSpriteUp).run(act::bob(0.5, {0, 5}));
+    at(m_pSpriteDown).run(act::bob(0.5, {0, -5}));
     const Ref<UISelector> wheel =
         UISelector::create({.size = {200, 260},
                             .cell = 200,

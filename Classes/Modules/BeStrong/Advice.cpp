@@ -7,6 +7,7 @@
 #include "Classes/Modules/Arena/MArena.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Character/Model/HeroRules.h"
 #include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Exploration/MExploration.h"
@@ -114,7 +115,7 @@ Maybe forHeroLevels(const Lineup& lineup) {
 }
 
 Maybe forPotential(const Lineup& lineup) {
-    if (MBag::countOfId("item_4007") < 1) {
+    if (MBag::countOfId(heroRules::Potion) < 1) {
         if (MArena::arenaScore() < 1000) return {};
         return Advice{Advice::ArenaExchange, 0, [] { MArena::showArenaChange(fromAdvice()); }};
     }
@@ -127,7 +128,7 @@ Maybe forPotential(const Lineup& lineup) {
 
 Maybe forEquipLevels(const Lineup& lineup) {
     const Keys weak = those(lineup.equips, [](const std::string& equip) {
-        return MEquip::levelOfKey(equip) < MEquip::LevelsPerSmithy * MPlayerData::smithy();
+        return MEquip::levelOfKey(equip) < MEquip::levelCap();
     });
     if (weak.empty()) return {};
     return Advice{Advice::StrengthenEquip, 0, [=] { MEquip::didSelectEquip(weak.front(), {}); }};
@@ -142,7 +143,7 @@ bool canLearn(const std::string& hero) {
 }
 
 Maybe forSkills(const Lineup& lineup) {
-    if (MBag::countOfId("item_1015") < 1) return limitedScene(Advice::SkillStage, "scene_105");
+    if (MBag::countOfId(heroRules::SkillStone) < 1) return limitedScene(Advice::SkillStage, "scene_105");
     const Keys learners = those(lineup.heroes, canLearn);
     if (learners.empty()) return {};
     return Advice{Advice::RaiseSkill, 0, [=] { MHero::instance()->showHeroSkillOfKey(learners.front()); }};

@@ -11,16 +11,6 @@
 
 namespace {
 
-JsonValue listOfKeys(const MHero::Keys& keys) {
-    JsonValue list = JsonValue::list();
-    for (const std::string& key : keys) list.append(key);
-    return list;
-}
-
-void sendForHeroPage(const MNetwork::Command& command, ForView<> done) {
-    MNetwork::request(command, {.answered = [done](const JsonValue&) { done(); }});
-}
-
 bool isRareHero(MHero::Key key) {
     return MHero::gradeOfKey(key) > 3 && MHero::offOfKey(key) != MHero::ExpCard;
 }
@@ -84,7 +74,7 @@ void MHero::startStren(ForView<float> done) {
 }
 
 void MHero::confirmStren(ForView<float> done) {
-    MNetwork::Command command{"Zerizur.strengthen", mainCard(), listOfKeys(usedCards())};
+    MNetwork::Command command{"Zerizur.strengthen", mainCard(), JsonValue::listOf(usedCards())};
     if (MTutorial::isForcingHeroStrenth()) command.list.append(1);
     MNetwork::request(command, {.answered = [=, this](const JsonValue& reply) {
                           const JsonValue& luck = reply["data"]["double"];
@@ -103,19 +93,19 @@ void MHero::awake(const std::string& key, const std::string& material, ForView<>
 }
 
 void MHero::startEquip(Key key, std::string_view equip, ForView<> done) {
-    sendForHeroPage({"Zerizur.equip", key, equip}, done);
+    MNetwork::requestFor(done, {"Zerizur.equip", key, equip});
 }
 
 void MHero::quickUnload(Key key, std::string_view equip, ForView<> done) {
-    sendForHeroPage({"Zerizur.unload_equip", key, equip}, done);
+    MNetwork::requestFor(done, {"Zerizur.unload_equip", key, equip});
 }
 
 void MHero::startSell(const Keys& keys, ForView<> done) {
-    sendForHeroPage({"Zerizur.sell", listOfKeys(keys)}, done);
+    MNetwork::requestFor(done, {"Zerizur.sell", JsonValue::listOf(keys)});
 }
 
 void MHero::requestPotential(Key key, int times, ForView<> done) {
-    sendForHeroPage({"Zerizur.wash", key, times}, done);
+    MNetwork::requestFor(done, {"Zerizur.wash", key, times});
 }
 
 void MHero::requestPotentialForget(Key key, int beads, ForView<int> done) {
@@ -133,4 +123,4 @@ void MHero::requestLock(Key key, LockType lock, ForView<> done) {
     MNetwork::request({"samurai.lock", key, lock}, {.answered = answered});
 }
 
-void MHero::expand(ForView<> done) { sendForHeroPage({"Resource.expand", "samurai"}, done); }
+void MHero::expand(ForView<> done) { MNetwork::requestFor(done, {"Resource.expand", "samurai"}); }

@@ -10,7 +10,7 @@ class VWMenu;
 // A page about one hero. All have the same music.
 class VHeroPage : public VScene {
 public:
-    void onEnterFinished() override;
+    std::string music() const override { return Music::City; }
 };
 
 // A light of download/animates/, such as "stren/role_g", that plays once.
@@ -19,5 +19,3 @@ CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 
 void offerHeroChange(Node* button, Node* hint, bool isOffered);
 // The last step of the lessons that are given on these pages.
 GuideStep stepBackToCity(const VWMenu& menu, Ref<Node> speech, double delay);
-// The breathing light around a page's main button.
-void addButtonGlow(Node* button, const std::string& front, const std::string& back);

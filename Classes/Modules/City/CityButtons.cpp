@@ -1,7 +1,6 @@
 #include "Classes/Modules/City/CityButtons.h"
 
 #include "Classes/Channel/Trackers.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Activity/MActivity.h"
 #include "Classes/Modules/City/Features.h"
 #include "Classes/Modules/City/VWFirstPurchase.h"
@@ -33,8 +32,10 @@ namespace {
 constexpr int GlowTag = 2;
 constexpr Vec2 TasksPlace{1080, 68};
 
-bool hasActivities() { return leadingInt(MPlayerData::huodongOfStem()) != 1; }
-bool hasFirstGift() { return MPlayerData::getPayMoney() <= 0 && leadingInt(MPlayerData::vipOfStem()) != 1; }
+bool hasActivities() { return !MPlayerData::isSwitchedOff(MPlayerData::huodongOfStem()); }
+bool hasFirstGift() {
+    return MPlayerData::getPayMoney() <= 0 && !MPlayerData::isSwitchedOff(MPlayerData::vipOfStem());
+}
 
 bool isInFirstWeek() {
     return Features::SevenDays.isOpen() && MTask::remained_7rrw_Day() > 0 &&
@@ -123,8 +124,7 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
         if (!button) return;
         button->setNormalImage(Sprite::create(row.picture));
         button->notes().member = row.member;
-        button->setHandler([&row, pressed](MenuItem&) {
-            MSound::playSound(row.sound);
+        at(button).pressed(row.sound, [&row, pressed] {
             if (row.event) MTalkingData::trackEvent(row.event);
             pressed(row.feature);
         });

@@ -5,6 +5,7 @@
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "engine/At.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
@@ -112,7 +113,7 @@ void startLife(Node& layer, const TownLife& life, int tag) {
     CCHierarchiesSprite* sprite = playEffect(&layer, {.folder = TownAnimations,
                                                       .name = life.name,
                                                       .place = life.place,
-                                                      .blend = isLight ? Blend{770, 772} : Blend{},
+                                                      .blend = isLight ? LightBlend : Blend{},
                                                       .loops = true,
                                                       .z = isLight ? 2 : 1,
                                                       .tag = tag});
@@ -275,7 +276,7 @@ void CityTown::addBirds() {
                                                .place = start,
                                                .speed = 0.9 + 0.2 * randomUnit(),
                                                .loops = true});
-        if (bird) bird->run(act::forever(act::sequence({flight(-1), flight(1)})));
+        at(bird).run(act::forever(act::sequence({flight(-1), flight(1)})));
     }
 }
 

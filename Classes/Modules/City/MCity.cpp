@@ -6,6 +6,7 @@
 #include "Classes/Modules/City/VCity.h"
 #include "Classes/Modules/City/VWFirstPurchase.h"
 #include "Classes/Modules/Formation/MFormation.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -36,7 +37,7 @@ void MCity::showLevels() {
     const std::string world = MLevel::currentWorld(), scene = MLevel::currentScene(world);
     // A scene that was never played is left for the player to find on the map.
     MLevel::instance()->showView(JsonValue::object(
-        {{"type", 1}, {"world", world}, {"scene", MLevel::isSceneNew(scene) ? "" : scene}}));
+        {{"type", Launch::Stage}, {"world", world}, {"scene", MLevel::isSceneNew(scene) ? "" : scene}}));
 }
 
 void MCity::showFormation() { MFormation::instance()->showView({}, nullptr); }
@@ -44,7 +45,7 @@ void MCity::showFormation() { MFormation::instance()->showView({}, nullptr); }
 void MCity::showCheckIn() { MCheckIn::instance()->showView({}, nullptr); }
 
 void MCity::gotoCZ() {
-    if (leadingInt(MPlayerData::vipOfStem()) == 1 || !MPlayerData::isFirstCZ())
+    if (MPlayerData::isSwitchedOff(MPlayerData::vipOfStem()) || !MPlayerData::isFirstCZ())
         MPayMentVip::instance()->showView({}, nullptr);
     else if (const auto gift = VWFirstPurchase::createFromCCB())
         gift->show();

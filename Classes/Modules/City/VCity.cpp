@@ -2,7 +2,6 @@
 
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Activity/MAnnounce.h"
 #include "Classes/Modules/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/City/CityButtons.h"
@@ -13,11 +12,10 @@
 #include "Classes/Modules/City/VWCityHead.h"
 #include "Classes/Modules/City/VWHouse.h"
 #include "Classes/Modules/Drift/MDrift.h"
-#include "Classes/Modules/Egg/Preview/VEggPreview.h"
-#include "Classes/Modules/Egg/Preview/VPreviewDetail.h"
+#include "Classes/Modules/Egg/MEgg.h"
 #include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/Modules/Equip/VEquipMain.h"
 #include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Notification/MNotification.h"
 #include "Classes/Modules/PlayerData/FirstScene.h"
@@ -65,8 +63,7 @@ bool takeDueAnnouncements() {
     const bool isFirstToday =
         device.getInt("current_accumulate_login" + uid) == today && device.getInt("gsb_gg" + uid) != today;
     if (!isFirstToday && !MAnnounce::hasNewAnnounce()) return false;
-    device.set("gsb_gg" + uid, today);
-    device.flush();
+    device.keep("gsb_gg" + uid, today);
     return true;
 }
 
@@ -101,7 +98,6 @@ void VCity::onEnter() {
 void VCity::onEnterFinished() {
     VScene::onEnterFinished();
     Director::instance().removeScenesBelow();
-    MSound::playBackgroundMusic("arena.mp3");
 }
 
 void VCity::refresh() {
@@ -187,7 +183,7 @@ void VCity::onMenuLevel() {
     if (MTutorial::step() >= MTutorial::FreeStep) return Features::Campaign.enter();
     // A new player is shown the world first.
     if (MTutorial::step() == MTutorial::CombinationStep)
-        return MLevel::instance()->showView(JsonValue::object({{"type", 1}}));
+        return MLevel::instance()->showView(JsonValue::object({{"type", Launch::Stage}}));
     openFirstScene(chooseFirstScene());
     ifStillHere(*this, [this] { startLessonOrArrive(); });
 }
@@ -233,10 +229,10 @@ void VCity::showDialog(const Ref<VWidget>& dialog, const JsonValue& parameters) 
 
 void VCity::onMenuShowBag() { showDialog(VWCityBag::createFromCCB()); }
 
-void VCity::showEgg() { showDialog(VEggPreview::createFromCCB()); }
+void VCity::showEgg() { showDialog(MEgg::makePreview()); }
 
-void VCity::showEggHeroDetail(int index) { showDialog(VPreviewDetail::createFromCCB(index)); }
+void VCity::showEggHeroDetail(int index) { showDialog(MEgg::makeHeroPreview(index)); }
 
-void VCity::showEquip() { showDialog(VEquipMain::createFromCCB()); }
+void VCity::showEquip() { showDialog(MEquip::makeMainBoard()); }
 
 void VCity::showVPlayerData() { VPlayerDataWidget::showFor(); }

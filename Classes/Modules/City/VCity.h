@@ -36,6 +36,7 @@ public:
     void onLoaded();
     void onEnter() override;
     void onEnterFinished() override;
+    std::string music() const override { return Music::City; }
     void onChildExit(View*, const JsonValue&) override { refresh(); }
 
 private:

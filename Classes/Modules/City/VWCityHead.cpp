@@ -26,7 +26,7 @@ bool setGlittering(Node& button, const char* animation, bool glitters) {
         playEffect(&button, {.folder = "download/animates/vip/",
                              .name = animation,
                              .place = button.size().at({0.5f, 0.5f}),
-                             .blend = {770, 772},
+                             .blend = LightBlend,
                              .loops = true,
                              .z = 1,
                              .tag = GlitterTag});
@@ -81,7 +81,7 @@ void VWCityHead::showPlayer() {
 }
 
 void VWCityHead::showOffers() {
-    const bool hasVip = leadingInt(MPlayerData::vipOfStem()) != 1;
+    const bool hasVip = !MPlayerData::isSwitchedOff(MPlayerData::vipOfStem());
     at(m_pMenuItemVip).visible(hasVip);
     at(m_pLableVip).visible(hasVip).text("VIP " + MPlayerData::getVipOfPlayer());
     setGlittering(*m_pMenuItemVip, "vip", hasVip && MPlayerData::hasVipReward());

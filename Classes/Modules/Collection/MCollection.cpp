@@ -36,8 +36,7 @@ bool MCollection::isItemCollected(Id id) {
 
 void MCollection::recordObtained(Id id) {
     if (obtained().getBool(id)) return;
-    obtained().set(id, true);
-    obtained().flush();
+    obtained().keep(id, true);
 }
 
 MCollection::Ids MCollection::collectedHeros() {

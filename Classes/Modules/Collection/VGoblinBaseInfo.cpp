@@ -1,7 +1,7 @@
 #include "Classes/Modules/Collection/VGoblinBaseInfo.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 
 const ViewBindings<VGoblinBaseInfo> VGoblinBaseInfo::bindings = {
@@ -17,13 +17,8 @@ void VGoblinBaseInfo::onEnter() {
     if (!isFirstEntry() || !MGoblin::isExist(id)) return;
     at(m_pNodePage).picture(MGoblin::pathImageOfId(id));
     at(m_pNodeBg).picture(MGoblin::pathBgOfTemper(MGoblin::temperOfId(id)));
-    if (m_pNodeBg) m_pNodeBg->run(act::spin(40));
+    at(m_pNodeBg).run(act::spin(40));
     if (m_pFacts) m_pFacts->setFacts(GoblinFacts::ofType(id));
-}
-
-void VGoblinBaseInfo::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("explore.mp3");
 }
 
 void VGoblinBaseInfo::onMenuBack() { isPushed() ? popScene() : MGoblin::showGoblinBag(); }

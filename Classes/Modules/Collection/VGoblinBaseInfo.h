@@ -9,7 +9,7 @@ public:
     static Ref<VGoblinBaseInfo> createFromCCB() { return loadView<VGoblinBaseInfo>("goblin_tj"); }
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::Spirits; }
 
     static const ViewBindings<VGoblinBaseInfo> bindings;
 

@@ -70,8 +70,7 @@ void MEgg::requestChangeInfo(Place place, ForView<Shop> done) {
 }
 
 void MEgg::startChange(Place place, const std::string& id, int count, ForView<> done) {
-    MNetwork::request({place == Place::Hall ? "Resource.exchange" : "Tower.tower_buy", id, count},
-                      {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::requestFor(done, {place == Place::Hall ? "Resource.exchange" : "Tower.tower_buy", id, count});
 }
 
 void MEgg::showExchange() {

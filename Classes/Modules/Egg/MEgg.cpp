@@ -7,7 +7,10 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Config/MConfig.h"
 #include "Classes/Modules/Egg/Hall/VSummon.h"
+#include "Classes/Modules/Egg/Preview/VEggPreview.h"
+#include "Classes/Modules/Egg/Preview/VPreviewDetail.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -65,7 +68,7 @@ std::string signOfNotice(std::string_view type) {
 MEgg* MEgg::instance() { return Session::manager<MEgg>(); }
 
 void MEgg::onUpdateFinished() {
-    for (Table* table : {&m_hall, &m_tower, &m_activities}) table->load();
+    for (Table* table : {&m_hall, &m_tower}) table->load();
 }
 
 // Some pools are lists and others objects, and the tower's call the hero otherwise.
@@ -94,7 +97,7 @@ MEgg::Ids MEgg::getShowCards() {
 MEgg::Ids MEgg::get_showCardsTower() { return heroesOfGrade(TowerHigh, MHero::GRADE_COUNT); }
 MEgg::Ids MEgg::heroesOfGrade(int kind, int grade) { return heroesOf(kind, grade, grade); }
 
-bool MEgg::hasSpecialDays() { return instance()->m_activities["time_1001"]["cycle_week"][0].toInt() != 0; }
+bool MEgg::hasSpecialDays() { return MConfig::activity("time_1001")["cycle_week"][0].toInt() != 0; }
 
 void MEgg::avoidSpecialOnce() {
     if (!hasSpecialDays() && !std::exchange(instance()->m_hasAvoidedSpecial, true)) setShowType(Diamond);
@@ -218,6 +221,10 @@ void MEgg::requestGL(int kind, ForView<Rates> done) {
     MNetwork::request({egg.isOfTower ? "Tower.get_rate" : "Capsule.get_rate", egg.key},
                       {.answered = answered});
 }
+
+Ref<VWidget> MEgg::makePreview() { return VEggPreview::createFromCCB(); }
+
+Ref<VWidget> MEgg::makeHeroPreview(int index) { return VPreviewDetail::createFromCCB(index); }
 
 void MEgg::showSummon(const JsonValue& parameters) {
     const Ref<VSummon> page = VSummon::createFromCCB();

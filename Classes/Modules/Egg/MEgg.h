@@ -9,6 +9,8 @@
 #include "Classes/ModuleBase/Table.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 
+class VWidget;
+
 // Summoning, which the code calls eggs: heroes drawn at random for friendship points, diamonds or scrolls in
 // the hall, and for prestige in the tower. Beside it the two exchanges of heroes, and the event in which each
 // summon scores. Prices and bonuses are the server's, and are asked anew whenever a page opens.
@@ -138,6 +140,9 @@ public:
     static void showSummon(const JsonValue& parameters = {});
     static void showExchange();
     static void showTowerExchange();
+    // The boards that the city shows: the hall's, and the heroes to be had there.
+    static Ref<VWidget> makePreview();
+    static Ref<VWidget> makeHeroPreview(int index);
 
 private:
     struct Player {
@@ -157,7 +162,6 @@ private:
 
     Table m_hall{"json/capsule.json"};
     Table m_tower{"json/tower_capsule.json"};
-    Table m_activities{"json/activity.json"};
     Player m_player;
     int m_showType = Special;
     bool m_hasAvoidedSpecial = false;

@@ -15,6 +15,8 @@
 #include "Classes/Modules/Equip/Piece/VEquip.h"
 #include "Classes/Modules/Equip/Piece/VEquipMosaic.h"
 #include "Classes/Modules/Equip/Piece/VEquipStren.h"
+#include "Classes/Modules/Equip/Sources/VWRaidsItems.h"
+#include "Classes/Modules/Equip/VEquipMain.h"
 #include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
@@ -191,3 +193,7 @@ void MEquip::equip_tutorial(int step, Node* target) {
 void MEquip::duanzao_tutorial(int step, Node* target) {
     teach(instance()->m_guide, ForgingLessons, step, target);
 }
+
+void MEquip::showSourcesOf(Id item, const std::string& from) { VWRaidsItems::showFor(item, from); }
+
+Ref<VWidget> MEquip::makeMainBoard() { return VEquipMain::createFromCCB(); }

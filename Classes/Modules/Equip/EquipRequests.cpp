@@ -8,10 +8,6 @@
 
 namespace {
 
-RequestOutcome onceAnswered(ForView<> done) {
-    return {.answered = [done](const JsonValue&) { done(); }};
-}
-
 bool takesGems(int hole) { return hole >= 1 && hole <= MEquip::HoleCount; }
 
 }  // namespace
@@ -43,41 +39,37 @@ void MEquip::startStren(Key key, bool perfect, ForView<bool> done) {
     MNetwork::request(MNetwork::Command(command), {.answered = answered});
 }
 
-void MEquip::startExpan(ForView<> done) {
-    MNetwork::request({"Player.upgrade_house", "smithy"}, onceAnswered(done));
-}
+void MEquip::startExpan(ForView<> done) { MNetwork::requestFor(done, {"Player.upgrade_house", "smithy"}); }
 
 void MEquip::startEquipCompose(Id recipe, ForView<> done) {
     JsonValue command = JsonValue::list({"Resource.merge", recipe});
     if (MTutorial::isForcing_duanzao_hecheng()) command.append(1);
-    MNetwork::request(MNetwork::Command(command), onceAnswered(done));
+    MNetwork::requestFor(done, MNetwork::Command(command));
 }
 
 void MEquip::startGemCompose(Id recipe, ForView<> done) {
-    MNetwork::request({"Resource.merge", recipe}, onceAnswered(done));
+    MNetwork::requestFor(done, {"Resource.merge", recipe});
 }
 
 void MEquip::startSell(const Keys& keys, ForView<> done) {
-    JsonValue sold = JsonValue::list(), types;
-    for (Key key : keys) {
-        sold.append(key);
-        types.set(key, nameOfType(typeOfKey(key)));
-    }
+    JsonValue types;
+    for (Key key : keys) types.set(key, nameOfType(typeOfKey(key)));
     const auto answered = [=](const JsonValue&) {
         for (Key key : keys) MVantorix::trackEquipmentAbort(key, types[key].asText());
         done();
     };
-    MNetwork::request({"Resource.sell", JsonValue::object({{"equip", sold}})}, {.answered = answered});
+    MNetwork::request({"Resource.sell", JsonValue::object({{"equip", JsonValue::listOf(keys)}})},
+                      {.answered = answered});
 }
 
-void MEquip::expand(ForView<> done) { MNetwork::request({"Resource.expand", "equip"}, onceAnswered(done)); }
+void MEquip::expand(ForView<> done) { MNetwork::requestFor(done, {"Resource.expand", "equip"}); }
 
 void MEquip::goto_get_a_equip(ForView<> done) {
-    MNetwork::request({"Guide.update_state", "forge_award"}, onceAnswered(done));
+    MNetwork::requestFor(done, {"Guide.update_state", "forge_award"});
 }
 
 void MEquip::goto_get_duanzaocailiao(ForView<> done) {
-    MNetwork::request({"Guide.update_state", "equip"}, onceAnswered(done));
+    MNetwork::requestFor(done, {"Guide.update_state", "equip"});
 }
 
 std::string MEquip::newAddGem(int hole) { return takesGems(hole) ? player().inlay.picked[hole - 1] : ""; }

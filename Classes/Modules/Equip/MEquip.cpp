@@ -5,9 +5,10 @@
 #include "Classes/Models/Quality.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Bag/MBag.h"
+#include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Collection/MCollection.h"
 #include "Classes/Modules/Item/MItem.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
 #include "engine/core/Settings.h"
@@ -115,6 +116,8 @@ Ref<Sprite> MEquip::headOfId(Id id) { return Sprite::create(pictureOfId(id)); }
 Ref<Sprite> MEquip::imageOfId(Id id) {
     return Sprite::create(equipPicture(row(id)["picture"].asText(), "equip_1_1001.png"));
 }
+
+int MEquip::levelCap() { return LevelsPerSmithy * MPlayerData::smithy(); }
 
 Color MEquip::fontColorOfId(Id id) { return colorOfQuality(starnumOfId(id)); }
 
@@ -303,10 +306,7 @@ std::string MEquip::nameOfProp(int prop) {
     return nameAmong({"攻击", "防御", "生命", "幸运", "闪避", "速度"}, prop);
 }
 
-std::string MEquip::careerPicture(int career) {
-    const char* name = career == 2 ? "atk" : career == 3 ? "spe" : career == 4 ? "cue" : "def";
-    return std::string("ui/common/career_") + name + ".png";
-}
+std::string MEquip::careerPicture(int career) { return MHero::iconOfCareer(career); }
 
 Ref<Sprite> MEquip::careerIcon(int career) { return Sprite::create(careerPicture(career)); }
 

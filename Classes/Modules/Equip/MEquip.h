@@ -10,6 +10,8 @@
 #include "Classes/Modules/Item/Gem.h"
 #include "Classes/ViewBase/Guide.h"
 
+class VWidget;
+
 class Sprite;
 
 // What lies in one hole of a piece of equipment.
@@ -87,6 +89,7 @@ public:
     static std::string pictureOfId(Id id);  // Of the head, 119 points each way.
     static Ref<Sprite> headOfId(Id id);
     static Ref<Sprite> imageOfId(Id id);
+    static int levelCap();  // As far as the smithy can strengthen.
     static Color fontColorOfId(Id id);
     static std::string nameByRichTextOfId(Id id);
     static std::string backPicOfId(Id id);  // Behind its name; empty when it has no grade.
@@ -234,6 +237,8 @@ public:
     // {"filter", "from", "to"}; with `quickMerge` also "quickHero", to whom it leads back, and "equipIndx".
     static void showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge);
     static void showGemMergeList();
+    static void showSourcesOf(Id item, const std::string& from);  // The stages that drop it.
+    static Ref<VWidget> makeMainBoard();                          // For the city to show.
     static void showEquipMergeDetail(Id recipe);
     static void showGemMergeDetail(Id recipe) { showEquipMergeDetail(recipe); }
 

@@ -13,5 +13,3 @@ void flash(Node* parent, const std::string& animation, Vec2 place, std::function
 Node* shine(Node* parent, const std::string& animation, Vec2 place = {});
 // "+12" rises from there, swells and fades.
 void raiseGain(Node* parent, Vec2 place, int amount, std::function<void()> then = nullptr);
-// The sheen around a page's main button; it belongs to that, and may be null.
-Node* addSheen(Node* button, const std::string& name);

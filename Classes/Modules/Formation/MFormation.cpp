@@ -22,10 +22,6 @@ std::vector<std::string> mainTypesOf(int team) {
     return ids;
 }
 
-void sendForLineupPage(const MNetwork::Command& command, ForView<> done) {
-    MNetwork::request(command, {.answered = [done](const JsonValue&) { done(); }});
-}
-
 void sendAutoLineup(const MNetwork::Command& command, ForView<> done) {
     MNetwork::request(command, {.answered = [done](const JsonValue& reply) {
                           if (reply["data"]["samurai"]["lineup"].isNull())
@@ -108,7 +104,7 @@ MFormation::Placement MFormation::canTakePlace(int team, int slot, Key key) {
         const std::string& present = heroInFormation(team, slot);
         if (present == key) return InThisSlot;
         if (MHero::idOfKey(present) != id) return isInTeamOfKey(team, key) ? InOtherSlot : SameTypeInTeam;
-    } else if (MHero::searchTypeOfKey(key) == 1) {
+    } else if (MHero::isOutExploring(key)) {
         return Exploring;
     }
     return canTakeCost(team, slot, key) ? MayTake : TooCostly;
@@ -137,11 +133,11 @@ bool MFormation::isCombinationAvailable(int team) {
 }
 
 void MFormation::setDefault(int team, ForView<> done) {
-    sendForLineupPage({"Zerizur.set_default_lineup", team + 1}, done);
+    MNetwork::requestFor(done, {"Zerizur.set_default_lineup", team + 1});
 }
 
 void MFormation::setLeader(int team, int slot, ForView<> done) {
-    sendForLineupPage({"Zerizur.set_lineup_leader", onTheWire(team), slot + 1}, done);
+    MNetwork::requestFor(done, {"Zerizur.set_lineup_leader", onTheWire(team), slot + 1});
 }
 
 void MFormation::autoLineup(int team, int nature, const std::string& scene, ForView<> done) {
@@ -153,7 +149,7 @@ void MFormation::autoLineupTower(int team, const std::string& rule, ForView<> do
 }
 
 void MFormation::autoEquip(int team, ForView<> done) {
-    sendForLineupPage({"Zerizur.auto_equip", onTheWire(team)}, done);
+    MNetwork::requestFor(done, {"Zerizur.auto_equip", onTheWire(team)});
 }
 
 void MFormation::didSelectHero(int team, int slot, Key key, ForView<> done) {
@@ -163,7 +159,7 @@ void MFormation::didSelectHero(int team, int slot, Key key, ForView<> done) {
         command.list.append(key);
         if (MTutorial::step() == MTutorial::LineupStep) command.list.append(1);  // The server watches for it.
     }
-    sendForLineupPage(command, done);
+    MNetwork::requestFor(done, command);
 }
 
 void MFormation::showView(const JsonValue& parameters, View*) {

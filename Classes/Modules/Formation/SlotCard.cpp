@@ -36,7 +36,7 @@ void SlotCard::show(int team, int slot, Ref<Node> portrait) {
     showPortrait(portrait);
     m_pNodeHero->setVisible(!isEmpty);
     m_pSpriteLeader->setVisible(isLeader);
-    at(m_pSpriteAdd).visible(isEmpty).opacity(255).node()->stopActions();
+    at(m_pSpriteAdd).visible(isEmpty).opacity(255).stop();
     if (isEmpty) {
         if (MFormation::canJoinMore(team)) m_pSpriteAdd->run(act::blink());
         return;

@@ -74,7 +74,7 @@ void VFormation::onLoaded() {
     }
     playEffect(m_pNodeCombinationGlow, {.folder = "download/animates/formation/",
                                         .name = "skill_scons",
-                                        .blend = {770, 772},
+                                        .blend = LightBlend,
                                         .loops = true});
 }
 
@@ -86,10 +86,7 @@ void VFormation::onEnter() {
     teach();
 }
 
-void VFormation::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic(team() == MFormation::GuildTeam ? "guild.mp3" : "arena.mp3");
-}
+std::string VFormation::music() const { return team() == MFormation::GuildTeam ? Music::Guild : Music::City; }
 
 void VFormation::open() {
     const int asked = value()["team"].isInt() ? value()["team"].asInt() : MFormation::defaultFormation();

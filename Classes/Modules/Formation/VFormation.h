@@ -22,7 +22,7 @@ public:
 
     void onLoaded();
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override;
 
 private:
     int team() const { return m_turner->page(); }

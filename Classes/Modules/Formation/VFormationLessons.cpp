@@ -56,7 +56,7 @@ void VFormation::explainMainSlots() {
 void VFormation::explainSupportSlots() {
     const std::array bonuses{m_cards[0]->bonuses(), m_cards[1]->bonuses()};
     const auto understood = [this, bonuses] {
-        for (Node* labels : bonuses) at(labels).visible(true).node()->stopActions();
+        for (Node* labels : bonuses) at(labels).visible(true).stop();
         pointAtThirdSlot();
     };
     const Ref<Node> speech =
@@ -76,7 +76,7 @@ void VFormation::pointAtThirdSlot() {
 }
 
 void VFormation::pointAtAutoLineup() {
-    at(m_pSpriteBackGlow).visible(true).node()->stopActions();
+    at(m_pSpriteBackGlow).visible(true).stop();
     m_pSpriteBackGlow->run(act::forever(
         act::sequence({act::scaleTo(0.6, 1.12f), act::scaleTo(0.3, 1.06f), act::scaleTo(0.3, 1)})));
     m_pSpriteBackGlow->run(

@@ -47,7 +47,7 @@ const char* MFriend::whyNoRequest(const std::string& uid) {
 }
 
 void MFriend::apply(const std::string& uid, ForView<> sent) {
-    MNetwork::request({"Friend.add_friend", uid}, {.answered = [=](const JsonValue&) { sent(); }});
+    MNetwork::requestFor(sent, {"Friend.add_friend", uid});
 }
 
 void MFriend::updateData(const JsonValue& data) {

@@ -161,7 +161,7 @@ std::string AssetsManager::chooseEntry(const JsonValue& checkFile, const std::st
 
 std::string AssetsManager::packageUrl() const {
     const std::string url = replaced(m_checkFileUrl, CheckFile, m_packageName);
-    if (url.find(".zip") != std::string::npos) return url;
+    if (contains(url, ".zip")) return url;
     return replaced(m_checkFileUrl, CheckFile, MUpdate::instance()->serverHotVersion() + "/download.zip");
 }
 

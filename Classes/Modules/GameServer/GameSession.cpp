@@ -12,10 +12,7 @@ namespace {
 constexpr const char* Remembered = "serverIdIndex";  // The index plus 1; 0: none.
 constexpr const char* Recommended = "3";
 
-void remember(int index) {
-    Settings::device().set(Remembered, index + 1);
-    Settings::device().flush();
-}
+void remember(int index) { Settings::device().keep(Remembered, index + 1); }
 
 }  // namespace
 

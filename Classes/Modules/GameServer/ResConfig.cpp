@@ -13,6 +13,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
+#include "engine/core/Text.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
 namespace {
@@ -69,11 +70,9 @@ const std::vector<Kind>& kinds() {
     return all;
 }
 
-bool has(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
-
 const Kind* kindOf(std::string_view name) {
     for (const Kind& kind : kinds())
-        if (has(name, kind.word)) return &kind;
+        if (contains(name, kind.word)) return &kind;
     return nullptr;
 }
 
@@ -127,7 +126,7 @@ std::optional<ResItem> ResConfig::itemOf(const std::string& file) const {
 
 std::string ResConfig::obtainTag(const std::string& file) {
     const Kind* const kind = kindOf(file);
-    if (!kind) return has(file, "_") ? file.substr(0, file.find('_')) : "";
+    if (!kind) return contains(file, "_") ? file.substr(0, file.find('_')) : "";
     const std::size_t start = file.find(kind->word), from = start + kind->word.size();
     for (const std::string_view end : kind->tagEnds)
         if (const std::size_t at = file.find(end, from); at != std::string::npos)
@@ -136,19 +135,21 @@ std::string ResConfig::obtainTag(const std::string& file) {
 }
 
 bool ResConfig::isBackgroundExist(const std::string& name) {
-    return Files::exists(has(name, ".png") ? name : name + ".png");
+    return Files::exists(contains(name, ".png") ? name : name + ".png");
 }
 
 std::string ResConfig::loadDefaultTexture(const std::string& file) {
-    if (has(file, "card_")) return has(file, "_s") ? "loading120t.png" : "loading512.png";
-    if (has(file, "help_") || has(file, "bg_")) return "help.png";
-    return has(file, "word_") ? "loading512.png" : "item_lost.png";
+    if (contains(file, "card_")) return contains(file, "_s") ? "loading120t.png" : "loading512.png";
+    if (contains(file, "help_") || contains(file, "bg_")) return "help.png";
+    return contains(file, "word_") ? "loading512.png" : "item_lost.png";
 }
 
 std::string ResConfig::folderOf(const std::string& name) {
-    if (has(name, "card_")) return std::string(has(name, "_f") || has(name, "_b") ? HeroFigure : Hero);
-    const bool isSound = !has(name, "skill_") && has(name, ".mp3");
-    return isSound && (has(name, "dungeon") || has(name, "area_special")) ? "sound/" : std::string(Effects);
+    if (contains(name, "card_"))
+        return std::string(contains(name, "_f") || contains(name, "_b") ? HeroFigure : Hero);
+    const bool isSound = !contains(name, "skill_") && contains(name, ".mp3");
+    return isSound && (contains(name, "dungeon") || contains(name, "area_special")) ? "sound/"
+                                                                                    : std::string(Effects);
 }
 
 void ResConfig::readVerJson() {

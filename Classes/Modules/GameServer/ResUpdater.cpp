@@ -12,6 +12,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
+#include "engine/core/Text.h"
 #include "engine/core/Unzip.h"
 #include "engine/work/Http.h"
 #include "engine/work/Job.h"
@@ -24,14 +25,14 @@ void tell(const char* name, const std::string& text) {
     MainQueue::post([=] { Notifications::post(name, text); });
 }
 
-bool isZip(const ResItem& item) { return item.url.find(".zip") != std::string::npos; }
+bool isZip(const ResItem& item) { return contains(item.url, ".zip"); }
 
 // Some servers say so with the status of a good answer.
 bool isErrorPage(const std::string& path) {
     std::error_code error;
     if (std::filesystem::file_size(path, error) > 399 || error) return false;
     const std::string page = Files::read(path).value_or("");
-    return page.find("404") != std::string::npos && page.find("Not Found") != std::string::npos;
+    return contains(page, "404") && contains(page, "Not Found");
 }
 
 // A package may have folders of its own; here each file has its place by its name.

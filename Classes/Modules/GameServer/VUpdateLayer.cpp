@@ -131,8 +131,7 @@ void VUpdateLayer::onProgress(double percent) {
     closeError();  // The connection has come back by itself.
     percent = std::clamp(percent, 0., 100.);
     showDownload(percent);
-    Settings::device().set(LastPercent, static_cast<int>(percent));
-    Settings::device().flush();
+    Settings::device().keep(LastPercent, static_cast<int>(percent));
 }
 
 void VUpdateLayer::onProgress_uncompress(int entriesDone, int entriesAll) {
@@ -146,8 +145,7 @@ void VUpdateLayer::onSuccess() {
     at(pProgressLabel).text(MLanguage::getString("更新成功!"));
     MUpdate& update = *MUpdate::instance();
     Settings::device().set("hot_version", update.serverHotVersion());
-    Settings::device().set(LastPercent, 0);
-    Settings::device().flush();
+    Settings::device().keep(LastPercent, 0);
     update.setUpdateIndex();
     update.loadDependencies();
 }

@@ -8,6 +8,7 @@
 #include "Classes/Modules/Gem/VGem.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 
 namespace {
@@ -74,7 +75,7 @@ void VGemMaterialSelect::onEnter() {
     m_picked = MGem::getSelMaterials();
     showItemGrid(
         {.title = "选择材料", .order = starsOfGems(MGem::getMaterialOrder()), .ordersByStars = true});
-    if (m_pNodeTip) m_pNodeTip->run(act::blink(1, 100));
+    at(m_pNodeTip).run(act::blink(1, 100));
 }
 
 int VGemMaterialSelect::list() {

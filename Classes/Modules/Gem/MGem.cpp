@@ -9,7 +9,7 @@
 #include "Classes/Modules/Gem/GemChoosers.h"
 #include "Classes/Modules/Gem/VGem.h"
 #include "Classes/Modules/Item/MItem.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {

@@ -13,7 +13,9 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/CCLabelCountTo.h"
 #include "libs/UI/UIBar.h"
@@ -79,9 +81,9 @@ void VGem::setUp() {
         picture->run(act::bob(0.5, {0, 5}));
     for (Node* blinking :
          std::initializer_list<Node*>{m_pLabelCurEnergyAdd, m_pLabelProbabilityBestAdd, m_pNodeTip})
-        if (blinking) blinking->run(act::blink());
+        at(blinking).run(act::blink());
     m_level = shine(m_pSpPercent, "gem_contract");
-    addSheen(m_pMenuContract, "contract");
+    VWButton::layOn(m_pMenuContract, "contract");
     if (!m_pMenuCharge) return;
     const Ref<UITouchableItem> area = UITouchableItem::createArea(
         m_pMenuCharge->size(), {.began = [this](UITouchableItem&) { beginCharge(); },
@@ -123,7 +125,7 @@ void VGem::showCharge(double seconds) {
     at(m_pLabelCurEnergyAdd).text("+" + std::to_string(coming)).visible(coming > 0);
     showShortage(at(m_pLabelCostEnergy).text(cost), m_charge.energy < cost);
     fillBar(at(m_pSpPercent, 0).as<Bar>(), share, 1, seconds);
-    if (m_level) m_level->run(act::moveTo(seconds, {0, VesselHeight * share}));
+    at(m_level).run(act::moveTo(seconds, {0, VesselHeight * share}));
     for (int slot = 0; slot < MGem::MaterialSlots; ++slot) {
         const bool isFilled = slot < std::ssize(m_charge.pending);
         const At button = materialSlot(slot);
@@ -185,7 +187,7 @@ void VGem::onMenuContract() {
 void VGem::afterContract() {
     if (m_newValue > 0) m_oldValue = m_newValue;
     m_newValue = MGem::getSelGemData().value();
-    if (m_pLabelValueNew) m_pLabelValueNew->stopActions();
+    at(m_pLabelValueNew).stop();
     at(m_pLabelValueNew).text(m_oldValue);
     reload();
     once(VesselGlide, "contracted", [this] {

@@ -6,7 +6,7 @@
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Item/MItem.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 

@@ -5,7 +5,7 @@
 #include "Classes/Models/Quality.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/Character/Model/HeroTypes.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
@@ -233,21 +233,18 @@ void MGoblin::exchange(Id id, ForView<std::string> done) {
 }
 
 void MGoblin::equip(std::string_view heroKey, Key key, ForView<> done) {
-    MNetwork::request(guidedCommand({"Spirit.equip_spirit", heroKey, key}, MTutorial::isGoblinEquip()),
-                      {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::requestFor(done,
+                         guidedCommand({"Spirit.equip_spirit", heroKey, key}, MTutorial::isGoblinEquip()));
 }
 
 void MGoblin::unequip(std::string_view heroKey, Key key, ForView<> done) {
-    MNetwork::request({"Spirit.remove_spirit", heroKey, key},
-                      {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::requestFor(done, {"Spirit.remove_spirit", heroKey, key});
 }
 
-void MGoblin::baptize(Key key, ForView<> done) {
-    MNetwork::request({"Spirit.huanhua", key}, {.answered = [done](const JsonValue&) { done(); }});
-}
+void MGoblin::baptize(Key key, ForView<> done) { MNetwork::requestFor(done, {"Spirit.huanhua", key}); }
 
 void MGoblin::mutate(Key key, int tierFilter, ForView<> done) {
     MNetwork::Command command{"Spirit.linbian", key};
     if (tierFilter > 0) command.list.append(tierFilter);
-    MNetwork::request(command, {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::requestFor(done, command);
 }

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Head/VWHeadBP.h"
 
+#include "Classes/ModuleBase/Durations.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Activity/MAnnounce.h"
 #include "Classes/Modules/City/Features.h"
@@ -17,7 +18,7 @@ namespace {
 
 // True once for each guard that has begun, when nothing else has the player's attention.
 bool takeNoticeOfGuard(const JsonValue& event) {
-    constexpr long Probation = 6 * 3600;  // New members may not take part.
+    constexpr long Probation = 6 * durations::hour;  // New members may not take part.
     if (event["status"].asInt() != 1 || !Gates::Guild.isOpen()) return false;
     if (MTutorial::isInTutorial() || MAnnounce::getIsInCity()) return false;
     const long began = event["now"].asInt64() - event["begin"].asInt64();
@@ -70,9 +71,8 @@ void VWHeadBP::showEvent() {
 }
 
 std::string VWHeadBP::textOfCountdown(long seconds) {
-    constexpr long Hour = 3600, Day = 24 * Hour;
-    if (seconds >= Day) return MLanguage::getString("%1%天", {seconds / Day});
-    if (seconds >= Hour) return MLanguage::getString("%1%小时", {seconds / Hour});
+    if (seconds >= durations::day) return MLanguage::getString("%1%天", {seconds / durations::day});
+    if (seconds >= durations::hour) return MLanguage::getString("%1%小时", {seconds / durations::hour});
     return MTool::toStringMinuteSecond(seconds);
 }
 

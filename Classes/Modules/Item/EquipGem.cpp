@@ -1,6 +1,6 @@
 #include "Classes/Modules/Item/EquipGem.h"
 
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/Skill/MSkill.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "Classes/Models/Quality.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Bag/MBag.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "engine/Sprite.h"
 
 MItem* MItem::instance() { return Session::manager<MItem>(); }

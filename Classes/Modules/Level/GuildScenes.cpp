@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Classes/ModuleBase/Durations.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Level/MLevel.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-constexpr long guildDayStart = 5 * 3600, guildDayLength = 24 * 3600;
+constexpr long guildDayStart = 5 * durations::hour, guildDayLength = durations::day;
 
 bool listsWeekday(std::string_view weekdays, int weekday) {
     return std::ranges::any_of(split(weekdays, ";"),

@@ -15,7 +15,7 @@ using Id = MLevel::Id;
 using Ids = std::vector<Id>;
 
 // The first two battles are fought before the campaign, and belong to none of its scenes.
-const char* const tutorialStages[] = {"dungeon_0_0_0", "dungeon_0_0_1"};
+const char* const tutorialStages[] = {MTutorial::FirstBattle, MTutorial::SecondBattle};
 constexpr int fullStars = 3;
 
 template <class Children>
@@ -175,8 +175,7 @@ Id MLevel::stageAtIndex(const Id& scene, int index) { return idAt(stagesOf(scene
 Id MLevel::lastScene() { return lastOf(scenesOf(lastWorld())); }
 
 Element MLevel::awardOfScene(const Id& scene) {
-    const std::vector<Element> prizes = Element::elementsOfData(sceneRow(scene)["star_prize"]);
-    return prizes.empty() ? Element() : prizes.front();
+    return Element::elementOfData(sceneRow(scene)["star_prize"]);
 }
 
 bool MLevel::isAllStars(const Id& scene) {

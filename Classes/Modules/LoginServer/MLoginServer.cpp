@@ -71,7 +71,7 @@ void MLoginServer::relogin() {
     MSound::stopAllSounds(false);
     Director::instance().removeScenesBelow();
     enterLogo();
-    MSound::playBackgroundMusic("open.mp3", true);
+    MSound::playBackgroundMusic(Music::Opening);
 }
 
 void MLoginServer::sdkLogin_setUid_session(const std::string&, const std::string&) {

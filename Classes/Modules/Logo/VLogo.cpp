@@ -10,14 +10,9 @@ const ViewBindings<VLogo> VLogo::bindings = {
 
 void VLogo::onEnter() {
     VScene::onEnter();
-    MSound::playSound("open.mp3");
+    MSound::playSound(Music::Opening);
     // Each pack brings its own picture.
     const std::string picture = std::to_string(ClientSettings::PackNumber) + "/dlq.png";
     if (m_pSpriteBg && Picture::exists(picture)) m_pSpriteBg->setPicture(picture);
     every(3, "intoGame", [] { MLoginServer::login(); });
-}
-
-void VLogo::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("open.mp3", true);
 }

@@ -10,7 +10,7 @@ public:
     static const ViewBindings<VLogo> bindings;
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::Opening; }
 
 private:
     Ref<Sprite> m_pSpriteBg;

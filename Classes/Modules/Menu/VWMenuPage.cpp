@@ -26,7 +26,8 @@ struct MenuEntry {
 
     bool isShown() const {
         if (column == Equipment && !Gates::EquipMerge.isOpen()) return false;
-        return feature.isOpen() && !(needsInvitations && leadingInt(MPlayerData::inviteOfStem()) == 1);
+        return feature.isOpen() &&
+               !(needsInvitations && MPlayerData::isSwitchedOff(MPlayerData::inviteOfStem()));
     }
 };
 

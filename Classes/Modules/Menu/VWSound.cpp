@@ -74,8 +74,7 @@ void VWSound::flip(bool& choice) {
 }
 
 void VWSound::flipReminder(const char* setting) {
-    Settings::device().set(setting, !isReminderOn(setting));
-    Settings::device().flush();
+    Settings::device().keep(setting, !isReminderOn(setting));
     showSwitches();
 }
 

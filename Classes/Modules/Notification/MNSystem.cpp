@@ -20,8 +20,7 @@ std::string MNSystem::contentOfIndex(int index) {
 
 void MNSystem::deleteMessage(int index, ForView<> deleted) {
     if (index < 0 || index >= count()) return;
-    MNetwork::request({"Inbox.remove_content", instance()->m_messages[index].key},
-                      {.answered = [deleted](const JsonValue&) { deleted(); }});
+    MNetwork::requestFor(deleted, {"Inbox.remove_content", instance()->m_messages[index].key});
 }
 
 std::string MNSystem::textOfMail(const JsonValue& mail) {

@@ -61,9 +61,7 @@ std::vector<InboxRow> MNotification::rows() {
     return rows;
 }
 
-void MNotification::getAward(ForView<> fetched) {
-    MNetwork::request({"Inbox.get_client_data"}, {.answered = [fetched](const JsonValue&) { fetched(); }});
-}
+void MNotification::getAward(ForView<> fetched) { MNetwork::requestFor(fetched, {"Inbox.get_client_data"}); }
 
 void MNotification::showView(const JsonValue& parameters, View* owner) {
     if (const auto box = VWNotificationBox::createFromCCB()) box->addTo(owner, parameters);

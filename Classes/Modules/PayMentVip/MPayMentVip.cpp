@@ -12,9 +12,7 @@ int MPayMentVip::allowed(const char* what) {
     return instance()->m_levels[MPlayerData::vipLevel()][what].toInt();
 }
 
-void MPayMentVip::updateUserData(ForView<> done) {
-    MNetwork::request({"pay.get_user_order"}, {.answered = [done](const JsonValue&) { done(); }});
-}
+void MPayMentVip::updateUserData(ForView<> done) { MNetwork::requestFor(done, {"pay.get_user_order"}); }
 
 void MPayMentVip::askPayment() {
     confirm("钻石不足，是否去充值?", [] { instance()->showView(JSON_NULL, nullptr); });

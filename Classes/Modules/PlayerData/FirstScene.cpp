@@ -7,6 +7,7 @@
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
@@ -46,8 +47,8 @@ constexpr SceneRule WhatCalledThePlayer[] = {
 
 void showFirstStages() {
     const std::string world = MLevel::worldAtIndex(0);
-    MLevel::instance()->showView(
-        JsonValue::object({{"type", 1}, {"world", world}, {"scene", MLevel::sceneAtIndex(world, 0)}}));
+    MLevel::instance()->showView(JsonValue::object(
+        {{"type", Launch::Stage}, {"world", world}, {"scene", MLevel::sceneAtIndex(world, 0)}}));
 }
 
 void showDriftBoss() {
@@ -64,8 +65,7 @@ bool takeTodaysCheckIn() {
     Settings& device = Settings::device();
     const std::string lastShown = "current_accumulate_login" + MPlayerData::UID();
     if (device.getInt(lastShown) == MPlayerData::accumulate_login()) return false;
-    device.set(lastShown, MPlayerData::accumulate_login());
-    device.flush();
+    device.keep(lastShown, MPlayerData::accumulate_login());
     return true;
 }
 
@@ -83,9 +83,9 @@ FirstScene chooseFirstScene() {
 void openFirstScene(FirstScene scene) {
     switch (scene) {
         case FirstScene::FirstBattle:
-            return MBattle::instance()->reqFirstBattle("dungeon_0_0_0");
+            return MBattle::instance()->reqFirstBattle(MTutorial::FirstBattle);
         case FirstScene::SecondBattle:
-            return MBattle::instance()->reqFirstBattle("dungeon_0_0_1");
+            return MBattle::instance()->reqFirstBattle(MTutorial::SecondBattle);
         case FirstScene::City:
             return MCity::show();
         case FirstScene::Stages:

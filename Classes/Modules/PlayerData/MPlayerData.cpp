@@ -139,8 +139,7 @@ void MPlayerData::mergeRecord(const JsonValue& changes) {
 
 void MPlayerData::enterGame() {
     m_player.isInGame = true;
-    Settings::device().set("uid", UID());
-    Settings::device().flush();
+    Settings::device().keep("uid", UID());
 }
 
 void MPlayerData::init() {
@@ -177,12 +176,7 @@ void MPlayerData::getLeader(Uid uid, ForView<JsonValue> known) {
 }
 
 void MPlayerData::setPlayerSign(const std::string& text, ForView<> done) {
-    MNetwork::request({"Player.sign", text}, {.answered = [done](const JsonValue&) { done(); }});
-}
-
-void MPlayerData::buyAP(ForView<> done) {
-    MNetwork::request({"Player.gold_buy_energy", "energy"},
-                      {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::requestFor(done, {"Player.sign", text});
 }
 
 void MPlayerData::showCheckInOrVcity() {

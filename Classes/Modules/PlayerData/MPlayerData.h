@@ -11,6 +11,7 @@
 #include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/Modules/PlayerData/PointPool.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 
 // The player as the server knows them, the other players that replies speak of, the general rules of the game
 // (levels, gates, prices) and what each player of this device has set. What is missing reads as 0 or empty.
@@ -99,6 +100,7 @@ public:
     static std::string inviteOfStem() { return stem("invite"); }
     static std::string huodongOfStem() { return stem("huodong"); }
     static std::string ykOfStem() { return stem("yk"); }
+    static bool isSwitchedOff(const std::string& stem) { return leadingInt(stem) == 1; }
     static bool WeChatStem() { return stem("share") == "1"; }
 
     // What the server's error id says to the player; empty when the table has no word for it.
@@ -326,7 +328,6 @@ public:
     // Afterwards the queries about other players know this one's leader.
     static void getLeader(Uid uid, ForView<JsonValue> known);  // Hears the answer's data.
     static void setPlayerSign(const std::string& text, ForView<> done = {});
-    static void buyAP(ForView<> done = {});
 
     // The page that the game begins with: see FirstScene.h.
     static void showCheckInOrVcity();

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Classes/ModuleBase/Durations.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
@@ -18,19 +19,17 @@ int spendingOfVip(int level) {
 // Until the midnight that begins the card's last day, by the game's days, which turn at 5:00.
 long secondsToLastDay(const char* card) {
     const long lastDay = MGameServer::dateToTime(MPlayerData::record()[card]["expired"].asText(), 1);
-    return MGameServer::durationBefore(lastDay) + 5 * 3600;
+    return MGameServer::durationBefore(lastDay) + 5 * durations::hour;
 }
-
-constexpr long CardDay = 86400;
 
 }  // namespace
 
-bool MPlayerData::isBuy_month_vip() { return secondsToLastDay("month_vip") > -CardDay; }
+bool MPlayerData::isBuy_month_vip() { return secondsToLastDay("month_vip") > -durations::day; }
 
-bool MPlayerData::isBuy_quarter_vip() { return secondsToLastDay("forever_vip") > -CardDay; }
+bool MPlayerData::isBuy_quarter_vip() { return secondsToLastDay("forever_vip") > -durations::day; }
 
 int MPlayerData::remainedMonthDay() {
-    return isBuy_month_vip() ? static_cast<int>(secondsToLastDay("month_vip") / CardDay) + 1 : 0;
+    return isBuy_month_vip() ? static_cast<int>(secondsToLastDay("month_vip") / durations::day) + 1 : 0;
 }
 
 int MPlayerData::vipLevel() {

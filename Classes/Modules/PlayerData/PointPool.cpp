@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr long SecondsOfDay = 86400;
-
 long pointsIn(long seconds, int interval) { return interval > 0 ? seconds / interval : 0; }
 
 long uncappedPoints(const PointPool& pool) {
@@ -41,7 +39,7 @@ BathhouseStay::Points followStay(const BathhouseStay& stay, const PointPool& poo
         if (pool.now <= renewal) return {maximum - static_cast<int>(std::ceil(std::max(missing, 0.0))), left};
         if (missing <= 0) return {maximum, stay.allowance};
         from = renewal;
-        renewal += SecondsOfDay;
+        renewal += durations::day;
     }
 }
 
@@ -91,7 +89,8 @@ int BathhouseStay::combinedInterval(int first, int second) {
 }
 
 BathhouseStay::Points BathhouseStay::pointsOf(const PointPool& pool) const {
-    const long renewal = start + RenewalClock - startClock + (startClock >= RenewalClock ? SecondsOfDay : 0);
+    const long renewal =
+        start + RenewalClock - startClock + (startClock >= RenewalClock ? durations::day : 0);
     const double grown = pool.interval > 0 ? static_cast<double>(start - pool.storedAt()) / pool.interval : 0;
     const double missing = pool.maximum() - (pool.stored() + grown);
     if (pool.stored() < pool.maximum() && missing > 0) return followStay(*this, pool, missing, renewal);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/ModuleBase/Durations.h"
 #include "engine/core/JsonValue.h"
 
 enum class Pool { AP, DP, SP, BP, JewelEnergy };
@@ -26,7 +27,7 @@ struct PointPool {
 
 // In the bathhouse extra points come beside those that grow back, as long as the day's allowance lasts.
 struct BathhouseStay {
-    static constexpr int RenewalClock = 5 * 3600;
+    static constexpr int RenewalClock = 5 * durations::hour;
     struct Points {
         int points = 0;
         int allowanceLeft = 0;

@@ -60,7 +60,8 @@ void VPlayerDataWidget::showFor(const std::string& uid) {
 void VPlayerDataWidget::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    const bool isOwn = uid().empty(), hasInvitations = leadingInt(MPlayerData::inviteOfStem()) != 1;
+    const bool isOwn = uid().empty(),
+               hasInvitations = !MPlayerData::isSwitchedOff(MPlayerData::inviteOfStem());
     m_pNodeOwn->setVisible(isOwn);
     m_pNodeCode->setVisible(hasInvitations);
     m_pNodeInvite->setVisible(isOwn && hasInvitations);

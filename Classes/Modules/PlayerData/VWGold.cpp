@@ -25,7 +25,7 @@ void VWGold::onEnter() {
 }
 
 void VWGold::refresh() {
-    showOffer(MPlayerData::isFirstCZ() && leadingInt(MPlayerData::first_payOfStem()) != 1);
+    showOffer(MPlayerData::isFirstCZ() && !MPlayerData::isSwitchedOff(MPlayerData::first_payOfStem()));
     // A count takes as long as the rest between two looks: begun anew each time, it would never arrive.
     if (std::exchange(m_countsTo, MPlayerData::gold()) == MPlayerData::gold()) return;
     m_pLabelGold->stopActions();
@@ -41,7 +41,7 @@ void VWGold::showOffer(bool isShown) {
     playEffect(this, {.folder = "download/animates/vip/",
                       .name = "first",
                       .place = {33, 38},
-                      .blend = {770, 772},
+                      .blend = LightBlend,
                       .loops = true,
                       .tag = GlitterTag});
 }

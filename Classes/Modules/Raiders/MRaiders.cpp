@@ -54,10 +54,7 @@ MRaiders::Bookmark MRaiders::bookmarkOf(int topic) {
     return {topic, page >= 1 && page <= lastPageOf(topic) ? page : 1};
 }
 
-void MRaiders::remember(Bookmark place) {
-    Settings::device().set(settingOfTopic(place.topic), place.page);
-    Settings::device().flush();
-}
+void MRaiders::remember(Bookmark place) { Settings::device().keep(settingOfTopic(place.topic), place.page); }
 
 void MRaiders::showView(const JsonValue&, View*) {
     if (const auto page = VRaiders::createFromCCB()) page->runScene();

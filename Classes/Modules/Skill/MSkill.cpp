@@ -140,6 +140,5 @@ std::vector<CombinationHero> MSkill::combinationsOfHero(std::string_view heroId)
 
 void MSkill::upGrade(std::string_view heroKey, int slot, ForView<> done) {
     const char* slotName = MHero::nameOfSkillSlot(static_cast<MHero::SkillSlot>(slot));
-    MNetwork::request({"Zerizur.upgrade_skill", heroKey, slotName},
-                      {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::requestFor(done, {"Zerizur.upgrade_skill", heroKey, slotName});
 }

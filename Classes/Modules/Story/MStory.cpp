@@ -18,8 +18,6 @@ std::vector<std::string> listOf(const JsonValue& row, const char* column) {
     return split(row[column].textView(), ",");
 }
 
-bool holds(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
-
 MStory::Chapter reachedPartOf(const JsonValue& row) {
     MStory::Chapter chapter{row["word_name"].asText(), row["map"].asText()};
     const auto ids = listOf(row, "serif_id"), names = listOf(row, "dungeon_name"),
@@ -51,7 +49,7 @@ std::vector<MStory::Chapter> MStory::get_story_array() {
 const JsonValue& MStory::chapterRowOf(const std::string& section) {
     const Table& story = instance()->m_story;
     for (const auto& [key, row] : story.rows().members())
-        if (holds(row["serif_id"].textView(), section)) return story[key];
+        if (contains(row["serif_id"].textView(), section)) return story[key];
     return JSON_NULL;
 }
 
@@ -75,7 +73,7 @@ std::string MStory::titleOfSection(const std::string& section) {
 std::string MStory::titleOfCharpter(const std::string& section) {
     std::string title;
     for (const auto& [key, row] : instance()->m_story.rows().members())
-        if (holds(row["serif_id"].textView(), section)) title = row["word_name"].asText();
+        if (contains(row["serif_id"].textView(), section)) title = row["word_name"].asText();
     return title;
 }
 
@@ -96,16 +94,13 @@ void MStory::setBookmark(const std::string& section) {
 
 bool MStory::autoReviewStory() { return Settings::device().getBool("auto_review"); }
 
-void MStory::setReiewStoryAuto(bool automatic) {
-    Settings::device().set("auto_review", automatic);
-    Settings::device().flush();
-}
+void MStory::setReiewStoryAuto(bool automatic) { Settings::device().keep("auto_review", automatic); }
 
 std::vector<StoryMsg> MStory::loadMonsterStory(const std::string& monster, StoryLines::Moment moment) {
     const char* const mark = moment == StoryLines::Moment::Beginning ? "_S_" : "_E_";
     std::vector<StoryMsg> lines;
     for (const auto& [key, row] : MCondition::instance()->driftStories().members()) {
-        if (monster.empty() || !holds(key, monster) || !holds(key, mark)) continue;
+        if (monster.empty() || !contains(key, monster) || !contains(key, mark)) continue;
         lines.push_back(StoryLines::ofRow(row));
         lines.back().voice = std::string(key) + ".mp3";
     }

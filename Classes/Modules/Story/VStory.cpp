@@ -1,7 +1,6 @@
 #include "Classes/Modules/Story/VStory.h"
 
 #include "Classes/Battle/Story/StoryReview.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -69,8 +68,7 @@ void VStory::fillRow(At row, int index) {
     row.child(SectionTitle).text(sections()[index].title);
     row.child(SectionName).text(sections()[index].name);
     row.child(SectionLight).visible(index == m_place.section);
-    row.child(SectionMenu, 0).as<MenuItem>()->setHandler([=, this](MenuItem&) {
-        MSound::playSound("stage_bot.MP3");
+    row.child(SectionMenu, 0).pressed("stage_bot.MP3", [=, this] {
         m_place.section = index;
         MStory::setBookmark(m_place);
         m_pTable->refresh();

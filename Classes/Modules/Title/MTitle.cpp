@@ -4,6 +4,7 @@
 #include "Classes/ViewBase/NotYet.h"
 #include "engine/Sprite.h"
 #include "engine/core/Text.h"
+#include "libs/richtext/RichText.h"
 
 MTitle* MTitle::instance() { return Session::manager<MTitle>(); }
 
@@ -13,10 +14,7 @@ Color MTitle::fontColorOfId(Id id) {
     return grade >= 1 && grade <= std::ssize(colors) ? colors[grade - 1] : Color{0, 0, 0};
 }
 
-std::string MTitle::nameByRichTextOfId(Id id) {
-    const Color color = fontColorOfId(id);
-    return formatPrintf("</Rgb%3d%3d%3d%s>", {color.r, color.g, color.b, nameOfId(id)});
-}
+std::string MTitle::nameByRichTextOfId(Id id) { return RichText::colored(fontColorOfId(id), nameOfId(id)); }
 
 Ref<Sprite> MTitle::headOfTitle(Id id) { return Sprite::create(pathOfId(id)); }
 

@@ -37,7 +37,7 @@ void showTowerRule(At panel, const std::string& rule, int team) {
         const At icon = panel.child(firstRuleIcon + i);
         showRuleValue(icon, kind, values[i]);
         if (i > 0) panel.child(firstRuleSeparator + i - 1).visible(true);
-        icon.opacity(255).node()->stopActions();
-        if (!isKept) icon.node()->run(act::blink(0.5, 0));
+        icon.opacity(255).stop();
+        if (!isKept) icon.run(act::blink(0.5, 0));
     }
 }

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr const char* ForgeStage = "dungeon_1_5_5";  // Its first victory begins the forge guide.
-
 bool isDue(const Gate& gate, const char* flag) { return gate.isOpen() && MTutorial::isPending(flag); }
 
 // Whoever is further than this has found the smithy alone.

@@ -25,6 +25,11 @@ public:
     };
     enum ArenaGuideStatus { ArenaNotBegun, ArenaEntered, ArenaFought };
 
+    // The two battles that are fought before the campaign, and the stage whose first victory begins the forge
+    // guide.
+    static constexpr const char *FirstBattle = "dungeon_0_0_0", *SecondBattle = "dungeon_0_0_1",
+                                *ForgeStage = "dungeon_1_5_5";
+
     static MTutorial* instance();
 
     // --- The player levels at which the server's own guides begin

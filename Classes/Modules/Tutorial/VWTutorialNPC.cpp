@@ -52,7 +52,7 @@ void VWTutorialNPC::showButton(Vec2 place) {
     at(m_pNodeOK).place(place).visible(true);
     m_pNodeOK->run(act::pulse(0.6, 1.06f));
     playEffect(m_pNodeOK,
-               {.folder = "download/animates/common/", .name = "know_g", .blend = {770, 772}, .loops = true});
+               {.folder = "download/animates/common/", .name = "know_g", .blend = LightBlend, .loops = true});
     m_pMenuItemOK->parent()->setTouchPriority(BeforeOverlay);
 }
 

@@ -50,7 +50,7 @@ void VWSelector::onEnter() {
     select(current);
     for (const int hint : {0, 1, 2}) {
         Node* label = at(m_pNodeOK, hint).opacity(0).node();
-        if (label) label->run(act::sequence({act::wait(0.2), act::fadeTo(1, 255), act::blink(1, 192)}));
+        at(label).run(act::sequence({act::wait(0.2), act::fadeTo(1, 255), act::blink(1, 192)}));
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/Modules/Equip/Sources/VWRaidsItems.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
@@ -12,15 +11,13 @@ namespace {
 
 constexpr float IconWidth = 119, CountWidth = 106;
 constexpr double TipsFade = 0.1;
-constexpr const char* Careers[] = {"防御型", "攻击型", "速度型", "回复型"};
-
 // Who can use a piece of equipment.
 std::string careersOf(const std::string& id) {
     std::string names;
     bool all = true;
-    for (int i = 0; i < static_cast<int>(std::size(Careers)); ++i) {
-        if (MEquip::usableOfCareer(id, i + 1))
-            names += (names.empty() ? "" : " ") + MLanguage::getString(Careers[i]);
+    for (int career = 1; career <= MHero::CAREER_COUNT; ++career) {
+        if (MEquip::usableOfCareer(id, career))
+            names += (names.empty() ? "" : " ") + MHero::nameOfCareer(career);
         else
             all = false;
     }
@@ -141,7 +138,7 @@ void VWElement::press() {
 }
 
 void VWElement::showDropSources() {
-    VWRaidsItems::showFor(m_element.id, m_element.from);
+    MEquip::showSourcesOf(m_element.id, m_element.from);
     if (auto* dialog = dynamic_cast<VWidget*>(owner())) dialog->exit();
 }
 

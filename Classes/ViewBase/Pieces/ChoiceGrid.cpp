@@ -18,20 +18,7 @@ enum GridButtonTag { BackButton, FilterButton, OrderButton };
 enum GridCellTag { CellContent, CellMarks, CellArea };
 constexpr Size PanelMargin{40, 16};
 
-void wireGridButton(At button, const std::string& sound, std::function<void()> act) {
-    if (auto* item = button.as<MenuItem>())
-        item->setHandler([sound, act = std::move(act)](MenuItem&) {
-            MSound::playSound(sound);
-            act();
-        });
-}
-
 }  // namespace
-
-void ChoiceGrid::onEnterFinished() {
-    VScene::onEnterFinished();
-    if (!m_form.music.empty()) MSound::playBackgroundMusic(m_form.music);
-}
 
 void ChoiceGrid::showGrid(Form form) {
     m_form = std::move(form);
@@ -64,9 +51,9 @@ void ChoiceGrid::showFrame() {
     at(m_frame, GridEmpty).place(area.middle());
     at(m_frame, GridTitle).text(MLanguage::getString(m_form.title));
     const At buttons = at(m_frame, GridButtons);
-    wireGridButton(buttons.child(BackButton), m_form.backSound, [this] { onMenuBack(); });
-    wireGridButton(buttons.child(FilterButton), m_form.choiceSound, [this] { onMenuFilter(); });
-    wireGridButton(buttons.child(OrderButton), m_form.choiceSound, [this] { onMenuOrder(); });
+    buttons.child(BackButton).pressed(m_form.backSound, [this] { onMenuBack(); });
+    buttons.child(FilterButton).pressed(m_form.choiceSound, [this] { onMenuFilter(); });
+    buttons.child(OrderButton).pressed(m_form.choiceSound, [this] { onMenuOrder(); });
     buttons.child(FilterButton).visible(m_filter.isOffered()).enabled(m_form.filter.names.size() > 1);
     buttons.child(OrderButton).visible(m_order.isOffered());
     if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);

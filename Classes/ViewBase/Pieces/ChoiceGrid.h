@@ -13,7 +13,7 @@
 // the strip below the grid. Only the cells in sight exist, however long the list is.
 class ChoiceGrid : public VScene {
 public:
-    void onEnterFinished() override;
+    std::string music() const override { return m_form.music; }
 
 protected:
     struct Form {
@@ -27,7 +27,7 @@ protected:
         int columns = 5;
         bool canHold = false;  // A long press goes to held(), and is no tap.
         bool showsCoins = false;
-        std::string music = "arena.mp3";
+        std::string music = Music::City;
         std::string backSound = "higher.mp3";
         std::string choiceSound = "click.mp3";  // Of the buttons for filter and order.
     };

@@ -29,8 +29,7 @@ void ListChoice::choose(int row) {
     m_row = row;
     if (m_form.key.empty()) return;
     if (!m_form.ofDevice) return MPlayerData::setIntegerForKey(m_form.key, value());
-    Settings::device().set(m_form.key, value());
-    Settings::device().flush();
+    Settings::device().keep(m_form.key, value());
 }
 
 void ListChoice::ask(Node& page, std::function<void()> changed) {

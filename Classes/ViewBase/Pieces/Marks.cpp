@@ -1,7 +1,9 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 
 #include "engine/Node.h"
+#include "engine/Sprite.h"
 #include "engine/time/Actions.h"
+#include "engine/time/Easing.h"
 
 void showShortage(At label, bool isShort, Color normal) { label.color(isShort ? ShortageColor : normal); }
 
@@ -29,4 +31,21 @@ void takeTurns(const std::vector<At>& marks) {
         shown[turn]->run(act::forever(
             act::sequence({rest(turn), act::fadeIn(0.5), act::fadeOut(0.5), rest(count - 1 - turn)})));
     }
+}
+
+void stampOn(Node& holder, std::string_view picture, Vec2 place, int z, bool stay) {
+    const auto print = [&](int depth) {
+        const Ref<Sprite> words = Sprite::create(picture);
+        holder.addChild(words, depth);
+        return at(words).place(place);
+    };
+    const auto echo = [&](int opacity, double seconds, float scale) {
+        print(0).opacity(opacity).visible(false).run(
+            act::sequence({act::wait(StampFall), act::show(), act::scaleTo(seconds, scale), act::remove()}));
+    };
+    echo(90, 0.3, 1.6f);
+    echo(120, 0.2, 1.4f);
+    print(z).scale(4).run(
+        act::sequence({act::scaleTo(StampFall, 1)->ease(ease::in, 2), act::scaleTo(0.1, 1.2f),
+                       act::scaleTo(0.15, 1), act::fadeTo(0.9, 240), stay ? nullptr : act::remove()}));
 }

@@ -18,3 +18,8 @@ bool showNeed(At label, long long owned, long long needed, Color normal = Figure
 void showFitted(At sprite, std::string_view path, float width);
 // Sprites that share one place: the visible ones fade in and out in turn, a single one stays.
 void takeTurns(const std::vector<At>& marks);
+
+// Words fall on the holder like a stamp, land after StampFall seconds with two echoes, and go when they have
+// been read, unless they stay. Sound and shaking are the caller's.
+constexpr double StampFall = 0.25;
+void stampOn(Node& holder, std::string_view picture, Vec2 place = {}, int z = 0, bool stay = false);

@@ -11,13 +11,23 @@ Ref<VWButton> VWButton::create(const std::string& front, const std::string& back
     button->setTouchEnabled(false);  // Whoever shows it lays a button or an area over it.
     button->setPlacedByAnchor(true);
     button->setSize(ground->size());
-    ground->setBlendFunc({770, 772});
+    ground->setBlendFunc(LightBlend);
     for (CCHierarchiesSprite* layer : {ground.get(), button->m_front.get()}) {
         layer->setPosition(button->size().middle());
         layer->play("run", {.loops = true});
         button->addChild(layer);
     }
     return button;
+}
+
+VWButton* VWButton::layOn(Node* button, const std::string& front, const std::string& back) {
+    constexpr int OverTheFaces = 5;
+    const Ref<VWButton> glow = button ? create(front, back) : nullptr;
+    if (!glow) return nullptr;
+    glow->setAnchor({0.5f, 0.5f});
+    glow->setPosition(button->size().middle());
+    button->addChild(glow, OverTheFaces);
+    return glow.get();
 }
 
 void VWButton::highLight() {

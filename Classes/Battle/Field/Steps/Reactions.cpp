@@ -77,7 +77,7 @@ double Reaction::show() {
             word("闪避");
             return 0.9;
         case Immune:
-            BattleManager::sharedManager()->guide().noteImmunity();
+            theBattle().guide().noteImmunity();
             [[fallthrough]];
         case Blocked:
             word(m_event.text);
@@ -140,7 +140,7 @@ void Reaction::struck() {
 }
 
 void Reaction::score() const {
-    if (BattleManager::sharedManager()->getBattlePattern() == Battle_Pattern::GuildVersus)
+    if (theBattle().getBattlePattern() == Battle_Pattern::GuildVersus)
         BattleEvent::VersusPoints.post(static_cast<int>((std::int64_t{m_event.amount} + 99) / 100));
     else
         BattleEvent::GuardPoints.post(m_event.amount / MGuild::divisorOfGuard());

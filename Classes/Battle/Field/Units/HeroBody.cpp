@@ -5,6 +5,7 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -95,7 +96,7 @@ std::string HeroBody::anyAttack() const {
     std::vector<std::string> names;
     if (m_sprite)
         for (const auto& motion : m_sprite->getAnimation()->getAnimationList())
-            if (motion.name.find("attack") != std::string::npos) names.push_back(motion.name);
+            if (contains(motion.name, "attack")) names.push_back(motion.name);
     return names.size() < 2 ? "attack" : names[randomInt(0, static_cast<int>(names.size()) - 1)];
 }
 

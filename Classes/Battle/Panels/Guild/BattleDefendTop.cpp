@@ -10,6 +10,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 
@@ -41,9 +42,8 @@ namespace {
 
 constexpr double BarsGlide = 3;
 
-BattleManager& guardBattle() { return *BattleManager::sharedManager(); }
-bool isTrial() { return guardBattle().getBattlePattern() == Battle_Pattern::TrialDefend; }
-bool isBetweenBosses() { return guardBattle().getStatus() == FightStatus::Waiting; }
+bool isTrial() { return theBattle().getBattlePattern() == Battle_Pattern::TrialDefend; }
+bool isBetweenBosses() { return theBattle().getStatus() == FightStatus::Waiting; }
 void leaveGuard() { BattleEvent::Exit.post(); }
 
 }  // namespace
@@ -51,7 +51,7 @@ void leaveGuard() { BattleEvent::Exit.post(); }
 BattleDefendTop::BattleDefendTop() {
     addChild(m_meters);
     m_events.on(BattleEvent::GuardPoints,
-                [this](int points) { m_meters->climbTo(guardBattle().getGuardScore().combo + points); });
+                [this](int points) { m_meters->climbTo(theBattle().getGuardScore().combo + points); });
     m_events.on(BattleEvent::GuardChecked, [this](int win) { onChecked(win == 1); });
     m_events.on(BattleEvent::GuildRank, [this](int rank) { setClanRank(rank); });
 }
@@ -65,7 +65,7 @@ void BattleDefendTop::onLoaded() {
 void BattleDefendTop::onWaveCame() {
     BattleTop::onWaveCame();
     lockSpeed(false);
-    const GuardScore score = guardBattle().getGuardScore();
+    const GuardScore score = theBattle().getGuardScore();
     m_meters->showGuild(isTrial() ? MPlayerData::name() : MPlayerData::clan_name(), score.guildPoints);
     m_meters->setCombo(score.combo);
     m_meters->updateBP(BarsGlide);
@@ -97,7 +97,7 @@ void BattleDefendTop::onChecked(bool isWon) {
     constexpr int PatienceSeconds = 300;
     m_isBossBeaten = isWon;
     m_meters->completeCombo();
-    guardBattle().setStatus(FightStatus::Waiting);
+    theBattle().setStatus(FightStatus::Waiting);
     // The wait is counted in real seconds.
     lockSpeed(true);
     BattleManager::cleanBattleSpeed();
@@ -111,7 +111,7 @@ void BattleDefendTop::onChecked(bool isWon) {
     m_secondsLeft = PatienceSeconds;
     tick();
     every(1, "countdown", [this] { tick(); });
-    if (guardBattle().getAutoBattle()) onAutoChosen();
+    if (theBattle().getAutoBattle()) onAutoChosen();
 }
 
 void BattleDefendTop::showChoice(const Node* shown) {
@@ -131,7 +131,7 @@ void BattleDefendTop::onAutoChosen() {
     if (!isBetweenBosses() || (isTrial() && !m_isBossBeaten) || !checkBp()) return;
     Sprite* note = m_isBossBeaten ? m_AutoNextTip : m_AutoReviveTip;
     showChoice(note);
-    if (note) note->run(act::sequence({act::fadeTo(0.25, 120), act::wait(0.1), act::fadeTo(0.25, 255)}));
+    at(note).run(act::sequence({act::fadeTo(0.25, 120), act::wait(0.1), act::fadeTo(0.25, 255)}));
     once(0.6, "auto", [this] { onNextDefend(); });
 }
 
@@ -147,7 +147,7 @@ bool BattleDefendTop::checkBp() {
 
 void BattleDefendTop::onNextDefend() {
     if (!isBetweenBosses() || !checkBp()) return;
-    guardBattle().setStatus(FightStatus::Starting);
+    theBattle().setStatus(FightStatus::Starting);
     at(m_ContinueNode).visible(false);
     stopTimers();
     BattleEvent::NextFight.post();

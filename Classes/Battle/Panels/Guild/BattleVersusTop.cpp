@@ -5,14 +5,13 @@
 
 BattleVersusTop::BattleVersusTop() {
     addChild(m_meters);
-    m_events.on(BattleEvent::VersusPoints, [this](int points) {
-        m_meters->rushTo(BattleManager::sharedManager()->getVersusCombo() + points);
-    });
+    m_events.on(BattleEvent::VersusPoints,
+                [this](int points) { m_meters->rushTo(theBattle().getVersusCombo() + points); });
 }
 
 void BattleVersusTop::onWaveCame() {
     BattleTop::onWaveCame();
     m_meters->showGuild(MGuild::name(), MGuild::GP());
     m_meters->updateBP(0);
-    m_meters->setCombo(BattleManager::sharedManager()->getVersusCombo());
+    m_meters->setCombo(theBattle().getVersusCombo());
 }

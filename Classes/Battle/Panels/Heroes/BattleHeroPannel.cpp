@@ -48,8 +48,6 @@ namespace {
 
 constexpr float PortraitScale = 0.4f;
 
-BattleManager& panelBattle() { return *BattleManager::sharedManager(); }
-
 }  // namespace
 
 BattleHeroPannel::BattleHeroPannel(BattleScene& scene, int pos) : m_scene(scene), m_pos(pos) {
@@ -79,7 +77,7 @@ void BattleHeroPannel::updateNewHero(BattleHero& hero) {
     at(m_BeSkillNullSp).visible(!hero.unit().skills.getBiSkill());
     m_spirit = Spiriter::showIn(m_pSpiriterNode, hero);
     m_3TimesSp->setVisible(false);
-    showHitTimes(panelBattle().getHurtTime());
+    showHitTimes(theBattle().getHurtTime());
     showValues(0);
 }
 
@@ -148,7 +146,7 @@ void BattleHeroPannel::showHitTimes(int times) {
 }
 
 bool BattleHeroPannel::mayOrder() const {
-    const BattleManager& battle = panelBattle();
+    const BattleManager& battle = theBattle();
     const Battle_Pattern kind = battle.getBattlePattern();
     if (battle.getStatus() != FightStatus::Fighting) return false;
     if (kind == Battle_Pattern::Tutorial && battle.getBattleStage().starts_with("dungeon_0_0_"))
@@ -157,7 +155,7 @@ bool BattleHeroPannel::mayOrder() const {
 }
 
 bool BattleHeroPannel::touchBegan(Touch& touch) {
-    const bool isFighting = panelBattle().getStatus() == FightStatus::Fighting;
+    const bool isFighting = theBattle().getStatus() == FightStatus::Fighting;
     if (!m_hero || !isFighting || !isVisibleInTree() || !isInside(touch)) return false;
     onCastTouch();
     return true;
@@ -180,7 +178,7 @@ void BattleHeroPannel::onCastTouch() {
 
 void BattleHeroPannel::showSkillTip() {
     const rules::SkillInfo* ultimate = m_hero->unit().skills.getBiSkill();
-    if (!ultimate || panelBattle().getBattlePattern() == Battle_Pattern::Tutorial) return;
+    if (!ultimate || theBattle().getBattlePattern() == Battle_Pattern::Tutorial) return;
     toastTip(MHero::skillDescOfKeyAndSkill(m_hero->unit().onlyKey, ultimate->name, true, false));
 }
 

@@ -60,7 +60,7 @@ BattleSelectHero::Side BattleSelectHero::sideOf(int pos) const {
 
 void BattleSelectHero::fill(const Side& side) {
     enum { Attack = 1, Defense, Hp, Name };
-    const BattleManager& battle = *BattleManager::sharedManager();
+    const BattleManager& battle = theBattle();
     const JsonValue& hero = battle.getHeroByOnlyId(battle.getHeroOnlyIdByPos(side.pos));
     const std::string card = hero["sid"].asText();
     const bool isThere = !card.empty();
@@ -98,7 +98,7 @@ void BattleSelectHero::onEnterFinished() {
 }
 
 void BattleSelectHero::showGuideTip() {
-    const BattleManager& battle = *BattleManager::sharedManager();
+    const BattleManager& battle = theBattle();
     const bool isGuided =
         battle.getBattlePattern() == Battle_Pattern::Tutorial || battle.guide().isTalkMode();
     if (battle.getAutoBattle() || (!isGuided && BattleGuideScript::isBackTeamTaught())) return;

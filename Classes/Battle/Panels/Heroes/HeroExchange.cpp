@@ -24,8 +24,7 @@ const ViewBindings<HeroExchange> HeroExchange::bindings = {
 
 namespace {
 
-BattleManager& restingBattle() { return *BattleManager::sharedManager(); }
-bool isResting() { return restingBattle().getStatus() == FightStatus::Waiting; }
+bool isResting() { return theBattle().getStatus() == FightStatus::Waiting; }
 
 // A hand that drags from one place to the other, again and again.
 Ref<Node> draggingHand(Vec2 from, Vec2 to) {
@@ -60,8 +59,8 @@ void HeroExchange::open() {
         teachBackRow();
     };
     m_pNodeNext->run(act::sequence({act::moveTo(0.3, {}), act::call(arrived)}));
-    if (restingBattle().getBattlePattern() == Battle_Pattern::Tutorial &&
-        restingBattle().getLevelsName() == "dungeon_0_0_1_1")
+    if (theBattle().getBattlePattern() == Battle_Pattern::Tutorial &&
+        theBattle().getLevelsName() == "dungeon_0_0_1_1")
         teachDragging();
 }
 
@@ -83,7 +82,7 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
         m_backRow->dismiss();
         if (m_backRowFor == frontPos) return;
     }
-    if (!restingBattle().isBackTeamExist()) return toast("无后阵武将可更换!");
+    if (!theBattle().isBackTeamExist()) return toast("无后阵武将可更换!");
     const Ref<BattleSelectHero> panel =
         BattleSelectHero::createPannel([this, frontPos](int backPos) { switchHero(backPos, frontPos); });
     if (!panel) return;
@@ -96,7 +95,7 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
 }
 
 void HeroExchange::switchHero(int backPos, int frontPos) {
-    BattleManager& battle = restingBattle();
+    BattleManager& battle = theBattle();
     BattleField* field = m_scene.getBattleField();
     if (!isResting() || !field) return;
     MTalkingData::trackEvent("switch");
@@ -108,16 +107,16 @@ void HeroExchange::dropHero(int fromPos, Vec2 inWorld) {
     const int toPos = m_scene.heroPanels().posUnder(inWorld);
     BattleField* field = m_scene.getBattleField();
     // The first battles' guide keeps her place in the middle.
-    const bool isKept = restingBattle().getBattlePattern() == Battle_Pattern::Tutorial && toPos == 2;
+    const bool isKept = theBattle().getBattlePattern() == Battle_Pattern::Tutorial && toPos == 2;
     if (!isResting() || !field || toPos == 0 || toPos == fromPos || isKept) return;
-    restingBattle().switchHero(fromPos, toPos);
+    theBattle().switchHero(fromPos, toPos);
     field->switch2Hero(fromPos, toPos);
     if (m_guide.isRunning()) m_guide.next();
 }
 
 void HeroExchange::teachBackRow() {
-    const BattleGuideScript& script = restingBattle().guide();
-    if (restingBattle().getAutoBattle()) return;
+    const BattleGuideScript& script = theBattle().guide();
+    if (theBattle().getAutoBattle()) return;
     for (int pos = 1; const BattleHeroPannel* panel = m_scene.heroPanels().ofPos(pos); ++pos) {
         if (!panel->getBattleHero() || !script.isGuideShowBackTeam(pos)) continue;
         const Vec2 npc = pos == 1 ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN;
@@ -133,7 +132,7 @@ void HeroExchange::teachBackRow() {
 void HeroExchange::teachDragging() {
     BattleHeroPannel *first = m_scene.heroPanels().ofPos(1), *last = m_scene.heroPanels().ofPos(3);
     if (!last || !first->getBattleHero() || !last->getBattleHero()) return;
-    const BattleGuideScript& script = restingBattle().guide();
+    const BattleGuideScript& script = theBattle().guide();
     const Ref<Node> lesson = draggingHand(first->worldBox().middle(), last->worldBox().middle());
     lesson->addChild(VWTutorialNPC::createFromCCB(script.getGuideStr("changehero"), {.npc = {156, 256}}), -1);
     m_guide.start({{.lit = first, .clickable = true, .speech = lesson},

@@ -11,7 +11,7 @@ PortraitDrag::PortraitDrag(Node& page, Sprite& portrait, std::function<void(Vec2
 }
 
 bool PortraitDrag::touchBegan(Touch& touch) {
-    const BattleManager& battle = *BattleManager::sharedManager();
+    const BattleManager& battle = theBattle();
     const bool isResting =
         battle.getStatus() == FightStatus::Waiting && battle.kind().ending == BattleKind::Ending::Waves;
     if (m_isHeld || !isResting || !isVisibleInTree() || !isInside(touch)) return false;

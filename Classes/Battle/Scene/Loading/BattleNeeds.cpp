@@ -10,15 +10,16 @@
 #include "Classes/Modules/Chess/MChess.h"
 #include "Classes/Modules/Drift/MDrift.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
+#include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Monster/MMonster.h"
+#include "Classes/Modules/Tutorial/MTutorial.h"
 #include "engine/core/Files.h"
+#include "engine/core/Text.h"
 
 namespace {
 
 constexpr const char* Figures = "download/animates/hero/";
-
-bool mentions(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 // Ids come from the server, and become parts of paths and addresses.
 bool isPlainId(std::string_view id) {
@@ -29,12 +30,12 @@ bool isPlainId(std::string_view id) {
 class Needs {
 public:
     void addFighter(const std::string& id) {
-        if (mentions(id, "monster_")) {
+        if (contains(id, "monster_")) {
             for (const auto skillOf : {MMonster::skill1OfId, MMonster::skill2OfId, MMonster::skill3OfId})
                 addSkill(skillOf(id));
-            return addFighter(mentions(MMonster::modelOfId(id), "monster_") ? "" : MMonster::modelOfId(id));
+            return addFighter(contains(MMonster::modelOfId(id), "monster_") ? "" : MMonster::modelOfId(id));
         }
-        if (!mentions(id, "card_")) return;
+        if (!contains(id, "card_")) return;
         // Several heroes may share one figure.
         if (!Files::exists(Figures + MHero::frontModelOfId(id) + ".sprites"))
             addFile(Figures, id, "_f.sprites");
@@ -51,8 +52,8 @@ public:
     void addAllIn(const JsonValue& object) {
         for (const auto& [name, value] : object.members()) {
             if (name == "sid") addFighter(value.asText());
-            if (mentions(name, "beskill")) addSkill(value["id"].textView());
-            if (mentions(name, "skill_") && !value.isInt()) addSkill(name);
+            if (contains(name, "beskill")) addSkill(value["id"].textView());
+            if (contains(name, "skill_") && !value.isInt()) addSkill(name);
             addAllIn(value);
         }
     }
@@ -82,12 +83,12 @@ std::string chosenBackground(Battle_Pattern kind, const JsonValue& launch) {
     switch (kind) {
         using enum Battle_Pattern;
         case Campaign:
-            if (launch["type"].asInt() == 1) return MLevel::getStageMap(stage);
-            return launch["type"].asInt() == 2 ? MLevel::getLimitStageMap(stage) : "";
+            if (launch["type"].asInt() == Launch::Stage) return MLevel::getStageMap(stage);
+            return launch["type"].asInt() == Launch::LimitStage ? MLevel::getLimitStageMap(stage) : "";
         case DriftBoss:
             return MDrift::pathOfBgNameOfDrift(launch["area"].asText());
         case Tutorial:
-            return stage == "dungeon_0_0_0" ? "bg_zdcj_3" : "bg_battle_bg";
+            return stage == MTutorial::FirstBattle ? "bg_zdcj_3" : "bg_battle_bg";
         case SuperBoss:
         case GuildStage:
             return MCondition::instance()->getPiaoliuRandomMapStr();

@@ -8,7 +8,9 @@
 #include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/CCLabelCountTo.h"
 
@@ -32,7 +34,7 @@ int valueOfRow(std::string_view key, int row) {
 void flashPicture(Sprite& picture) {
     const auto shape = make<Sprite>(Ref<Picture>(picture.picture()));
     shape->setShade(Shade::White);
-    shape->setBlend({770, 772});
+    shape->setBlend(LightBlend);
     shape->setPosition(picture.size().middle());
     shape->setOpacity(0);
     shape->run(act::sequence({act::wait(0.8), act::fadeIn(0.2),
@@ -101,9 +103,9 @@ void VHeroAwake::onEnter() {
     if (!isFirstEntry()) return;
     Node* const button = at(m_pMenuAwake, 0).node();
     offerHeroChange(m_pMenuItemHero, m_pSpriteSelect, m_choice == Changeable);
-    if (m_pSpriteMaterialBg) m_pSpriteMaterialBg->run(act::blink(0.8, 90));
-    if (m_pSpriteWheel) m_pSpriteWheel->run(act::spin(8));
-    addButtonGlow(button, "awakening2", "awakening1");
+    at(m_pSpriteMaterialBg).run(act::blink(0.8, 90));
+    at(m_pSpriteWheel).run(act::spin(8));
+    if (VWButton* glow = VWButton::layOn(button, "awakening2", "awakening1")) glow->highLight();
     showHero();
     setMaterial(spareCopyOf(m_heroKey));
     if (!MTutorial::isDriftEnding()) return;

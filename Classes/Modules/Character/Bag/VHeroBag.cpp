@@ -77,7 +77,7 @@ MHero::Keys VHeroBag::listKeys() {
 
 bool VHeroBag::canNeverBeSold(Key key) {
     return MHero::idOfKey(key) == MPlayerData::leader_card() || MHero::lockTypeOfKey(key) == MHero::Locked ||
-           MHero::searchTypeOfKey(key) == 1;
+           MHero::isOutExploring(key);
 }
 
 MHero::Keys VHeroBag::fodder() const {
@@ -128,8 +128,7 @@ void VHeroBag::showSums() {
 void VHeroBag::onMenuSelect(Key key) {
     m_guide.stop();
     if (isChooser()) {
-        Settings::device().set("VHeroBag_key_" + value()["eid"].asText(), key);
-        Settings::device().flush();
+        Settings::device().keep("VHeroBag_key_" + value()["eid"].asText(), key);
         fadeAndPop();
     } else if (m_state == Browsing) {
         MHero::instance()->turnToHeroDetail(key, JsonValue::object({{"source", "heroBag"}}));

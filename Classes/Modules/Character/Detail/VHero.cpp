@@ -15,6 +15,7 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/Particles.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
@@ -110,7 +111,7 @@ void VHero::onEnter() {
     if (!isFirstEntry()) return;
     showPictures();
     for (Node* mark : {m_EquipEff.get(), m_AwakeEff.get(), m_pSpriteGoblinLight.get()})
-        if (mark) mark->run(act::blink(0.5, 0));
+        at(mark).run(act::blink(0.5, 0));
     if (!m_viewOnly) startLesson();
     if (value()["showSkill"].asBool()) onMenuSkill();
 }
@@ -192,8 +193,7 @@ void VHero::showSlot(int slot) {
     holder.child(0).picture(id.empty() ? "text/tb_" + std::to_string(slot) + ".png"
                                        : MEquip::pictureOfId(id));
     holder.child(2).visible(hasLevel);
-    showSlotLevel(holder, level,
-                  hasLevel && !isOtherPlayer() && level < MEquip::LevelsPerSmithy * MPlayerData::smithy());
+    showSlotLevel(holder, level, hasLevel && !isOtherPlayer() && level < MEquip::levelCap());
 }
 
 void VHero::showLock() {

@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
+#include "engine/At.h"
 #include "engine/ClipNode.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
@@ -34,9 +35,7 @@ void VWHeroShow::showPicture(std::string_view id) {
 
 void VWHeroShow::startClock() {
     constexpr float DegreesOfTick = 6, Upright = 180;  // The hands' pictures point downwards.
-    const auto run = [](Node* node, act::Step action) {
-        if (node) node->run(action);
-    };
+    const auto run = [](Node* node, act::Step action) { at(node).run(action); };
     const long now = MGameServer::nowClock(0);
     const int minutes = now % 3600 / 60, seconds = now % 60;
     if (m_pSpriteMinute) m_pSpriteMinute->setRotation(Upright + minutes * DegreesOfTick);

@@ -118,7 +118,7 @@ void HeroGrid::showIcon(At place, Key key) {
 
 void HeroGrid::fillHero(At cell, Key key) {
     showIcon(cell.child(CellIcon), key);
-    const bool isAway = MHero::searchTypeOfKey(key) == 1;
+    const bool isAway = MHero::isOutExploring(key);
     showShade(cell.child(CellShade), isDimmed(key), markOfHero(key) == Framed);
     cell.child(CellInUse).visible(!isAway && MHero::statusOfKey(key) != MHero::Free);
     cell.child(CellAway).visible(isAway);

@@ -48,11 +48,10 @@ public:
 
     // --- Is it in use?
     static int statusOfKey(Key key);
-    static int searchTypeOfKey(Key key) { return recordOf(key)["search"].asInt(); }  // 1: out exploring.
+    static int searchTypeOfKey(Key key) { return recordOf(key)["search"].asInt(); }
+    static bool isOutExploring(Key key) { return searchTypeOfKey(key) == 1; }
     static int lockTypeOfKey(Key key) { return recordOf(key)["lock"].asInt(); }
-    static bool isCardUsing_withoutLock(Key key) {
-        return statusOfKey(key) != Free || searchTypeOfKey(key) == 1;
-    }
+    static bool isCardUsing_withoutLock(Key key) { return statusOfKey(key) != Free || isOutExploring(key); }
     static bool isCardUsing(Key key) { return isCardUsing_withoutLock(key) || lockTypeOfKey(key) == Locked; }
 
     // --- The skills that it has learned; level 0 while it hasn't

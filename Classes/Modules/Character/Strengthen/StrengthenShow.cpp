@@ -3,6 +3,7 @@
 #include "Classes/Modules/Character/Strengthen/VHeroStrength.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
@@ -51,22 +52,10 @@ void VHeroStrength::afterStren(float luck) {
 }
 
 void VHeroStrength::stampResult(float luck) {
-    constexpr double Fall = 0.25;
     const char* picture = pictureOfLuck(luck);
     if (!picture || !m_eff_success) return;
-    const auto add = [&](int opacity, act::Step action) {
-        const Ref<Sprite> words = Sprite::create(picture);
-        words->setOpacity(opacity);
-        words->run(act::sequence({action, act::remove()}));
-        m_eff_success->addChild(words);
-        return words;
-    };
-    add(90, act::sequence({act::hide(), act::wait(Fall), act::show(), act::scaleTo(0.3, 1.6f)}));
-    add(120, act::sequence({act::hide(), act::wait(Fall), act::show(), act::scaleTo(0.2, 1.4f)}));
-    add(255, act::sequence({act::scaleTo(Fall, 1)->ease(ease::in, 2), act::scaleTo(0.1, 1.2f),
-                            act::scaleTo(0.15, 1), act::fadeTo(0.9, 240)}))
-        ->setScale(4);
-    once(Fall, "shake", [this] {
+    stampOn(*m_eff_success, picture);
+    once(StampFall, "shake", [this] {
         MSound::playSound("stamp.mp3");
         shakeScreen();
     });
@@ -94,7 +83,7 @@ void VHeroStrength::climb(std::vector<LevelClimb::Step> steps) {
 void VHeroStrength::endShow() {
     if (m_cover) m_cover->removeFromParent();
     m_cover = nullptr;
-    if (m_pBarExp) m_pBarExp->stopActions();
+    at(m_pBarExp).stop();
     showHero();
     showPreview();
     if (!MTutorial::isForcingEnding() || !m_pWMenu) return;

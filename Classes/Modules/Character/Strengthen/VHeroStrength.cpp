@@ -9,7 +9,9 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 
 namespace {
@@ -78,10 +80,10 @@ void VHeroStrength::onEnter() {
 void VHeroStrength::setInMotion() {
     offerHeroChange(m_pMenuItemSelMain, m_pSpriteSelect, canChangeHero());
     at(m_pMenuHero).visible(canChangeHero());
-    if (m_turntable_Circle) m_turntable_Circle->run(act::forever(act::rotateBy(1, -30)));
-    if (m_turntable_Fire_Back) m_turntable_Fire_Back->run(act::forever(act::rotateBy(1, 30)));
-    if (m_pBarPreview) m_pBarPreview->run(act::blink(0.5, 0));
-    addButtonGlow(m_pMenuItemStren, "strengthening", "bottom");
+    at(m_turntable_Circle).run(act::forever(act::rotateBy(1, -30)));
+    at(m_turntable_Fire_Back).run(act::forever(act::rotateBy(1, 30)));
+    at(m_pBarPreview).run(act::blink(0.5, 0));
+    if (VWButton* glow = VWButton::layOn(m_pMenuItemStren, "strengthening")) glow->highLight();
 }
 
 void VHeroStrength::showHero() {

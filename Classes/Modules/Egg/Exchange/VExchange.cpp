@@ -1,6 +1,5 @@
 #include "Classes/Modules/Egg/Exchange/VExchange.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Egg/Exchange/VExchangeCell.h"
@@ -43,11 +42,6 @@ void VExchange::onEnter() {
     showFitted(at(m_pSpCost), MEgg::iconOf(m_place), 44);
     if (!isHall() && m_pMenuTo) m_pMenuTo->setNormalImage(Sprite::create("text/an_txt_ww.png"));
     askServer();
-}
-
-void VExchange::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("arena.mp3");
 }
 
 void VExchange::askServer() {

@@ -10,7 +10,7 @@ public:
     static Ref<VExchange> createFromCCB(MEgg::Place place);
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::City; }
 
     static const ViewBindings<VExchange> bindings;
 

@@ -2,7 +2,6 @@
 
 #include "Classes/Battle/Reveal/HeroShow.h"
 #include "Classes/HeroWidgets/HeroMarks.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Bag/MBag.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/City/MCity.h"
@@ -32,7 +31,7 @@ Ref<Node> makeNoticeItem(const MEgg::Notice& notice) {
     at(item, Player).text(notice.player);
     at(item, Head).picture(MHero::pathHeadOfId(notice.hero));
     at(item, Hero).text(MHero::nameOfId(notice.hero));
-    if (auto* stars = at(item, Stars).as<HeroStars>()) stars->setGrade(MHero::gradeOfId(notice.hero));
+    showStars(at(item, Stars), MHero::gradeOfId(notice.hero));
     if (!notice.sign.empty()) at(item, Sign).picture(notice.sign);
     return item;
 }
@@ -78,11 +77,6 @@ void VSummon::onEnter() {
     m_lastPullAt.reset();
     showScrolls();
     askServer();
-}
-
-void VSummon::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("arena.mp3");
 }
 
 MEgg::Place VSummon::place() const {

@@ -15,7 +15,7 @@ public:
     static Ref<VSummon> createFromCCB() { return loadView<VSummon>("niudanNew"); }
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::City; }
 
     static const ViewBindings<VSummon> bindings;
 

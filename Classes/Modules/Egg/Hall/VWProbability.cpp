@@ -51,7 +51,7 @@ void VWProbability::fillLine(At cell, const Line& line) const {
     enum { Heading, Heroes };
     const Color color = colorOfListedGrade(line.grade);
     const At heading = cell.child(Heading).visible(line.heroes.empty());
-    if (auto* stars = heading.child(0).as<HeroStars>()) stars->setGrade(line.grade);
+    showStars(heading.child(0), line.grade);
     heading.child(1).text(m_rates.chanceOf(line.grade)).color(color);
 
     const At heroes = cell.child(Heroes).firstChildren(static_cast<int>(line.heroes.size()));

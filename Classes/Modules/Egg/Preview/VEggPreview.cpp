@@ -7,6 +7,7 @@
 #include "Classes/Modules/Skill/MSkill.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 
 namespace {
@@ -27,7 +28,7 @@ void VEggPreview::onEnter() {
     SlidingBoard::onEnter();
     if (!isFirstEntry()) return;
     MSound::playSound("npc.mp3");
-    if (m_pSpriteSeal) m_pSpriteSeal->run(act::spin(30));
+    at(m_pSpriteSeal).run(act::spin(30));
     MEgg::avoidSpecialOnce();
     m_heroes = MEgg::getShowCards();
     if (m_heroes.empty()) return;

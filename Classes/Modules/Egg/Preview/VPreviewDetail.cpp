@@ -1,6 +1,5 @@
 #include "Classes/Modules/Egg/Preview/VPreviewDetail.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -100,15 +99,13 @@ void VPreviewDetail::fillCell(At cell, int index) {
         holder->removeAllChildren();
         if (picture) picture->setAnchor({0, 0}), holder->addChild(picture);
     }
-    if (auto* stars = cell.child(Stars).as<HeroStars>()) stars->setGrade(MHero::gradeOfId(id));
+    showStars(cell.child(Stars), MHero::gradeOfId(id));
     cell.child(Frame).visible(index == m_index);
     cell.child(Name).text(MHero::nameOfId(id));
-    if (auto* button = cell.child(Menu, 0).as<MenuItem>())
-        button->setHandler([=, this](MenuItem&) { onMenuHeroSelect(index); });
+    cell.child(Menu, 0).pressed("choose.mp3", [=, this] { onMenuHeroSelect(index); });
 }
 
 void VPreviewDetail::onMenuHeroSelect(int index) {
-    MSound::playSound("choose.mp3");
     if (std::exchange(m_index, index) == index) return;
     m_table->refresh();
     refreshShow();

@@ -16,7 +16,9 @@
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIHold.h"
 
@@ -57,8 +59,8 @@ void VEquipMerge::onEnter() {
     at(m_pLabelTitle).text(MLanguage::getString(m_isGem ? "宝石合成" : "装备锻造"));
     at(m_pMenuItemMerge, 0).text(MLanguage::getString(m_isGem ? "合成" : "锻造"));
     at(m_pMenuItemHero).visible(!m_isGem && !MEquip::recipeChoice().isQuick);
-    if (m_turntable_Fire_Back) m_turntable_Fire_Back->run(act::spin(12));
-    addSheen(m_pMenuItemMerge, "forging");
+    at(m_turntable_Fire_Back).run(act::spin(12));
+    VWButton::layOn(m_pMenuItemMerge, "forging");
     wireMaterials();
     loadEquipInfo();
     if (m_isGem) return;
@@ -66,11 +68,6 @@ void VEquipMerge::onEnter() {
         MEquip::equip_tutorial(4, m_pMenuItemMerge);
     else if (MTutorial::isForcing_duanzao_hecheng())
         MEquip::duanzao_tutorial(4, m_pMenuItemMerge);
-}
-
-void VEquipMerge::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("arena.mp3");
 }
 
 void VEquipMerge::updateData(const JsonValue& data) {

@@ -17,7 +17,7 @@ public:
     static Ref<VEquipMerge> createFromCCB() { return loadView<VEquipMerge>("equipment_3"); }
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::City; }
     // A sweep has brought materials.
     void updateData(const JsonValue& data) override;
 

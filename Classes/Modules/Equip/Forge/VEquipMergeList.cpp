@@ -4,7 +4,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/Forge/Recipes.h"
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Pieces/Marks.h"

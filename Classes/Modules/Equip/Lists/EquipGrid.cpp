@@ -3,7 +3,7 @@
 #include "Classes/Modules/Equip/Lists/EquipCard.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Equip/Piece/EquipStand.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 
 EquipGrid::Form EquipGrid::formOf(const Choices& choices) {
     return {.title = choices.title,

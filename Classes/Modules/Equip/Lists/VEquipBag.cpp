@@ -5,7 +5,7 @@
 #include "Classes/Modules/Bag/BagRoom.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Item/MItem.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Settings.h"
@@ -92,8 +92,7 @@ void VEquipBag::tapped(int index) {
 }
 
 void VEquipBag::choose(const std::string& key) {
-    Settings::device().set("VEquipBag_key_" + value()["eid"].asText(), key);
-    Settings::device().flush();
+    Settings::device().keep("VEquipBag_key_" + value()["eid"].asText(), key);
     fadeAndPop();
 }
 

@@ -9,7 +9,7 @@
 // details. A chooser that is opened from here is given them and hands them back.
 class EquipBench : public VScene {
 public:
-    void onEnterFinished() override;
+    std::string music() const override { return Music::City; }
 
 protected:
     void leaveFor(const std::string& key);

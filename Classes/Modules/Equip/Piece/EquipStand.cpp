@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/HeroWidgets/HeroMarks.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "engine/Sprite.h"
@@ -67,10 +66,7 @@ void EquipStand::wireArrow(int side, float bob, void (EquipStand::*turn)()) {
     auto* arrow = at(m_parts, StandTurning, TurningMenu, side).as<MenuItem>();
     if (!arrow) return;
     arrow->run(act::bob(0.3, {bob, 0}));
-    arrow->setHandler([this, turn](MenuItem&) {
-        MSound::playSound("slide.mp3");
-        (this->*turn)();
-    });
+    at(arrow).pressed("slide.mp3", [this, turn] { (this->*turn)(); });
 }
 
 void EquipStand::onMenuLeft() { m_pages->toLastPage(); }
@@ -101,7 +97,7 @@ void EquipStand::showName(const std::string& entry) {
     const std::string id = idOf(entry);
     at(m_parts, StandGlow).color(MEquip::fontColorOfId(id));
     at(m_parts, StandName).text(MEquip::nameOfId(id)).color(MEquip::fontColorOfId(id));
-    if (auto* stars = at(m_parts, StandStars).as<HeroStars>()) stars->setGrade(MEquip::starnumOfId(id));
+    showStars(at(m_parts, StandStars), MEquip::starnumOfId(id));
 }
 
 std::vector<std::string> equipsOf(const JsonValue& parameters) {
@@ -111,9 +107,7 @@ std::vector<std::string> equipsOf(const JsonValue& parameters) {
 }
 
 JsonValue withEquips(JsonValue parameters, const std::vector<std::string>& entries) {
-    JsonValue list = JsonValue::list();
-    for (const std::string& entry : entries) list.append(entry);
-    parameters.set("equips", list);
+    parameters.set("equips", JsonValue::listOf(entries));
     return parameters;
 }
 

@@ -3,7 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Equip/MEquip.h"
 #include "Classes/Modules/Equip/SmithyShow.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"

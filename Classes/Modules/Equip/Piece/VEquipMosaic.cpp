@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
 
@@ -43,7 +44,7 @@ void VEquipMosaic::onEnter() {
     const std::string& key = MEquip::inlayKey();
     if (isFirstEntry()) {
         EquipStand::addTo(m_Equip_Pic, {.current = key});
-        m_sheen = addSheen(m_pMenuItemMosaic, "mosaic");
+        m_sheen = VWButton::layOn(m_pMenuItemMosaic, "mosaic");
         if (m_pLabelHint)
             m_pLabelHint->run(act::forever(act::sequence({act::fadeOut(1), act::fadeIn(1), act::wait(0.5)})));
     }

@@ -6,18 +6,17 @@
 #include "Classes/Modules/Equip/Piece/EquipStand.h"
 #include "Classes/Modules/Equip/Piece/VAnvil.h"
 #include "Classes/Modules/Equip/SmithyShow.h"
-#include "Classes/Modules/Item/Names.h"
+#include "Classes/Modules/Language/Names.h"
 #include "Classes/Modules/Menu/VWMenu.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
 
 constexpr Color SureColor{0, 255, 0};
-
-int levelCap() { return MEquip::LevelsPerSmithy * MPlayerData::smithy(); }
 
 }  // namespace
 
@@ -50,7 +49,7 @@ const ViewBindings<VEquipStren> VEquipStren::bindings = {
 };
 
 const char* VEquipStren::obstacleOf(const std::string& key, bool isPerfect) {
-    if (MEquip::levelOfKey(key) >= levelCap()) return "铁砧等级不足，请先改进铁砧";
+    if (MEquip::levelOfKey(key) >= MEquip::levelCap()) return "铁砧等级不足，请先改进铁砧";
     if (MPlayerData::coin() < MEquip::strenFeeOfKey(key)) return "金币不足";
     return isPerfect && MBag::countOfId(MEquip::LuckStone) < MEquip::strenStoneOfKey(key) ? "幸运石不足"
                                                                                           : nullptr;
@@ -62,7 +61,7 @@ void VEquipStren::onEnter() {
     if (m_pMenuItemExpansion)
         m_smithyLight =
             shine(m_pMenuItemExpansion, "animates/farm/farm_button", m_pMenuItemExpansion->size().middle());
-    addSheen(m_pMenuItemStren, "strengthening");
+    VWButton::layOn(m_pMenuItemStren, "strengthening");
     turnTo(value()["equip"].asText());
     EquipStand::addTo(m_Equip_Pic, {.current = m_key,
                                     .entries = MEquip::getEquipsStrenArray(),
@@ -112,7 +111,7 @@ void VEquipStren::showCosts() {
 
 void VEquipStren::showSmithy() {
     at(m_Smithy_lv).text(wordsAnd("铁砧等级：", MPlayerData::smithy()));
-    at(m_Equip_Maxlv).text(wordsAnd("当前强化等级上限为", levelCap()));
+    at(m_Equip_Maxlv).text(wordsAnd("当前强化等级上限为", MEquip::levelCap()));
     if (m_smithyLight) m_smithyLight->setVisible(!VAnvil::obstacle());
 }
 

@@ -1,7 +1,6 @@
 #include "Classes/Modules/Goblin/Exchange/VGoblinExchange.h"
 
 #include "Classes/HeroWidgets/HeroMarks.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/City/MCity.h"
 #include "Classes/Modules/Exploration/MExploration.h"
@@ -36,11 +35,6 @@ void VGoblinExchange::onEnter() {
     if (MTutorial::isForcingGoblin()) showTutorial();
 }
 
-void VGoblinExchange::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("explore.mp3");
-}
-
 void VGoblinExchange::showList() {
     m_ids = MGoblin::exchanges();
     m_table = UITable::create({.size = m_pNodeTable->size(),
@@ -62,7 +56,7 @@ void VGoblinExchange::fillRow(At row, int index) {
     row.child(RowName).text(MGoblin::nameOfId(id)).color(MGoblin::fontColorOfId(id));
     row.child(RowHead).picture(MGoblin::pathHeadOfId(id));
     row.child(RowNature).picture(MHero::pathOfNature(MGoblin::natureOfId(id)));
-    if (auto* stars = row.child(RowStars).as<HeroStars>()) stars->setGrade(MGoblin::qualityOfId(id));
+    showStars(row.child(RowStars), MGoblin::qualityOfId(id));
     const bool isEnough = showNeed(row.child(RowCount), fragments.owned(), fragments.count);
 
     const bool isSelected = index == m_selected;

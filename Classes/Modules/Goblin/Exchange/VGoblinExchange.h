@@ -13,7 +13,7 @@ public:
     static Ref<VGoblinExchange> createFromCCB() { return loadView<VGoblinExchange>("goblin_exchange"); }
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::Spirits; }
 
     static const ViewBindings<VGoblinExchange> bindings;
 

@@ -4,6 +4,7 @@
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Goblin/Widgets/VWGoblin.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
 
@@ -38,11 +39,6 @@ void VGoblinShow::onEnter() {
     burst();
 }
 
-void VGoblinShow::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("explore.mp3");
-}
-
 void VGoblinShow::showFacts() {
     at(m_pSpriteGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
     at(m_pNodeNature).picture(MHero::pathOfNature(MGoblin::natureOfKey(m_key)));
@@ -71,6 +67,6 @@ void VGoblinShow::burst() {
 
 void VGoblinShow::showIntroduction() {
     constexpr double rising = 0.3;
-    if (m_pNodeIntroduction) m_pNodeIntroduction->run(act::sequence({act::show(), act::moveTo(rising, {})}));
+    at(m_pNodeIntroduction).run(act::sequence({act::show(), act::moveTo(rising, {})}));
     once(rising, "back", [this] { at(m_pMenuItemBack).visible(true); });
 }

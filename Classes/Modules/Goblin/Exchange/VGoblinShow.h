@@ -12,7 +12,7 @@ public:
     static Ref<VGoblinShow> createFromCCB(const std::string& key);
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::Spirits; }
 
     static const ViewBindings<VGoblinShow> bindings;
 

@@ -9,7 +9,7 @@ ChoiceGrid::Form GoblinGrid::formOf(const Names& names) {
             .cellFile = names.cellFile,
             .filter = {.key = names.filterKey, .names = namesOf(MGoblin::FilterCount, MGoblin::nameOfFilter)},
             .order = {.key = names.orderKey, .names = namesOf(MGoblin::OrderCount, MGoblin::nameOfOrder)},
-            .music = "explore.mp3"};
+            .music = Music::Spirits};
 }
 
 int GoblinGrid::list() {

@@ -24,7 +24,7 @@ void fillItemMorsel(At card, const GoblinMaterial& material) {
     card.child(Picture).picture(material.picture());
     card.child(Count).text(item.owned());
     card.child(Name).text(item.name()).color(item.fontColorOfName());
-    if (auto* stars = card.child(Stars).as<HeroStars>()) stars->setGrade(material.quality());
+    showStars(card.child(Stars), material.quality());
 }
 
 // One that can rise no further has use for its own kind alone.
@@ -71,7 +71,7 @@ void VGoblinFeedSelection::onEnter() {
               .filter = morselFilterOf(m_key),
               .order = {.key = "goblin_feed_selection_order",
                         .names = namesOf(MGoblin::MaterialOrderCount, MGoblin::nameOfMaterialOrder)},
-              .music = "explore.mp3"});
+              .music = Music::Spirits});
     showSelection();
 }
 

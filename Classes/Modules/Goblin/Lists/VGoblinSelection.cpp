@@ -5,6 +5,7 @@
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
@@ -22,7 +23,7 @@ void VGoblinSelection::onEnter() {
         formOf({"选择妖器", "goblin_selection_cell", "goblin_selection_filter", "goblin_selection_order"});
     form.canHold = !isWearingTaught();
     showGrid(std::move(form));
-    if (m_pLabelPrompt) m_pLabelPrompt->run(act::blink());
+    at(m_pLabelPrompt).run(act::blink());
     if (isWearingTaught()) teach();
 }
 

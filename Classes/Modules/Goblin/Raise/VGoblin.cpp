@@ -1,6 +1,5 @@
 #include "Classes/Modules/Goblin/Raise/VGoblin.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Goblin/Lists/VGoblinBag.h"
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -44,11 +43,6 @@ Ref<VGoblin> VGoblin::createFromCCB(const std::string& key) {
 void VGoblin::onEnter() {
     VScene::onEnter();
     if (isFirstEntry()) updatePage();
-}
-
-void VGoblin::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("explore.mp3");
 }
 
 // One of its dialogs may have changed this spirit, and fed others to it.

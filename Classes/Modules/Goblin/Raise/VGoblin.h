@@ -15,7 +15,7 @@ public:
     static Ref<VGoblin> createFromCCB(const std::string& key);  // Empty: the first.
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::Spirits; }
     void onChildExit(View* child, const JsonValue& value) override;
 
     static const ViewBindings<VGoblin> bindings;

@@ -117,8 +117,8 @@ void VWGoblinBaptize::showRoll() {
 
 void VWGoblinBaptize::rest() {
     MSound::stopSound(RollSound);
-    if (m_pSpritePos) m_pSpritePos->stopActions();
-    if (m_pSpriteProgress) m_pSpriteProgress->stopActions();
+    at(m_pSpritePos).stop();
+    at(m_pSpriteProgress).stop();
     at(m_pMenuItemSkip).visible(false);
     setRolling(false);
     updateGrowth();

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Goblin/MGoblin.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
@@ -51,7 +52,7 @@ void VWGoblinFeed::onEnter() {
     MSound::playSound("dialogue.mp3");
     at(m_pNodeGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
     for (Node* gain : {m_pLabelLevelTo.get(), m_pLabelExpAdd.get(), m_pLabelSkillAdd.get()})
-        if (gain) gain->run(act::blink(0.4, 150));
+        at(gain).run(act::blink(0.4, 150));
     choose({});
 }
 

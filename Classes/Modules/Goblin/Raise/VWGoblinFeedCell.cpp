@@ -1,6 +1,7 @@
 #include "Classes/Modules/Goblin/Raise/VWGoblinFeedCell.h"
 
 #include "Classes/Modules/Bag/MBag.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
@@ -38,7 +39,7 @@ void VWGoblinFeedCell::showMaterial() {
         if (m_pMenuItemSelect)
             m_pMenuItemSelect->setSize(
                 {size().width - 2 * m_pMenuItemSelect->position().x, m_pMenuItemSelect->size().height});
-        if (m_pSpriteSelection) m_pSpriteSelection->run(act::blink());
+        at(m_pSpriteSelection).run(act::blink());
         return;
     }
     const Element thing = m_material.element();

@@ -1,7 +1,6 @@
 #include "Classes/Modules/Level/Launch/VLevelAssistant.h"
 
 #include "Classes/HeroWidgets/VWHero.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Friend/MFriend.h"
 #include "Classes/Modules/Language/MLanguage.h"
@@ -52,11 +51,6 @@ void VLevelAssistant::onEnter() {
     }
 }
 
-void VLevelAssistant::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("stage_mu.mp3");
-}
-
 void VLevelAssistant::showStage() {
     const Launch& launch = Launch::of(value());
     at(m_pNodeDrop).parent().visible(launch.isStage());
@@ -91,7 +85,7 @@ void VLevelAssistant::fillRow(At row, int index) {
     row.child(AssistantRelation, isFriend ? 0 : 1).text(MLanguage::getString(isFriend ? "好友" : "陌生人"));
     row.child(AssistantAmity).text(MFriend::amityOfAssistant(uid));
     row.child(AssistantPoints).text(isFriend ? pointsForFriend : pointsForStranger);
-    row.child(AssistantMenu, 0).as<MenuItem>()->setHandler([=, this](MenuItem&) { onMenuSelect(index); });
+    row.child(AssistantMenu, 0).pressed("stage_bot.MP3", [=, this] { onMenuSelect(index); });
 }
 
 void VLevelAssistant::showTutorial() {
@@ -106,7 +100,6 @@ void VLevelAssistant::showTutorial() {
 }
 
 void VLevelAssistant::onMenuSelect(int row) {
-    MSound::playSound("stage_bot.MP3");
     m_guide.stop();
     JsonValue launch = value();
     launch.set("assistant", row);

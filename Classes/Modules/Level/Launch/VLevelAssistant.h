@@ -12,7 +12,7 @@ public:
     static Ref<VLevelAssistant> createFromCCB() { return loadView<VLevelAssistant>("level_assistant.ccbi"); }
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::Campaign; }
 
     static const ViewBindings<VLevelAssistant> bindings;
 

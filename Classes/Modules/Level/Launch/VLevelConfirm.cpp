@@ -4,7 +4,6 @@
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/MBattle.h"
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Bag/BagRoom.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Farm/MFarmKitchen.h"
@@ -32,7 +31,7 @@ namespace {
 constexpr Vec2 leftWing{-600, 0}, rightWing{600, 0}, assistantWing{-214, -512};
 
 void addGlow(Node* holder, const char* folder, const char* name, Vec2 place = {}) {
-    playEffect(holder, {.folder = folder, .name = name, .place = place, .blend = {770, 772}, .loops = true});
+    playEffect(holder, {.folder = folder, .name = name, .place = place, .blend = LightBlend, .loops = true});
 }
 
 std::vector<std::string> frontHeroes(int team) {
@@ -75,7 +74,6 @@ void VLevelConfirm::onEnter() {
 
 void VLevelConfirm::onEnterFinished() {
     VScene::onEnterFinished();
-    MSound::playBackgroundMusic("stage_mu.mp3");
     if (!isFirstEntry()) return;
     lineupIn(0);
     showAssistant();
@@ -200,7 +198,7 @@ bool VLevelConfirm::hasFrontHero() {
 
 void VLevelConfirm::attack() {
     if (launch().type == Launch::Unknown) return;
-    BattleManager::sharedManager()->setBattlePattern(launch().battleKind);
+    theBattle().setBattlePattern(launch().battleKind);
     MBattle::instance()->reqBattleInfo(launch().completed(value(), m_team));
     ifStillHere(*this, [this] { showTutorial(); });
 }

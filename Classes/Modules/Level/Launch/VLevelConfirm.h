@@ -16,6 +16,7 @@ public:
 
     void onEnter() override;
     void onEnterFinished() override;
+    std::string music() const override { return Music::Campaign; }
 
     static const ViewBindings<VLevelConfirm> bindings;
 

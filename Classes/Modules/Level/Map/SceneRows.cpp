@@ -48,9 +48,9 @@ Ref<Node> SceneRows::make(bool isLimited) {
     const Ref<Node> row =
         SceneFile::load(isLimited ? "level_scene_cell_limited.ccbi" : "level_scene_cell.ccbi");
     const At plate = at(row, 0);
-    plate.child(RowMark).node()->run(act::blink(0.3));
+    plate.child(RowMark).run(act::blink(0.3));
     if (isLimited) {
-        plate.child(RowDouble).node()->run(act::blink(1));
+        plate.child(RowDouble).run(act::blink(1));
     } else {
         UITool::addGray(plate.child(RowChest, ChestShut).node());
         showWhileHeld(plate.child(RowChest, ChestShut).node(), plate.child(RowPrize).node());

@@ -28,7 +28,7 @@ constexpr std::pair<int, const char*> decorations[] = {{2, "checkpoint_3"}, {3, 
 
 void blinkHalo(At cell, int low) {
     cell.child(StageHalo).visible(true);
-    cell.child(StageHalo).node()->run(act::blink(0.3, low));
+    cell.child(StageHalo).run(act::blink(0.3, low));
 }
 
 }  // namespace
@@ -111,9 +111,7 @@ At StageMap::put(const MLevel::Stage& stage, const char* file) {
     plate.child(PlateWaves).text(MLanguage::getString("%1%场", {stage.waves}));
     plate.child(PlateCost).text(stage.cost);
     for (const int button : {StageSign, StagePlate})
-        at(cell, StageMenu, button).as<MenuItem>()->setHandler([this, id = stage.id](MenuItem&) {
-            m_tapped(id);
-        });
+        at(cell, StageMenu, button).pressed("stage_bot.MP3", [this, id = stage.id] { m_tapped(id); });
     return cell.get();
 }
 

@@ -50,11 +50,6 @@ void VLevelSceneStage::onEnter() {
         loadNormal();
 }
 
-void VLevelSceneStage::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("stage_mu.mp3");
-}
-
 void VLevelSceneStage::readParameters() {
     m_isLimited = value()["type"].asInt() != Launch::Stage;
     m_world = value()["world"].asText();
@@ -79,9 +74,9 @@ JsonValue VLevelSceneStage::parameters() const {
 }
 
 void VLevelSceneStage::animateBadge() {
-    at(m_pNodeType, 0).node()->run(act::forever(act::rotateBy(0.8, -180)));
-    at(m_pNodeType, 1).node()->run(act::forever(act::rotateBy(1, 180)));
-    for (const int face : {2, 3}) at(m_pNodeType, face, 0).node()->run(act::blink(0.5, 0));
+    at(m_pNodeType, 0).run(act::forever(act::rotateBy(0.8, -180)));
+    at(m_pNodeType, 1).run(act::forever(act::rotateBy(1, 180)));
+    for (const int face : {2, 3}) at(m_pNodeType, face, 0).run(act::blink(0.5, 0));
 }
 
 void VLevelSceneStage::showMode(bool isLimited) {
@@ -90,7 +85,7 @@ void VLevelSceneStage::showMode(bool isLimited) {
     m_pMenuItemLimit->setEnabled(!isLimited);
     at(m_pNodeType, 2).visible(!isLimited);
     at(m_pNodeType, 3).visible(isLimited);
-    at(m_pNodeBg, 1).node()->run(act::fadeTo(0.1, isLimited ? 255 : 0));
+    at(m_pNodeBg, 1).run(act::fadeTo(0.1, isLimited ? 255 : 0));
     at(m_pLabelTitle).text(isLimited ? MLanguage::getString("限时副本") : MLevel::nameOfWorld(m_world));
     updateTime();
 
@@ -208,7 +203,6 @@ void VLevelSceneStage::onMenuSelect(const std::string& scene) {
 }
 
 void VLevelSceneStage::onMenuSelectStage(const std::string& stage) {
-    MSound::playSound("stage_bot.MP3");
     m_guide.stop();
     stopTimer("guide");
     if (StageGuide::isFirstVisit()) {

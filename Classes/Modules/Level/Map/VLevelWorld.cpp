@@ -1,6 +1,5 @@
 #include "Classes/Modules/Level/Map/VLevelWorld.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Level/Launch/StageGuide.h"
 #include "Classes/Modules/Level/MLevel.h"
@@ -54,11 +53,6 @@ void VLevelWorld::onEnter() {
     showGuide();
 }
 
-void VLevelWorld::onEnterFinished() {
-    VScene::onEnterFinished();
-    MSound::playBackgroundMusic("stage_mu.mp3");
-}
-
 void VLevelWorld::showCarousel() {
     m_nSelectedRow = mirrored(indexToBeginWith(value()["world"].asText()));
     m_pSelector = UISelector::create({
@@ -84,7 +78,7 @@ Ref<Node> VLevelWorld::makeIsland(int row) {
 
     MenuItem* button = buttonOf(cell.get()).as<MenuItem>();
     button->setFace(MenuItem::Normal, MLevel::normalSpriteOfWorld(world));
-    button->setHandler([=, this](MenuItem&) { onMenuSelect(world); });
+    at(button).pressed("stage_bot.MP3", [=, this] { onMenuSelect(world); });
     button->setEnabled(row == m_nSelectedRow);
     if (MLevel::isWorldAvailable(world)) {
         button->setFace(MenuItem::Selected, MLevel::selectedSpriteOfWorld(world));
@@ -122,7 +116,6 @@ void VLevelWorld::showGuide() {
 }
 
 void VLevelWorld::onMenuSelect(const std::string& world) {
-    MSound::playSound("stage_bot.MP3");
     m_guide.stop();
     if (!MLevel::isWorldAvailable(world)) return toast("尚未开启!");
     JsonValue parameters = value();

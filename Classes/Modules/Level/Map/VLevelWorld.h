@@ -13,7 +13,7 @@ public:
     static Ref<VLevelWorld> createFromCCB() { return loadView<VLevelWorld>("level_world.ccbi"); }
 
     void onEnter() override;
-    void onEnterFinished() override;
+    std::string music() const override { return Music::Campaign; }
 
     VLevelWorld();
     ~VLevelWorld() override;

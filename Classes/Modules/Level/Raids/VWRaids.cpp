@@ -9,6 +9,7 @@
 #include "Classes/Modules/Level/Raids/MRaids.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/VScene.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
@@ -89,7 +90,7 @@ void VWRaids::showHeroes(At places, int exp) {
         place.child(PlaceHero).as<VWHero>()->setHero(key);
         fillBar(place.child(PlaceBar).as<Bar>(), MHero::percentOfLevel(key), 100, 0.2);
         place.child(PlaceGain).text(MLanguage::getString("经验") + gained(share));
-        place.child(PlaceGain).node()->run(
+        place.child(PlaceGain).run(
             act::sequence({act::wait(0.2), act::moveBy(0.5, {0, 80}), act::wait(0.5), act::fadeOut(0.3)}));
     }
 }
@@ -129,19 +130,9 @@ void VWRaids::showItems() {
 }
 
 void VWRaids::showStamp() {
-    const auto print = [this](int opacity, float scale, act::Step motion) {
-        const Ref<Sprite> stamp = Sprite::create("text/qhcg_4.png");
-        at(stamp).opacity(opacity).scale(scale);
-        m_pNodeStamp->addChild(stamp);
-        stamp->run(act::sequence({motion, act::remove()}));
-    };
-    print(90, 1, act::sequence({act::wait(0.25), act::scaleTo(0.3, 1.6f)}));
-    print(120, 1, act::sequence({act::wait(0.25), act::scaleTo(0.2, 1.4f)}));
-    print(255, 4,
-          act::sequence({act::scaleTo(0.25, 1), act::scaleTo(0.1, 1.2f), act::scaleTo(0.15, 1),
-                         act::fadeTo(0.9, 240)}));
+    stampOn(*m_pNodeStamp, "text/qhcg_4.png");
     m_pNodeStamp->once(0.2, "sound", [] { MSound::playSound("stamp.mp3"); });
-    m_pNodeStamp->once(0.25, "shake", [] {
+    m_pNodeStamp->once(StampFall, "shake", [] {
         if (VScene* page = VScene::running()) page->shakeScreen();
     });
 }
