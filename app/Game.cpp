@@ -81,10 +81,7 @@ Game::Game(const ClientSettings& settings) {
     MLoginServer::instance()->setUp(settings.routerUrl, settings.passwordUrl);
     MDevice::setSupportAddress(settings.supportAddress);
     Analytics::newPlayerToken = settings.newPlayerToken;
-    MUpdate::instance()->registDependencies(ManagerLists::loading(), [] {
-        ResConfig::sharedResConfig()->detectResource();
-        MGameServer::instance()->go();
-    });
+    MUpdate::instance()->registDependencies(ManagerLists::loading(), [] { MGameServer::instance()->go(); });
 }
 
 Game::~Game() { MBathhouse::endChat(); }
@@ -141,8 +138,7 @@ void Game::toForeground() {
     MSound::resumeBackgroundMusic();
     if (!MPlayerData::instance()->isInGame()) return;
     const long away = MGameServer::durationAfter(m_leftAt);
-    if (away > LongAbsence)
-        MLoginServer::relogin();
-    else if (away > ShortAbsence)
-        MPlayerData::instance()->sync();
+    if (away > LongAbsence) return MLoginServer::relogin();
+    MDevice::forgetOpeningPush();  // The player is back where they were.
+    if (away > ShortAbsence) MPlayerData::instance()->sync();
 }

@@ -52,7 +52,9 @@ RequestHost requestHost() {
     host.logInAgain = &MLoginServer::relogin;
     host.askRouter = [] { MLoginServer::rout(); };
     host.newestVersion = &MLoginServer::getVersion;
-    host.openUpgradePage = [] { MDevice::openURL(MGameServer::get_upgrade_url()); };
+    host.openUpgradePage = [] {
+        if (const std::string url = MGameServer::get_upgrade_url(); !url.empty()) MDevice::openURL(url);
+    };
     host.translate = [](const std::string& text) { return MLanguage::getString(text); };
     host.errorText = &MPlayerData::errorOfId;
     return host;

@@ -44,3 +44,4 @@ bool MDevice::isFromPushVerify() { return LocalNotifications::openedFrom() == Ki
 bool MDevice::isFromPushReward() { return LocalNotifications::openedFrom() == Kind::Reward; }
 bool MDevice::isFromPushTansuo() { return LocalNotifications::openedFrom() == Kind::Expedition; }
 bool MDevice::isFromPushWar() { return LocalNotifications::openedFrom() == Kind::GuildWar; }
+void MDevice::forgetOpeningPush() { LocalNotifications::setOpenedFrom(std::nullopt); }

@@ -18,8 +18,8 @@ public:
     static void setSupportAddress(std::string address);  // Where these mails go.
 
     // Notes that the phone shows after so many seconds, while the game is away.
-    static void schedulePushVerify(int seconds, const std::string& text);  // Stamina is full.
-    static void schedulePushReward(int seconds, const std::string& text);
+    static void schedulePushVerify(int seconds, const std::string& text);         // Stamina to fetch at noon,
+    static void schedulePushReward(int seconds, const std::string& text);         // and in the evening.
     static void schedulePushTansuo(int seconds, const std::string& text);         // The expedition is back.
     static void scheduleLocalNotification(int seconds, const std::string& text);  // Guild war.
     static void cancelAllLocalNotifications();
@@ -28,4 +28,5 @@ public:
     static bool isFromPushReward();
     static bool isFromPushTansuo();
     static bool isFromPushWar();
+    static void forgetOpeningPush();  // It has led where it should.
 };

@@ -7,9 +7,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
-namespace {
+using namespace durations;
 
-using durations::minute, durations::hour, durations::day;
+namespace {
 
 std::string clockText(long seconds, const char* format, const std::vector<TextArgument>& parts) {
     return seconds < 0 ? "---" : formatPrintf(format, parts);
@@ -80,12 +80,9 @@ void MTool::addList(const std::string& text, std::vector<std::string>& list) {
 }
 
 Vec2 MTool::pointByString(std::string_view text) {
-    if (std::ranges::count(text, ';') != 1) return {};
-    const auto number = [](std::string_view part) {
-        return static_cast<float>(TextArgument(part).toDouble());
-    };
-    const std::size_t mark = text.find(';');
-    return {number(text.substr(0, mark)), number(text.substr(mark + 1))};
+    const auto parts = ::split(text, ";");
+    const auto number = [&](int i) { return static_cast<float>(TextArgument(parts[i]).toDouble()); };
+    return parts.size() == 2 ? Vec2{number(0), number(1)} : Vec2{};
 }
 
 long MTool::timeToSecond(std::string_view clock) {

@@ -66,7 +66,8 @@ TEST_F(Tool, readsTheTextsOfTables) {
     EXPECT_EQ(MTool::timeToSecond("1:30"), 5400);
     EXPECT_EQ(MTool::timeToSecond(""), 0);
     EXPECT_EQ(MTool::pointByString("10;-20.5"), (Vec2{10, -20.5f}));
-    EXPECT_EQ(MTool::pointByString("1;2;3"), Vec2());
+    EXPECT_EQ(MTool::pointByString("10;20;"), (Vec2{10, 20}));
+    for (const char* none : {"1;2;3", "1;"}) EXPECT_EQ(MTool::pointByString(none), Vec2()) << none;
     EXPECT_EQ(MTool::split("a,,b", ",").size(), 2u);
 
     std::vector<std::string> list;

@@ -1,5 +1,5 @@
 #pragma once
 
-// Steps in which the phone's shell speaks: `shell NAME [ARGUMENTS]` calls the game, `answer CLASS METHOD
-// VALUE` says what the shell answers from now on. Arguments are a JSON list, a value is any JSON.
+// Steps in which the phone around the game acts: `shell`, `answer`, `reminder` and `setting` of
+// docs/driver.md.
 void addShellSteps();

@@ -1,5 +1,9 @@
+#include "Classes/Modules/Error/MError.h"
 #include "Classes/Modules/LoginServer/Login/VLoginAccountRegister.h"
+#include "Classes/Modules/LoginServer/Login/VLoginPasswordModify.h"
+#include "Classes/Modules/LoginServer/Login/VLoginRegisterTovel.h"
 #include "engine/Director.h"
+#include "tools/driver/PageSteps.h"
 #include "tools/gallery/Gallery.h"
 
 namespace {
@@ -16,5 +20,7 @@ const GalleryPage page("accounts", [] {
         {"binding", [] { show(VLoginAccountRegister::create(), "binding"); }},
     });
 });
+
+const PageOpener errorPage("VError", [](const JsonValue& text) { MError::instance()->showView(text); });
 
 }  // namespace

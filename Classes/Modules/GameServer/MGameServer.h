@@ -11,7 +11,7 @@ class MGameServer : public Module {
 public:
     static MGameServer* instance();
 
-    // --- The session (GameSession.cpp)
+    // --- The session
     // Takes the login result, with the servers that the account may enter, and chooses one: that of the last
     // time, else the first that the login server recommends.
     void showView(const JsonValue& loginResult, View* owner) override;
@@ -33,7 +33,6 @@ public:
     static int get_gameServerId() { return instance()->m_chosen; }
     static std::string sessionId();  // Empty: no player on this server yet.
     static std::string playerUid();
-    static std::string getAccountUid();
     static std::string getSalt();
     static int getServerNum();
     static std::string getServerName();
@@ -42,10 +41,7 @@ public:
     static int get_use_num();
     static JsonValue get_code_num();
     static std::string gameServerGateway();
-    static std::string get_current_version();
     static std::string get_upgrade_url();
-    static std::string get_ios_upgrade_url();
-    static std::string get_force_upgrade();
     static std::string getDownloadSound();
     static JsonValue getSamuraiList();  // Whom a new player may begin with.
     void updateInviteCode(const JsonValue& counts);
@@ -64,7 +60,6 @@ public:
     static long durationAfter(long t) { return nowTime() - t; }
 
     static long clockOfTime(long t);  // Seconds since midnight.
-    static long getTimeSecOfCurrentDay(long t) { return clockOfTime(t); }
     static long nowClock(long t = 0) { return clockOfTime(t ? t : nowTime()); }
     static int nowDayTime();        // 0 from 5:00, 1 from 8:00, 2 from 15:00, 3 from 18:00.
     static int weekOfTime(long t);  // 1 Monday to 7 Sunday.

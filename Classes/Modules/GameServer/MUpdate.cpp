@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/GameServer/ResConfig.h"
 #include "Classes/Modules/GameServer/TableCheck.h"
@@ -55,6 +56,12 @@ const std::string& MUpdate::getHotversion() {
         m_hotVersion = greatestVersion(checkFile);
     }
     return *m_hotVersion;
+}
+
+std::string MUpdate::versionText(const std::string& ending) {
+    constexpr int Unnumbered = 10000;
+    const std::string& hot = getHotversion();
+    return MDevice::getAppVersion() + "." + (leadingInt(hot) == Unnumbered ? "0" : hot + ending);
 }
 
 bool MUpdate::checkUpdate() {

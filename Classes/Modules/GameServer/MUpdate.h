@@ -41,6 +41,8 @@ public:
     const std::string& checkFileUrl() const { return m_checkFileUrl; }
     // The version of the resources here; sent with every request.
     const std::string& getHotversion();
+    // For the player: that of the app, then that of its resources with the ending, if they have one.
+    std::string versionText(const std::string& ending = {});
     // Do the versions differ? Being ahead of the server counts too.
     bool checkUpdate();
     // Opens the update over the server list.

@@ -24,9 +24,6 @@ public:
     // The address below which all packages lie. Without one nothing is fetched.
     void setDownloadUrl(std::string url) { m_downloadUrl = std::move(url); }
     const std::string& getDownloadUrl() const { return m_downloadUrl; }
-    static std::string urlSubPath() { return "design"; }
-    static std::string getSkillResPath() { return "/skill_effect/"; }
-    static std::string getCardResPath() { return "/character/"; }
 
     // Fetches the package of a file; nothing happens for a file that belongs to none.
     void addResDownload(const std::string& file);

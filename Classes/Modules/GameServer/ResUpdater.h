@@ -11,7 +11,7 @@
 
 // Something to fetch from the resource server: a zip, which is unpacked, or a plain file.
 struct ResItem {
-    enum Kind { Package, StageSound, Card, Skill, Background, Help, Word };
+    enum Kind { Package, StageSound, Picture };
 
     std::string url;
     std::string tag;  // What is told once it has come.
@@ -37,9 +37,6 @@ public:
     void createDownloadThreadList(std::vector<ResItem> items, ListNews news);
     // What was fetched may be fetched again.
     void forgetDownloaded() { m_downloaded.clear(); }
-
-    static std::string getSkillResPath() { return "/skill_effect"; }
-    static std::string getCardResPath() { return "/character"; }
 
 private:
     class Fetch;

@@ -1,7 +1,6 @@
 #include "Classes/Modules/GameServer/VGameServer.h"
 
 #include "Classes/Channel/MChannel.h"
-#include "Classes/ModuleBase/MDevice.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
@@ -34,11 +33,8 @@ const ViewBindings<VGameServer> VGameServer::bindings = {
     {"m_pLabelServer", &VGameServer::m_pLabelServer},
     {"m_pLabelServerNum", &VGameServer::m_pLabelServerNum},
     {"m_pLabelServerName", &VGameServer::m_pLabelServerName},
-    {"m_pNodeMovie", &VGameServer::m_pNodeMovie, optional},
-    {"m_pNodeAni", &VGameServer::m_pNodeAni, optional},
     {"m_pSpriteBg", &VGameServer::m_pSpriteBg},
     {"m_pSpriteLogo", &VGameServer::m_pSpriteLogo},
-    {"onButtonServ", &VGameServer::onButtonServ, optional},
     {"onButtonCh", &VGameServer::onButtonCh, silent},
     {"onButtonStart", &VGameServer::onButtonStart, PressSound{"botton.mp3"}},
     {"onMenuServer", &VGameServer::onMenuServer, silent},
@@ -54,8 +50,7 @@ void VGameServer::onEnter() {
     VScene::onEnter();
     removeUnusedCache();
     m_servers = MGameServer::getLoginResultArray()["game_server"];
-    const std::string hot = MUpdate::instance()->getHotversion();
-    at(m_pLabelVersion).text(MDevice::getAppVersion() + "." + (std::atoi(hot.c_str()) == 10000 ? "0" : hot));
+    at(m_pLabelVersion).text(MUpdate::instance()->versionText());
     showServer(m_servers[MGameServer::get_gameServerId()]);
 
     m_table = UITable::create({.size = {1090, 360},
@@ -70,11 +65,6 @@ void VGameServer::onEnter() {
     m_table->setPosition(663, 255);
     if (Node* panel = child(0)) panel->addChild(m_table);
     setMenuEnable(true);
-}
-
-void VGameServer::onExit() {
-    MUpdate::instance()->setDelegate(nullptr);
-    VScene::onExit();
 }
 
 // --- Choosing

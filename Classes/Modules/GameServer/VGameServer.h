@@ -13,11 +13,9 @@ public:
 
     void onLoaded();
     void onEnter() override;
-    void onExit() override;
     void onProgress_update(int loaded) override;
 
 private:
-    void onButtonServ() {}
     void onButtonCh();
     void onButtonStart();
     void onMenuServer();
@@ -38,8 +36,6 @@ private:
     Ref<Label> m_pLabelServer;
     Ref<Label> m_pLabelServerNum;
     Ref<Label> m_pLabelServerName;
-    Ref<Node> m_pNodeMovie;
-    Ref<Node> m_pNodeAni;
     Ref<Sprite> m_pSpriteBg;
     Ref<Sprite> m_pSpriteLogo;
     Ref<UITable> m_table;

@@ -38,7 +38,7 @@ public:
     static void sdkLogin_setUid_session(const std::string& uid, const std::string& session);
     static bool getLoginSdk();
 
-    // What lies above every page: notices and the busy overlays.
+    // Clears away all that lies above the pages, but for the two busy overlays.
     static void initNotificationNode();
 
 private:

@@ -75,6 +75,7 @@ FirstScene chooseFirstScene() {
     for (const auto& [applies, scene] : WhatCalledThePlayer) {
         if (!applies()) continue;
         MDevice::cancelAllLocalNotifications();
+        MDevice::forgetOpeningPush();
         return scene;
     }
     return takeTodaysCheckIn() ? FirstScene::CheckIn : FirstScene::City;

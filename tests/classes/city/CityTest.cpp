@@ -107,10 +107,10 @@ TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
         MPlayerData::instance()->showCheckInOrVcity();
         pass(0.5);
         EXPECT_TRUE(MCity::isShown());
+        EXPECT_FALSE(LocalNotifications::openedFrom()) << "the next login is an ordinary one";
         for (Node* root : {director.runningScene(), director.overlay()})
             UITool::walk(*root, [](Node& node) { EXPECT_NE(node.notes().className, "VWPopup"); });
     }
-    LocalNotifications::setOpenedFrom({});
 }
 
 TEST_F(CityTest, theGuardsCountdownSuitsItsLength) {

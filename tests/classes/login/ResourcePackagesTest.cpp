@@ -108,7 +108,7 @@ TEST_F(ResourcePackages, eachListTellsHowFarItIsAndWhatDidNotCome) {
                     }};
     };
     updater.createDownloadThreadList({{server.url() + "s/a.zip", "", ResItem::StageSound},
-                                      {server.url() + "gone.zip", "gone", ResItem::Skill},
+                                      {server.url() + "gone.zip", "gone", ResItem::Package},
                                       resources.itemOf("card_1_f.png").value()},
                                      newsFor("a"));
     updater.createDownloadThreadList({}, newsFor("b"));

@@ -1,10 +1,7 @@
 #include "Classes/Modules/LoginServer/Login/AccountForm.h"
 
 #include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
-#include "engine/At.h"
 #include "engine/Sprite.h"
-#include "engine/core/Text.h"
 #include "engine/input/EditBox.h"
 
 Ref<EditBox> AccountForm::addField(const Field& field) {
@@ -16,21 +13,4 @@ Ref<EditBox> AccountForm::addField(const Field& field) {
     box->setPosition(field.place);
     addChild(box);
     return box;
-}
-
-bool AccountForm::areLongEnough(std::initializer_list<const EditBox*> inputs) {
-    for (const EditBox* input : inputs) {
-        if (countCharacters(input->text()) >= ShortestInput) continue;
-        if (const auto dialog = VWConfirmExt::createFromCCB(
-                nullptr, {.body = MLanguage::getString("账号或者密码长度小于6位!")}))
-            dialog->addTo(this);
-        return false;
-    }
-    return true;
-}
-
-bool AccountForm::areSame(const EditBox& password, const EditBox& again, Node* notice) {
-    const bool same = password.text() == again.text();
-    at(notice).visible(!same);
-    return same;
 }

@@ -1,15 +1,16 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/ViewBase/VWidget.h"
 
 class EditBox;
 
-// What the forms for accounts have in common: fields to type into, and the rules for names and passwords.
+// What the forms for accounts have in common: fields to type into.
 class AccountForm : public VWidget {
 protected:
-    static constexpr int ShortestInput = 6;  // Characters.
+    static constexpr const char* AccountHint = "请输入6到15位账号";
+    static constexpr const char* PasswordHint = "请输入6到15位密码";
+    static constexpr const char* AgainHint = "请再次输入上方密码";
+    static constexpr const char* MailHint = "请输入正确的邮箱以便账号安全";
 
     struct Field {
         Vec2 place;
@@ -20,8 +21,4 @@ protected:
 
     explicit AccountForm(const Manner& manner) : VWidget(manner) {}
     Ref<EditBox> addField(const Field& field);
-    // False, and the player is told, when one of them is too short.
-    bool areLongEnough(std::initializer_list<const EditBox*> inputs);
-    // False, and the notice is shown, when they differ.
-    static bool areSame(const EditBox& password, const EditBox& again, Node* notice);
 };

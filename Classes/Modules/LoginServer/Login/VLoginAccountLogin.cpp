@@ -15,9 +15,9 @@ const ViewBindings<VLoginAccountLogin> VLoginAccountLogin::bindings = {
 void VLoginAccountLogin::onLoaded() {
     at(m_pLabelUp).visible(false);
     at(m_pLabelDown).visible(false);
-    m_name = addField({.place = {685, 430}, .placeholder = "请输入6到15位账号", .width = 450});
+    m_name = addField({.place = {685, 430}, .placeholder = AccountHint, .width = 450});
     m_password =
-        addField({.place = {685, 325}, .placeholder = "请输入6到15位密码", .isPassword = true, .width = 450});
+        addField({.place = {685, 325}, .placeholder = PasswordHint, .isPassword = true, .width = 450});
 }
 
 void VLoginAccountLogin::fill(const std::string& name, const std::string& password) {

@@ -82,12 +82,8 @@ void VLoginAccountNew::onEnter() {
     if (!isFirstEntry()) return;
     MPlayerData::loadErrorJson();
     MLanguage::loadLanguageJson();
-    const std::string hot = MUpdate::instance()->getHotversion();
     at(m_pLabelVersion)
-        .text(MDevice::getAppVersion() +
-              (std::atoi(hot.c_str()) == 10000
-                   ? ".0"
-                   : "." + hot + ":" + std::to_string(ClientSettings::PackNumber)));
+        .text(MUpdate::instance()->versionText(":" + std::to_string(ClientSettings::PackNumber)));
     MLoginServer::rout({this, [](VLoginAccountNew& page) { page.callThirdSDk(); }});
     m_selected = std::max(1, SavedAccounts::find(SavedAccounts::chosenName()));
     makeList();
