@@ -1,7 +1,10 @@
+#include "Classes/Channel/MCTovel.h"
 #include "Classes/Channel/MPlugin.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/GameServer/VGameServer.h"
 #include "Classes/Modules/LoginServer/Login/VLoginAccountNew.h"
+#include "Classes/Modules/LoginServer/Login/VLoginPasswordModify.h"
+#include "Classes/Modules/LoginServer/Login/VLoginRegisterTovel.h"
 #include "Classes/Modules/LoginServer/MLoginAccount.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/LoginServer/SavedAccounts.h"
@@ -285,6 +288,37 @@ TEST_F(LoginTest, aGuestIsBoundInPlace) {
     EXPECT_EQ(requests.dataOf(0)[1][4].asInt(), 0);
     requests.answer(Accepted);
     EXPECT_EQ(saved(), "aa liubei - liubei");
+}
+
+TEST_F(LoginTest, thePlatformBindsTheGuestToAMailAddress) {
+    save({"g"}, 1);
+    Settings::device().set("fastloginId", "77");
+    Settings::device().set("fastloginPassword", "seven");
+    MCTovel::instance()->setPlatform({.bind = [this](auto& guest, auto& account, ForView<> done) {
+        log = guest.name + ' ' + guest.password + ' ' + account.name + ' ' + account.password;
+        done();
+    }});
+    enter();
+    VLoginRegisterTovel::create()->show(JsonValue::object({{"type", "binding"}}));
+    pass(0.5);
+    fill({"a@b", "secret", "secret"});
+    press("m_pUIMenuItemRegister");
+    EXPECT_TRUE(take().starts_with("77 seven a@b secret"));
+    EXPECT_EQ(saved(), "a@b - a@b");
+    EXPECT_TRUE(VScene::running<VGameServer>());
+}
+
+TEST_F(LoginTest, aChangedPasswordIsSavedForItsAccountAlone) {
+    save({"aa", "bb"}, 1);
+    enter();
+    const auto form = VLoginPasswordModify::create("bb");
+    form->show();
+    pass(0.5);
+    fill({"bb", "pass-bb", "newest", "newest"});
+    form->updateData({});
+    pass(0.5);
+    EXPECT_TRUE(seen("密码修改成功!"));
+    EXPECT_EQ(SavedAccounts::password(2) + ' ' + SavedAccounts::chosenPassword(), "newest pass-aa");
 }
 
 // --- The server list
