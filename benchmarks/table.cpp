@@ -26,20 +26,19 @@ Ref<Node> makeScene(Size size, int columns, int count) {
 }
 
 // A table that keeps all cells it has made, each with a height of its own.
-struct Rows : Object, UITableDelegate {
-    explicit Rows(int rows) : count(rows) {}
-    int UITable_numberOfRows(UITable*) override { return count; }
-    int UITable_numberOfColumns(UITable*) override { return 1; }
-    float UITable_heightOfRow(UITable*, int row) override { return 70.f + static_cast<float>(row % 5); }
-    float UITable_widthOfColumn(UITable*, int) override { return 128; }
-    Ref<UITableCell> UITable_cellForRowAndColumn(UITable*, int row, int) override {
-        Ref<UITableCell> cell = UITableCell::create();
-        cell->addChild(SceneFile::load("gallery/row"));
-        at(cell->children()[0], 2).text(row);
-        return cell;
-    }
-    int count;
-};
+UITable::Source keptRows(int count) {
+    return {.rows = [count] { return count; },
+            .columns = [] { return 1; },
+            .heightOfRow = [](int row) { return 70.f + static_cast<float>(row % 5); },
+            .widthOfColumn = [](int) { return 128.f; },
+            .cell =
+                [](int row, int) {
+                    Ref<UITableCell> cell = UITableCell::create();
+                    cell->addChild(SceneFile::load("gallery/row"));
+                    at(cell->children()[0], 2).text(row);
+                    return cell;
+                }};
+}
 
 void showFrame() {
     static Canvas canvas;
@@ -79,13 +78,12 @@ Figures measureTable() {
     showFrame();
     const double first = shortestMs(1, open), again = shortestMs(30, open);
     constexpr Size list{128, 360};
-    const Ref<Rows> few = make<Rows>(10), many = make<Rows>(10000);
     return {{"open_100_cells_first_ms", first},
             {"open_100_cells_ms", again},
             {"scroll_10_rows_ms", scrollMs(makeScene(list, 1, 10))},
             {"scroll_10000_rows_ms", scrollMs(makeScene(list, 1, 10000))},
-            {"scroll_10_delegate_rows_ms", scrollMs(sceneOf(UITable::create(few, list)))},
-            {"scroll_10000_delegate_rows_ms", scrollMs(sceneOf(UITable::create(many, list)))}};
+            {"scroll_10_kept_rows_ms", scrollMs(sceneOf(make<UITable>(keptRows(10), list)))},
+            {"scroll_10000_kept_rows_ms", scrollMs(sceneOf(make<UITable>(keptRows(10000), list)))}};
 }
 
 const Benchmark table("table", measureTable);

@@ -18,7 +18,6 @@ public:
     explicit ClipNode(Ref<Node> stencil = nullptr) : m_stencil(stencil) {}
 
     Node* stencil() const { return m_stencil; }
-    void setStencil(Ref<Node> stencil) { m_stencil = stencil; }
     void setInverted(bool inverted) { m_inverted = inverted; }
     void setThreshold(float threshold) { m_threshold = threshold; }
 

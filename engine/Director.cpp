@@ -37,8 +37,6 @@ void Director::close() {
         scene->exit();
         m_scenes.pop_back();
     }
-    for (const Weak<Node>& node : m_layouts)
-        if (node) node->m_isInLayouts = false;
     m_leaving.clear();
     m_edges[0] = m_edges[1] = nullptr;
 }
@@ -75,15 +73,6 @@ void Director::pop() {
     Ref<Node> old = m_scenes.back();
     m_scenes.pop_back();
     change(old, false, 0);
-}
-
-void Director::popToRoot() {
-    while (m_scenes.size() > 2) {
-        const Ref<Node> below = m_scenes[m_scenes.size() - 2];
-        m_scenes.erase(m_scenes.end() - 2);
-        clearAway(below);
-    }
-    pop();
 }
 
 void Director::removeScenesBelow() {
@@ -165,21 +154,7 @@ void Director::step(double seconds) {
         m_transition->elapsed += seconds;
         if (m_transition->elapsed >= m_transition->length) finishTransition();
     }
-    layOutAll();
     const std::vector<Ref<Object>> left = std::exchange(m_leaving, {});
-}
-
-void Director::layOutFromNowOn(Node& node) {
-    if (!std::exchange(node.m_isInLayouts, true)) m_layouts.push_back(&node);
-}
-
-void Director::layOutAll() {
-    std::erase_if(m_layouts, [](const Weak<Node>& node) {
-        if (node) node->m_isInLayouts = node->isOnStage() && node->m_laysOut;
-        return !node || !node->m_isInLayouts;
-    });
-    for (std::size_t i = 0; i < m_layouts.size(); ++i)
-        if (const Ref<Node> node = m_layouts[i].get(); node && node->isOnStage()) node->layOut();
 }
 
 void Director::draw(Canvas& canvas) const {

@@ -29,7 +29,6 @@ public:
     void run(Ref<Node> scene, double fadeSeconds = 0);  // In place of the running one.
     void push(Ref<Node> scene, double fadeSeconds = 0);
     void pop();
-    void popToRoot();
     // The running scene becomes the only one.
     void removeScenesBelow();
     Node* runningScene() const { return m_scenes.empty() ? nullptr : m_scenes.back().get(); }
@@ -49,7 +48,7 @@ public:
     void setEdges(Ref<Node> first, Ref<Node> second);
 
     // --- The frame
-    // Advances touches' consequences, timers, actions and layout by real or made-up time.
+    // Advances touches' consequences, timers and actions by real or made-up time.
     void step(double seconds);
     void draw(Canvas& canvas) const;
     // A part of a node's tree, in its own space, as pixels in memory; empty without graphics.
@@ -72,14 +71,11 @@ public:
     Vec2 fromFrame(Vec2 pixelsFromTopLeft) const;
 
 private:
-    friend class Node;
     struct Transition;
 
     void change(Ref<Node> old, bool keepOld, double fadeSeconds);
     void finishTransition();
     void clearAway(const Ref<Node>& scene);
-    void layOutFromNowOn(Node& node);
-    void layOutAll();
 
     Scheduler m_scheduler;
     Touches m_touches;
@@ -87,7 +83,6 @@ private:
     std::unique_ptr<Transition> m_transition;
     Ref<Node> m_overlay;
     Ref<Node> m_edges[2];
-    std::vector<Weak<Node>> m_layouts;
     std::vector<Ref<Object>> m_leaving;
     Size m_frameSize = DesignSize;
     int m_clearingAway = 0;

@@ -47,16 +47,6 @@ void Shape::addPolygon(std::vector<Vec2> convex, Color color, int opacity) {
     if (convex.size() >= 3) m_pieces.push_back({std::move(convex), color, opacity});
 }
 
-void Shape::addCircle(Vec2 middle, float radius, Color color, int opacity) {
-    constexpr int Corners = 48;
-    std::vector<Vec2> corners(Corners);
-    for (int i = 0; i < Corners; ++i) {
-        const float angle = 6.2831853f * i / Corners;
-        corners[i] = middle + Vec2{std::cos(angle), std::sin(angle)} * radius;
-    }
-    addPolygon(std::move(corners), color, opacity);
-}
-
 void Shape::draw(Canvas& canvas) const {
     for (const Piece& piece : m_pieces)
         canvas.polygon(

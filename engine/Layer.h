@@ -48,7 +48,6 @@ public:
     void clear() { m_pieces.clear(); }
     void addRect(Rect box, Color color, int opacity = 255);
     void addPolygon(std::vector<Vec2> convex, Color color, int opacity = 255);
-    void addCircle(Vec2 middle, float radius, Color color, int opacity = 255);
 
     void draw(Canvas& canvas) const override;
 

@@ -179,7 +179,6 @@ void Node::enter() {
     const Ref<Node> self(this);
     m_onStage = m_wasShown = m_isPresent = true;
     updateActive(m_parent ? m_parent->m_active : true);
-    if (m_laysOut) Director::instance().layOutFromNowOn(*this);
     const std::vector<Ref<Node>> children = this->children();
     for (const auto& child : children)
         if (m_onStage && child->m_parent == this) child->enter();
@@ -214,11 +213,6 @@ bool Node::isGone() const {
     const Node* root = this;
     while (root->m_parent) root = root->m_parent;
     return m_wasShown && !Director::instance().holds(*root);
-}
-
-void Node::setLaysOut(bool laysOut) {
-    m_laysOut = laysOut;
-    if (laysOut && m_onStage) Director::instance().layOutFromNowOn(*this);
 }
 
 // --- Places
@@ -263,7 +257,7 @@ bool Node::isInside(const Touch& touch) const { return isInside(touch.place()); 
 
 void Node::setTouchEnabled(bool enabled) {
     if (std::exchange(m_touchEnabled, enabled) && !enabled && m_onStage)
-        Director::instance().touches().release(*this);
+        Director::instance().touches().cancelFor(*this);
 }
 
 int Node::touchLevel() const {

@@ -134,7 +134,7 @@ public:
     // --- Touch. Lower priorities are asked first; of equal ones what is drawn on top. What stands on a
     // node that lifts touches is asked no later than that node, or a dialog would bury its own buttons.
     bool isTouchEnabled() const { return m_touchEnabled; }
-    virtual void setTouchEnabled(bool enabled);
+    void setTouchEnabled(bool enabled);  // False cancels the touches that it holds.
     int touchPriority() const { return m_touchPriority; }
     void setTouchPriority(int priority) { m_touchPriority = priority; }
     // The priority that counts, with all that it stands on.
@@ -166,7 +166,6 @@ public:
     virtual void onExit() {}           // Also when another scene is pushed over it.
     // It has left for good, and no longer stands in `parent`; null: that has gone as well.
     virtual void onGone(Node* /*parent*/) {}
-    virtual void layOut() {}             // Before each drawing, for those that asked for it.
     virtual void draw(Canvas&) const {}  // This node's own picture, in its own space.
     // Draws this node and its children; clips and the like wrap it.
     virtual void visit(Canvas& canvas) const;
@@ -176,8 +175,6 @@ public:
     virtual bool stopsTouchAt(Vec2 inWorld) const;
     // The part of the world that this node lets its children be seen in; null: no limit.
     virtual const Rect* clip(Rect&) const { return nullptr; }
-
-    void setLaysOut(bool laysOut);
 
 private:
     friend class Director;
@@ -212,8 +209,6 @@ private:
     bool m_active = false;
     bool m_touchEnabled = false;
     bool m_swallowsTouches = false;
-    bool m_laysOut = false;
-    bool m_isInLayouts = false;  // Of the director, which lets go of it at the next frame at the latest.
     mutable bool m_unsorted = false;
     int m_touchPriority = 0;
     int m_tag = NoTag;

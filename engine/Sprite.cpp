@@ -14,6 +14,16 @@ Paint paintOf(const Node& node) {
     return {.color = node.color(), .opacity = static_cast<std::uint8_t>(node.opacity())};
 }
 
+// The outer half pixel of a part mixes with what lies beside it, and stretching would make a wide band of
+// that. So the part is narrowed until its first and last point are drawn from the middles of its outer
+// pixels.
+void keepFromSmearing(float& from, float& length, float stretchedLength) {
+    if (length < 1 || stretchedLength <= length) return;
+    const float margin = (1 - length / stretchedLength) / 2;
+    from += margin;
+    length -= 2 * margin;
+}
+
 }  // namespace
 
 Paint PictureNode::paint() const {
@@ -121,11 +131,15 @@ void NineSlice::draw(Canvas& canvas) const {
     const float toY[] = {box.height, box.height - m_insets.top * shrinkY, m_insets.bottom * shrinkY, 0};
     const Paint paint = paintOf(*this);
     for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column)
-            canvas.part(
-                *m_picture,
-                {fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]},
-                {toX[column], toY[row + 1], toX[column + 1] - toX[column], toY[row] - toY[row + 1]}, paint);
+        for (int column = 0; column < 3; ++column) {
+            Rect part{fromX[column], fromY[row], fromX[column + 1] - fromX[column],
+                      fromY[row + 1] - fromY[row]};
+            const Rect place{toX[column], toY[row + 1], toX[column + 1] - toX[column],
+                             toY[row] - toY[row + 1]};
+            keepFromSmearing(part.x, part.width, place.width);
+            keepFromSmearing(part.y, part.height, place.height);
+            canvas.part(*m_picture, part, place, paint);
+        }
 }
 
 Bar::Bar(Ref<Picture> picture) {

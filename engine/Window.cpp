@@ -95,7 +95,6 @@ void Window::measure() {
 
 bool Window::readInput() {
     if (!m_sdl) return true;
-    constexpr int Mouse = -1;  // As a finger beside the real ones.
     using Finger = FingerEvent::Kind;
     Director& director = Director::instance();
     Keyboard& keyboard = Keyboard::instance();
@@ -107,7 +106,7 @@ bool Window::readInput() {
     };
     std::vector<FingerEvent> fingers;
     const auto mouse = [&](Finger kind, int x, int y) {
-        fingers.push_back({kind, Mouse,
+        fingers.push_back({kind, FingerEvent::Mouse,
                            place(static_cast<float>(x) / static_cast<float>(windowWidth),
                                  static_cast<float>(y) / static_cast<float>(windowHeight))});
     };

@@ -72,15 +72,6 @@ std::string find(std::string_view name, Lookup lookup) {
 
 std::string parentOf(const std::string& path) { return path.substr(0, path.rfind('/') + 1); }
 
-// Brings the new name itself to the disk; the content is there already.
-void syncFolderOf(const std::string& path) {
-    const std::string folder = parentOf(path);
-    const int file = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (file < 0) return;
-    fsync(file);
-    close(file);
-}
-
 // The path in its plain form; empty, and logged, when it must not be deleted.
 fs::path removable(const std::string& path) {
     const fs::path given(path);
@@ -195,6 +186,13 @@ bool Files::makeFolders(const std::string& path) {
     return true;
 }
 
+void Files::syncFolder(const std::string& path) {
+    const int folder = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0) return;
+    fsync(folder);
+    close(folder);
+}
+
 bool Files::removeTree(const std::string& path) {
     const fs::path tree = removable(path);
     if (tree.empty()) return false;
@@ -259,7 +257,7 @@ bool SafeFile::finish(Sync sync) {
         errno = reason;
         return fail("replace");
     }
-    if (sync == Sync::Now) syncFolderOf(m_path);
+    if (sync == Sync::Now) Files::syncFolder(parentOf(m_path));
     return true;
 }
 

@@ -35,6 +35,8 @@ public:
     // None when the name is empty, absolute, or holds "..", a backslash or a zero byte.
     static std::optional<std::string> safePath(std::string_view folder, std::string_view outsideName);
     static bool makeFolders(const std::string& path);
+    // Brings the names in a folder to the disk, after a rename; what the files hold is their own affair.
+    static void syncFolder(const std::string& path);
 
     // Both take absolute paths only and never follow a link. What isn't there counts as removed.
     static bool removeTree(const std::string& path);

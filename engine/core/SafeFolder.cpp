@@ -1,8 +1,5 @@
 #include "engine/core/SafeFolder.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
@@ -78,13 +75,6 @@ bool moveSettled(const std::string& folder) {
     return Files::removeTree(settled);
 }
 
-void bringToDisk(const std::string& folder) {
-    const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (file < 0) return;
-    fsync(file);
-    close(file);
-}
-
 }  // namespace
 
 SafeFolder::SafeFolder(std::string folder) : m_folder(absoluteFolder(folder)) {
@@ -110,7 +100,7 @@ bool SafeFolder::finish() {
         logError("can't settle %s: %s", incoming().c_str(), std::strerror(errno));
         return false;
     }
-    bringToDisk(besideOf(m_folder));
+    Files::syncFolder(besideOf(m_folder));
     return moveSettled(m_folder);
 }
 

@@ -53,8 +53,6 @@ public:
 protected:
     MenuItem* itemAt(Vec2 inWorld) const;
     void select(MenuItem* item);
-    MenuItem* selected() const { return m_selected; }
-    bool isTracking() const { return m_tracking; }
 
 private:
     Weak<MenuItem> m_selected;

@@ -16,6 +16,10 @@ void collectHandlers(Node& node, std::vector<Ref<Node>>& handlers) {
 
 }  // namespace
 
+bool Touch::dropTaker(const Node& node) {
+    return std::erase_if(m_takers, [&](const Weak<Node>& taker) { return taker.get() == &node; }) > 0;
+}
+
 std::vector<Ref<Node>> Touches::handlers() {
     std::vector<Ref<Node>> handlers;
     for (Node* root : Director::instance().rootsFromTheFront()) collectHandlers(*root, handlers);
@@ -24,8 +28,13 @@ std::vector<Ref<Node>> Touches::handlers() {
 }
 
 void Touches::release(const Node& node) {
-    for (const auto& touch : m_touches)
-        std::erase_if(touch->m_takers, [&](const Weak<Node>& taker) { return taker.get() == &node; });
+    for (const auto& touch : m_touches) touch->dropTaker(node);
+}
+
+void Touches::cancelFor(Node& node) {
+    const std::vector<Ref<Touch>> touches = m_touches;
+    for (const auto& touch : touches)
+        if (touch->dropTaker(node)) node.touchCancelled(*touch);
 }
 
 Ref<Touch> Touches::find(int finger) const {
@@ -76,11 +85,11 @@ void Touches::begin(const Ref<Touch>& touch) {
     m_lastTakers.clear();
     for (const Ref<Node>& node : handlers()) {
         if (!node->isOnStage() || !node->isTouchEnabled()) continue;
-        touch->m_swallowed = node->swallowsTouches();
+        const bool swallows = node->swallowsTouches();
         if (!node->touchBegan(*touch)) continue;
         m_lastTakers.push_back(node);
         if (node->isOnStage()) touch->m_takers.push_back(node);
-        if (touch->m_swallowed) break;
+        if (swallows) break;
     }
 }
 

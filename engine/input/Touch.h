@@ -19,23 +19,24 @@ public:
     Vec2 start() const { return m_start; }
     Vec2 place() const { return m_place; }
     Vec2 previous() const { return m_previous; }
-    // For a handler that decides touch by touch; asked right after its touchBegan().
-    void setSwallowed(bool swallowed) { m_swallowed = swallowed; }
 
 private:
     friend class Touches;
+
+    bool dropTaker(const Node& node);  // False: it was none.
 
     int m_finger;
     long m_began;
     Vec2 m_start;
     Vec2 m_place;
     Vec2 m_previous;
-    bool m_swallowed = false;
     std::vector<Weak<Node>> m_takers;
 };
 
 struct FingerEvent {
     enum class Kind { Began, Moved, Ended, Cancelled };
+    static constexpr int Mouse = -1;  // As a finger beside the real ones.
+
     Kind kind;
     int finger;
     Vec2 place;
@@ -48,6 +49,8 @@ class Touches {
 public:
     // It hears no more of the touches that it took.
     void release(const Node& node);
+    // The same, and they are cancelled for it: it would otherwise wait for their end for ever.
+    void cancelFor(Node& node);
 
     // What happened at one moment; began events given together share their serial.
     void dispatch(const std::vector<FingerEvent>& events);

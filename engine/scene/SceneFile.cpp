@@ -186,5 +186,4 @@ std::string SceneFile::rootClass(std::string_view file) {
     return scene ? scene->root.kind : std::string();
 }
 
-bool SceneFile::isRegistered(std::string_view name) { return gameClasses().contains(name); }
 void SceneFile::forgetAll() { ParsedScene::forgetAll(); }

@@ -36,7 +36,6 @@ public:
     // Makes the game's class for every line that begins with its name; also in place of a built-in kind.
     // Such a class may fill itself from a file of its own.
     static void registerClass(std::string name, std::function<Ref<Node>()> create);
-    static bool isRegistered(std::string_view name);
     // What a file's first line begins with: the view's class. Empty when there is no such file.
     static std::string rootClass(std::string_view file);
     // For files that were downloaded anew.

@@ -16,7 +16,10 @@ const SceneValue& valueAt(const SceneKey& key, const ScenePropertyKind* kind) {
 SceneValue between(const SceneValue& from, const SceneValue& to, float t) {
     SceneValue value = from;
     value.count = std::max(from.count, to.count);
-    for (int i = 0; i < value.count; ++i) value.numbers[i] += (to.numbers[i] - value.numbers[i]) * t;
+    // "scale=2" stands for "scale=2,2".
+    const auto numberOf = [](const SceneValue& each, int i) { return each.numbers[each.count == 1 ? 0 : i]; };
+    for (int i = 0; i < value.count; ++i)
+        value.numbers[i] = numberOf(from, i) + (numberOf(to, i) - numberOf(from, i)) * t;
     return value;
 }
 

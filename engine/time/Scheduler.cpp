@@ -227,12 +227,6 @@ void Scheduler::stopActionsByTag(const Node& node, int tag) {
     endTasks<ActionTask>(node, [&](const ActionTask& task) { return task.action->tag() == tag; });
 }
 
-Action* Scheduler::actionByTag(const Node& node, int tag) const {
-    auto* task =
-        findTask<ActionTask>(node, [&](const ActionTask& other) { return other.action->tag() == tag; });
-    return task ? task->action.get() : nullptr;
-}
-
 bool Scheduler::isActing(const Node& node) const {
     return findTask<ActionTask>(node, [](const ActionTask&) { return true; });
 }

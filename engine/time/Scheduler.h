@@ -41,7 +41,6 @@ public:
     void stopAction(const Node& node, const Action& action);
     void stopActions(const Node& node);
     void stopActionsByTag(const Node& node, int tag);
-    Action* actionByTag(const Node& node, int tag) const;
     bool isActing(const Node& node) const;
 
     double now() const { return m_now; }

@@ -70,7 +70,6 @@ public:
     void setBlend(Blend blend) override;
     void setBlendFunc(Blend blend) { setBlend(blend); }
 
-    CCHierarchiesSpriteSheet* getSheet() const { return m_model.sheet; }
     CCHierarchiesSpriteAnimation* getAnimation() const { return m_model.animation; }
     const std::string& getSheetName() const { return m_model.sheetFile; }
     const std::string& getAnimationName() const { return m_model.animationFile; }

@@ -45,7 +45,7 @@ bool readElement(const XmlNode& node, Animations::Element& e) {
         .read("anchorY", e.anchorY)
         .read("scaleX", e.scaleX)
         .read("scaleY", e.scaleY)
-        .read("rotation", e.rotation)
+        .readNumberOrNan("rotation", e.rotation)
         .read("skewX", e.skewX)
         .read("skewY", e.skewY)
         .read("depth", e.depth)

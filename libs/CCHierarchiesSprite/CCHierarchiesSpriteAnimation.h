@@ -49,7 +49,7 @@ public:
         float x = 0, y = 0;
         float anchorX = 0, anchorY = 0;
         float scaleX = 1, scaleY = 1;
-        float rotation = 0;  // Says how the skews are tweened; these do the turning.
+        float rotation = 0;  // The skews do the turning; where this is no number, by the shorter way.
         float skewX = 0, skewY = 0;
         int depth = 0;
         Channel alpha, red, green, blue;
@@ -74,7 +74,6 @@ public:
     explicit CCHierarchiesSpriteAnimation(const std::string& path);
 
     const std::string& getVersion() const { return m_version; }
-    int getFrameRate() const { return m_frameRate; }
     int getFrameCount() const { return m_lastFrame + 1; }
     double getSeconds(const Animation& animation) const;
 
@@ -90,7 +89,6 @@ public:
     int getItemCount() const { return static_cast<int>(m_items.size()); }
     int getSymbolCount() const { return static_cast<int>(m_symbols.size()); }
     int getLayerCount() const { return static_cast<int>(m_layers.size()); }
-    int getAnimationCount() const { return static_cast<int>(m_animations.size()); }
     const std::vector<Animation>& getAnimationList() const { return m_animations; }  // By name.
     const std::vector<Msg>& getMsgs() const { return m_msgs; }
 

@@ -94,8 +94,14 @@ XmlEntry& XmlEntry::read(const char* name, std::string& value) {
 }
 
 XmlEntry& XmlEntry::read(const char* name, float& value) {
+    readNumberOrNan(name, value);
+    if (std::isnan(value)) value = 0;
+    return *this;
+}
+
+XmlEntry& XmlEntry::readNumberOrNan(const char* name, float& value) {
     if (const char* text = find(name))
-        value = static_cast<float>(std::fmax(-1e6, std::fmin(std::strtod(text, nullptr), 1e6)));
+        value = static_cast<float>(std::clamp(std::strtod(text, nullptr), -1e6, 1e6));
     return *this;
 }
 

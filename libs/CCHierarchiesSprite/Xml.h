@@ -27,8 +27,9 @@ public:
         : m_node(node), m_place(std::move(place)) {}
 
     XmlEntry& read(const char* name, std::string& value);
+    // Numbers are kept within a million, so that sums of frames and pixels stay in their type.
     XmlEntry& read(const char* name, float& value);
-    // Kept within a million, so that sums of frames and pixels stay in their type.
+    XmlEntry& readNumberOrNan(const char* name, float& value);
     XmlEntry& read(const char* name, int& value);
     XmlEntry& read(const char* name, bool& value);  // Is it "true"?
     bool isComplete() const { return m_complete; }

@@ -11,12 +11,6 @@ UIMenu::UIMenu(std::initializer_list<Ref<MenuItem>> items) {
     for (const Ref<MenuItem>& item : items) addChild(item);
 }
 
-Ref<UIMenu> UIMenu::createWithArray(const std::vector<Ref<MenuItem>>& items) {
-    Ref<UIMenu> menu = create();
-    for (const Ref<MenuItem>& item : items) menu->addChild(item);
-    return menu;
-}
-
 bool UIMenu::touchBegan(Touch& touch) {
     if (touch.beganSerial() == pressedSerial || !Menu::touchBegan(touch)) return false;
     pressedSerial = touch.beganSerial();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <initializer_list>
-#include <vector>
 
 #include "engine/input/Menu.h"
 
@@ -17,7 +16,6 @@ public:
     static Ref<UIMenu> createWithItem(Ref<MenuItem> item) {
         return make<UIMenu>(std::initializer_list{item});
     }
-    static Ref<UIMenu> createWithArray(const std::vector<Ref<MenuItem>>& items);
 
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;

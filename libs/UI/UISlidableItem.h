@@ -22,7 +22,6 @@ public:
     static Ref<UISlidableItem> create(const std::vector<Ref<Node>>& nodes, Size size, Events events);
 
     void setEnable(bool enabled) { m_enabled = enabled; }
-    bool isTouchInside(const Touch& touch) const { return isInside(touch); }
 
     void onEnter() override;
     bool touchBegan(Touch& touch) override;

@@ -15,16 +15,7 @@ UITextBox::UITextBox(std::string_view placeholder, const Label::Style& style) : 
     setSwallowsTouches(false);
 }
 
-bool UITextBox::isTouched(const Touch& touch) const {
-    return Rect{m_addedArea.x, 0, size().width, size().height + m_addedArea.y}.contains(
-        fromWorld(touch.place()));
-}
-
-bool UITextBox::touchBegan(Touch& touch) { return isEnabled() && isVisibleInTree() && isTouched(touch); }
-
-void UITextBox::touchEnded(Touch& touch) {
-    if (isTouched(touch)) openKeyboard();
-}
+bool UITextBox::touchBegan(Touch& touch) { return isEnabled() && isVisibleInTree() && isInside(touch); }
 
 void UITextBox::insertText(std::string_view text) {
     const std::size_t end = text.find('\n');
@@ -38,7 +29,7 @@ void UITextBox::keyboardCovers(Rect keyboard) {
     Node* scene = Director::instance().runningScene();
     const Rect box = worldBox();
     if (!scene || !box.intersects(keyboard)) return;
-    scene->setPosition(m_scenePlace + Vec2{0, keyboard.top() - box.y});
+    scene->setPosition(0, keyboard.top() - box.y);
     m_movedScene = scene;
 }
 

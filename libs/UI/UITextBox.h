@@ -17,21 +17,12 @@ public:
     void setMaxLenth(int characters) { setLongest(characters); }
     void setString(std::string_view text) { setText(text); }
     void onClickTrackNode(bool open) { open ? openKeyboard() : closeKeyboard(); }
-    // How far the touched area lies to the right of the box, and how much higher it is.
-    void setAddTouchArea(Vec2 area) { m_addedArea = area; }
-    // Where the scene stands before it moves up.
-    void setMovePos(Vec2 place) { m_scenePlace = place; }
 
     bool touchBegan(Touch& touch) override;
-    void touchEnded(Touch& touch) override;
     void insertText(std::string_view text) override;
     void keyboardCovers(Rect keyboard) override;
     void keyboardLeft() override;
 
 private:
-    bool isTouched(const Touch& touch) const;
-
-    Vec2 m_addedArea;
-    Vec2 m_scenePlace;
     Weak<Node> m_movedScene;
 };

@@ -13,8 +13,6 @@ class Sprite;
 // Operations on a node and all that is below it, first the node, then its children in order.
 class UITool {
 public:
-    static float distance(Vec2 a, Vec2 b) { return a.distance(b); }
-
     static void walk(Node& node, const std::function<void(Node&)>& visit);
     static void setColorWith(Node* node, Color color);
     static void setOpacityWith(Node* node, int opacity);

@@ -30,7 +30,6 @@ public:
     // False: 20 points away the press is over, and the list below scrolls.
     void ignoreDragging(bool ignored) { m_dragIgnored = ignored; }
     void setBlockTouching(bool blocks) { setSwallowsTouches(blocks); }
-    bool isTouchInside(const Touch& touch) const { return isInside(touch); }
 
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;

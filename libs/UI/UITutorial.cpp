@@ -83,7 +83,7 @@ void UITutorial::hide(double duration) {
     UITool::walk(*this, [&](Node& node) { node.run(act::fadeTo(duration, 0)); });
     run(act::sequence({act::wait(duration), act::hide(), act::call([this] {
                            m_hiding = false;
-                           if (m_destroyPending) leave();
+                           if (m_destroyPending) removeFromParent();
                        })}));
 }
 
@@ -94,20 +94,14 @@ void UITutorial::destroy(double duration) {
     if (m_shown)
         hide(duration);
     else if (!m_hiding)
-        leave();
+        removeFromParent();
 }
-
-void UITutorial::leave() { removeFromParent(); }
 
 bool UITutorial::takes(Vec2 place) const {
     if (m_shown)
         for (const UITutorialTarget& target : m_targets)
             if (target.clickable && target.rect.width > 0 && target.rect.contains(place)) return !m_block;
     return m_block;
-}
-
-void UITutorial::touchEnded(Touch&) {
-    if (m_page && m_blocked) m_blocked();
 }
 
 void UITutorial::appear() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/Layer.h"
@@ -39,22 +38,14 @@ public:
 
     void setTarget(UITutorialTarget target) { m_targets = {std::move(target)}; }
     void addTarget(UITutorialTarget target) { m_targets.push_back(std::move(target)); }
-    void setTargets(std::vector<UITutorialTarget> targets) { m_targets = std::move(targets); }
-    void clean() { m_targets.clear(); }
     // True: only clickable targets can be touched. False: they alone can't.
     void setBlock(bool block) { m_block = block; }
     void setShade(bool shade) { m_shade = shade; }
-    // A touch was kept from the game. Told as long as the page is there; the tutorial may outlive it.
-    void setBlocked(Node* page, std::function<void()> blocked) {
-        m_page = page;
-        m_blocked = std::move(blocked);
-    }
 
     // What it points at; nothing before it has appeared and once it fades.
     std::vector<UITutorialTarget> shownTargets() const { return m_shown ? m_targets : decltype(m_targets)(); }
 
     bool touchBegan(Touch& touch) override { return takes(touch.place()); }
-    void touchEnded(Touch&) override;
     bool stopsTouchAt(Vec2 inWorld) const override { return takes(inWorld); }
     bool liftsTouches() const override { return true; }
 
@@ -66,11 +57,8 @@ private:
     void lay();
     void placeSpotlight(UITutorialTarget& target, Node& holes);
     void placeIndicator(UITutorialTarget& target);
-    void leave();
 
     std::vector<UITutorialTarget> m_targets;
-    Weak<Node> m_page;
-    std::function<void()> m_blocked;
     Ref<Node> m_container;
     Ref<ColorLayer> m_shadeLayer;
     bool m_shown = false;

@@ -9,6 +9,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/LineBreaks.h"
 #include "libs/UI/UIMenu.h"
+#include "libs/UI/UITool.h"
 
 namespace {
 
@@ -181,12 +182,6 @@ private:
     std::vector<Line> m_lines{1};
 };
 
-// Menus and buttons keep their opacity to themselves.
-void fade(Node& node, int opacity) {
-    node.setOpacity(opacity);
-    for (const Ref<Node>& child : node.children()) fade(*child, opacity);
-}
-
 }  // namespace
 
 RichText::RichText(std::string_view text, Style style) : m_style(std::move(style)) {
@@ -315,17 +310,17 @@ void RichText::formatText() {
     m_realSize = {};
     for (const Lines::Line& line : lines.all()) {
         m_realSize.width = std::max(m_realSize.width, line.width);
-        m_realSize.height += line.height + m_verticalSpace;
+        m_realSize.height += line.height;
     }
     Node::setSize({m_realSize.width + Margin, m_realSize.height});
     float y = m_realSize.height;
     for (const Lines::Line& line : lines.all()) {
-        y -= line.height + m_verticalSpace;
+        y -= line.height;
         float x = 0;
         for (const Ref<Node>& piece : line.pieces) {
             piece->setAnchor({0, 0});
             piece->setPosition(x, y);
-            fade(*piece, opacity());
+            UITool::setOpacityWith(piece, opacity());
             addChild(piece, 1);
             x += piece->boxSize().width;
         }
@@ -337,24 +332,13 @@ void RichText::setSize(Size size) {
     formatText();
 }
 
-void RichText::setVerticalSpace(float points) {
-    m_verticalSpace = points;
-    formatText();
-}
-
 void RichText::setOpacity(int opacity) {
     Node::setOpacity(opacity);
-    for (const Ref<Node>& piece : children()) fade(*piece, opacity);
+    for (const Ref<Node>& piece : children()) UITool::setOpacityWith(piece, opacity);
 }
 
 void RichText::insertElement(RichElement element, int index) {
     m_elements.insert(m_elements.begin() + std::clamp(index, 0, elementCount()), std::move(element));
-    formatText();
-}
-
-void RichText::removeElement(int index) {
-    if (index < 0 || index >= elementCount()) return;
-    m_elements.erase(m_elements.begin() + index);
     formatText();
 }
 

@@ -73,14 +73,12 @@ public:
     void setText(std::string_view text);
     Size getSize() const { return size(); }
     Size realSize() const { return m_realSize; }  // Without the margin at the end of the lines.
-    void setVerticalSpace(float points);
     void setOpacity(int opacity) override;
     void setClickEnable(bool enabled) { setTouchEnabled(enabled); }
     void ignoreContentAdaptWithSize(bool) {}  // Its size always is that of the text.
 
     void insertElement(RichElement element, int index);
     void pushBackElement(RichElement element) { insertElement(std::move(element), elementCount()); }
-    void removeElement(int index);
     int elementCount() const { return static_cast<int>(m_elements.size()); }
     // Lays the text out; whatever changes it does so by itself.
     void formatText();
@@ -99,5 +97,4 @@ private:
     std::vector<RichElement> m_elements;
     Weak<Label> m_label;  // Whose place it takes.
     Size m_realSize;
-    float m_verticalSpace = 0;
 };

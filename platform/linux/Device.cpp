@@ -76,7 +76,9 @@ bool Device::isWiFiActive() {
     return !card.empty() && !card.starts_with("ww") && !card.starts_with("ppp");  // Those are modems.
 }
 
-bool Device::lowMemory() { return pretended.lowMemory.value_or(availableKilobytes() < 128 * 1024); }
+bool Device::lowMemory() {
+    return pretended.lowMemory ? *pretended.lowMemory : availableKilobytes() < 128 * 1024;
+}
 
 void Device::copyText(const std::string& text) {
     clipboard = text;

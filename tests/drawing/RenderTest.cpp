@@ -204,7 +204,7 @@ TEST_F(RenderTest, nineSliceKeepsItsCornersAndABarShowsItsShare) {
     const Image shot = shoot();
     for (const int x : {2, 8, 191, 198})
         for (const int y : {2, 8, 91, 98}) expectPixel(shot, x, y, {255, 0, 0}, "corner");
-    for (const int x : {25, 100, 175}) {
+    for (const int x : {10, 12, 100, 187, 189}) {
         expectPixel(shot, x, 5, {0, 255, 0}, "edge");
         expectPixel(shot, x, 50, {0, 0, 255}, "middle");
     }

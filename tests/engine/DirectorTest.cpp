@@ -85,24 +85,6 @@ TEST_F(DirectorTest, aSceneMayLeadToAnotherWhileItComesOrGoes) {
     EXPECT_EQ(director.sceneCount(), 1);
 }
 
-TEST_F(DirectorTest, laysOutOnceAFrameHoweverOftenANodeCameAndWent) {
-    struct Panel : Node {
-        void layOut() override { ++times; }
-        int times = 0;
-    };
-    const Ref<Panel> panel = make<Panel>();
-    panel->setLaysOut(true);
-    const Ref<Node> scene = make<Node>();
-    director.run(scene);
-    for (int i = 0; i < 3; ++i) {
-        scene->addChild(panel);
-        panel->removeFromParent();
-    }
-    scene->addChild(panel);
-    director.step(0.01);
-    EXPECT_EQ(panel->times, 1);
-}
-
 // Nodes may change the tree, the clock and the touches from inside any callback.
 TEST_F(DirectorTest, survivesAMillionChangesFromInsideCallbacks) {
     setLogSink([](LogLevel, std::string_view) {});

@@ -61,8 +61,8 @@ TEST_F(SceneFileTest, treeOrderAndTagsAreAsWritten) {
 TEST_F(SceneFileTest, timelinesGoTheSameWayAtAnyFrameRate) {
     folder.write("ccb/moving.ccbi", R"(node
   node tag=1
-    @In 0 at=0,0 visible=no
-    @In 0.5 at=100,0 visible=yes
+    @In 0 at=0,0 visible=no scale=1
+    @In 0.5 at=100,0 visible=yes scale=2,1
     @In 1 at=100,50
     @Loop 0 rotation=0
     @Loop 0.25 rotation=90
@@ -79,6 +79,7 @@ TEST_F(SceneFileTest, timelinesGoTheSameWayAtAnyFrameRate) {
         EXPECT_FALSE(node.isVisible());
         pass(0.2, rate);
         EXPECT_NEAR(node.position().x, 40, 2) << rate;
+        EXPECT_EQ(node.scaleY(), 1);  // One number stands for both.
         pass(0.4, rate);
         EXPECT_TRUE(node.isVisible());
         pass(1.1, rate);

@@ -137,11 +137,17 @@ TEST_F(TouchTest, menuActivatesWhatTheFingerLeavesFrom) {
     EXPECT_TRUE(left->isSelected());
     touch(Kind::Moved, onRight);
     touch(Kind::Ended, onRight);
+    touch(Kind::Began, onRight);  // Switched off under the finger it lets go, and works again afterwards.
+    menu->setTouchEnabled(false);
+    EXPECT_FALSE(right->isSelected());
+    touch(Kind::Ended, onRight);
+    menu->setTouchEnabled(true);
+    tap(onLeft);
     right->setEnabled(false);
     tap(onRight);
     scene->setVisible(false);
     tap(onLeft);
-    EXPECT_EQ(take(), "left right ");
+    EXPECT_EQ(take(), "left right left ");
 }
 
 }  // namespace

@@ -62,13 +62,17 @@ TEST_F(AnimationFilesTest, TweenRunsIntoTheNextPoseAndOnlyBetweenSinglePictures)
 }
 
 TEST_F(AnimationFilesTest, RotationTakesTheShorterWayAndSkewsOnlyWithoutOne) {
-    Animation::Element from{.rotation = 170, .skewX = 170, .skewY = 10}, to = from;
-    to.rotation = to.skewX = -170;
-    EXPECT_NEAR(std::abs(from.lerp(to, 0.5f).rotation), 180, 0.01);
-    EXPECT_NEAR(from.lerp(to, 0.5f).skewX, 0, 0.01);
-    from.rotation = NAN;
-    EXPECT_NEAR(std::abs(from.lerp(to, 0.5f).skewX), 180, 0.01);
-    EXPECT_NEAR(from.lerp(to, 0.25f).skewX, 175, 0.01);
+    const auto tween = [&](const std::string& rotation) {
+        return read(
+            "<Layer name='a'>" +
+            keyFrame(0, 5, element("x='0' y='0'", "rotation='" + rotation + "' skewX='170' skewY='0'")) +
+            keyFrame(5, 1, element("x='0' y='0'", "rotation='-170' skewX='-170' skewY='0'")) + "</Layer>");
+    };
+    const Animation::Element halfway = tween("170")->getFrameElementsAtIndex(2)[0];
+    EXPECT_NEAR(std::abs(halfway.rotation), 180, 0.01);
+    EXPECT_NEAR(halfway.skewX, 0, 0.01);
+    EXPECT_NEAR(std::abs(tween("NaN")->getFrameElementsAtIndex(2)[0].skewX), 180, 0.01);
+    EXPECT_NEAR(tween("NaN")->getFrameElementsAtIndex(1)[0].skewX, 175, 0.01);
 }
 
 TEST_F(AnimationFilesTest, PictureIsPlacedMirroredAndTurnedClockwise) {

@@ -15,13 +15,13 @@ protected:
         scene->addChild(widget);
         return widget;
     }
-    void down(Vec2 place) { touch(FingerEvent::Kind::Began, finger = place); }
+    void down(Vec2 place) { touch(FingerEvent::Kind::Began, finger = place, FingerEvent::Mouse); }
     // One move in a frame of its own.
     void move(Vec2 way, int framesPerSecond = 60) {
         director.step(1.0 / framesPerSecond);
-        touch(FingerEvent::Kind::Moved, finger = finger + way);
+        touch(FingerEvent::Kind::Moved, finger = finger + way, FingerEvent::Mouse);
     }
-    void up() { touch(FingerEvent::Kind::Ended, finger); }
+    void up() { touch(FingerEvent::Kind::Ended, finger, FingerEvent::Mouse); }
     // At an even speed, in points a second.
     void fling(Vec2 from, Vec2 way, float speed, int framesPerSecond = 60) {
         down(from);

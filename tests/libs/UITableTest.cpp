@@ -10,15 +10,17 @@ namespace {
 
 constexpr Vec2 Middle{100, 175};
 
-struct Rows : Object, UITableDelegate {
+struct Rows : Object {
     explicit Rows(int number, int across = 1) : rows(number), columns(across) {}
-    int UITable_numberOfRows(UITable*) override { return rows; }
-    int UITable_numberOfColumns(UITable*) override { return columns; }
-    float UITable_heightOfRow(UITable*, int) override { return 100; }
-    float UITable_widthOfColumn(UITable*, int) override { return 100; }
-    Ref<UITableCell> UITable_cellForRowAndColumn(UITable*, int row, int column) override {
-        asked.push_back({row, column});
-        return UITableCell::create();
+    UITable::Source source() {
+        return {.rows = [this] { return rows; },
+                .columns = [this] { return columns; },
+                .heightOfRow = [](int) { return 100; },
+                .widthOfColumn = [](int) { return 100; },
+                .cell =
+                    [this](int row, int column) {
+                        return asked.push_back({row, column}), UITableCell::create();
+                    }};
     }
     int rows, columns;
     std::vector<std::pair<int, int>> asked;
@@ -27,7 +29,7 @@ struct Rows : Object, UITableDelegate {
 struct TableTest : ScrollTest {
     UITable* tableOf(const Ref<Rows>& source, Size size = {200, 350}) {
         rows = source;
-        return table = show(UITable::create(source, size));
+        return table = show(make<UITable>(rows->source(), size));
     }
     // How far the rows were scrolled up, read off the first cell.
     float offset() const { return table->cellAt(0, 0)->worldBox().top() - table->size().height; }
@@ -318,7 +320,7 @@ TEST_F(TableTest, BarTellsPlaceAndShareAndFadesAtRest) {
 TEST_F(TableTest, EveryEntranceEndsWithTheCellsInPlace) {
     for (int style = 0; style <= 6; ++style) {
         rows = make<Rows>(5, 2);
-        table = show(UITable::create(rows, {200, 350}, style));
+        table = show(make<UITable>(rows->source(), Size{200, 350}, style));
         pass(0.01);
         EXPECT_EQ(table->cellAt(1, 1)->isVisible(), style == 0 || style == 6) << style;
         pass(2);
@@ -330,15 +332,6 @@ TEST_F(TableTest, EveryEntranceEndsWithTheCellsInPlace) {
         }
         table->removeFromParent();
     }
-}
-
-TEST_F(TableTest, OutlivesItsDelegate) {
-    tableOf(make<Rows>(10));
-    rows = nullptr;
-    table->setScrollProgressY(1);
-    table->revalidate(false);
-    EXPECT_EQ(table->cellAt(0, 0), nullptr);
-    EXPECT_EQ(UITable::create(nullptr, {1, 1}), nullptr);
 }
 
 }  // namespace

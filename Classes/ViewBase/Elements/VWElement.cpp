@@ -81,7 +81,6 @@ void VWElement::setElement(const Element& element) {
 void VWElement::refresh() {
     at(m_pSpriteBg).visible(m_showBox);
     at(m_pSpriteBox).visible(m_showBox);
-    at(m_pLabelCount).visible(m_showCount);
     at(m_pLabelCount).text(countText());
     if (m_pLabelCount)
         m_pLabelCount->setScale(std::min(1.f, CountWidth / std::max(1.f, m_pLabelCount->size().width)));
@@ -133,7 +132,7 @@ void VWElement::press() {
         default:
             if (m_element.type != Element::Card) return;
             MHero::instance()->showHeroDetailOfId(
-                m_element.id, JsonValue::object({{"combination", m_showCombination}, {"only_back", true}}));
+                m_element.id, JsonValue::object({{"combination", false}, {"only_back", true}}));
     }
 }
 

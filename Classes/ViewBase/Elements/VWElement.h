@@ -15,11 +15,9 @@ public:
     const Element& element() const { return m_element; }
 
     void setShowTips(bool shown) { m_showTips = shown; }  // False: it can't be pressed at all.
-    void setShowCombination(bool shown) { m_showCombination = shown; }
     // The count is only written above 1, unless told so:
     void setOneShow(bool shown = true) { m_oneShow = shown, refresh(); }
     void setShowOwn(bool shown) { m_showOwn = shown, refresh(); }  // "owned/count"
-    void setShowCount(bool shown) { m_showCount = shown, refresh(); }
     void setShowBox(bool shown) { m_showBox = shown, refresh(); }
     void setSpriteIconVisible(bool visible);
     void setGray(bool gray = true);
@@ -49,10 +47,8 @@ private:
     UITips m_tips;
     Element m_element;
     bool m_showTips = true;
-    bool m_showCombination = false;
     bool m_oneShow = false;
     bool m_showOwn = false;
-    bool m_showCount = true;
     bool m_showBox = true;
 };
 

@@ -45,7 +45,7 @@ void VWElementSmall::setElement(const Element& element) {
     if (m_pLabelDesc) at(m_pLabelDesc).text(element.name()).color(color);
     if (const Ref<Sprite> icon = element.iconSmall(); icon && m_pSpriteIcon) {
         m_pSpriteIcon->setPictureOf(*icon);
-        m_pSpriteIcon->setScale(icon->scaleX() * m_iconScale);
+        m_pSpriteIcon->setScale(icon->scaleX());
     }
     showCount();
 }
@@ -91,11 +91,6 @@ void VWElementSmall::setShowName(bool shown) {
 
 void VWElementSmall::setShowOwn(bool shown) {
     m_showOwn = shown;
-    setElement(Element(m_element));
-}
-
-void VWElementSmall::setIconScale(float scale) {
-    m_iconScale = scale;
     setElement(Element(m_element));
 }
 

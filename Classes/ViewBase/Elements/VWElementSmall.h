@@ -17,7 +17,6 @@ public:
     void setShowFrame(bool shown);
     void setShowName(bool shown);
     void setShowOwn(bool shown);  // Of heroes, equipment and items; red where it doesn't suffice.
-    void setIconScale(float scale);
     void setFontColor(Color color);
     void setForHuoyue();  // As the page of activity points has it.
 
@@ -40,5 +39,4 @@ private:
     Element m_element;
     bool m_touchable = true;
     bool m_showOwn = false;
-    float m_iconScale = 1;
 };

@@ -112,8 +112,6 @@ Node* ChoiceGrid::buttonAt(int index) const {
     return cell ? cell.node()->child(CellArea) : nullptr;
 }
 
-Node* ChoiceGrid::backButton() const { return at(m_frame, GridButtons, BackButton).node(); }
-
 void ChoiceGrid::setScrolling(bool scrolls) {
     if (m_table) m_table->enableScrollY(scrolls);
 }

@@ -45,7 +45,6 @@ protected:
     // For guides: the list as they need it, with nothing stored; the cell to light; a grid that stands still.
     void chooseForNow(int filter, int order);
     Node* buttonAt(int index) const;  // Null while it is out of sight.
-    Node* backButton() const;
     void setScrolling(bool scrolls);
     // When the cells have come in. Nothing can be opened before, which would then lie over what is lit.
     void guideOnceSettled(std::function<void()> guide);

@@ -4,17 +4,14 @@
 
 namespace {
 
+constexpr Color EdgeColor{0, 0, 0};
+constexpr int EdgeOpacity = 128;
+
 void fadeAway(Node* node) {
     if (node && node->opacity() == 255) node->run(act::sequence({act::wait(0.5), act::fadeTo(0.5, 0)}));
 }
 
 }  // namespace
-
-void ScrollList::setEdgeColor(Color color, int opacity) {
-    m_edgeColor = color;
-    m_edgeOpacity = opacity;
-    if (m_edges[0]) makeEdges();
-}
 
 void ScrollList::setEdgeWidth(float width) {
     m_edgeWidth = width;
@@ -39,8 +36,8 @@ void ScrollList::makeEdges() {
                  {{w - thick, 0, thick, h}, {-1, 0}}};
     for (std::size_t i = 0; i < m_edges.size(); ++i) {
         if (m_edges[i]) m_edges[i]->removeFromParent();
-        m_edges[i] = make<GradientLayer>(GradientLayer::End{m_edgeColor, m_edgeOpacity},
-                                         GradientLayer::End{m_edgeColor, 0}, edges[i].inwards);
+        m_edges[i] = make<GradientLayer>(GradientLayer::End{EdgeColor, EdgeOpacity},
+                                         GradientLayer::End{EdgeColor, 0}, edges[i].inwards);
         m_edges[i]->setPosition(edges[i].box.origin());
         m_edges[i]->setSize(edges[i].box.size());
         addChild(m_edges[i], 1);

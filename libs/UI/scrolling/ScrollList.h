@@ -11,7 +11,6 @@ class ScrollList : public ScrollPane {
 public:
     using ScrollPane::ScrollPane;
 
-    void setEdgeColor(Color color, int opacity = 255);
     void setEdgeWidth(float width);
     void setEdgetAlways(bool always) { m_edgeAlways = always; }
 
@@ -47,8 +46,6 @@ private:
 
     std::array<Ref<Node>, 4> m_edges;
     ScrollBar m_bars[2];  // Lying, upright.
-    Color m_edgeColor{0, 0, 0};
-    int m_edgeOpacity = 128;
     float m_edgeWidth = 20;
     bool m_edgeAlways = false;
 };

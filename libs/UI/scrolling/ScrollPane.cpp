@@ -39,7 +39,7 @@ void ScrollPane::onEnter() {
 
 void ScrollPane::onExit() {
     Layer::onExit();
-    if (std::exchange(m_finger, NoFinger) != NoFinger && std::exchange(m_dragged, false)) letGo();
+    if (std::exchange(m_finger, std::nullopt) && std::exchange(m_dragged, false)) letGo();
 }
 
 void ScrollPane::stopScrolling() {
@@ -51,7 +51,7 @@ void ScrollPane::stopScrolling() {
 
 void ScrollPane::go(bool byProgram) {
     m_forced = byProgram;
-    if (byProgram) m_finger = NoFinger, m_dragged = false;
+    if (byProgram) m_finger.reset(), m_dragged = false;
     everyFrame(Glide, [this](double seconds) { advance(seconds); });
 }
 
@@ -92,7 +92,7 @@ void ScrollPane::touchMoved(Touch& touch) {
 
 void ScrollPane::touchEnded(Touch& touch) {
     if (touch.finger() != m_finger) return;
-    m_finger = NoFinger;
+    m_finger.reset();
     m_x.letGo(now());
     m_y.letGo(now());
     const Ref<Node> keep(this);

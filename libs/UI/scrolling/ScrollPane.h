@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/ClipNode.h"
 #include "engine/Layer.h"
 #include "libs/UI/scrolling/ScrollAxis.h"
@@ -41,7 +43,7 @@ protected:
 
     // Goes on with what the axes have to do. By program: no touch is taken until they are done.
     void go(bool byProgram = false);
-    bool isHeld() const { return m_finger != NoFinger; }
+    bool isHeld() const { return m_finger.has_value(); }
     bool isForced() const { return m_forced; }
     Node& content() const { return *m_content; }
     ClipRect& window() const { return *m_window; }
@@ -53,13 +55,11 @@ protected:
     bool m_scrollsY = true;
 
 private:
-    static constexpr int NoFinger = -1;
-
     void advance(double seconds);
 
     Ref<ClipRect> m_window;
     Ref<Node> m_content;
-    int m_finger = NoFinger;
+    std::optional<int> m_finger;
     bool m_dragged = false;
     bool m_caught = false;  // The finger landed on a moving content.
     bool m_forced = false;

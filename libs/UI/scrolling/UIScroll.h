@@ -15,7 +15,6 @@ public:
     void addNode(Ref<Node> node) { content().addChild(node); }
     void addNode(Ref<Node> node, int z) { content().addChild(node, z); }
     void addNode(Ref<Node> node, int z, int tag) { content().addChild(node, z, tag); }
-    Node* getChildByTag(int tag) const { return content().child(tag); }
 
     // The lower left corner of the content, seen from that of the window.
     void setContainerPosition(Vec2 place);

@@ -39,7 +39,6 @@ public:
     static Ref<UISelector> create(Strip strip) { return make<UISelector>(std::move(strip)); }
 
     void setFactor(float factor) { m_factor = factor; }  // Of the finger's way.
-    void setAlignDuration(double seconds) { axis().rules().settleSeconds = seconds; }
     void setForceDuration(double seconds) { m_forceSeconds = seconds; }
     void setAlbum(bool album) { m_album = album; }  // A horizontal strip goes on by one cell with each drag.
     void enableScroll(bool enabled) { m_enabled = enabled; }

@@ -9,22 +9,6 @@ namespace {
 constexpr int EntranceTag = 9001;
 }
 
-Ref<UITable> UITable::create(UITableDelegate* delegate, Size size, UITableStyle style) {
-    return delegate ? make<UITable>(delegate, size, style) : nullptr;
-}
-
-UITable::UITable(Weak<UITableDelegate> delegate, Size size, UITableStyle style)
-    : UITable(Source{.rows = [=, this] { return delegate ? delegate->UITable_numberOfRows(this) : 0; },
-                     .columns = [=, this] { return delegate ? delegate->UITable_numberOfColumns(this) : 0; },
-                     .heightOfRow =
-                         [=, this](int i) { return delegate ? delegate->UITable_heightOfRow(this, i) : 0; },
-                     .widthOfColumn =
-                         [=, this](int i) { return delegate ? delegate->UITable_widthOfColumn(this, i) : 0; },
-                     .cell = [=, this](int row, int column) -> Ref<UITableCell> {
-                         return delegate ? delegate->UITable_cellForRowAndColumn(this, row, column) : nullptr;
-                     }},
-              size, style) {}
-
 Ref<UITable> UITable::create(Grid form) {
     const auto grid = std::make_shared<const Grid>(std::move(form));
     const bool oneRow = grid->columns == OneRow;

@@ -8,24 +8,12 @@
 #include "libs/UI/scrolling/CellRuler.h"
 #include "libs/UI/scrolling/ScrollList.h"
 
-class UITable;
-
 class UITableCell : public Node {
 public:
     static Ref<UITableCell> create() { return make<UITableCell>(); }
 
     int row = 0;
     int column = 0;
-};
-
-class UITableDelegate {
-public:
-    virtual ~UITableDelegate() = default;
-    virtual int UITable_numberOfRows(UITable* table) = 0;
-    virtual int UITable_numberOfColumns(UITable* table) = 0;
-    virtual Ref<UITableCell> UITable_cellForRowAndColumn(UITable* table, int row, int column) = 0;
-    virtual float UITable_heightOfRow(UITable* table, int row) = 0;
-    virtual float UITable_widthOfColumn(UITable* table, int column) = 0;
 };
 
 // A list or a grid. Its cells are made as they come into sight, and it rests with a cell at its upper left
@@ -66,10 +54,7 @@ public:
     };
 
     static Ref<UITable> create(Grid grid);
-    // Null without a delegate.
-    static Ref<UITable> create(UITableDelegate* delegate, Size size, UITableStyle style = 0);
-    UITable(Source source, Size size, UITableStyle style);
-    UITable(Weak<UITableDelegate> delegate, Size size, UITableStyle style);
+    UITable(Source source, Size size, UITableStyle style = 0);
 
     // After the data changed.
     void revalidate(bool keepPosition);
