@@ -23,6 +23,10 @@ void teach(const Turn& turn, JsonValue& unit, const std::string& id, int level =
     JsonValue skill = turn.row(skillsFile, id);
     skill.set("level", level);
     unit.edit("skills").edit(skill["stage"].toText()).set(id, skill);
+    // A script may have a spirit cast it in the unit's place: "summons" in `kept` names one for each such
+    // skill.
+    if (const JsonValue& spirit = turn.kept["summons"][id]; spirit.isText())
+        unit.edit("skills").edit("2").edit(id).set("monster_spirit", spirit);
 }
 
 // `type` is the row of the hero table, `values` whatever has the stats and the level.
