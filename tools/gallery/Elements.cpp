@@ -76,7 +76,8 @@ Ref<Node> makeDialogs() {
          }},
         {"hero",
          [=, page = page.get()] {
-             VWElementExchange::createFromCCB(heard, {.type = Element::Card, .id = "1001", .count = 1}, price)
+             VWElementExchange::createFromCCB(heard, {.type = Element::Card, .id = "card_5012", .count = 1},
+                                              price)
                  ->addTo(page);
          }},
         {"currency", [=, page = page.get()] { VWSubmitCurrency::createFromCCB(heard, price)->addTo(page); }},

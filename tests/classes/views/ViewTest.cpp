@@ -1,5 +1,7 @@
 #include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Logo/VLogo.h"
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
@@ -310,6 +312,44 @@ TEST_F(ViewTest, aPressEndsWhereScrollingBegins) {
         touch(Kind::Ended, {640, 360});
         EXPECT_EQ(take(), way == 20.f ? "above " : "") << way;
     }
+}
+
+TEST_F(ViewTest, aToastTakesNoTouchAndGivesWayWhenTheNextAppears) {
+    const Ref<Page> below = page("a");
+    below->runScene();
+    addButton(*below, [this] { log += "pressed "; });
+    const auto toasts = [this] {
+        std::string texts;
+        for (const Ref<Node>& node : director.overlay()->children())
+            if (dynamic_cast<VWPopup*>(node.get())) texts += node->children().back()->shownText();
+        return texts;
+    };
+    VWPopup::showPopup("1");
+    VWPopup::showPopup("2", {}, 1, 1);
+    pass(0.9);
+    tap({640, 360});
+    EXPECT_EQ(take(), "pressed ");
+    EXPECT_EQ(toasts(), "12");
+    pass(0.2);
+    EXPECT_EQ(toasts(), "2");
+    pass(1.4);
+    EXPECT_EQ(toasts(), "2");
+    pass(0.2);
+    EXPECT_EQ(toasts(), "");
+}
+
+TEST_F(ViewTest, aQuestionTellsOfItsBoxAtOnceAndOfAYesWhenItHasLeft) {
+    page("a")->runScene();
+    const Ref<VWConfirmExt> question = VWConfirmExt::createFromCCB(
+        [this] { log += "yes "; }, {.check = [this](bool checked) { log += checked ? "on " : "off "; }});
+    question->show();
+    pass(0.3);
+    for (const char* name :
+         {"m_pSpriteBg", "m_pSpriteBg", "m_pMenuItemCancel", "m_pMenuItemOK", "m_pMenuItemOK"})
+        tap(member(*question, name).node()->worldBox().middle());
+    EXPECT_EQ(take(), "on off ");
+    pass(0.5);
+    EXPECT_EQ(take(), "yes ") << "without a text for it there is no button to cancel";
 }
 
 TEST_F(ViewTest, aLongMessageLeavesTheButtonFree) {
