@@ -45,8 +45,6 @@ public:
     GesturePanel();
     static Ref<GesturePanel> create() { return make<GesturePanel>(); }
 
-    int trailLength() const { return static_cast<int>(m_trail.size()); }
-
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
