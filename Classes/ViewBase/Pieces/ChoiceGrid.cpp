@@ -17,6 +17,7 @@ enum GridFrameTag { GridPanel = 1, GridTitle, GridButtons, GridCount, GridCoins,
 enum GridButtonTag { BackButton, FilterButton, OrderButton };
 enum GridCellTag { CellContent, CellMarks, CellArea };
 constexpr Size PanelMargin{40, 16};
+constexpr Vec2 CountAlone{108, 664};  // Level with the way back.
 
 }  // namespace
 
@@ -58,6 +59,7 @@ void ChoiceGrid::showFrame() {
     buttons.child(OrderButton).visible(m_order.isOffered());
     if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);
     at(m_frame, GridCoins).visible(m_form.showsCoins);
+    if (!m_form.showsCoins) at(m_frame, GridCount).place(CountAlone);
     if (Node* coins = at(m_frame, GridCoins, 0).text(MPlayerData::coin()).node(); coins && m_form.showsCoins)
         everySecond(*coins, [coins] { coins->run(CCLabelCountTo::create(0.2, MPlayerData::coin())); });
 }

@@ -18,6 +18,7 @@ void showFitted(At sprite, std::string_view path, float width) {
 }
 
 void takeTurns(const std::vector<At>& marks) {
+    constexpr double Fade = 0.12;  // Of a turn of one second; a mark can be read for most of it.
     std::vector<Node*> shown;
     for (const At& mark : marks) {
         Node* node = mark.opacity(255).node();
@@ -28,8 +29,8 @@ void takeTurns(const std::vector<At>& marks) {
     const auto rest = [](int seconds) { return seconds > 0 ? act::wait(seconds) : nullptr; };
     for (int turn = 0; count > 1 && turn < count; ++turn) {
         shown[turn]->setOpacity(0);
-        shown[turn]->run(act::forever(
-            act::sequence({rest(turn), act::fadeIn(0.5), act::fadeOut(0.5), rest(count - 1 - turn)})));
+        shown[turn]->run(act::forever(act::sequence({rest(turn), act::fadeIn(Fade), act::wait(1 - 2 * Fade),
+                                                     act::fadeOut(Fade), rest(count - 1 - turn)})));
     }
 }
 

@@ -41,7 +41,10 @@ void step(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height();
     const Shape shape =
         polygon({{0, height - 6}, {148, height - 6}, {151, 0}, {width, 0}, {width, height}, {0, height}});
-    canvas.fill(shape, gradient(recipe.color("color", "jade"), height, 0.3f, 0.2f));
+    const Color color = recipe.color("color", "jade");
+    if (recipe.number("bed", 0) == 0) return canvas.fill(shape, gradient(color, height, 0.3f, 0.2f));
+    canvas.fill(shape, color);
+    canvas.stroke(shape, 0.8f, goldPaint(height / 2, height));
 }
 
 // A round window with its lattice, and the light that falls through it.

@@ -209,7 +209,7 @@ void VHero::showSpirit() {
     at(m_pMenuItemGoblin).enabled(!m_viewOnly);
     const std::string worn = MGoblin::idOfKey(MGoblin::goblinOfHero(m_heroKey));
     at(m_pSpriteGoblin).picture(worn.empty() ? "ui/yaoq/yaoqi_dkh.png" : MGoblin::pathIconOfId(worn));
-    at(m_pSpriteGoblinLight).visible(worn.empty() && MGoblin::hasIdleGoblin());
+    at(m_pSpriteGoblinLight).visible(!m_viewOnly && worn.empty() && MGoblin::hasIdleGoblin());
 }
 
 void VHero::onMenuGoblin() {

@@ -24,6 +24,7 @@ const ViewBindings<VEquipStren> VEquipStren::bindings = {
     {"m_Equip_Pic", &VEquipStren::m_Equip_Pic},
     {"m_Equip_HeroBack", &VEquipStren::m_Equip_HeroBack},
     {"m_StoneBack", &VEquipStren::m_StoneBack},
+    {"m_pLabelPerfectHint", &VEquipStren::m_pLabelPerfectHint},
     {"m_Sel_Normal", &VEquipStren::m_Sel_Normal},
     {"m_Sel_Perfect", &VEquipStren::m_Sel_Perfect},
     {"m_Equip_Old_lv", &VEquipStren::m_Equip_Old_lv},
@@ -83,10 +84,11 @@ std::string VEquipStren::lightOfGrade(const char* stem) const {
 
 void VEquipStren::loadEquipData() {
     const int level = MEquip::levelOfKey(m_key), value = MEquip::propValueOfKey(m_key);
+    const bool isAtTop = level >= MEquip::levelCap() && MEquip::playerLvOfNeed() == 0;
     at(m_Equip_Old_lv).text(wordsAnd("强化等级：", level));
-    at(m_Equip_New_lv).text(level + 1);
+    at(m_Equip_New_lv).text(isAtTop ? "MAX" : std::to_string(level + 1));
     at(m_Equip_Old_inten).text(wordsAnd("强度变化：", value));
-    at(m_Equip_New_inten).text(value + MEquip::propGrowthValueOfKey(m_key));
+    at(m_Equip_New_inten).text(isAtTop ? "MAX" : std::to_string(value + MEquip::propGrowthValueOfKey(m_key)));
     if (m_idleLight) m_idleLight->removeFromParent();
     m_idleLight = shine(m_Equip_Pic, lightOfGrade("equip_intensify_nor"));
     showWearer(m_Equip_HeroBack, m_key);
@@ -107,6 +109,7 @@ void VEquipStren::showCosts() {
     at(m_Sel_Normal).visible(!m_isPerfect);
     at(m_Sel_Perfect).visible(m_isPerfect);
     at(m_StoneBack).visible(m_isPerfect);
+    at(m_pLabelPerfectHint).visible(!m_isPerfect);
 }
 
 void VEquipStren::showSmithy() {

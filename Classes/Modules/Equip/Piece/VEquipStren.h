@@ -31,7 +31,7 @@ private:
     void onMenuSelMode();
     void onMenuExpan();
 
-    Ref<Node> m_Equip_Pic, m_Equip_HeroBack, m_StoneBack, m_Sel_Normal, m_Sel_Perfect;
+    Ref<Node> m_Equip_Pic, m_Equip_HeroBack, m_StoneBack, m_pLabelPerfectHint, m_Sel_Normal, m_Sel_Perfect;
     Ref<Label> m_Equip_Old_lv, m_Equip_New_lv, m_Equip_Old_inten, m_Equip_New_inten;
     Ref<Label> m_CurStrenMode, m_Probability, m_Smithy_lv, m_Equip_Maxlv;
     Ref<Label> m_User_money, m_Equip_consume, m_User_stone, m_Stone_consume;
