@@ -89,7 +89,8 @@ TEST_F(StandInServerTest, leadsFromAnAccountIntoTheGameAndRemembersIt) {
     EXPECT_EQ(fresh["data"]["sid"], JsonValue(""));
     EXPECT_EQ(fresh["data"]["resources"]["hot_version"], JsonValue("1"));
     EXPECT_EQ(ask({"Player.user_init"})["err_id"].asInt(), 100337);
-    EXPECT_EQ(chooseServer("game.create_player", "")["err_id"].asInt(), 100199);
+    for (const char* unfit : {"", "  ", "一二三四五六七八九"})
+        EXPECT_EQ(chooseServer("game.create_player", unfit)["err_id"].asInt(), Turn::Refused) << unfit;
     chooseServer("game.create_player", "赵云");
     EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
 
@@ -97,6 +98,7 @@ TEST_F(StandInServerTest, leadsFromAnAccountIntoTheGameAndRemembersIt) {
     open();
     folder.write("resources/check_file.json", R"({"9":{"w":""},"10":{"w":"p.zip"}})");
     EXPECT_EQ(ask({"account.login", "zhao", "wrong"}, true)["data"]["error"].asInt(), 100173);
+    EXPECT_EQ(ask({"account.register", "nobody", "", "", 1}, true)["err_id"].asInt(), Turn::Refused);
     EXPECT_EQ(ask({"account.login", "nobody", "secret"}, true)["data"]["error"].asInt(), 100330);
     EXPECT_EQ(enter({"account.login", "zhao", "secret"})["data"]["resources"]["hot_version"],
               JsonValue("10"));

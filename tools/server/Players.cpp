@@ -18,10 +18,14 @@ JsonValue readJson(const std::string& path, const std::string& name) {
 
 }  // namespace
 
-bool Players::isNameTaken(const std::string& name) const {
+bool Players::isNameTaken(std::string_view name) const {
     for (const auto& [uid, player] : m_all.members())
         if (player["state"]["player"]["name"].textView() == name) return true;
     return false;
+}
+
+void Players::requireFreeName(std::string_view name) const {
+    Turn::require(!isNameTaken(name), "名字已被使用", NameTaken);
 }
 
 JsonValue Players::randomNames() {
@@ -39,11 +43,6 @@ JsonValue Players::randomNames() {
     }
     m_nameGiver = turn.player();
     return names;
-}
-
-bool Players::hasPattern(const std::string& pattern) const {
-    const auto folder = Files::safePath(m_patterns, pattern);
-    return folder && std::filesystem::is_directory(*folder);
 }
 
 Turn Players::turnOf(const JsonValue& player, const JsonValue& command) {
@@ -97,6 +96,8 @@ JsonValue Players::play(const std::string& uid, const JsonValue& command,
     Turn turn = turnOf(m_all[uid], command);
     Routine::run(Routine::BeforeCommand, turn);
     answer(turn);
+    if (const JsonValue& name = turn.state["player"]["name"]; name != m_all[uid]["state"]["player"]["name"])
+        requireFreeName(name.textView());
     Routine::run(Routine::AfterCommand, turn);
     Routine::run(Routine::Finally, turn);
     m_all.set(uid, turn.player());

@@ -15,14 +15,15 @@ public:
         std::string uid, name, leader;
     };
 
+    static constexpr int NameTaken = 100199;  // The error id.
+
     // `patterns` has a folder for each prepared player; `saved` is as all() gave it.
     Players(std::string patterns, JsonValue saved)
         : m_patterns(std::move(patterns)), m_all(std::move(saved)) {}
 
     bool has(const std::string& uid) const { return m_all.has(uid); }
-    bool isNameTaken(const std::string& name) const;
+    void requireFreeName(std::string_view name) const;
     JsonValue randomNames();  // A list of some that nobody has; others each time.
-    bool hasPattern(const std::string& pattern) const;
     const JsonValue& all() const { return m_all; }
 
     // A new player, with what the pattern has beyond that. Takes the place of one with the same uid.
@@ -35,6 +36,7 @@ public:
     static void applyPart(Turn& turn, JsonValue part);
 
 private:
+    bool isNameTaken(std::string_view name) const;
     Turn turnOf(const JsonValue& player, const JsonValue& command = {});
     void applyPattern(Turn& turn, const std::string& pattern) const;
 

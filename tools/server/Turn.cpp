@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/Module.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 
 namespace {
@@ -40,6 +41,20 @@ Turn::Turn(const JsonValue& player, JsonValue asked, Tables tables)
 int Turn::count(int place, int most) const {
     require(number(place) >= 1 && number(place) <= most, "数量不正确");
     return number(place);
+}
+
+const JsonValue& Turn::counts(const JsonValue& named) {
+    require(named.isObject() && !named.empty(), "数量不正确");
+    for (const auto& [id, count] : named.members())
+        require(count.isInt() && count.asInt() >= 1, "数量不正确");
+    return named;
+}
+
+std::string Turn::nameFrom(const JsonValue& wanted) {
+    constexpr int Longest = 8;
+    const std::string name(trim(wanted.textView()));
+    require(!name.empty() && countCharacters(name) <= Longest, "名字需要一至八个字");
+    return name;
 }
 
 void Turn::refuse(std::string reason, int errorId) { throw Refusal{errorId, std::move(reason)}; }

@@ -36,6 +36,10 @@ public:
     int number(int place) const { return command[place].toInt(); }
     // Refuses unless it lies between 1 and `most`.
     int count(int place, int most = 9999) const;
+    // For {"item_1": 2}: refuses unless something is named, each with a whole number from 1 on.
+    static const JsonValue& counts(const JsonValue& named);
+    // Of a player or a guild, without blanks around it; refuses an empty or a long one.
+    static std::string nameFrom(const JsonValue& wanted);
 
     // --- Refusing
     [[noreturn]] static void refuse(std::string reason, int errorId = Refused);

@@ -19,7 +19,6 @@ namespace {
 enum ErrorId {
     UnknownCommand = 1,
     WrongPassword = 100173,
-    NameTaken = 100199,
     LoggedInElsewhere = 100337,
     UnknownAccount = 100330,
 };
@@ -33,7 +32,8 @@ std::string hex(std::string_view bytes) {
     return text;
 }
 
-std::string token() { return hex(secureRandomBytes(16).value_or("")); }
+// Without chance the request fails: an empty token would be anybody's.
+std::string token() { return hex(secureRandomBytes(16).value()); }
 
 std::string hashOf(const std::string& password, const std::string& salt) {
     unsigned char hash[32];
@@ -47,6 +47,16 @@ JsonValue good(JsonValue data) { return JsonValue::object({{"err_id", 0}, {"data
 
 JsonValue bad(int errorId, const std::string& message) {
     return JsonValue::object({{"err_id", errorId}, {"err_msg", message}});
+}
+
+// The reply of some work that may refuse.
+JsonValue attempt(const JsonValue& command, const std::function<JsonValue()>& work) {
+    try {
+        return work();
+    } catch (const Turn::Refusal& refusal) {
+        logInfo("Server: refused %s: %s", command[0].asText().c_str(), refusal.reason.c_str());
+        return bad(refusal.errorId, refusal.reason);
+    }
 }
 
 JsonValue readSaved(const std::string& file) {
@@ -102,7 +112,8 @@ JsonValue World::logIn(const JsonValue& command) {
 
 JsonValue World::enroll(const JsonValue& command) {
     const std::string name = command[1].asText();
-    if (name.empty() || m_accounts.has(name)) return bad(NameTaken, "");
+    if (name.empty() || command[2].textView().empty()) return bad(Turn::Refused, "请输入账号和密码");
+    if (m_accounts.has(name)) return bad(Players::NameTaken, "");
     const std::string salt = token(), uid = std::to_string(10001 + m_accounts.size());
     m_accounts.set(name, JsonValue::object({{"uid", uid},
                                             {"salt", salt},
@@ -180,11 +191,11 @@ JsonValue World::createPlayer(const Call& call) {
     if (uid.empty()) return bad(LoggedInElsewhere, "");
     if (m_players.has(uid)) return openSession(uid);  // Asked again: the answer got lost.
     const JsonValue& wanted = call.command[1]["player_data"];
-    const std::string name = wanted["name"].asText();
-    if (name.empty() || m_players.isNameTaken(name)) return bad(NameTaken, "");
+    const std::string name = Turn::nameFrom(wanted["name"]);
+    m_players.requireFreeName(name);
     const JsonValue& leader = wanted["samurai_key"];
     const auto leaders = m_servers["leaders"].items();
-    if (std::ranges::find(leaders, leader) == leaders.end()) return bad(Turn::Refused, "请选择一位武将");
+    Turn::require(std::ranges::find(leaders, leader) != leaders.end(), "请选择一位武将");
     m_players.create({.uid = uid, .name = name, .leader = leader.asText()});
     save();
     return openSession(uid);
@@ -199,7 +210,7 @@ JsonValue World::answerGame(const Call& call) {
 JsonValue World::answerCommand(const Call& call) {
     const std::string name = call.command[0].asText();
     if (name == "game.load") return load(call);
-    if (name == "game.create_player") return createPlayer(call);
+    if (name == "game.create_player") return attempt(call.command, [&] { return createPlayer(call); });
     if (name == "game.get_random_name") return good(m_players.randomNames());
     const auto found = m_sessions.find(call.sessionId);
     if (found == m_sessions.end() || found->second.uid != call.uid) return bad(LoggedInElsewhere, "");
@@ -207,7 +218,7 @@ JsonValue World::answerCommand(const Call& call) {
     // A retry: the answer got lost, not the command.
     if (const auto known = replies.find(call.serial); known != replies.end())
         return JsonValue::parse(known->second);
-    const JsonValue reply = play(call.command, found->second.uid);
+    const JsonValue reply = attempt(call.command, [&] { return play(call.command, call.uid); });
     replies[call.serial] = reply.write();
     if (replies.size() > KeptReplies) replies.erase(replies.begin());
     return reply;
@@ -220,24 +231,19 @@ JsonValue World::play(const JsonValue& command, const std::string& uid) {
         logWarning("Server: no answer to %s", name.c_str());
         return bad(UnknownCommand, "The server doesn't know " + name);
     }
-    try {
-        const JsonValue changes = m_players.play(uid, command, *answer);
-        save();
-        if (uid != m_lastPlayer || m_untold.isNull()) return good(changes);
-        JsonValue data = std::exchange(m_untold, nullptr);
-        Module::updateData(data, changes);
-        return good(data);
-    } catch (const Turn::Refusal& refusal) {
-        logInfo("Server: refused %s: %s", name.c_str(), refusal.reason.c_str());
-        return bad(refusal.errorId, refusal.reason);
-    }
+    const JsonValue changes = m_players.play(uid, command, *answer);
+    save();
+    if (uid != m_lastPlayer || m_untold.isNull()) return good(changes);
+    JsonValue data = std::exchange(m_untold, nullptr);
+    Module::updateData(data, changes);
+    return good(data);
 }
 
 // --- Prepared players
 
 JsonValue World::prepare(const std::string& pattern) {
-    if (!m_players.hasPattern(pattern)) return {};
     const JsonValue& prepared = m_servers["prepared"][pattern];
+    if (prepared.isNull()) return {};
     const std::string account = prepared["account"].toText();
     m_lastPlayer = m_servers["servers"][0]["server_id"].asText() + account;
     m_players.create(

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Player.h"
 #include "tools/server/commands/Stages.h"
 
 namespace {
@@ -18,8 +19,9 @@ JsonValue leaderAt(const Turn& turn, const std::string& sid, int playerLevel) {
     return leader;
 }
 
-JsonValue summaryOf(const Turn& turn, const JsonValue& assistant) {
-    const int level = turn.state["player"]["level"].asInt() + assistant["ahead"].asInt();
+JsonValue userOf(const Turn& turn, std::string_view uid) {
+    const JsonValue& assistant = turn.row(assistantsFile, uid);
+    const int level = levelOf(turn) + assistant["ahead"].asInt();
     const JsonValue leader = leaderAt(turn, assistant["sid"].asText(), level);
     return JsonValue::object({{"name", assistant["name"]},
                               {"sign", assistant["sign"]},
@@ -35,16 +37,14 @@ bool isFriend(const Turn& turn, std::string_view uid) {
 }
 
 void listAssistants(Turn& turn) {
-    JsonValue offered, users;
+    JsonValue offered;
     for (const auto& [uid, assistant] : turn.table(assistantsFile).members()) {
         const int friendship = turn.state["friend"]["friend"][uid]["friend_lv"].asInt();
         offered.set(
             uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
-        users.set(uid, summaryOf(turn, assistant));
-        turn.edit({"userlist", uid}) = users[uid];  // For when the player asks about their leader.
+        introduce(turn, uid);
     }
     turn.tell("friend", JsonValue::object({{"assist", offered}}));
-    turn.tell("userlist", users);
 }
 
 // Nobody else plays here who could think it over: whoever is asked agrees at once.
@@ -59,8 +59,10 @@ const Commands commands = {{"Friend.assist_list", listAssistants}, {"Friend.add_
 
 }  // namespace
 
-JsonValue userOf(const Turn& turn, const std::string& uid) {
-    return summaryOf(turn, turn.row(assistantsFile, uid));
+void introduce(Turn& turn, std::string_view uid) {
+    const JsonValue user = userOf(turn, uid);
+    turn.edit({"userlist", uid}) = user;
+    turn.tellWhole({"userlist", uid});
 }
 
 JsonValue assistantOf(const Turn& turn, const std::string& uid) {

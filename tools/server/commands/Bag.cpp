@@ -2,17 +2,14 @@
 
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/Modules/PlayerData/PointPool.h"
-#include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Items.h"
 #include "tools/server/commands/Player.h"
 
 namespace {
 
-constexpr int PlacesOfExpansion = 5, LongestName = 8, SecondsOfBonus = 7 * 86400;
+constexpr int PlacesOfExpansion = 5, SecondsOfBonus = 7 * 86400;
 constexpr int RandomPack = 9, PlayerRenameCard = 13, GuildRenameCard = 14;  // Types of items.
-
-const JsonValue& itemRow(const Turn& turn, std::string_view id) { return turn.row("json/item.json", id); }
 
 void giveItems(Turn& turn, const JsonValue& items) {
     for (const auto& [id, count] : items.members()) {
@@ -78,8 +75,7 @@ void raiseMaximum(Turn& turn, const Drug& drug, int amount) {
 }
 
 void rename(Turn& turn, bool ofGuild) {
-    const std::string name(trim(turn.text(3)));
-    turn.require(!name.empty() && countCharacters(name) <= LongestName, "名字需要一至八个字");
+    const std::string name = Turn::nameFrom(turn.argument(3));
     turn.require(!ofGuild || !turn.state["player"]["clan"]["clan_id"].textView().empty(), "你还没有加入公会");
     JsonValue& present = ofGuild ? turn.edit({"player", "clan", "clan_name"}) : turn.edit({"player", "name"});
     turn.require(present.textView() != name, "新名字不能和原来的一样");
@@ -106,7 +102,7 @@ void useItem(Turn& turn) {
     const int type = item["type"].asInt();
     const bool isPack = detail.has("award") || detail.has("weights");
     const int count = isPack && !turn.argument(2).isNull() ? turn.count(2) : 1;
-    takeItems(turn, JsonValue::object({{turn.text(1), count}}));
+    payItem(turn, turn.text(1), count);
     if (isPack) return openPacks(turn, item, count);
     if (type == PlayerRenameCard || type == GuildRenameCard) return rename(turn, type == GuildRenameCard);
     for (const Drug& drug : Drugs) {
@@ -118,12 +114,13 @@ void useItem(Turn& turn) {
 }
 
 void sellItems(Turn& turn, const JsonValue& items) {
-    takeItems(turn, items);
+    takeItems(turn, Turn::counts(items));
     for (const auto& [id, count] : items.members())
         turn.give("coin", itemRow(turn, id)["sell"].asInt64() * count.asInt());
 }
 
 void sell(Turn& turn) {
+    turn.require(turn.argument(1).isObject() && !turn.argument(1).empty(), "请选择要出售的物品");
     for (const auto& [kind, goods] : turn.argument(1).members()) {
         if (kind == "item")
             sellItems(turn, goods);
@@ -169,3 +166,13 @@ const Commands commands = {
 };
 
 }  // namespace
+
+const JsonValue& itemRow(const Turn& turn, std::string_view id) { return turn.row("json/item.json", id); }
+
+void giveItem(Turn& turn, std::string_view id, int count) {
+    giveItems(turn, JsonValue::object({{id, count}}));
+}
+
+void payItem(Turn& turn, std::string_view id, int count) {
+    takeItems(turn, JsonValue::object({{id, count}}));
+}

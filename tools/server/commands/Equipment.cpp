@@ -11,12 +11,7 @@ constexpr int LevelsPerSmithy = 5, Treasure = 4, GemMaterial = 4, PaidRemoval = 
 constexpr int LeastRate = 5, BestRate = 25, ChanceOfBest = 10, ChanceOfBlessing = 25;
 constexpr const char* Stats[] = {"attack", "defense", "evasion", "hp", "lucky", "velocity"};
 
-const JsonValue& equipRow(const Turn& turn, const JsonValue& piece) {
-    return turn.row("json/equip.json", piece["eid"].textView());
-}
-const JsonValue& itemRow(const Turn& turn, std::string_view id) { return turn.row("json/item.json", id); }
 JsonValue& editPiece(Turn& turn, std::string_view key) { return turn.edit({"equip", "equip_list", key}); }
-JsonValue some(std::string_view id, int count = 1) { return JsonValue::object({{id, count}}); }
 
 // A prepared piece needs no more than its "eid".
 JsonValue completed(const Turn& turn, JsonValue piece) {
@@ -82,7 +77,7 @@ void strengthen(Turn& turn) {
     const int fee = column(type == 2 ? "armor_" : type == 3 ? "ornament_" : "weapon_");
     const bool isPerfect = turn.number(2) == 1, isGuided = turn.argument(3).asBool();
     turn.pay("coin", fee);
-    if (isPerfect) turn.pay("item", some("item_1016", column("levelup_need_num_")));
+    if (isPerfect) payItem(turn, "item_1016", column("levelup_need_num_"));
     const bool succeeds = isPerfect || turn.random(1, 10000) <= column("levelup_rate_");
     editPiece(turn, key).set("level",
                              succeeds ? level + 1 : level - (level > 1 && level % LevelsPerSmithy != 0));
@@ -95,7 +90,7 @@ void raiseSmithy(Turn& turn) {
     turn.require(turn.text(1) == "smithy", "数据不存在");
     const JsonValue& demand = turn.row("json/anvil.json", turn.state["player"]["smithy"].toText())["demand1"];
     turn.require(demand["level"].asInt() != 0, "已经扩建到上限");
-    turn.require(turn.state["player"]["level"].asInt() >= demand["level"].asInt(), "角色等级不足");
+    turn.require(levelOf(turn) >= demand["level"].asInt(), "角色等级不足");
     turn.pay("coin", demand["coin"]);
     turn.pay("item", demand["item"]);
     turn.add({"player", "smithy"}, 1);
@@ -109,7 +104,7 @@ std::string takeGemFor(Turn& turn, const std::string& id, const std::string& pie
         if (gem["id"].textView() == id && !gem.has("on") && gem["rate"].asInt() > gems[best]["rate"].asInt())
             best = key;
     if (best.empty())
-        turn.pay("item", some(id));
+        payItem(turn, id);
     else
         turn.edit({"bag", "jewel", best, "on"}) = pieceKey;
     return best.empty() ? id : best;
@@ -118,7 +113,7 @@ std::string takeGemFor(Turn& turn, const std::string& id, const std::string& pie
 void inlay(Turn& turn) {
     const std::string key = turn.text(2);
     const JsonValue piece = pieceOf(turn, key);
-    turn.require(turn.argument(1).isObject(), "请选择宝石");
+    turn.require(turn.argument(1).isObject() && !turn.argument(1).empty(), "请选择宝石");
     for (const auto& [hole, id] : turn.argument(1).members()) {
         turn.require(piece["hole"][hole] == "", "这个孔不能镶嵌");
         turn.require(
@@ -138,7 +133,7 @@ void takeOut(Turn& turn) {
     if (isPaid) turn.pay("coin", terms["coin"]);
     const bool isWhole = isPaid || turn.chance(terms["safe_rate"].asInt());
     editPiece(turn, key).edit("hole").set(hole, "");
-    if (content == id && isWhole) turn.give("item", some(id));
+    if (content == id && isWhole) giveItem(turn, id);
     if (content != id && isWhole) turn.remove({"bag", "jewel", content, "on"});
     if (content != id && !isWhole) turn.remove({"bag", "jewel", content});
     turn.tell("take_success", isWhole);
@@ -158,7 +153,7 @@ std::string gemToContract(Turn& turn) {
         turn.edit({"bag", "jewel", key, "on"}) = named;
         editPiece(turn, named).edit("hole").set(hole, key);
     } else {
-        turn.pay("item", some(content));
+        payItem(turn, content);
     }
     return key;
 }
@@ -169,7 +164,7 @@ void contract(Turn& turn) {
     turn.require(gem.has("inlay_position") && gem.has("contract"), "这颗宝石不能契约");
     turn.pay("jewel_energy", gem["contract"]["jewel_energy"]);
     const bool isBlessed = turn.number(3) == 1;
-    if (isBlessed) turn.pay("item", some("item_1086"));
+    if (isBlessed) payItem(turn, "item_1086");
     const bool isBest = turn.chance(ChanceOfBest + (isBlessed ? ChanceOfBlessing : 0));
     const int rate = isBest ? BestRate : turn.random(LeastRate, BestRate - 1);
     turn.edit({"bag", "jewel", key, "rate"}) = rate;
@@ -182,7 +177,7 @@ void charge(Turn& turn) {
     const JsonValue pool = turn.state["player"]["jewel_energy"];
     const std::int64_t room = pool["max"].asInt() - pool["num"].asInt();
     turn.require(room > 0, "能量已达到最大值");
-    turn.pay("item", turn.argument(1));
+    turn.pay("item", Turn::counts(turn.argument(1)));
     std::int64_t energy = 0;
     for (const auto& [id, count] : turn.argument(1).members()) {
         turn.require(itemRow(turn, id)["type"].asInt() == GemMaterial, "这不是宝石材料");
@@ -202,23 +197,20 @@ void giveWhatGuidesNeed(Turn& turn) {
         if (column.starts_with("material_")) turn.give(price);
 }
 
-// The wearer's values follow after the command, and need the piece's by then.
-template <void (*change)(Turn&)>
-void withStats(Turn& turn) {
-    change(turn);
-    keepBooks(turn);
-}
-
 const Goods pieces("equip", givePieces, takePieces);
 const Routine routines[] = {{Routine::BeforeCommand, giveWhatGuidesNeed}, {Routine::AfterCommand, keepBooks}};
 
 const Commands commands = {
-    {"Equip.forge", withStats<strengthen>},           {"Equip.inlay_jewel", withStats<inlay>},
-    {"Equip.take_jewel", withStats<takeOut>},         {"Player.upgrade_house", raiseSmithy},
-    {"Resource.jewel_contract", withStats<contract>}, {"Resource.explode_material", charge},
+    {"Equip.forge", strengthen},           {"Equip.inlay_jewel", inlay},
+    {"Equip.take_jewel", takeOut},         {"Player.upgrade_house", raiseSmithy},
+    {"Resource.jewel_contract", contract}, {"Resource.explode_material", charge},
 };
 
 }  // namespace
+
+const JsonValue& equipRow(const Turn& turn, const JsonValue& piece) {
+    return turn.row("json/equip.json", piece["eid"].textView());
+}
 
 JsonValue pieceOf(const Turn& turn, const std::string& key) {
     turn.require(turn.state["equip"]["equip_list"].has(key), "没有这件装备");
@@ -248,6 +240,7 @@ std::vector<std::string> gemSkillsOf(const Turn& turn, const std::string& key) {
 }
 
 void sellPieces(Turn& turn, const JsonValue& keys) {
+    turn.require(keys.isList() && !keys.empty(), "请选择要出售的装备");
     for (const JsonValue& key : keys.items()) {
         const JsonValue piece = pieceOf(turn, key.asText());
         std::int64_t price = equipRow(turn, piece)["sell"].asInt() + (piece["value"].asInt64() * 4 + 4) / 5;

@@ -4,6 +4,7 @@
 #include "Classes/Modules/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Items.h"
 #include "tools/server/commands/Player.h"
 
 namespace {
@@ -15,8 +16,6 @@ constexpr int AwakeCard = 4, AnyNatureCode = 5;  // A type's "off" and "stype".
 constexpr int PointsOfReturnedPotion = 15;       // About half of what they took.
 
 JsonValue& editHero(Turn& turn, const std::string& key) { return turn.edit({"samurai", "samurai", key}); }
-
-JsonValue items(const char* id, int count) { return JsonValue::object({{id, count}}); }
 
 int expOfMaterial(const Turn& turn, const std::string& material, const std::string& main) {
     turn.require(material != main, "不能消耗武将自己");
@@ -73,7 +72,7 @@ void trainPotential(Turn& turn) {
     const JsonValue& type = heroTypeOf(turn, turn.text(1));
     const int uses = turn.count(2, MostUses);
     turn.require(!isPotentialFull(type, hero), "武将潜力已满");
-    turn.pay("item", items(Potion, uses * potionsOfOneUse(hero)));
+    payItem(turn, Potion, uses * potionsOfOneUse(hero));
     for (const Growing& value : growingValues) {
         int potential = hero[value.potential].asInt();
         for (int use = 0; use < uses; ++use) potential += turn.random(1, 4) * value.ofPoint;
@@ -86,7 +85,7 @@ void erasePotential(Turn& turn) {
     JsonValue hero = heroOf(turn, turn.text(1));
     turn.require(beadsToEraseAll(hero) > 0, "这个武将现在还没有潜力哦~");
     const int beads = turn.count(2, beadsToEraseAll(hero));
-    turn.pay("item", items(BloodBead, beads));
+    payItem(turn, BloodBead, beads);
     int points = 0;
     for (const Growing& value : growingValues) {
         const int erased = std::min(hero[value.potential].asInt(), beads * PointsOfBead * value.ofPoint);
@@ -95,7 +94,7 @@ void erasePotential(Turn& turn) {
     }
     editHero(turn, turn.text(1)) = hero;
     const int potions = points / PointsOfReturnedPotion;
-    if (potions > 0) turn.give("item", items(Potion, potions));
+    if (potions > 0) giveItem(turn, Potion, potions);
     turn.tell("add_num", potions);
 }
 
@@ -105,8 +104,7 @@ void raiseSkill(Turn& turn) {
     const int level = heroOf(turn, key)["skill"][slot]["level"].asInt();
     turn.require(level > 0, "技能尚未开启");
     turn.require(level < TopSkillLevel && type[slot + "_off"].textView() != "1", "技能已达到最高等级");
-    turn.pay("item",
-             items(SkillStone, level * configOf(turn, "skill_cost_" + type["star"].toText()).asInt()));
+    payItem(turn, SkillStone, level * configOf(turn, "skill_cost_" + type["star"].toText()).asInt());
     turn.add({"samurai", "samurai", key, "skill", slot, "level"}, 1);
 }
 
@@ -136,7 +134,7 @@ void lock(Turn& turn) {
 void giveLessonPotions(Turn& turn) {
     if (turn.text(0) != "Guide.update_state" || turn.text(1) != "samurai_wash") return;
     if (turn.state["player"]["guide"]["pemoki_step"]["samurai_wash"].asInt() == 0)
-        turn.give("item", items(Potion, MostUses));
+        giveItem(turn, Potion, MostUses);
 }
 
 const Routine lesson{Routine::BeforeCommand, giveLessonPotions};

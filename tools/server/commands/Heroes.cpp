@@ -7,6 +7,7 @@
 
 #include "Classes/Modules/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Items.h"
 #include "tools/server/commands/Spirits.h"
 
 namespace {
@@ -93,8 +94,7 @@ void addEquipment(Turn& turn, std::map<std::string, Outfit>& outfits) {
             turn.edit({"equip", "equip_list", key, "status"}) = "";
             continue;
         }
-        outfits[wearer].slots.set(turn.table("json/equip.json")[piece["eid"].textView()]["type"].toText(),
-                                  key);
+        outfits[wearer].slots.set(equipRow(turn, piece)["type"].toText(), key);
         for (const Worth& worth : worths) outfits[wearer].bonuses[worth.value] += piece[worth.value].asInt();
     }
 }
@@ -211,17 +211,18 @@ void takeHero(Turn& turn, const std::string& key) {
     turn.remove({"samurai", "samurai", key});
 }
 
+bool mayWear(const Turn& turn, const std::string& heroKey, const JsonValue& piece) {
+    const std::string career = heroTypeOf(turn, heroKey)["occupation"].toText();
+    const JsonValue& careers = equipRow(turn, piece)["limit"];
+    return careers.empty() || careers.has(career);
+}
+
 void wearEquip(Turn& turn, const std::string& heroKey, const std::string& equipKey) {
-    const JsonValue pieces = turn.state["equip"]["equip_list"];
-    turn.require(pieces.has(equipKey), "装备不存在");
-    const auto typeOf = [&](const JsonValue& piece) {
-        return turn.row("json/equip.json", piece["eid"].textView());
-    };
-    const JsonValue type = typeOf(pieces[equipKey]);
-    turn.require(type["limit"].empty() || type["limit"].has(heroTypeOf(turn, heroKey)["occupation"].toText()),
-                 "职业不符");
+    const JsonValue wanted = pieceOf(turn, equipKey), pieces = turn.state["equip"]["equip_list"];
+    turn.require(mayWear(turn, heroKey, wanted), "职业不符");
     for (const auto& [key, piece] : pieces.members())
-        if (piece["status"].textView() == heroKey && typeOf(piece)["type"] == type["type"])
+        if (piece["status"].textView() == heroKey &&
+            equipRow(turn, piece)["type"] == equipRow(turn, wanted)["type"])
             turn.edit({"equip", "equip_list", key, "status"}) = "";
     turn.edit({"equip", "equip_list", equipKey, "status"}) = heroKey;
 }

@@ -23,11 +23,13 @@ std::string giveHero(Turn& turn, const std::string& sid, int level = 1, int awak
 void giveHeroExp(Turn& turn, const std::string& key, int exp);
 // Refuses for the leader, and for one that is in a lineup, away or locked.
 void takeHero(Turn& turn, const std::string& key);
+bool mayWear(const Turn& turn, const std::string& heroKey, const JsonValue& piece);
 // Takes the piece from whoever wears it, and frees the one that was in its place.
 void wearEquip(Turn& turn, const std::string& heroKey, const std::string& equipKey);
 
 // Teams and slots count from 1, as on the wire. An empty slot holds the empty key.
-using Lineup = std::array<std::string, 5>;
+constexpr int TeamCount = 7, SlotCount = 5, MainSlotCount = 3;
+using Lineup = std::array<std::string, SlotCount>;
 Lineup lineupOf(const Turn& turn, int team);
 int defaultTeamOf(const Turn& turn);
 int leaderSlotOf(const Turn& turn, int team);

@@ -1,3 +1,4 @@
+#include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
 
 namespace {
@@ -31,22 +32,15 @@ void tellNotices(Turn& turn) {
     if (!turn.kept["notices"].empty()) turn.tell("notice", turn.kept["notices"]);
 }
 
-void addTo(JsonValue& sum, const JsonValue& award) {
-    for (const auto& [name, amount] : award.members()) {
-        if (amount.isObject())
-            addTo(sum.edit(name), amount);
-        else
-            sum.set(name, sum[name].asInt64() + amount.asInt64());
-    }
-}
-
-// Moves what `marks` names out of the award, and gives it back.
-JsonValue takeOut(JsonValue& award, const JsonValue& marks) {
+// Moves what `marks` names out of the award, and gives it back: a whole kind, or some of its ids.
+JsonValue takeOut(JsonValue& award, const JsonValue& marks, bool areKinds = true) {
+    Turn::require(marks.isObject() && !marks.empty(), "请选择要领取的奖励");
     JsonValue taken;
     for (const auto& [name, mark] : marks.members()) {
         Turn::require(award.has(name), "奖励已经领取过了");
-        taken.set(name, mark.isObject() ? takeOut(award.edit(name), mark) : award[name]);
-        if (!mark.isObject() || award[name].empty()) award.remove(name);
+        const bool isPart = areKinds && mark.isObject();
+        taken.set(name, isPart ? takeOut(award.edit(name), mark, false) : award[name]);
+        if (!isPart || award[name].empty()) award.remove(name);
     }
     return taken;
 }
@@ -55,7 +49,6 @@ void take(Turn& turn) {
     const std::string key = turn.text(1);
     JsonValue award = turn.state["inbox"][key]["award"];
     const JsonValue taken = takeOut(award, turn.argument(2));
-    turn.require(!taken.empty(), "请选择要领取的奖励");
     turn.give(taken);
     turn.tell("take", taken);
     if (award.empty()) return turn.remove({"inbox", key});
@@ -67,11 +60,11 @@ void takeAll(Turn& turn) {
     JsonValue taken;
     for (const auto& [key, mail] : turn.state["inbox"].members()) {
         if (mail["type"].asInt() != AwardMail) continue;
-        addTo(taken, mail["award"]);
+        turn.give(mail["award"]);
+        Module::mergeData(taken, mail["award"]);
         turn.remove({"inbox", key});
     }
     turn.require(!taken.empty(), "没有可以领取的奖励");
-    turn.give(taken);
     turn.tell("take", taken);
 }
 

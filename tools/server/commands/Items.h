@@ -9,6 +9,13 @@
 // is: {"item": {id: count}}, {"equip": {id: count}}; paying with equipment takes free pieces, the plainest
 // first. A piece's stats in "equip_list" include its gems, and follow by themselves after each command.
 
+// Refuses an id that the table lacks.
+const JsonValue& itemRow(const Turn& turn, std::string_view id);
+void giveItem(Turn& turn, std::string_view id, int count = 1);
+void payItem(Turn& turn, std::string_view id, int count = 1);
+
+// The table's row of a piece.
+const JsonValue& equipRow(const Turn& turn, const JsonValue& piece);
 // Refuses when the player has no piece of this key.
 JsonValue pieceOf(const Turn& turn, const std::string& key);
 // Refuses a worn one. Its gems go with it.

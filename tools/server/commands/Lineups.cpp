@@ -6,11 +6,12 @@
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Items.h"
 #include "tools/server/commands/Player.h"
 
 namespace {
 
-constexpr int TeamCount = 7, SlotCount = 5, MainSlotCount = 3;
+constexpr int NormalTeamCount = 4;
 constexpr int SupportPercent = 10;  // Of a supporter's values, for each main slot.
 constexpr int LineupLesson = 3;
 
@@ -26,11 +27,8 @@ int costOf(const Turn& turn, const Lineup& lineup) {
 }
 
 int leadershipOf(const Turn& turn) {
-    const JsonValue& player = turn.state["player"];
-    int ofVip = 0;
-    for (const JsonValue& vip : turn.table("json/vip.json").items())
-        if (vip["gold_cost"].asInt() <= player["guild_gp"].asInt()) ofVip = vip["cost"].toInt();
-    return turn.table("json/user_exp.json")[player["level"].toText()]["cost"].toInt() + ofVip;
+    return turn.table("json/user_exp.json")[std::to_string(levelOf(turn))]["cost"].toInt() +
+           vipOf(turn)["cost"].toInt();
 }
 
 // Why these heroes can't stand together; null when they can.
@@ -137,30 +135,26 @@ void chooseHeroesByRule(Turn& turn) {
 
 // The best pieces that the player has, whoever wears them, to the first slots first.
 void chooseEquipment(Turn& turn) {
-    const auto typeOf = [&](const JsonValue& piece) {
-        return turn.row("json/equip.json", piece["eid"].textView());
-    };
     const JsonValue pieces = turn.state["equip"]["equip_list"];
     std::vector<std::tuple<int, int, std::string>> spare;
     for (const auto& [key, piece] : pieces.members())
-        spare.emplace_back(-typeOf(piece)["quality"].asInt(), -piece["level"].asInt(), key);
+        spare.emplace_back(-equipRow(turn, piece)["quality"].asInt(), -piece["level"].asInt(), key);
     std::ranges::sort(spare);
 
     for (const std::string& hero : lineupOf(turn, turn.count(1, TeamCount))) {
         if (hero.empty()) continue;
-        const std::string career = heroTypeOf(turn, hero)["occupation"].toText();
         std::set<int> filled;
         std::erase_if(spare, [&](const auto& ranked) {
             const std::string& key = std::get<std::string>(ranked);
-            const JsonValue type = typeOf(pieces[key]);
-            if (!type["limit"].has(career) || !filled.insert(type["type"].asInt()).second) return false;
+            const int type = equipRow(turn, pieces[key])["type"].asInt();
+            if (!mayWear(turn, hero, pieces[key]) || !filled.insert(type).second) return false;
             wearEquip(turn, hero, key);
             return true;
         });
     }
 }
 
-void chooseDefault(Turn& turn) { turn.edit({"samurai", "default_lineup"}) = turn.count(1, TeamCount); }
+void chooseDefault(Turn& turn) { turn.edit({"samurai", "default_lineup"}) = turn.count(1, NormalTeamCount); }
 
 const Commands commands = {
     {"Zerizur.change_lineup", changeSlot},       {"Zerizur.remove_from_lineup", emptySlot},

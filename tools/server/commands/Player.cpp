@@ -39,8 +39,6 @@ Goods pointsCalled(const char* name) {
             [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, -amount.asInt()); }};
 }
 
-int levelOf(const Turn& turn) { return turn.state["player"]["level"].asInt(); }
-
 const JsonValue& expOfLevel(const Turn& turn, int level) {
     return turn.table("json/user_exp.json")[std::to_string(level)]["user_exp"];
 }
@@ -75,6 +73,7 @@ void beginDay(Turn& turn) {
     const std::int64_t today = (Turn::now() + DayOffset) / SecondsOfDay, last = turn.kept["day"].asInt64();
     turn.kept.set("day", today);
     if (last == 0 || last == today) return;
+    turn.kept.remove("used_today");
     turn.add({"player", "accumulate_login"}, 1);
     if (today != last + 1) turn.edit({"player", "continue_login"}) = 0;
     turn.add({"player", "continue_login"}, 1);
@@ -82,21 +81,12 @@ void beginDay(Turn& turn) {
         turn.edit({"player", "game_times_limit", limit}) = 0;
 }
 
-// What the player's VIP level allows each day; without a table for it, as much as has a price.
-bool mayBuy(const Turn& turn, const std::string& kind, int bought) {
-    bool allowed = true;
-    for (const JsonValue& vip : turn.table("json/vip.json").items())
-        if (vip["gold_cost"].asInt() <= turn.state["player"]["guild_gp"].asInt())
-            allowed = bought < vip[kind].asInt();
-    return allowed;
-}
-
 void buyPoints(Turn& turn) {
     const std::string kind = turn.text(1);
     turn.require(kind == "energy" || kind == "piaoliu_energy", "数据不存在");
     const int bought = turn.state["player"]["game_times_limit"][kind].asInt();
     const JsonValue& offer = turn.table("json/reply.json")[std::to_string(bought + 1)];
-    turn.require(!offer.isNull() && mayBuy(turn, kind, bought), "今日购买次数已用完");
+    turn.require(!offer.isNull() && bought < vipOf(turn)[kind].asInt(), "今日购买次数已用完");
     turn.pay(offer["gold"]);
     turn.give(offer[kind == "energy" ? "reply_energy" : "reply_piaoliu"]);
     turn.add({"player", "game_times_limit", kind}, 1);
@@ -153,6 +143,23 @@ const Commands commands = {
 };
 
 }  // namespace
+
+int levelOf(const Turn& turn) { return turn.state["player"]["level"].asInt(); }
+
+const JsonValue& vipOf(const Turn& turn) {
+    const JsonValue& levels = turn.table("json/vip.json");
+    int reached = 0;
+    for (int level = 0; level < levels.size(); ++level)
+        if (levels[level]["gold_cost"].asInt() <= turn.state["player"]["guild_gp"].asInt()) reached = level;
+    return levels[reached];
+}
+
+int usedToday(const Turn& turn, std::string_view what) { return turn.kept["used_today"][what].asInt(); }
+
+void useToday(Turn& turn, std::string_view what) {
+    const int used = usedToday(turn, what);
+    turn.kept.edit("used_today").set(what, used + 1);
+}
 
 const JsonValue& configOf(const Turn& turn, std::string_view key) {
     return turn.table("json/allcontrol.json")[key]["detail"];

@@ -95,14 +95,10 @@ void giveSpirits(Turn& turn, const JsonValue& counts) {
         }
 }
 
-void payItems(Turn& turn, std::string_view id, const JsonValue& count) {
-    turn.pay("item", JsonValue::object({{id, count}}));
-}
-
 void exchange(Turn& turn) {
     requireGate(turn, "spirit");
     const JsonValue& type = turn.row("json/spirit.json", turn.text(1));
-    payItems(turn, type["compose_id"].textView(), type["compose_num"]);
+    payItem(turn, type["compose_id"].textView(), type["compose_num"].toInt());
     turn.give("spirit", JsonValue::object({{turn.text(1), 1}}));
     if (turn.number(2) == 1) finishGuide(turn, "spirit_exchange");
 }
@@ -119,6 +115,7 @@ void wear(Turn& turn) {
 }
 
 void takeOff(Turn& turn) {
+    heroOf(turn, turn.text(1));
     turn.require(spiritOf(turn, turn.text(2))["equip"] == turn.argument(1), "这位武将没有佩戴它");
     turn.edit({"spirit", "list", turn.text(2), "equip"}) = "";
 }
@@ -134,15 +131,15 @@ Meal eat(Turn& turn, const std::string& eater, const JsonValue& menu) {
     turn.require(slots >= 1 && slots <= MaterialSlots, "请选择喂养材料");
     Meal meal;
     for (const auto& [id, count] : menu["item"].members()) {
-        const JsonValue& item = turn.row("json/item.json", id);
+        const JsonValue& item = itemRow(turn, id);
         const int type = item["type"].asInt();
         turn.require((type == SpiritFood || type == EquipMaterial) && count.asInt() >= 1, "妖器不吃这个");
-        payItems(turn, id, count);
+        payItem(turn, id, count.asInt());
         meal.exp += expOfItems(foods, type == SpiritFood, item["quality"].asInt(), count.asInt());
     }
     for (const JsonValue& key : menu["equip"].items()) {
         const JsonValue piece = pieceOf(turn, key.asText());
-        const int stars = turn.row("json/equip.json", piece["eid"].textView())["quality"].asInt();
+        const int stars = equipRow(turn, piece)["quality"].asInt();
         meal.exp += expOfEquip(foods, stars, piece["level"].asInt());
         removePiece(turn, key.asText());
     }
@@ -184,7 +181,7 @@ void feed(Turn& turn) {
 void rerollGrowth(Turn& turn) {
     const JsonValue spirit = spiritOf(turn, turn.text(1));
     const JsonValue& type = typeOf(turn, spirit);
-    payItems(turn, GrowthItem, configOf(turn, "spirit_growreset_" + type["star"].toText()));
+    payItem(turn, GrowthItem, configOf(turn, "spirit_growreset_" + type["star"].toText()).toInt());
     turn.edit({"spirit", "list", turn.text(1), "score"}) = turn.random(LowestGrowth, HighestGrowth);
     for (const Value& value : values) {
         if (!value.grows) continue;
@@ -198,7 +195,7 @@ void rerollSkills(Turn& turn) {
     JsonValue spirit = spiritOf(turn, turn.text(1));
     const int tierFilter = turn.number(2);
     turn.require(tierFilter >= 0 && tierFilter <= TierFilters, "数据不存在");
-    payItems(turn, SkillItem, configOf(turn, "spirit_rndskillcost_" + std::to_string(tierFilter)));
+    payItem(turn, SkillItem, configOf(turn, "spirit_rndskillcost_" + std::to_string(tierFilter)).toInt());
     drawSkills(turn, spirit, tierFilter);
     turn.edit({"spirit", "list", turn.text(1)}) = spirit;
 }

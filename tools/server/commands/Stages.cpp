@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes.h"
 #include "tools/server/commands/Player.h"
@@ -14,7 +15,7 @@ const char* const scenesFile = "json/guanka_scene.json";
 const char* const limitStagesFile = "json/guanka_activity_stages.json";
 const char* const limitScenesFile = "json/guanka_activity_scene.json";
 
-constexpr int fullStars = 3, sweepLevel = 5;
+constexpr int sweepLevel = 5;
 // Of the forced tutorial: the first visit to the map ends when a battle begins, the next step when one is
 // won.
 constexpr int firstVisitStep = 4, firstStageStep = 5;
@@ -22,34 +23,24 @@ constexpr int friendshipOfFriend = 10, friendshipOfStranger = 5;
 // Per cent with which each thing of a stage's "drop" falls. Limited stages give all of theirs.
 constexpr std::pair<const char*, int> dropChances[] = {{"item", 60}, {"card", 20}, {"equip", 10}};
 
-bool isFirstBattle(std::string_view stage) { return stage.starts_with("dungeon_0_"); }
-
 bool isLimited(const Turn& turn, std::string_view stage) { return turn.table(limitStagesFile).has(stage); }
 
 const JsonValue& rowOf(const Turn& turn, std::string_view stage) {
     return turn.row(isLimited(turn, stage) ? limitStagesFile : stagesFile, stage);
 }
 
-int playerLevel(const Turn& turn) { return turn.state["player"]["level"].asInt(); }
-
-// --- Limited-time scenes. Their day begins at 5:00 in zone 8.
-
-std::int64_t today() { return (Turn::now() + 3 * 3600) / 86400; }
+// --- Limited-time scenes
 
 int triesLeft(const Turn& turn, std::string_view scene) {
-    const JsonValue& tries = turn.kept["limit_tries"][scene];
-    const int used = tries["day"].asInt64() == today() ? tries["used"].asInt() : 0;
-    return turn.row(limitScenesFile, scene)["times"].asInt() - used;
+    return turn.row(limitScenesFile, scene)["times"].asInt() - usedToday(turn, scene);
 }
 
 bool isSealed(const Turn& turn, std::string_view scene) { return turn.kept["sealed_scenes"][scene].toBool(); }
 
 void takeTry(Turn& turn, const std::string& scene) {
     Turn::require(!isSealed(turn, scene), "尚未开启!");
-    const int left = triesLeft(turn, scene);
-    Turn::require(left > 0, "您的次数已用完!");
-    const int used = turn.row(limitScenesFile, scene)["times"].asInt() - left + 1;
-    turn.kept.edit("limit_tries").set(scene, JsonValue::object({{"day", today()}, {"used", used}}));
+    Turn::require(triesLeft(turn, scene) > 0, "您的次数已用完!");
+    useToday(turn, scene);
 }
 
 void listLimitScenes(Turn& turn) {
@@ -70,15 +61,6 @@ void listLimitStages(Turn& turn) {
 
 // --- Prizes
 
-void addTo(JsonValue& award, const JsonValue& more) {
-    for (const auto& [kind, amount] : more.members()) {
-        if (amount.isObject())
-            addTo(award.edit(kind), amount);
-        else
-            award.set(kind, award[kind].asInt64() + amount.asInt64());
-    }
-}
-
 JsonValue drawDrop(Turn& turn, const JsonValue& possible) {
     JsonValue drop = possible;
     for (const auto& [kind, percent] : dropChances) {
@@ -87,19 +69,6 @@ JsonValue drawDrop(Turn& turn, const JsonValue& possible) {
             if (turn.chance(percent)) drop.edit(kind).set(id, count);
     }
     return drop;
-}
-
-// Of one battle or one sweep.
-JsonValue drawAward(Turn& turn, const std::string& stage) {
-    const JsonValue& row = rowOf(turn, stage);
-    const bool limited = isLimited(turn, stage);
-    JsonValue award = limited ? row["drop"] : drawDrop(turn, row["drop"]);
-    award.set("exp", row["exp"]["exp"]);
-
-    const int doubled = limited ? 0 : turn.state["guanka_double_award"]["double_choice"].toInt();
-    if (doubled & 1) award.set("coin", 2 * award["coin"].asInt());
-    if (doubled & 2) award.set("exp", 2 * award["exp"].asInt());
-    return award;
 }
 
 void grant(Turn& turn, JsonValue award, const std::vector<std::string>& heroKeys, int heroExp) {
@@ -140,11 +109,11 @@ void sweep(Turn& turn) {
     const std::string stage = turn.text(1);
     const int times = turn.count(2, 10);
     const JsonValue& row = turn.row(stagesFile, stage);
-    Turn::require(playerLevel(turn) >= sweepLevel, "等级不足，无法扫荡");
+    Turn::require(levelOf(turn) >= sweepLevel, "等级不足，无法扫荡");
     Turn::require(turn.state["guanka"][stage]["star"].asInt() == fullStars, "三星通关后才能扫荡");
     turn.pay("energy", times * row["ap"].toInt());
     JsonValue award;
-    for (int i = 0; i < times; ++i) addTo(award, drawAward(turn, stage));
+    for (int i = 0; i < times; ++i) Module::mergeData(award, drawStageAward(turn, stage));
     grant(turn, award, heroesOfDefaultLineup(turn), times * row["exp"]["team_exp"].asInt());
 }
 
@@ -176,17 +145,19 @@ const Commands commands = {
 
 }  // namespace
 
+bool isFirstBattle(std::string_view stage) { return stage.starts_with("dungeon_0_"); }
+
 void beginStage(Turn& turn, const std::string& stage) {
     const JsonValue& row = rowOf(turn, stage);
     if (isFirstBattle(stage)) return;
     const std::string scene = row["scene_id"].asText();
     if (isLimited(turn, stage)) {
         requireGate(turn, "activity_stage");
-        Turn::require(playerLevel(turn) >= row["lv"].toInt(), "您的等级不足!");
+        Turn::require(levelOf(turn) >= row["lv"].toInt(), "您的等级不足!");
         takeTry(turn, scene);
     } else {
         Turn::require(turn.state["guanka"].has(stage), "请先通关前面的关卡");
-        Turn::require(playerLevel(turn) >= turn.row(scenesFile, scene)["lv"].asInt(), "您的等级不足!");
+        Turn::require(levelOf(turn) >= turn.row(scenesFile, scene)["lv"].asInt(), "您的等级不足!");
         turn.edit({"guanka", stage, "is_first_attack"}) = 0;
         finishGuideStep(turn, firstVisitStep);
     }
@@ -201,7 +172,17 @@ std::vector<std::string> wavesOfStage(const Turn& turn, const std::string& stage
     return groups;
 }
 
-JsonValue drawStageAward(Turn& turn, const std::string& stage) { return drawAward(turn, stage); }
+JsonValue drawStageAward(Turn& turn, const std::string& stage) {
+    const JsonValue& row = rowOf(turn, stage);
+    const bool limited = isLimited(turn, stage);
+    JsonValue award = limited ? row["drop"] : drawDrop(turn, row["drop"]);
+    award.set("exp", row["exp"]["exp"]);
+
+    const int doubled = limited ? 0 : turn.state["guanka_double_award"]["double_choice"].toInt();
+    if (doubled & 1) award.set("coin", 2 * award["coin"].asInt());
+    if (doubled & 2) award.set("exp", 2 * award["exp"].asInt());
+    return award;
+}
 
 void finishStage(Turn& turn, const Victory& victory) {
     const std::string& stage = victory.stage;
@@ -210,7 +191,7 @@ void finishStage(Turn& turn, const Victory& victory) {
     const bool limited = isLimited(turn, stage);
 
     JsonValue award = victory.award;
-    if (!limited && claimFirstVictory(turn, stage)) addTo(award, row["first_award"]);
+    if (!limited && claimFirstVictory(turn, stage)) Module::mergeData(award, row["first_award"]);
     if (const JsonValue assistant = assistantOf(turn, victory.assistant); !assistant.isNull())
         award.set("friendship",
                   assistant["friend_info"]["isFriend"].toBool() ? friendshipOfFriend : friendshipOfStranger);

@@ -8,13 +8,18 @@
 // What the fights ask of the campaign. A stage is one of the campaign, of limited time, or one of the two
 // first battles.
 
+constexpr int fullStars = 3;
+
+// The two that come before the campaign.
+bool isFirstBattle(std::string_view stage);
+
 // Refuses unless the player may fight there now; else takes the stamina, and a try where they are counted.
 void beginStage(Turn& turn, const std::string& stage);
 
 // The monster group of each wave.
 std::vector<std::string> wavesOfStage(const Turn& turn, const std::string& stage);
 
-// What a victory will give. Drawn when the battle begins, so that its monsters can drop it.
+// What a victory or a sweep will give. Drawn when the battle begins, so that its monsters can drop it.
 JsonValue drawStageAward(Turn& turn, const std::string& stage);
 
 struct Victory {
@@ -31,5 +36,5 @@ void finishStage(Turn& turn, const Victory& victory);
 // "samurai": {"sid", "level", "awake_lv", "hp", "attack", "defense", "velocity", "lucky"}}. Null for an empty
 // uid; one that was not offered is refused.
 JsonValue assistantOf(const Turn& turn, const std::string& uid);
-// The same player as a reply's "userlist" has them.
-JsonValue userOf(const Turn& turn, const std::string& uid);
+// Puts that player into the reply's "userlist"; from then on their leader can be asked about.
+void introduce(Turn& turn, std::string_view uid);

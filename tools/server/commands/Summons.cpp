@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Items.h"
 #include "tools/server/commands/Player.h"
 #include "tools/server/commands/Stages.h"
 
@@ -98,7 +99,7 @@ void payForPulls(Turn& turn, const JsonValue& kind, int pulls) {
 void unrollScrolls(Turn& turn, const std::string& id) {
     const int count = turn.argument(2)["item"][id].asInt();
     turn.require(count >= 1 && count <= TenPulls, "数量不正确");
-    turn.pay("item", JsonValue::object({{id, count}}));
+    payItem(turn, id, count);
     JsonValue weights;
     for (const auto& [sid, weight] : weightsOf(turn, terms(turn)["kinds"]["gold"]).members())
         if (gradeOf(turn, sid) == terms(turn)["scrolls"][id].asInt()) weights.set(sid, weight);
@@ -113,6 +114,10 @@ void repeatFirstSummon(Turn& turn) {
 }
 
 void summon(Turn& turn) {
+    const bool isGuided = turn.number(3) == 1;
+    const int step = turn.state["player"]["guide"]["step"].asInt();
+    turn.require(!isGuided || step >= GuideStepOfSummon, "现在还不能召唤");
+    if (isGuided && step > GuideStepOfSummon) return repeatFirstSummon(turn);
     requireRoomForHeroes(turn);
     const std::string key = turn.text(1);
     if (terms(turn)["scrolls"].has(key)) return unrollScrolls(turn, key);
@@ -121,9 +126,6 @@ void summon(Turn& turn) {
     const JsonValue& kind = kindOf(turn, pulls == 1 ? key : key.substr(0, key.size() - 2));
     turn.require(pulls == 1 || kind["tens"].asBool(), "没有这种召唤");
     turn.require(key != "special" || !turn.kept["special_over"].asBool(), "不在特殊召唤活动时间内");
-    const bool isGuided = turn.number(3) == 1;
-    if (isGuided && turn.state["player"]["guide"]["step"].asInt() != GuideStepOfSummon)
-        return repeatFirstSummon(turn);
     payForPulls(turn, kind, pulls);
     for (int i = 0; i < pulls; ++i)
         handOver(turn, isGuided && i == 0 ? terms(turn)["first_hero"].asText() : pull(turn, kind));
@@ -193,7 +195,7 @@ void tellRanking(Turn& turn) {
     std::multimap<int, std::string, std::greater<>> ranking;
     for (const auto& [uid, score] : terms(turn)["rivals"].members()) {
         ranking.emplace(score.asInt(), uid);
-        turn.told.edit("userlist").set(uid, userOf(turn, std::string(uid)));
+        introduce(turn, uid);
     }
     ranking.emplace(countOfWeek(turn, "score"), me);
     int rank = 0;

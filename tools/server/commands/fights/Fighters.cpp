@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "tools/server/commands/Heroes.h"
 #include "tools/server/commands/Items.h"
+#include "tools/server/commands/Player.h"
 #include "tools/server/commands/Stages.h"
 
 namespace {
@@ -14,7 +15,7 @@ namespace {
 const char* const heroesFile = "json/samurai_list.json";
 const char* const skillsFile = "json/skill_list.json";
 
-constexpr int frontRow = 3, fullEnergy = 100, ultimateStage = 99;
+constexpr int fullEnergy = 100, ultimateStage = 99;
 constexpr const char* statNames[] = {"hp", "attack", "defense", "velocity", "lucky", "evasion"};
 
 // A unit carries the whole row of each skill, for the formula script knows none by name.
@@ -96,7 +97,7 @@ std::string keyAt(const JsonValue& corps, int pos) { return corps["lineup"][std:
 std::string earnedTeamSkill(const Turn& turn, const JsonValue& corps) {
     std::vector<std::string> types;
     std::vector<int> careers;
-    for (int pos = 1; pos <= frontRow; ++pos) {
+    for (int pos = 1; pos <= MainSlotCount; ++pos) {
         const JsonValue& hero = corps["samurai"][keyAt(corps, pos)];
         if (hero.isNull()) return {};
         types.push_back(hero["sid"].asText());
@@ -131,7 +132,7 @@ void appointLeader(const Turn& turn, JsonValue& corps, int pos) {
 
 std::int64_t frontRowSum(const JsonValue& corps, const char* stat) {
     std::int64_t sum = 0;
-    for (int pos = 1; pos <= frontRow; ++pos) sum += corps["samurai"][keyAt(corps, pos)][stat].asInt();
+    for (int pos = 1; pos <= MainSlotCount; ++pos) sum += corps["samurai"][keyAt(corps, pos)][stat].asInt();
     return sum;
 }
 
@@ -144,15 +145,14 @@ std::multiset<std::string> keysOf(const JsonValue& lineup) {
 }  // namespace
 
 JsonValue corpsOf(Turn& turn, int team) {
-    if (turn.kept.has("guests"))
-        return guestsOf(turn, turn.kept["guests"], turn.state["player"]["level"].asInt());
+    if (turn.kept.has("guests")) return guestsOf(turn, turn.kept["guests"], levelOf(turn));
     JsonValue corps;
     int pos = 0;
     for (const std::string& key : lineupOf(turn, team)) {
         ++pos;
         if (key.empty()) continue;
         JsonValue values = heroOf(turn, key);
-        if (pos <= frontRow)
+        if (pos <= MainSlotCount)
             for (const auto& [stat, bonus] : lineupBonusOf(turn, team).members())
                 values.set(stat, values[stat].asInt() + bonus.asInt());
         place(corps, std::to_string(pos), heroUnit(turn, key, values));

@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr const char* firstBattles[] = {"dungeon_0_0_0", "dungeon_0_0_1"};  // By their step of the tutorial.
-constexpr int stepOfFirstStage = 4, stepOfSecondStage = 5, fullStars = 3;
+constexpr const char* freeRevives = "free_revives";
 
 struct Fight {
     Battle_Pattern kind;
@@ -51,7 +50,6 @@ struct Fight {
                                                         {"is_lost", isLost}}));
     }
 
-    bool isFirstBattle() const { return std::ranges::count(firstBattles, stage) > 0; }
     int waveNumber() const { return wave["this_time"].asInt(); }
     bool isLastWave() const { return waveNumber() == groups.size(); }
 };
@@ -95,9 +93,8 @@ void fightStage(Turn& turn) {
     beginStage(turn, fight.stage);
     for (const std::string& group : wavesOfStage(turn, fight.stage)) fight.groups.append(group);
     fight.award = drawStageAward(turn, fight.stage);
-    if (turn.number(4) == 1) finishGuideStep(turn, stepOfFirstStage);
 
-    if (!fight.isFirstBattle()) return begin(turn, fight, termsOf(turn, "stage"), corpsNamedAt(turn, 2));
+    if (!isFirstBattle(fight.stage)) return begin(turn, fight, termsOf(turn, "stage"), corpsNamedAt(turn, 2));
     const JsonValue& cast = termsOf(turn, fight.stage);
     fight.percent = cast["percent"].asInt();
     begin(turn, fight, termsOf(turn, "stage"), guestsOf(turn, cast["guests"], cast["level"].asInt()));
@@ -114,12 +111,8 @@ void fightByTerms(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const
           terms, corps);
 }
 
-std::int64_t today() { return (Turn::now() + 8 * 3600) / 86400; }
-
 int freeRevivesLeft(const Turn& turn) {
-    const JsonValue& revives = turn.kept["free_revives"];
-    const int used = revives["day"].asInt64() == today() ? revives["used"].asInt() : 0;
-    return termsOf(turn, "stage")["free_revives"].asInt() - used;
+    return termsOf(turn, "stage")[freeRevives].asInt() - usedToday(turn, freeRevives);
 }
 
 int reviveGold(const Turn& turn, const Fight& fight) {
@@ -150,9 +143,6 @@ void win(Turn& turn, const Fight& fight) {
     }
     finishStage(turn, victory);
     turn.tell("win", 1);
-    for (int step = 0; step < std::ssize(firstBattles); ++step)
-        if (fight.stage == firstBattles[step]) finishGuideStep(turn, step);
-    if (turn.number(4) == 1) finishGuideStep(turn, stepOfSecondStage);
 }
 
 // `lineup` is for the next wave: the player may have exchanged heroes since this one ended.
@@ -169,7 +159,7 @@ void check(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int result)
         win(turn, fight);
     } else {
         // Their guide asks for the team skill, whatever the player did before.
-        if (fight.isFirstBattle()) fight.wave.edit("corps").remove("beskill");
+        if (isFirstBattle(fight.stage)) fight.wave.edit("corps").remove("beskill");
         rearrange(turn, fight.wave.edit("corps"), lineup);
         openNextWave(turn, fight);
     }
@@ -179,12 +169,10 @@ void check(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int result)
 void revive(Turn& turn) {
     Fight fight = Fight::running(turn);
     Turn::require(fight.kind == Battle_Pattern::Campaign && fight.isLost, "现在无法复活");
-    if (const int left = freeRevivesLeft(turn); left > 0) {
-        const int used = termsOf(turn, "stage")["free_revives"].asInt() - left + 1;
-        turn.kept.set("free_revives", JsonValue::object({{"day", today()}, {"used", used}}));
-    } else {
+    if (freeRevivesLeft(turn) > 0)
+        useToday(turn, freeRevives);
+    else
         turn.pay("gold", reviveGold(turn, fight));
-    }
     ++fight.revives;
     fight.isLost = false;
     restore(fight.wave.edit("corps"));

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Player.h"
 #include "tools/server/commands/fights/Fighters.h"
 
 namespace {
 
-constexpr int teams = 7, slots = 5, mostStars = 6, mostSkillLevel = 10, equipSlots = 4;
+constexpr int mostStars = 6, mostSkillLevel = 10, equipSlots = 4;
 
 JsonValue marksOf(const Turn& turn, const JsonValue& unit) {
     const JsonValue& hero = turn.state["samurai"]["samurai"][unit["id"].textView()];
@@ -29,7 +31,7 @@ const JsonValue& termsOf(const Turn& turn, std::string_view fight) {
 }
 
 int percentOfMonsters(const Turn& turn, const JsonValue& terms) {
-    return 100 + terms["growth"].asInt() * (turn.state["player"]["level"].asInt() - 1);
+    return 100 + terms["growth"].asInt() * (levelOf(turn) - 1);
 }
 
 JsonValue waveOf(const JsonValue& terms, const JsonValue& corps, const JsonValue& enemy) {
@@ -40,7 +42,7 @@ JsonValue waveOf(const JsonValue& terms, const JsonValue& corps, const JsonValue
                               {"fight_times", 1}});
 }
 
-JsonValue corpsNamedAt(Turn& turn, int place) { return corpsOf(turn, turn.count(place, teams)); }
+JsonValue corpsNamedAt(Turn& turn, int place) { return corpsOf(turn, turn.count(place, TeamCount)); }
 
 void tellVictory(Turn& turn, const JsonValue& award) {
     turn.give(award);
@@ -55,6 +57,6 @@ void tellDefeat(Turn& turn, const JsonValue& corps) {
         for (const auto& [name, mark] : marksOf(turn, unit).members())
             sums.set(name, sums[name].asInt() + std::min(mark.asInt(), 100));
     for (const auto& [name, sum] : sums.members()) turn.tell(name, sum.asInt() / heroes);
-    turn.tell("lineup_strength", 100 * heroes / slots);
+    turn.tell("lineup_strength", 100 * heroes / SlotCount);
     turn.tell("win", 2);
 }
