@@ -54,8 +54,9 @@ struct Activity {
         const JsonValue& money = record["money"].isList() ? record["money"][step] : record["money"];
         if (kind() == "single_recharge") return counter(step) == 1;
         if (kind() == "cost_rank") return record["cost"][step].toInt() < progress() && counter(step) == 0;
-        if (kind() == "srdz")
-            return record["award_num"][step].toInt() > counter(step) && canAfford(record["cost"][step]);
+        if (kind() == "srdz")  // A lone offer is never counted.
+            return steps() > 1 && record["award_num"][step].toInt() > counter(step) &&
+                   canAfford(record["cost"][step]);
         if (kind() == "capsule_times_award") {
             const int each = record["num"].toInt();
             return each > 0 && counter(0) < std::min(progress(), record["max_num"].toInt()) / each;
@@ -103,11 +104,6 @@ const JsonValue& MActivity::openWheel() {
     for (const auto& [key, wheel] : instance()->m_player.wheels.members())
         if (MGameServer::isAvailable(wheel)) last = &wheel;
     return *last;
-}
-
-void MActivity::onUpdateFinished() {
-    m_fund.load();
-    m_gifts.load();
 }
 
 void MActivity::updateData(const JsonValue& data) {

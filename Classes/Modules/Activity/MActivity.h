@@ -16,11 +16,9 @@ public:
     static bool isTurnplateOpen() { return !openWheel().isNull(); }
     static int timesForFreeTurnplate() { return openWheel()["free_time"].asInt(); }
 
-    // What the level fund and the level gifts give, by level.
-    static const JsonValue& get_activity_lj() { return instance()->m_fund.rows(); }
-    static const JsonValue& get_activity_lb() { return instance()->m_gifts.rows(); }
+    static const JsonValue& get_activity_lj() { return instance()->m_fund.rows(); }  // The fund, by level.
 
-    void onUpdateFinished() override;
+    void onUpdateFinished() override { m_fund.load(); }
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }
 
@@ -37,6 +35,5 @@ private:
     static const JsonValue& openWheel();
 
     Table m_fund{"json/cash.json"};
-    Table m_gifts{"json/present.json"};
     Player m_player;
 };

@@ -17,4 +17,7 @@ bool MAnnounce::getIsInCity() {
     return isDue.asBool();
 }
 
-void MAnnounce::showView(const JsonValue&, View*) { notYet("公告"); }
+void MAnnounce::showView(const JsonValue&, View*) {
+    m_player.isDue = false;
+    notYet("公告");
+}

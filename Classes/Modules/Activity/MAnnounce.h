@@ -8,7 +8,7 @@ public:
     static MAnnounce* instance();
 
     static bool hasNewAnnounce() { return instance()->m_player.news.toInt() != 0; }
-    // The first answer of a login holds for all of it.
+    // The board is about to open by itself, so other notices wait. Decided once a login; over once it has.
     static bool getIsInCity();
     void updateData(const JsonValue& data) override { mergeMember(m_player.news, data, "board_new"); }
     void onLogout() override { m_player = {}; }

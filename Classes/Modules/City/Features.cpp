@@ -156,9 +156,7 @@ const Feature Features::Bathhouse{[] { MBathhouse::enterBathhouse({}); }, &Gates
 const Feature Features::Tasks{.show = mainPage<MTask>,
                               .news = [] { return MTask::numofDailyReward() + MTask::numofGrowReward(); }};
 const Feature Features::Challenges{.show = mainPage<MChallengeTask>, .news = MChallengeTask::completeNum};
-const Feature Features::Titles{
-    mainPage<MTitle>, &Gates::Titles,
-    [] { return int{Settings::device().getBool(MPlayerData::UID() + "hasNew_title")}; }};
+const Feature Features::Titles{mainPage<MTitle>, &Gates::Titles, [] { return int{MTitle::hasNewTitle()}; }};
 const Feature Features::SevenDays{[] { pageWith<MExtraTask>("from", "city_qiri"); }, &Gates::Event888,
                                   MExtraTask::todaysGoalNum};
 const Feature Features::Welfare{.show = mainPage<MExtraTask>, .news = MExtraTask::activeNum};

@@ -75,6 +75,10 @@ void MDrift::updateData(const JsonValue& data) {
     mergeMember(m_player.areas, data["piaoliu"], "piaoliu_list");
     mergeMember(m_player.tasks, data["piaoliu"], "task");
     mergeMember(m_player.hours, data, "piaoliu_time");
+    // There is no way back into an area that has been passed.
+    if (const std::string passed = data["pass_area"].asText(); !passed.empty())
+        for (const std::string& setting : {passed, std::string("drift")})
+            MPlayerData::setStringForKey(setting, "");
 }
 
 void MDrift::showLevelLimit() { toast(Gates::Drift.prompt()); }

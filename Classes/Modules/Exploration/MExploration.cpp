@@ -8,6 +8,7 @@
 #include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Settings.h"
 
 namespace {
@@ -55,4 +56,7 @@ int MExploration::get_strengthofheros() {
     return sum;
 }
 
-void MExploration::showView(const JsonValue&, View*) { notYet("探索", Instead::City); }
+void MExploration::showView(const JsonValue&, View*) {
+    if (!isAvailable()) return toast(Gates::Expeditions.prompt());
+    notYet("探索", Instead::City);
+}

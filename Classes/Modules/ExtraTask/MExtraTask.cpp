@@ -12,12 +12,14 @@ namespace {
 
 int dayOfFirstWeek() { return 8 - MTask::remained_7rrw_Day(); }
 
-int countReached(const JsonValue& steps, const JsonValue& claimedLevels) {
+int countDueOfFund() {
+    if (!MPlayerData::getBuyCash()) return 0;
     int count = 0;
-    for (const auto& [key, step] : steps.members()) {
+    for (const auto& [key, step] : MActivity::get_activity_lj().members()) {
         const int level = step["lv"].toInt();
         const auto isThis = [=](const JsonValue& claimed) { return claimed.toInt() == level; };
-        count += level <= MPlayerData::level() && std::ranges::none_of(claimedLevels.items(), isThis);
+        count += level <= MPlayerData::level() &&
+                 std::ranges::none_of(MPlayerData::getCashArray().items(), isThis);
     }
     return count;
 }
@@ -27,13 +29,9 @@ int countReached(const JsonValue& steps, const JsonValue& claimedLevels) {
 MExtraTask* MExtraTask::instance() { return Session::manager<MExtraTask>(); }
 
 int MExtraTask::activeNum() {
-    const int fund = MPlayerData::getBuyCash()
-                         ? countReached(MActivity::get_activity_lj(), MPlayerData::getCashArray())
-                         : 0;
-    const int gifts = countReached(MActivity::get_activity_lb(), MPlayerData::getPresentArray());
     const int cards = (MPlayerData::isBuy_month_vip() && MTask::canClaimDaily("daily_task_1012")) +
                       (MPlayerData::isBuy_quarter_vip() && MTask::canClaimDaily("daily_task_1024"));
-    return fund + gifts + cards + todaysGoalNum();
+    return countDueOfFund() + cards + todaysGoalNum();
 }
 
 int MExtraTask::todaysGoalNum() {

@@ -4,6 +4,7 @@
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Item/MItem.h"
 #include "Classes/Modules/PlayerData/Gates.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -36,7 +37,12 @@ bool MFarm::canSearchResource() {
 }
 
 void MFarm::updateData(const JsonValue& data) {
+    const JsonValue before = m_player.farm;
     mergeMember(m_player.farm, data, "farm");
+    // The city tells of a field that has opened since the login.
+    for (int field = 1; field <= Fields && !before.isNull(); ++field)
+        if (isAssarted(field) && !before["land"].has(std::to_string(field)))
+            MPlayerData::setBoolForKey("Field" + std::to_string(field) + "Open", true);
     mergeMember(m_player.gatherTimes, data, "farm_resource_time");
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/PlayerData/Gates.h"
 #include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
 
 MFarmKitchen* MFarmKitchen::instance() { return Session::manager<MFarmKitchen>(); }
 
@@ -14,4 +15,7 @@ std::string MFarmKitchen::usingFood() {
     return {};
 }
 
-void MFarmKitchen::showView(const JsonValue&, View*) { notYet("厨房"); }
+void MFarmKitchen::showView(const JsonValue&, View*) {
+    if (!isAvailable()) return toast(Gates::Kitchen.prompt());
+    notYet("厨房");
+}

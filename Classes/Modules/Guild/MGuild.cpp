@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Config/MConfig.h"
+#include "Classes/Modules/Formation/MFormation.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "Classes/Modules/PlayerData/Gates.h"
@@ -81,6 +82,12 @@ bool MGuild::canChangeFormation() {
     return status["status"].asInt() != 1 || opening > MPlayerData::timeOfGuard();
 }
 
+long MGuild::guardNoticedAt() { return MPlayerData::getIntegerForKey("guard_notify"); }
+
+void MGuild::markGuardNoticed() {
+    MPlayerData::setIntegerForKey("guard_notify", static_cast<int>(MGameServer::nowTime()));
+}
+
 bool MGuild::isInVersus() { return isActivityOn("guild_pk"); }
 
 bool MGuild::isVersusShown() {
@@ -131,8 +138,20 @@ void MGuild::showGuild(bool, const JsonValue&) {
     notYet("公会", Instead::City);
 }
 
-void MGuild::showGuard(bool) { notYet("公会守卫战", Instead::City); }
-void MGuild::showVersus() { notYet("霸业战", Instead::City); }
+void MGuild::showGuard(bool) {
+    if (!instance()->isAvailable()) return toast(Gates::Guild.prompt());
+    markGuardNoticed();
+    notYet("公会守卫战", Instead::City);
+}
+
+void MGuild::showVersus() {
+    bool hasHero = false;
+    for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
+        hasHero |= !MFormation::heroInFormation(MFormation::GuildTeam, slot).empty();
+    if (!hasHero) return toast("阵容没有武将，本次霸业战无法参战。");
+    notYet("霸业战", Instead::City);
+}
+
 void MGuild::showVersusSchedule(const JsonValue&) { notYet("霸业战", Instead::City); }
 
 void MGuild::showMessage(bool) {

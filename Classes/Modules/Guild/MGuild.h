@@ -40,6 +40,9 @@ public:
     static int divisorOfGuard();  // Of the combo; at least 1.
     // Not after the player has attacked, while this guard lasts.
     static bool canChangeFormation();
+    // When the player was last told that a guard runs, or went there.
+    static long guardNoticedAt();
+    static void markGuardNoticed();
 
     // --- The war
     static bool isInVersus();

@@ -22,8 +22,8 @@ bool takeNoticeOfGuard(const JsonValue& event) {
     if (event["status"].asInt() != 1 || !Gates::Guild.isOpen()) return false;
     if (MTutorial::isInTutorial() || MAnnounce::getIsInCity()) return false;
     const long began = event["now"].asInt64() - event["begin"].asInt64();
-    if (MPlayerData::getIntegerForKey("guard_notify") >= began) return false;
-    MPlayerData::setIntegerForKey("guard_notify", static_cast<int>(MGameServer::nowTime()));
+    if (MGuild::guardNoticedAt() >= began) return false;
+    MGuild::markGuardNoticed();
     return !MGuild::hasGuild() ||
            MGameServer::durationAfter(MGuild::timeOfJoin(MPlayerData::UID())) >= Probation;
 }

@@ -21,6 +21,9 @@ public:
 
     // Fetches what was paid for meanwhile.
     static void updateUserData(ForView<> done = {});
+    // Sends the player's receipts that the server has yet to confirm, one by one, from this place in their
+    // file on. One that it turns down waits for the next login.
+    static void checkReceipts(int first = 0);
 
     static void askPayment();
     void showView(const JsonValue& parameters, View* owner) override;

@@ -15,6 +15,7 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/Level/MLevel.h"
 #include "Classes/Modules/Notice/MNotice.h"
+#include "Classes/Modules/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/PlayerData/FirstScene.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/NotYet.h"
@@ -158,6 +159,7 @@ void MPlayerData::begin(const JsonValue& data) {
     MNotice::startUpdateNotice();
     showCheckInOrVcity();
     if (level() > 0) MVantorix::trackSignin(UID(), name(), MGameServer::getServerName(), level());
+    MPayMentVip::checkReceipts();
 }
 
 void MPlayerData::sync() {

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Task/MTask.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Classes/ModuleBase/Durations.h"
 #include "Classes/ModuleBase/Session.h"
@@ -8,13 +9,23 @@
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/NotYet.h"
 
+namespace {
+
+constexpr int DailyPlaces = 100;
+constexpr std::string_view OfGrowth = "2", OfFirstWeek = "3";  // A row's "pattern".
+
+}  // namespace
+
 MTask* MTask::instance() { return Session::manager<MTask>(); }
 
-int MTask::countClaimable(const JsonValue& states) const {
-    int count = 0;
-    for (const auto& [id, state] : states.members())
-        count += m_tasks.has(id) && state["status"].asInt() == Claimable;
-    return count;
+// A list shows one task at each of its places; what has no place there can't be claimed.
+int MTask::countClaimable(const JsonValue& states, int places) const {
+    std::set<int> taken;
+    for (const auto& [id, state] : states.members()) {
+        const int place = m_tasks[id]["sequence"].toInt();
+        if (state["status"].asInt() == Claimable && place >= 1 && place <= places) taken.insert(place);
+    }
+    return std::ssize(taken);
 }
 
 int MTask::numofDailyReward() {
@@ -22,10 +33,15 @@ int MTask::numofDailyReward() {
     JsonValue tasks = instance()->m_player.daily;
     tasks.remove("daily_task_1012");
     tasks.remove("daily_task_1024");
-    return instance()->countClaimable(tasks);
+    return instance()->countClaimable(tasks, DailyPlaces);
 }
 
-int MTask::numofGrowReward() { return instance()->countClaimable(instance()->m_player.growth); }
+int MTask::numofGrowReward() {
+    int places = 0;
+    for (const auto& [id, row] : instance()->m_tasks.rows().members())
+        places += row["pattern"].textView() == OfGrowth;
+    return instance()->countClaimable(instance()->m_player.growth, places);
+}
 
 bool MTask::updateTili_Task_for_city() {
     bool isTime = false;
@@ -48,8 +64,9 @@ int MTask::remained_7rrw_Day() {
 
 JsonValue MTask::get7rrwTaskOfTask() {
     JsonValue tasks = JsonValue::list();
+    if (!instance()->m_player.isKnown) return tasks;
     for (const auto& [id, row] : instance()->m_tasks.rows().members()) {
-        if (row["pattern"].textView() != "3") continue;
+        if (row["pattern"].textView() != OfFirstWeek) continue;
         const JsonValue& state = instance()->m_player.firstWeek[id];
         JsonValue task = row;
         task.set("id", id);
@@ -66,6 +83,7 @@ bool MTask::isGetted_888_7rrw_task() {
 }
 
 void MTask::updateData(const JsonValue& data) {
+    m_player.isKnown |= data.has("task");
     mergeMember(m_player.daily, data["task"], "day_task");
     mergeMember(m_player.growth, data["task"], "grow_task");
     mergeMember(m_player.firstWeek, data["task"], "guide_task");

@@ -23,7 +23,7 @@ public:
 
     // 7 on the day of the player's creation, 0 after the first week. Days turn at 5:00.
     static int remained_7rrw_Day();
-    // The table's rows, each with its "id" and "status".
+    // The table's rows, each with its "id" and "status"; none before the server has told of tasks.
     static JsonValue get7rrwTaskOfTask();
     static bool isGetted_888_7rrw_task();
     enum Status { Open, Claimable, Claimed };
@@ -37,9 +37,10 @@ public:
 private:
     struct Player {
         JsonValue daily, growth, firstWeek;  // By task id.
+        bool isKnown = false;
     };
 
-    int countClaimable(const JsonValue& states) const;
+    int countClaimable(const JsonValue& states, int places) const;
 
     Table m_tasks{"json/task.json"};
     Player m_player;

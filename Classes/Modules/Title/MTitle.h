@@ -9,7 +9,7 @@
 
 class Sprite;
 
-// The titles that a player can bear, as awards show them. Their page isn't built yet.
+// The titles that a player can bear, as awards show them, and whether one is new. Their page isn't built yet.
 class MTitle : public Module, public MUpdateDependency {
 public:
     static MTitle* instance();
@@ -26,10 +26,15 @@ public:
     static Ref<Sprite> headOfTitle(Id id);
     void onUpdateFinished() override { m_titles.load(); }
 
+    static bool hasNewTitle();  // Since the player last looked; kept on the device.
+    void updateData(const JsonValue& data) override;
+    void onLogout() override { m_states = {}; }
+
     void showView(const JsonValue& parameters, View* owner) override;
 
 private:
     static const JsonValue& row(Id id) { return instance()->m_titles[id]; }
 
     Table m_titles{"json/title.json"};
+    JsonValue m_states;  // By id; null until the server has told of them.
 };

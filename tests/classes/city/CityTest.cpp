@@ -98,7 +98,7 @@ TEST_F(CityTest, theWholeTownIsDrawnInFewCalls) {
 TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
     using Kind = LocalNotifications::Kind;
     loadAllTables();
-    hear(R"({"player": {"uid": "7", "level": 1, "guide": {"step": 6}, "clan": {"clan_id": "c1"}}})");
+    hear(R"({"player": {"uid": "7", "level": 40, "guide": {"step": 6}, "clan": {"clan_id": "c1"}}})");
     for (const Kind kind : {Kind::Stamina, Kind::Reward, Kind::Expedition, Kind::GuildWar}) {
         MError::instance()->showView("elsewhere");
         pass(0.5);

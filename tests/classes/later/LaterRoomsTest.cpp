@@ -3,9 +3,13 @@
 #include "Classes/Modules/Arena/MArena.h"
 #include "Classes/Modules/Chess/MChess.h"
 #include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Task/MTask.h"
+#include "Classes/Modules/Title/MTitle.h"
 #include "tests/support/Managers.h"
+#include "tests/support/Tables.h"
 
 namespace {
 
@@ -50,13 +54,100 @@ TEST_F(LaterRooms, theTightestLimitThatWasMetPays) {
 }
 
 TEST_F(LaterRooms, anActivityCountsWhileAStepIsReachedAndUnclaimed) {
+    const struct {
+        const char *kind, *record, *claims;
+        int count;
+    } cases[] = {
+        {"total_pay", R"({"self_val": 100, "money": ["50", "100", "200"]})", R"({"c0": 1})", 1},
+        {"total_pay", R"({"self_val": 100, "money": ["50", "100", "200"]})", R"({"c0": 1, "c1": 1})", 0},
+        {"total_pay", R"({"self_val": 100, "money": ["50"], "expired_time": ["2025-1-1", "2025-1-9"]})", "{}",
+         0},
+        {"total_recharge", R"({"self_val": 3, "days": "3", "money": ["50"]})", "{}", 1},
+        {"limit_award", R"({"hours": [["8:00:00", "9:00:00"], ["11:00:00", "13:00:00"]]})", R"({"c0": 1})",
+         1},
+        {"limit_award", R"({"hours": [["8:00:00", "9:00:00"], ["11:00:00", "13:00:00"]]})", R"({"c1": 1})",
+         0},
+        {"cost_rank", R"({"self_val": 1000, "cost": ["1000"]})", "{}", 0},
+        {"cost_rank", R"({"self_val": 1001, "cost": ["1000"]})", "{}", 1},
+        {"single_recharge", R"({"money": ["6", "30"]})", R"({"c1": 1})", 1},
+        {"single_recharge", R"({"money": ["6", "30"]})", R"({"c1": 2})", 0},
+        {"capsule_times_award", R"({"self_val": 35, "max_num": "20", "num": "10"})", R"({"c0": 1})", 1},
+        {"capsule_times_award", R"({"self_val": 35, "max_num": "20", "num": "10"})", R"({"c0": 2})", 0},
+        {"srdz", R"({"cost": [{"gold": 11}, {"gold": 10}], "award_num": ["1", "1"]})", "{}", 1},
+        {"srdz", R"({"cost": [{"gold": 11}, {"gold": 10}], "award_num": ["1", "1"]})", R"({"c1": 1})", 0},
+        {"srdz", R"({"cost": [{"gold": 10}], "award_num": ["1"]})", "{}", 0},
+        {"arena_rank", "{}", "{}", 0},
+    };
     setNow("2026-1-5 12:00:00");
-    reply(R"({"activity_list": {"total_pay": {"k": {"tid": "total_pay", "special_key": "k", "self_val": 100,
-        "money": ["50", "100", "200"], "expired_time": ["2026-1-1", "2026-1-9"]}}}})");
-    reply(R"({"activity": {"total_pay": {"k": {"c0": 1}}}})");
-    EXPECT_EQ(MActivity::numOfShortActiviy(), 1);
-    reply(R"({"activity": {"total_pay": {"k": {"c1": 1}}}})");
-    EXPECT_EQ(MActivity::numOfShortActiviy(), 0);
+    reply(R"({"player": {"gold": 10}})");
+    for (const auto& [kind, record, claims, count] : cases) {
+        JsonValue activity =
+                      JsonValue::parse(R"({"special_key": "k", "expired_time": ["2026-1-1", "2026-1-9"]})"),
+                  data;
+        activity.set("tid", kind);
+        Module::updateData(activity, JsonValue::parse(record));
+        data.edit("activity_list").edit(kind).set("k", activity);
+        data.edit("activity").edit(kind).set("k", JsonValue::parse(claims));
+        MActivity::instance()->onLogout();
+        ManagerLists::merge(data);
+        EXPECT_EQ(MActivity::numOfShortActiviy(), count) << kind << record << claims;
+    }
+}
+
+TEST_F(LaterRooms, theWelfareButtonCountsWhatItsHubOffers) {
+    loadAllTables();
+    const std::pair<const char*, int> steps[] = {
+        {R"({"player": {"level": 99}})", 0},
+        {R"({"player": {"level": 25, "buy_cash": 1}})", 2},
+        {R"({"player": {"cash": [10]}})", 1},
+    };
+    for (const auto& [data, count] : steps) {
+        reply(data);
+        EXPECT_EQ(MExtraTask::activeNum(), count) << data;
+    }
+}
+
+TEST_F(LaterRooms, onlyTasksThatTheirListShowsAreCounted) {
+    dir.write("download/json/task.json",
+              R"({"a": {"pattern": "1", "sequence": "1"}, "b": {"pattern": "1", "sequence": "1"},
+        "c": {"pattern": "1", "sequence": "101"}, "daily_task_1012": {"pattern": "1", "sequence": "2"},
+        "g": {"pattern": "2", "sequence": "2"}, "h": {"pattern": "2", "sequence": "3"}, "w": {"pattern": "3"}})");
+    MTask::instance()->onUpdateFinished();
+    EXPECT_TRUE(MTask::get7rrwTaskOfTask().empty());
+    reply(R"({"task": {"grow_task": {"g": {"status": 1}, "h": {"status": 1}}, "day_task": {"a": {"status": 1},
+        "b": {"status": 1}, "c": {"status": 1}, "daily_task_1012": {"status": 1}, "unknown": {"status": 1}}}})");
+    EXPECT_EQ(MTask::numofDailyReward(), 1);
+    EXPECT_EQ(MTask::numofGrowReward(), 1);
+    EXPECT_EQ(MTask::get7rrwTaskOfTask()[0]["status"].asInt(), MTask::Claimed);
+}
+
+TEST_F(LaterRooms, whatThePlayerHadAtTheLoginIsNoNews) {
+    const struct {
+        const char *atLogin, *again, *more;
+        bool (*isNews)();
+    } cases[] = {
+        {R"({"farm": {"land": {"1": null}}})", R"({"farm": {"land": {"1": {"plant": "s"}}}})",
+         R"({"farm": {"land": {"2": null}}})",
+         [] { return MPlayerData::getBoolForKey("Field1Open") != MPlayerData::getBoolForKey("Field2Open"); }},
+        {R"({"task": {"title_task": {"a": {"status": 1}}}})",
+         R"({"task": {"title_task": {"a": {"status": 1}, "b": {"status": 0}}}})",
+         R"({"task": {"title_task": {"b": {"status": 1}}}})", MTitle::hasNewTitle},
+    };
+    reply(R"({"player": {"uid": "7"}})");
+    for (const auto& [atLogin, again, more, isNews] : cases) {
+        reply(atLogin);
+        reply(again);
+        EXPECT_FALSE(isNews()) << again;
+        reply(more);
+        EXPECT_TRUE(isNews()) << more;
+    }
+}
+
+TEST_F(LaterRooms, aPassedAreaIsNotGoneBackTo) {
+    reply(R"({"player": {"uid": "7"}})");
+    MPlayerData::setStringForKey("drift", "a");
+    MDrift::instance()->updateData(JsonValue::parse(R"({"pass_area": "a"})"));
+    EXPECT_EQ(MPlayerData::getStringForKey("drift"), "");
 }
 
 TEST_F(LaterRooms, driftTakesOnlyItsSuperBossFromEveryReply) {

@@ -1,0 +1,75 @@
+// What the later rooms do at their doors and at the login, before any page of theirs would open.
+#include "Classes/ManagerLists.h"
+#include "Classes/Modules/Activity/MAnnounce.h"
+#include "Classes/Modules/Exploration/MExploration.h"
+#include "Classes/Modules/Farm/MFarmKitchen.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/PlayerData/Gates.h"
+#include "Classes/ViewBase/VScene.h"
+#include "engine/core/Settings.h"
+#include "tests/support/Game.h"
+#include "tests/support/Requests.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+struct Page : VScene {};
+
+struct LaterDoors : GameTest {
+    LaterDoors() {
+        Files::setWritableDir(dir.path());
+        Settings::device().open(dir / "settings.json");
+        loadAllTables();
+        ManagerLists::merge(
+            JsonValue::parse(R"({"player": {"uid": "7", "level": 1, "accumulate_login": 3}})"));
+        page->runScene();
+        pass(1);
+    }
+
+    TempDir dir;
+    Ref<VScene> page = make<Page>();
+};
+
+TEST_F(LaterDoors, aShutDoorSaysWhyAndLeavesThePlayerWhereTheyAre) {
+    const std::pair<void (*)(), std::string> doors[] = {
+        {[] { MExploration::instance()->showView({}, nullptr); }, Gates::Expeditions.prompt()},
+        {[] { MFarmKitchen::instance()->showView({}, nullptr); }, Gates::Kitchen.prompt()},
+        {[] { MGuild::showGuard(true); }, Gates::Guild.prompt()},
+        {MGuild::showVersus, "阵容没有武将，本次霸业战无法参战。"},
+    };
+    for (const auto& [knock, answer] : doors) {
+        knock();
+        pass(0.5);
+        EXPECT_TRUE(seen(answer)) << answer;
+        EXPECT_EQ(VScene::running(), page.get()) << answer;
+        pass(3);
+    }
+}
+
+TEST_F(LaterDoors, noticesWaitForTheBoardOnlyUntilItHasHadItsTurn) {
+    Settings::device().set("current_accumulate_login7", 3);
+    EXPECT_TRUE(MAnnounce::getIsInCity());
+    MAnnounce::instance()->showView({}, nullptr);
+    EXPECT_FALSE(MAnnounce::getIsInCity());
+}
+
+TEST_F(LaterDoors, eachOwnReceiptIsSentOnceAndKeptUntilItIsConfirmed) {
+    dir.write("receipts.json", R"([{"uid": "8", "receipt": "other"}, {"uid": "7", "receipt": "bad"},
+                                   {"uid": "7", "receipt": "good"}, {"uid": "7", "receipt": "last"}])");
+    std::string sent;
+    Requests server(log);
+    MPayMentVip::checkReceipts();
+    while (!server.sent.empty()) {
+        const JsonValue command = server.dataOf(0)[1];
+        sent += command[command.size() - 1].asText() + " ";
+        server.answer(command[1] == JsonValue("good") ? R"({"err_id": 0, "data": {"pay_status": true}})"
+                                                      : R"({"err_id": 0, "data": {"pay_status": false}})");
+    }
+    EXPECT_EQ(sent, "bad good last pay.get_user_order ");
+    EXPECT_EQ(JsonValue::parse(dir.read("receipts.json")).write(),
+              R"([{"receipt":"other","uid":"8"},{"receipt":"bad","uid":"7"},{"receipt":"last","uid":"7"}])");
+}
+
+}  // namespace
