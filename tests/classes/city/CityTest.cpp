@@ -98,7 +98,10 @@ TEST_F(CityTest, theWholeTownIsDrawnInFewCalls) {
 TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
     using Kind = LocalNotifications::Kind;
     loadAllTables();
-    hear(R"({"player": {"uid": "7", "level": 40, "guide": {"step": 6}, "clan": {"clan_id": "c1"}}})");
+    hear(
+        R"({"player": {"uid": "7", "level": 40, "clan": {"clan_id": "c1"}, "guide": {"step": 6, "pemoki_step": {
+        "start": 1, "eye": 1, "slide": 1, "chest": 1, "boss": 1, "ending": 1, "enter_farm": 1, "farm_seed": 1,
+        "get_farm_resource": 1, "enter_farm2": 1, "water": 1, "spirit_exchange": 1, "spirit_equip": 1}}}})");
     for (const Kind kind : {Kind::Stamina, Kind::Reward, Kind::Expedition, Kind::GuildWar}) {
         MError::instance()->showView("elsewhere");
         pass(0.5);
