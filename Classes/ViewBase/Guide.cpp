@@ -39,8 +39,10 @@ std::vector<VWidget*> dialogsOver(const Node& lit) {
 
 }  // namespace
 
-Ref<Sprite> GuideStep::spriteOf(Light light) {
-    return light == Dark ? nullptr : Sprite::create(Lights[light]);
+Ref<Node> GuideStep::spriteOf(Light light) {
+    if (light == Dark) return nullptr;
+    if (light == Round) return Sprite::create(Lights[light]);
+    return NineSlice::create(Lights[light], {24, 24, 24, 24});  // Equally thick around any target.
 }
 
 Ref<Sprite> GuideStep::spriteOf(Pointer pointer) {

@@ -12,7 +12,7 @@ struct GuideStep {
     enum Light { Dark, Round, Square, Thin };
     enum Pointer { None, Hand, Up, Right, Down };
 
-    static Ref<Sprite> spriteOf(Light light);  // Null for the first of each.
+    static Ref<Node> spriteOf(Light light);  // Null for the first of each.
     static Ref<Sprite> spriteOf(Pointer pointer);
 
     Weak<Node> lit;

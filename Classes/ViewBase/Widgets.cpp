@@ -1,6 +1,7 @@
 #include "Classes/ViewBase/Widgets.h"
 
 #include "Classes/HeroWidgets/HeroWidgets.h"
+#include "Classes/Models/Quality.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/City/CityButtons.h"
 #include "Classes/Modules/City/CityTown.h"
@@ -10,8 +11,10 @@
 #include "Classes/Modules/PlayerData/VWGold.h"
 #include "Classes/ViewBase/Elements/VWElement.h"
 #include "Classes/ViewBase/Elements/VWElementSmall.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWHead.h"
 #include "engine/scene/Bindings.h"
+#include "engine/text/Label.h"
 #include "libs/UI/UIMenu.h"
 #include "libs/UI/UITouchableItem.h"
 
@@ -32,6 +35,9 @@ void registerWidgets() {
     SceneFile::registerClass("VWHeadDP", [] { return VWHeadDP::createFromCCB(); });
     SceneFile::registerClass("VWMenu", [] { return VWMenu::createFromCCB(); });
     SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
+    // The red of warnings and that of five stars are too dark for our panels by themselves.
+    for (const Color red : {ShortageColor, colorOfQuality(5)})
+        Label::setOutlineOfColor(red, {.color = {255, 240, 228}, .width = 2});
     registerHeroWidgets();
     registerGoblinWidgets();
     Binding::onPress = [](const std::string& sound) {

@@ -48,12 +48,22 @@ std::vector<Line> breakLines(const std::u32string& text, Font& font, float box) 
     return lines;
 }
 
+std::vector<std::pair<Color, Label::Edge>>& outlinesOfColors() {
+    static std::vector<std::pair<Color, Label::Edge>> outlines;
+    return outlines;
+}
+
 }  // namespace
 
 Label::Label(std::string_view text, Style style) : m_text(text), m_style(std::move(style)) {
     setAnchor({0.5f, 0.5f});
     m_font = Font::get(m_style.font, m_style.size);
     arrange();
+}
+
+void Label::setOutlineOfColor(Color color, Edge outline) {
+    std::erase_if(outlinesOfColors(), [&](const auto& known) { return known.first == color; });
+    outlinesOfColors().emplace_back(color, outline);
 }
 
 void Label::setText(std::string_view text) {
@@ -65,7 +75,7 @@ void Label::setText(std::string_view text) {
 void Label::setStyle(Style style) {
     m_style = std::move(style);
     m_font = Font::get(m_style.font, m_style.size);
-    if (m_outline.width > 0) m_edgeFont = Font::get(m_style.font, m_style.size, m_outline.width);
+    if (m_edgeFont) m_edgeFont = Font::get(m_style.font, m_style.size, m_edge.width);
     arrange();
 }
 
@@ -87,8 +97,22 @@ void Label::setAlign(AlignX x, AlignY y) {
 
 void Label::setOutline(Edge outline) {
     m_outline = outline;
-    m_edgeFont = outline.width > 0 ? Font::get(m_style.font, m_style.size, outline.width) : nullptr;
-    arrange();
+    chooseEdge();
+}
+
+void Label::setColor(Color color) {
+    Node::setColor(color);
+    chooseEdge();
+}
+
+void Label::chooseEdge() {
+    Edge edge = m_outline;
+    for (const auto& [ofText, outline] : outlinesOfColors())
+        if (ofText == color()) edge = outline;
+    if (edge == m_edge) return;
+    m_edge = edge;
+    m_edgeFont = edge.width > 0 ? Font::get(m_style.font, m_style.size, edge.width) : nullptr;
+    fetchGlyphs();
 }
 
 void Label::arrange() {
@@ -160,6 +184,6 @@ void Label::draw(Canvas& canvas) const {
     if (m_shadow.opacity > 0)
         pass(m_edgeFont ? &Placed::edge : &Placed::glyph, m_shadow.offset,
              {.color = m_shadow.color, .opacity = static_cast<std::uint8_t>(m_shadow.opacity * alpha / 255)});
-    if (m_edgeFont) pass(&Placed::edge, {}, {.color = m_outline.color, .opacity = alpha});
+    if (m_edgeFont) pass(&Placed::edge, {}, {.color = m_edge.color, .opacity = alpha});
     pass(&Placed::glyph, {}, {.color = color(), .opacity = alpha});
 }

@@ -25,6 +25,7 @@ public:
     struct Edge {
         Color color{0, 0, 0};
         float width = 0;
+        bool operator==(const Edge&) const = default;
     };
     struct Shadow {
         Color color{0, 0, 0};
@@ -36,6 +37,10 @@ public:
     explicit Label(std::string_view text, float size = 24) : Label(text, Style{.size = size}) {}
     Label(std::string_view text, Style style);
 
+    // From now on a text that is given this colour has that edge in place of its own: for colours that
+    // the grounds would swallow.
+    static void setOutlineOfColor(Color color, Edge outline);
+
     const std::string& text() const { return m_text; }
     void setText(std::string_view text);
     const Style& style() const { return m_style; }
@@ -44,6 +49,7 @@ public:
     void setBox(Size box);
     void setAlign(AlignX x, AlignY y);
     void setOutline(Edge outline);
+    void setColor(Color color) override;
     void setShadow(Shadow shadow) { m_shadow = shadow; }
     int lineCount() const { return m_lineCount; }
 
@@ -58,12 +64,14 @@ private:
         const Font::Glyph* edge;
     };
 
+    void chooseEdge();
     void arrange();
     void fetchGlyphs() const;
 
     std::string m_text;
     Style m_style;
-    Edge m_outline;
+    Edge m_outline;  // Its own,
+    Edge m_edge;     // and the one that is drawn.
     Shadow m_shadow;
     Ref<Font> m_font;
     Ref<Font> m_edgeFont;

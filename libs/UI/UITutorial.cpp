@@ -1,5 +1,7 @@
 #include "libs/UI/UITutorial.h"
 
+#include <algorithm>
+
 #include "engine/ClipNode.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
@@ -11,7 +13,9 @@ namespace {
 
 constexpr int Priority = -9990, ShadeOpacity = 178;
 constexpr double FadeTime = 0.5;
-constexpr float SpotlightMargin = 1.1f;
+
+// A tenth more; but the ring must clear a small button, and stay close to a long row.
+float withMargin(float length) { return length + std::clamp(length / 10, 24.f, 32.f); }
 
 // Where an indicator sits on its target, by direction. It taps away from the target and back.
 struct Seat {
@@ -144,16 +148,15 @@ void UITutorial::lay() {
 }
 
 void UITutorial::placeSpotlight(UITutorialTarget& target, Node& holes) {
-    const Size size = target.spotlight->size();
-    if (size.width <= 0 || size.height <= 0) return;
+    if (target.spotlight->size().width <= 0) return;
+    const Size size{withMargin(target.rect.width), withMargin(target.rect.height)};
+    target.spotlight->setSize(size);
     // The hole is the whole rectangle of the ring's picture, which lies in it.
     Ref<ColorLayer> hole = make<ColorLayer>(Color{}, 255, size);
     hole->setPlacedByAnchor(true);
-    for (Node* each : {static_cast<Node*>(hole), static_cast<Node*>(target.spotlight)}) {
+    for (Node* each : {static_cast<Node*>(hole), target.spotlight.get()}) {
         each->setAnchor({0.5f, 0.5f});
         each->setPosition(target.rect.middle());
-        each->setScale(target.rect.width / size.width * SpotlightMargin,
-                       target.rect.height / size.height * SpotlightMargin);
     }
     holes.addChild(hole);
     m_container->addChild(target.spotlight);

@@ -10,7 +10,7 @@
 struct UITutorialTarget {
     Weak<Node> node;
     bool clickable = false;  // A touch inside is meant for the widget underneath.
-    Ref<Sprite> spotlight;   // A ring around it; its shape is the hole in the shade.
+    Ref<Node> spotlight;     // A ring or frame, given the size of the hole in the shade.
     Ref<Node> indicator;     // A finger or an arrow beside it.
     int direction = 0;       // Where the indicator sits, from 0 to 9.
     Rect rect;               // In the world, from the moment the step is shown; empty: it wasn't there.
@@ -18,7 +18,7 @@ struct UITutorialTarget {
     static UITutorialTarget create(Node* widget, bool clickable) {
         return {.node = widget, .clickable = clickable};
     }
-    void setSpotlight(Ref<Sprite> sprite) { spotlight = sprite; }
+    void setSpotlight(Ref<Node> ring) { spotlight = ring; }
     void setIndicator(Ref<Node> pointer, int where) { indicator = pointer, direction = where; }
 };
 

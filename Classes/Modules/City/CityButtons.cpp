@@ -133,7 +133,8 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
         addChild(group);
         m_buttons.push_back({row, group});
     }
-    if (MLevel::shouldTutorial() && MPlayerData::getBoolForKey("show_task_arrow", true))
+    // The page of tasks takes the arrow away. Until that is built, no new player is sent there.
+    if (MLevel::shouldTutorial() && MPlayerData::getBoolForKey("show_task_arrow", false))
         playEffect(this, {.folder = "download/animates/city/",
                           .name = "arrows",
                           .place = TasksPlace + Vec2{0, 76},

@@ -140,9 +140,9 @@ void MTutorial::goOn() {
     if (isForcingHeroStrenth()) MCity::show();
 }
 
-Ref<Sprite> MTutorial::spotlight() { return GuideStep::spriteOf(GuideStep::Round); }
-Ref<Sprite> MTutorial::spotlightSquare() { return GuideStep::spriteOf(GuideStep::Square); }
-Ref<Sprite> MTutorial::spotlightSquareThin() { return GuideStep::spriteOf(GuideStep::Thin); }
+Ref<Node> MTutorial::spotlight() { return GuideStep::spriteOf(GuideStep::Round); }
+Ref<Node> MTutorial::spotlightSquare() { return GuideStep::spriteOf(GuideStep::Square); }
+Ref<Node> MTutorial::spotlightSquareThin() { return GuideStep::spriteOf(GuideStep::Thin); }
 Ref<Sprite> MTutorial::indicator() { return GuideStep::spriteOf(GuideStep::Hand); }
 Ref<Sprite> MTutorial::indicatorUp() { return GuideStep::spriteOf(GuideStep::Up); }
 Ref<Sprite> MTutorial::indicatorMiddle() { return GuideStep::spriteOf(GuideStep::Right); }

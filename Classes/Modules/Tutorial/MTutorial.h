@@ -143,9 +143,9 @@ public:
     static void reportDefeat(const std::string& leader);
 
     // --- For steps that are put together by hand; a GuideStep names these by itself.
-    static Ref<Sprite> spotlight();
-    static Ref<Sprite> spotlightSquare();
-    static Ref<Sprite> spotlightSquareThin();
+    static Ref<Node> spotlight();
+    static Ref<Node> spotlightSquare();
+    static Ref<Node> spotlightSquareThin();
     static Ref<Sprite> indicator();
     static Ref<Sprite> indicatorUp();
     static Ref<Sprite> indicatorMiddle();
