@@ -73,4 +73,16 @@ TEST_F(LabelTest, glyphsOfBothScriptsAndNoneForWhatIsUnknown) {
     EXPECT_EQ(Font::get("fonts/fallback.ttf", 32).get(), Font::get("fallback", 32).get());
 }
 
+TEST_F(LabelTest, aColourBringsItsOutlineAndTakesItAwayAgain) {
+    const Color dim{90, 1, 2};
+    Label::setOutlineOfColor(dim, {.color = {255, 255, 255}, .width = 4});
+    const Ref<Label> label = make<Label>("赤霄剑");
+    label->setOutline({.width = 1});
+    const float own = inkOf(*label).width;
+    label->setColor(dim);
+    EXPECT_GT(inkOf(*label).width, own + 4);
+    label->setColor({});
+    EXPECT_EQ(inkOf(*label).width, own) << "cells are used again";
+}
+
 }  // namespace

@@ -74,4 +74,15 @@ TEST_F(TutorialTest, targetsThatHaveGoneAreLeftOut) {
     EXPECT_TRUE(blocks({250, 225}));
 }
 
+TEST_F(TutorialTest, theFrameClearsASmallTargetAndStaysCloseToALongOne) {
+    target->setSize({1000, 50});
+    const Ref<Node> frame = make<Node>();
+    frame->setSize({240, 200});
+    UITutorial::instance()->setTarget({.node = target, .spotlight = frame});
+    UITutorial::instance()->show();
+    pass(0.1);
+    EXPECT_LT(frame->size().width * frame->scaleX(), 1040);
+    EXPECT_GT(frame->size().height * frame->scaleY(), 70);
+}
+
 }  // namespace

@@ -25,6 +25,7 @@ JsonValue userOf(const Turn& turn, std::string_view uid) {
     const JsonValue leader = leaderAt(turn, assistant["sid"].asText(), level);
     return JsonValue::object({{"name", assistant["name"]},
                               {"sign", assistant["sign"]},
+                              {"code", assistant["code"]},
                               {"level", level},
                               {"leader", leader},
                               {"leader_card", "card_4101"},
