@@ -154,7 +154,8 @@ TEST_F(LoginTest, theListOpensClosesAndFillsTheForm) {
     EXPECT_TRUE(seen("bb"));
     press("m_pMenuItemExpand");
     EXPECT_EQ(rows(), "aa[bb]");
-    press("m_pMenuItemRequest");
+    tap(Vec2{1010, 290});
+    pass(0.5);
     EXPECT_FALSE(seen("aa")) << "a touch beside it closes it";
     EXPECT_TRUE(fields().empty()) << "and does nothing else";
     tap(seen("m_pMenuItemRequest"));
