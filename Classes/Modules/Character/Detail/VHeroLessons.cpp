@@ -38,7 +38,8 @@ void VHero::startLesson() {
         m_guide.start({{.speech = guideSays("yd_qianneng_06", {.ok = {600, 450}, .then = begin})}});
     } else if (MTutorial::isForcingGoblin()) {
         if (!m_pNodeGoblin || !m_pNodeGoblin->isVisibleInTree()) return;
-        pointAt(m_pMenuItemGoblin, guideSays("yd_spirit_04", {.npc = Npc::POS_NPC_RIGHT_DOWN}), fromAbove);
+        pointAt(m_pMenuItemGoblin, guideSays("yd_spirit_04", {.npc = Npc::POS_NPC_RIGHT_DOWN}),
+                {.pointer = GuideStep::Down, .seat = 4});
     } else if (MTutorial::isEndingGoblin()) {
         MTutorial::endGoblin();
         m_guide.start({{.speech = guideSays("yd_spirit_06", {.npc = Npc::POS_NPC_RIGHT_DOWN,
