@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "app/Servers.h"
 #include "engine/Director.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
@@ -15,7 +16,7 @@ namespace {
 
 constexpr double FrameLength = 1.0 / 60;
 constexpr double LongestFrame = 0.25;  // What took longer was loading or sleeping, and isn't made up.
-constexpr double QuickAnswer = 0.5;
+constexpr double LongestWork = 5, Glance = 0.002;
 
 void sleep(double seconds) {
     if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
@@ -23,7 +24,8 @@ void sleep(double seconds) {
 
 }  // namespace
 
-Loop::Loop(const Options& options, Window& window) : m_options(options), m_window(window) {
+Loop::Loop(const Options& options, Window& window, const Servers& servers)
+    : m_options(options), m_window(window), m_servers(servers) {
     if (options.script.empty()) return;
     m_driver = std::make_unique<Driver>(Driver::Client{
         .savePicture =
@@ -40,6 +42,7 @@ Loop::Loop(const Options& options, Window& window) : m_options(options), m_windo
                 if (window.onForeground) window.onForeground();
             },
         .pass = [this](double seconds) { pass(seconds); },
+        .waitForWorkers = [this] { waitForWorkers(); },
     });
     if (!options.shots.empty()) m_driver->keepAlbum(options.shots);
     Browser::recordOnly();
@@ -64,10 +67,14 @@ double Loop::nextStep() {
     return seconds;
 }
 
-// In made-up time a worker or a server still needs real time. Who is quick answers in this frame however
-// loaded the machine is, so that a run can be repeated; for who is late the game goes on at its natural pace.
+// In made-up time a worker or a server still needs real time. They answer in this frame however loaded the
+// machine is, and a late answer in the frame that it is due, so that a run can be repeated. For who stays
+// silent the game goes on at its natural pace.
 void Loop::waitForWorkers() {
-    m_isKeptWaiting = !MainQueue::waitForResult(m_isKeptWaiting ? FrameLength : QuickAnswer);
+    for (double left = m_isKeptWaiting ? FrameLength : LongestWork; left > 0; left -= Glance) {
+        m_isKeptWaiting = !MainQueue::waitForResult(Glance, m_servers.heldAnswers());
+        if (!m_isKeptWaiting) return;
+    }
 }
 
 int Loop::run() {

@@ -6,11 +6,12 @@
 #include "app/Options.h"
 
 class Driver;
+class Servers;
 
 // Turns the stage frame by frame, in real or made-up time, until the window is closed or the script is over.
 class Loop {
 public:
-    Loop(const Options& options, Window& window);
+    Loop(const Options& options, Window& window, const Servers& servers);
     ~Loop();
 
     // The process's status: not 0 when the script failed.
@@ -23,6 +24,7 @@ private:
 
     const Options& m_options;
     Window& m_window;
+    const Servers& m_servers;
     std::unique_ptr<Driver> m_driver;
     double m_last = 0;
     bool m_isKeptWaiting = false;

@@ -29,3 +29,5 @@ bool Servers::open(const Options& options) {
 }
 
 bool Servers::enterAs(const std::string& player) { return m_own && enterAsPrepared(*m_own, player); }
+
+int Servers::heldAnswers() const { return m_own ? m_own->heldAnswers() : 0; }

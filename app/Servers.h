@@ -18,6 +18,8 @@ public:
     bool open(const Options& options);
     // Into the game as a prepared player of its own server. False when there is no such player.
     bool enterAs(const std::string& player);
+    // How many answers its own server holds back until their time has come.
+    int heldAnswers() const;
     const ClientSettings& settings() const { return m_settings; }
 
 private:

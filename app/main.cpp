@@ -73,7 +73,7 @@ int main(int count, char** words) {
             std::fputs("No such player. The client's own server has: new veteran\n", stderr);
             return 2;
         }
-        status = Loop(*options, *window).run();
+        status = Loop(*options, *window, servers).run();
         Http::stop();
         director.close();
     }

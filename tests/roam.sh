@@ -14,7 +14,7 @@ for seed in ${SEEDS:-1 2 3 4 5 6 7 8 9 10}; do
     for start in "$@"; do
         for faults in "" faults; do
             script=$folder/$start-$moves-$seed${faults:+-faults}.txt
-            { [ "$start" = logo ] || echo "player $start"; echo "roam $moves $seed $faults"; } >"$script"
+            echo "roam $moves $seed $faults $([ "$start" = logo ] || echo "as $start")" >"$script"
             echo "$script"
         done
     done

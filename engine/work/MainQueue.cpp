@@ -58,10 +58,10 @@ void MainQueue::clear() {
     dropped.swap(queue().results);
 }
 
-bool MainQueue::waitForResult(double seconds) {
+bool MainQueue::waitForResult(double seconds, int slowOnes) {
     std::unique_lock lock(queue().mutex);
     return queue().changed.wait_for(lock, std::chrono::duration<double>(seconds),
-                                    [] { return queue().busy == 0 || !queue().results.empty(); });
+                                    [=] { return queue().busy <= slowOnes || !queue().results.empty(); });
 }
 
 bool MainQueue::isBusy() {

@@ -26,6 +26,7 @@ public:
 
     // Is a result waiting, or will one still come?
     static bool isBusy();
-    // Until a result is there or nobody works on one. False when the time ran out first.
-    static bool waitForResult(double seconds);
+    // Until a result is there or nobody works on one, but for so many who are known to take longer. False
+    // when the time ran out first.
+    static bool waitForResult(double seconds, int slowOnes = 0);
 };

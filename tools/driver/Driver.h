@@ -31,6 +31,7 @@ public:
         std::function<void()> toBackground;
         std::function<void()> toForeground;
         std::function<void(double seconds)> pass;  // Lets time go by while the loop rests.
+        std::function<void()> waitForWorkers;      // After it, what was asked has reached the server.
     };
 
     explicit Driver(Client client) : m_client(std::move(client)) {}

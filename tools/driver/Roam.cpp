@@ -1,30 +1,35 @@
 #include "tools/driver/Roam.h"
-#include "libs/UI/UITutorial.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <memory>
 
+#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "engine/Director.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/input/Keyboard.h"
-#include "engine/work/Http.h"
 #include "engine/work/MainQueue.h"
+#include "libs/UI/UITutorial.h"
 
 namespace {
 
 using State = Driver::State;
 
 constexpr double Stuck = 60;
-constexpr double Lively = 3;      // Only then faults begin: a new login must not rescue it from a dead end.
-constexpr int LongestFault = 12;  // Moves.
+constexpr double Lively = 3;  // Only then faults begin: a new login must not rescue it from a dead end.
+constexpr int LongestFault = 12, LongestAway = 20, Day = 700;  // Moves.
 constexpr std::size_t LinesKept = 40;
 constexpr Rect WholeStage{0, 0, Director::DesignSize.width, Director::DesignSize.height};
 
 constexpr const char* Faults[] = {"late 0.31",    "status 500",   "status 404",   "broken",
                                   "cut",          "error 100500", "error 100179", "error 100199",
-                                  "error 100311", "error 100337", "status 502",   "silent"};
+                                  "error 100311", "error 100337", "status 502",   "late 4"};
+// What a player has earned elsewhere by the next day.
+constexpr const char* Earnings =
+    R"({"award": {"exp": 250, "gold": 1000, "coin": 50000}, "player": {"energy": {"num": 60}}})";
 constexpr const char* OddTexts[] = {
     "a", "刘备", "  ", "%s%n%1%", "</Red>", "99999999", "../../x'; --", "很长很长很长很长很长很长很长的名字"};
 constexpr const char* Pauses[] = {"wait 0.05", "wait 0.2", "wait 0.35", "wait 0.35", "wait 0.6"};
@@ -41,10 +46,15 @@ Roam::Roam(Driver& driver, Plan plan) : m_driver(driver), m_plan(plan), m_dice(p
 
 void Roam::addStep() {
     Driver::addStep("roam", [](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
-        if (words.size() < 2 || (words.size() > 2 && words[2] != "faults"))
-            return driver.failing("roam wants a number of moves, a seed, and maybe the word faults");
-        if (words.size() > 2) driver.expect("error when download package");  // Its own doing.
-        const Plan plan{leadingInt(words[0]), static_cast<unsigned>(leadingInt(words[1])), words.size() > 2};
+        const auto as = std::ranges::find(words, "as");
+        const bool withFaults = words.size() > 2 && words[2] == "faults";
+        if (as - words.begin() != 2 + withFaults || (as != words.end() && as + 2 != words.end()))
+            return driver.failing("roam MOVES SEED [faults] [as PLAYER]");
+        if (withFaults) driver.expect("error when download package");  // Its own doing.
+        const Plan plan{.moves = leadingInt(words[0]),
+                        .seed = static_cast<unsigned>(leadingInt(words[1])),
+                        .withFaults = withFaults,
+                        .player = as == words.end() ? "" : as[1]};
         return [roam = std::make_shared<Roam>(driver, plan)](double now) { return roam->update(now); };
     });
 }
@@ -55,8 +65,6 @@ State Roam::update(double now) {
     if (m_unchangedFor > Stuck) return giveUp();
     noteRequest();
     if (!m_line) {
-        // How long a late answer takes mustn't decide what the finger meets.
-        if (m_wasAsking) return State::Waiting;
         if (m_planned.empty() && planMove() == State::Done) return State::Done;
         beginLine(now);
     }
@@ -82,7 +90,7 @@ void Roam::keep(const std::string& line) {
 }
 
 void Roam::setServer(const std::string& manner) {
-    Http::setTimeouts(10, manner == "silent" ? 0.1 : 20);  // Silence is waited for in real time.
+    m_driver.client().waitForWorkers();  // What is on its way meets the server as it was.
     m_faultyMoves = manner == "normal" ? 0 : LongestFault;
     keep("server " + manner);
     m_driver.start("server " + manner)(0);
@@ -94,8 +102,7 @@ void Roam::noteRequest() {
     if (std::exchange(m_wasAsking, MainQueue::isBusy()) || !m_wasAsking) return;
     if (m_faultyMoves > 0) {
         m_faultyMoves = std::min(m_faultyMoves, 1 + below(3));
-    } else if (m_plan.withFaults && m_unchangedFor < Lively && chance(30)) {
-        MainQueue::waitForResult(1);
+    } else if (m_plan.withFaults && !m_isReturning && m_unchangedFor < Lively && chance(30)) {
         setServer(Faults[below(std::size(Faults))]);
     }
 }
@@ -104,6 +111,7 @@ State Roam::planMove() {
     const bool isOver = m_movesMade >= m_plan.moves;
     if (m_faultyMoves > 0 && (isOver || m_faultyMoves == 1)) setServer("normal");
     if (isOver) {
+        if (m_wasAsking) return State::Waiting;
         std::printf("roam: %d moves on %zu things, in %.0f s\n", m_movesMade, m_tries.size(), m_lastUpdate);
         return State::Done;
     }
@@ -113,6 +121,7 @@ State Roam::planMove() {
     for (const Touchable& each : all) stage += each.name;
     if (std::exchange(m_stage, stage) != stage) m_unchangedFor = 0;
 
+    if (planReturn()) return State::Waiting;
     if (m_faultyMoves > 0)
         --m_faultyMoves;
     else if (m_plan.withFaults && m_unchangedFor < Lively)
@@ -120,6 +129,28 @@ State Roam::planMove() {
     planTouch(all);
     m_planned.push_back(Pauses[below(std::size(Pauses))]);
     return State::Waiting;
+}
+
+// Back to its player after a look at the login pages; and each day with new earnings, or as they were
+// prepared, so that neither poverty nor a low level keeps it out of a room for good.
+bool Roam::planReturn() {
+    if (m_plan.player.empty()) return false;
+    if (std::exchange(m_isReturning, false)) m_uid = MGameServer::getUid();
+    const bool isPlaying = MPlayerData::instance()->isInGame() && MGameServer::getUid() == m_uid;
+    m_movesAway = isPlaying ? 0 : m_movesAway + 1;
+    const bool isNewDay = m_movesMade >= m_dayEndsAt;
+    if (!isNewDay && m_movesAway < LongestAway) return false;
+    if (m_faultyMoves > 0 || m_wasAsking || m_unchangedFor >= Lively) return false;
+
+    std::string line = "player " + m_plan.player;
+    if (!isNewDay)
+        line += " again";
+    else if (!m_uid.empty() && chance(85))
+        line += std::string(" again ") + Earnings;
+    if (isNewDay) m_dayEndsAt = m_movesMade + Day;
+    m_planned.push_back(line);
+    m_isReturning = true;
+    return true;
 }
 
 void Roam::planFault() {

@@ -18,16 +18,18 @@ public:
         int moves = 0;
         unsigned seed = 0;
         bool withFaults = false;  // The server misbehaves now and then, and the player stays away.
+        std::string player;       // A prepared one, to whom it always comes back; or none.
     };
     Roam(Driver& driver, Plan plan);
 
-    // `roam MOVES SEED [faults]`
+    // `roam MOVES SEED [faults] [as PLAYER]`
     static void addStep();
 
     Driver::State update(double now);
 
 private:
     Driver::State planMove();
+    bool planReturn();
     void planFault();
     void planTouch(const std::vector<Touchable>& all);
     void planTyping(const std::vector<Touchable>& all, const Touchable& chosen);
@@ -58,4 +60,8 @@ private:
     double m_unchangedFor = 0;  // Counts only while the server is healthy.
     int m_faultyMoves = 0;      // Until the server is healthy again.
     bool m_wasAsking = false;
+    bool m_isReturning = false;
+    std::string m_uid;    // Of the plan's player.
+    int m_movesAway = 0;  // Since that player was last in the game.
+    int m_dayEndsAt = 0;  // A move.
 };

@@ -1,14 +1,15 @@
 #include "tools/server/ServerStep.h"
 
 #include <algorithm>
-#include "Classes/ViewBase/Dialogs/VWPrompt.h"
-#include "Classes/ViewBase/Toolbox.h"
 
+#include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/Modules/GameServer/MGameServer.h"
 #include "Classes/Modules/GameServer/MUpdate.h"
 #include "Classes/Modules/LoginServer/MLoginServer.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Dialogs/VWPrompt.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 #include "tools/driver/Driver.h"
 #include "tools/server/StandInServer.h"
@@ -54,11 +55,14 @@ bool enter(const JsonValue& loginResult) {
 
 Driver::Run playerStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
     std::string error;
-    const JsonValue change = Driver::jsonAfter(words, 1, error);
+    const bool isBack = words.size() > 1 && words[1] == "again";
+    const JsonValue change = Driver::jsonAfter(words, isBack ? 2 : 1, error);
     if (words.empty() || !error.empty())
         return driver.failing("player wants a name, and may take JSON " + error);
-    if (!enter(words[0] == "again" ? server.logInAgain() : server.prepare(words[0])))
-        return driver.failing("no such prepared player");
+    const bool hasEntered = words[0] == "again" ? enter(server.logInAgain(""))
+                            : isBack            ? enter(server.logInAgain(words[0]))
+                                                : enterAsPrepared(server, words[0]);
+    if (!hasEntered) return driver.failing("no such prepared player");
     if (change.isObject()) server.change(change, false);
     return [&driver](double seconds) {
         // The first scene, or the prompt that says why it didn't open.
@@ -103,6 +107,8 @@ Driver::Run hasStep(StandInServer& server, Driver& driver, const Driver::Argumen
 }  // namespace
 
 bool enterAsPrepared(StandInServer& server, const std::string& pattern) {
+    // Of this lesson the device keeps the record, not the server.
+    if (pattern == "veteran") BattleGuideScript::recordGuideShowBackTeam();
     return enter(server.prepare(pattern));
 }
 

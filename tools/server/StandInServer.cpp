@@ -7,6 +7,7 @@
 #include <chrono>
 #include <filesystem>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "engine/core/Clock.h"
@@ -96,18 +97,20 @@ struct StandInServer::Parts {
 
     // As it was told to: late, broken, or not at all.
     void answer(const std::string& name, std::string body, Response& response) {
-        double wait = 0;
+        double until = 0;
         bool isCut = false;
         {
             const std::lock_guard lock(mutex);
             if (const Fault* fault = find(Kind::Status, name))
                 response.status = static_cast<int>(fault->number);
-            if (const Fault* fault = find(Kind::Late, name)) wait = fault->number;
-            if (find(Kind::Silent, name)) wait = LongerThanAnybodyWaits;
+            if (const Fault* fault = find(Kind::Late, name)) {
+                until = Clock::steady() + fault->number;
+                heldUntil.insert(until);
+            }
+            if (find(Kind::Silent, name)) until = Clock::steady() + LongerThanAnybodyWaits;
             isCut = find(Kind::Cut, name) != nullptr;
             if (find(Kind::Broken, name)) body.resize(body.size() / 2);
         }
-        const double until = Clock::steady() + wait;
         while (Clock::steady() < until && !isStopping)
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         constexpr const char* type = "application/octet-stream";
@@ -131,6 +134,7 @@ struct StandInServer::Parts {
     std::mutex mutex;  // For all that answers are made of.
     std::unique_ptr<World> world;
     std::vector<Fault> faults;
+    std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;
     std::thread thread;
@@ -183,14 +187,20 @@ bool StandInServer::behave(const std::vector<std::string>& words) {
     return false;
 }
 
+int StandInServer::heldAnswers() const {
+    const std::lock_guard lock(m->mutex);
+    m->heldUntil.erase(m->heldUntil.begin(), m->heldUntil.upper_bound(Clock::steady()));
+    return static_cast<int>(m->heldUntil.size());
+}
+
 JsonValue StandInServer::prepare(const std::string& pattern) {
     const std::lock_guard lock(m->mutex);
     return m->world->prepare(pattern).detached();
 }
 
-JsonValue StandInServer::logInAgain() {
+JsonValue StandInServer::logInAgain(const std::string& pattern) {
     const std::lock_guard lock(m->mutex);
-    return m->world->logInAgain().detached();
+    return m->world->logInAgain(pattern).detached();
 }
 
 bool StandInServer::change(const JsonValue& part, bool isTold) {

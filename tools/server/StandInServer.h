@@ -29,10 +29,12 @@ public:
     // isn't understood. Any thread.
     bool behave(const std::vector<std::string>& words);
     static const char* behaviours();
+    // How many late answers are ready, and wait for nothing but the clock. Any thread.
+    int heldAnswers() const;
 
     // See World. Any thread.
     JsonValue prepare(const std::string& pattern);
-    JsonValue logInAgain();
+    JsonValue logInAgain(const std::string& pattern);
     bool change(const JsonValue& part, bool isTold);
     JsonValue stateOfLastPlayer();
     // A command that does nothing: its reply brings what change() has to tell.

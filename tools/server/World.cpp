@@ -244,16 +244,19 @@ JsonValue World::play(const JsonValue& command, const std::string& uid) {
 JsonValue World::prepare(const std::string& pattern) {
     const JsonValue& prepared = m_servers["prepared"][pattern];
     if (prepared.isNull()) return {};
-    const std::string account = prepared["account"].toText();
-    m_lastPlayer = m_servers["servers"][0]["server_id"].asText() + account;
+    const JsonValue login = logInAgain(pattern);
     m_players.create(
         {.uid = m_lastPlayer, .name = prepared["name"].asText(), .leader = prepared["leader"].asText()},
         pattern);
-    return loginResult(account)["data"];
+    return login;
 }
 
-JsonValue World::logInAgain() {
-    return m_lastAccount.empty() ? JsonValue() : loginResult(m_lastAccount)["data"];
+JsonValue World::logInAgain(const std::string& pattern) {
+    const std::string account =
+        pattern.empty() ? m_lastAccount : m_servers["prepared"][pattern]["account"].toText();
+    if (account.empty()) return {};
+    if (!pattern.empty()) m_lastPlayer = m_servers["servers"][0]["server_id"].asText() + account;
+    return loginResult(account)["data"];
 }
 
 bool World::change(const JsonValue& part, bool isTold) {

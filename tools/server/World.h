@@ -30,7 +30,8 @@ public:
     // --- For scripts and for looking around; no request leads here.
     // Makes the prepared player anew, on the first server. Gives the data of its login; null without one.
     JsonValue prepare(const std::string& pattern);
-    JsonValue logInAgain();
+    // That player as they were left; without a name whoever logged in last.
+    JsonValue logInAgain(const std::string& pattern);
     // Changes whoever entered last, as a part of a pattern would. What is told goes with the next reply.
     bool change(const JsonValue& part, bool isTold);
     const JsonValue& stateOfLastPlayer() const { return m_players.all()[m_lastPlayer]["state"]; }
