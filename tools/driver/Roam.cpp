@@ -159,10 +159,12 @@ void Roam::planFault() {
 }
 
 const Touchable& Roam::choose(const std::vector<Touchable>& all) {
-    const auto weightOf = [this](const Touchable& each) {
+    const auto weightOf = [&](const Touchable& each) {
         const auto tried = m_tries.find(each.name);
         const int worth = each.kind == Touchable::Area ? 1 : 4;
-        return worth * (1 + (tried == m_tries.end() ? 200 : 20 / tried->second));
+        // The cells of a list weigh no more than a few buttons.
+        const int alike = static_cast<int>(std::ranges::count(all, each.name, &Touchable::name));
+        return 100 * worth * (1 + (tried == m_tries.end() ? 200 : 20 / tried->second)) / (alike + 2);
     };
     int sum = 0;
     for (const Touchable& each : all) sum += weightOf(each);
