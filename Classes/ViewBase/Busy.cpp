@@ -39,6 +39,7 @@ void Connecting::show(bool visible) {
     Connecting& overlay = *instance();
     if (overlay.isVisible() == visible) return;
     overlay.setVisible(visible);
+    if (visible) Director::instance().touches().overtake();
     overlay.animation().setVisible(false);
     overlay.stopTimer("patience");
     if (visible) overlay.once(1, "patience", [] { instance()->animation().setVisible(true); });
@@ -48,5 +49,6 @@ void Loading::show(bool visible, bool animated) {
     Loading& overlay = *instance();
     if (overlay.isVisible() == visible) return;
     overlay.setVisible(visible);
+    if (visible) Director::instance().touches().overtake();
     overlay.animation().setVisible(animated);
 }

@@ -131,7 +131,7 @@ void Guide::show() {
 }
 
 // A dialog over what is to be touched could never be closed: the player opened it before the lesson began, or
-// with a finger that was down by then. One that has only just come may still go by itself.
+// a timer or an answer brought it since. One that has only just come may still go by itself.
 void Guide::uncover() {
     const bool closes = m_wasCovered;
     const bool isWaiting = isRunning() && m_overlay && m_steps[m_step].clickable && m_steps[m_step].lit;

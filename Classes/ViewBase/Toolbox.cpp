@@ -81,6 +81,7 @@ Node* blockTouches(Node& page, std::function<void()> tapped) {
     cover->setTouchPriority(BeforeButtons);
     cover->setBlockTouching(true);
     page.addChild(cover, 200);
+    Director::instance().touches().overtake();
     return cover;
 }
 

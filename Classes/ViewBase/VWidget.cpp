@@ -43,6 +43,7 @@ void VWidget::show(const JsonValue& parameters, VWidgetParam placement) {
 void VWidget::onEnter() {
     View::onEnter();
     if (!isFirstEntry()) return;
+    if (m_manner.modal) Director::instance().touches().overtake();
     appear();
     if (parent()) layShade(*parent(), z() - 1);
 }

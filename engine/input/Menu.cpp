@@ -103,7 +103,12 @@ bool Menu::touchBegan(Touch& touch) {
     return true;
 }
 
-void Menu::touchMoved(Touch& touch) { select(itemAt(touch.place())); }
+// A finger may slide on to another item, but not to one under a cover that it could not have landed on.
+void Menu::touchMoved(Touch& touch) {
+    MenuItem* item = itemAt(touch.place());
+    if (item == m_selected.get()) return;
+    select(item && Director::instance().touches().reaches(*item, touch.place()) ? item : nullptr);
+}
 
 void Menu::touchEnded(Touch&) {
     const Ref<MenuItem> item(m_selected.get());

@@ -73,7 +73,7 @@ void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
             continue;  // It left the stage in the meantime.
         if (event.kind == Kind::Moved)
             node->touchMoved(*touch);
-        else if (event.kind == Kind::Ended)
+        else if (event.kind == Kind::Ended && !touch->m_isOvertaken)
             node->touchEnded(*touch);
         else
             node->touchCancelled(*touch);
@@ -98,6 +98,10 @@ void Touches::cancelAll() {
     for (const auto& touch : m_touches)
         events.push_back({FingerEvent::Kind::Cancelled, touch->finger(), touch->place()});
     dispatch(events);
+}
+
+void Touches::overtake() {
+    for (const auto& touch : m_touches) touch->m_isOvertaken = true;
 }
 
 bool Touches::reaches(const Node& node, Vec2 place) const {

@@ -30,6 +30,7 @@ private:
     Vec2 m_start;
     Vec2 m_place;
     Vec2 m_previous;
+    bool m_isOvertaken = false;
     std::vector<Weak<Node>> m_takers;
 };
 
@@ -55,6 +56,9 @@ public:
     // What happened at one moment; began events given together share their serial.
     void dispatch(const std::vector<FingerEvent>& events);
     void cancelAll();
+    // For whatever comes to block the stage: a finger that is down by now is cancelled when it lifts, and so
+    // can't set off what it holds.
+    void overtake();
 
     // Does nobody stop a touch at this place before `node`, or one above it, is asked?
     bool reaches(const Node& node, Vec2 place) const;

@@ -76,6 +76,7 @@ void UITutorial::show(double delay) {
     Node* overlay = Director::instance().overlay();
     if (m_shown || parent() || !overlay) return;
     overlay->addChild(this);
+    Director::instance().touches().overtake();
     once(delay, "appear", [this] { appear(); });
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Layer.h"
+#include "engine/input/Menu.h"
 #include "tests/support/Game.h"
 
 namespace {
@@ -42,6 +43,44 @@ TEST_F(GuideTest, closesADialogThatCoversWhatIsToBeTouched) {
     tell("后来居上");
     pass(4);
     EXPECT_FALSE(seen("后来居上"));
+}
+
+TEST_F(GuideTest, aFingerSetsOffNothingThatWasBlockedBeforeItLifts) {
+    int presses = 0;
+    const Ref<Menu> menu = make<Menu>();
+    page->addChild(menu);
+    menu->setPosition(0, 0);
+    const auto item = [&](Vec2 place) {
+        const Ref<MenuItem> made = make<MenuItem>(make<ColorLayer>(Color{}, 255, Size{100, 50}));
+        at(made).place(place).pressed([&] { ++presses; });
+        menu->addChild(made);
+        return made;
+    };
+    const Vec2 here{300, 300}, there{500, 300};
+    const Ref<MenuItem> meant = item(here), other = item(there);
+    Guide guide;
+    const struct {
+        const char* name;
+        std::function<void()> before, meanwhile;
+        int presses;
+    } cases[] = {
+        {"nothing", [] {}, [] {}, 1},
+        {"a lesson", [] {}, [&] { guide.start({{.lit = meant, .clickable = true}}); }, 0},
+        {"it slid from what is lit", [] {}, [] {}, 0},
+        {"a request", [&] { guide.stop(); }, [] { Connecting::show(true); }, 0},
+        {"a change of page", [] { Connecting::show(false); }, [] { Loading::show(true, false); }, 0},
+        {"a dialog", [] { Loading::show(false, true); }, [] { tell("请稍候"); }, 0},
+    };
+    for (const auto& each : cases) {
+        presses = 0;
+        each.before();
+        pass(1);
+        touch(FingerEvent::Kind::Began, here);
+        touch(FingerEvent::Kind::Moved, there);
+        each.meanwhile();
+        touch(FingerEvent::Kind::Ended, there);
+        EXPECT_EQ(presses, each.presses) << each.name;
+    }
 }
 
 TEST_F(GuideTest, leadsFromStepToStepAndFreesThePageAtItsEnd) {
