@@ -18,7 +18,7 @@ namespace {
 
 using State = Driver::State;
 
-constexpr double Stuck = 60;
+constexpr double Stuck = 60, LongestStay = 900;
 constexpr double Lively = 3;  // Only then faults begin: a new login must not rescue it from a dead end.
 constexpr int LongestFault = 12, LongestAway = 20, Day = 700;  // Moves.
 constexpr std::size_t LinesKept = 40;
@@ -62,7 +62,11 @@ void Roam::addStep() {
 State Roam::update(double now) {
     const double passed = now - std::exchange(m_lastUpdate, now);
     if (m_faultyMoves == 0) m_unchangedFor += passed;
-    if (m_unchangedFor > Stuck) return giveUp();
+    if (m_unchangedFor > Stuck) return giveUp("for a minute nothing has changed what can be touched");
+    Node* page = Director::instance().runningScene();
+    m_stayedFor = std::exchange(m_page, page).get() == page ? m_stayedFor + passed : 0;
+    if (m_stayedFor > LongestStay && !m_plan.player.empty())
+        return giveUp("for a quarter of an hour nothing has led away from this page");
     noteRequest();
     if (!m_line) {
         if (m_planned.empty() && planMove() == State::Done) return State::Done;
@@ -141,6 +145,7 @@ bool Roam::planReturn() {
     const bool isNewDay = m_movesMade >= m_dayEndsAt;
     if (!isNewDay && m_movesAway < LongestAway) return false;
     if (m_faultyMoves > 0 || m_wasAsking || m_unchangedFor >= Lively) return false;
+    if (isPlaying && m_stayedFor > Stuck) return false;  // It may be going round in circles.
 
     std::string line = "player " + m_plan.player;
     if (!isNewDay)
@@ -222,8 +227,8 @@ void Roam::planTyping(const std::vector<Touchable>& all, const Touchable& chosen
     }
 }
 
-State Roam::giveUp() {
-    std::string reason = "for a minute nothing has changed what can be touched. The last steps:";
+State Roam::giveUp(std::string reason) {
+    reason += ". The last steps:";
     for (const std::string& line : m_lastLines) reason += "\n    " + line;
     return m_driver.fail(reason);
 }

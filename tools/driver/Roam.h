@@ -39,7 +39,7 @@ private:
     void keep(const std::string& line);
     void setServer(const std::string& manner);
     void noteRequest();
-    Driver::State giveUp();
+    Driver::State giveUp(std::string reason);
 
     // Not the library's distributions: they differ from one library to the next.
     int below(std::size_t count) { return static_cast<int>(m_dice() % count); }
@@ -58,7 +58,9 @@ private:
     double m_lastUpdate = 0;
     std::string m_stage;        // What could be touched at the last move.
     double m_unchangedFor = 0;  // Counts only while the server is healthy.
-    int m_faultyMoves = 0;      // Until the server is healthy again.
+    Weak<Node> m_page;
+    double m_stayedFor = 0;
+    int m_faultyMoves = 0;  // Until the server is healthy again.
     bool m_wasAsking = false;
     bool m_isReturning = false;
     std::string m_uid;    // Of the plan's player.

@@ -130,7 +130,7 @@ const CityGuide::Lesson CityGuide::Lessons[] = {
 
 const CityGuide::Lesson* CityGuide::findDueLesson() {
     for (const Lesson& lesson : Lessons)
-        if (lesson.isDue()) return &lesson;
+        if (lesson.isDue() && MTutorial::hasTryLeft(lesson.name)) return &lesson;
     return nullptr;
 }
 
@@ -142,6 +142,7 @@ std::string_view CityGuide::dueLesson() {
 bool CityGuide::startDueLesson(double delay) {
     const Lesson* lesson = findDueLesson();
     if (!lesson) return false;
+    MTutorial::countTry(lesson->name);
     m_delay = delay;
     if (lesson->scroll) holdTownAt(*lesson->scroll);
     lesson->instead ? lesson->instead(*this) : give(lesson->steps);

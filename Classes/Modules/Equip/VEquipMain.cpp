@@ -46,17 +46,21 @@ void VEquipMain::greet() {
 
 // In the order in which the city gives these lessons.
 void VEquipMain::onSlidIn() {
-    if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange())
+    constexpr const char* MakingSpirit = "making a spirit";
+    if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange() &&
+        MTutorial::hasTryLeft(MakingSpirit)) {
+        MTutorial::countTry(MakingSpirit);
         m_guide.start({{.lit = m_pMenuItemGoblinExchange,
                         .clickable = true,
                         .pointer = GuideStep::Right,
                         .seat = 6,
                         .delay = 0,
                         .speech = guideSays("yd_spirit_01")}});
-    else if (MTutorial::isForcing_forge_new())
+    } else if (MTutorial::isForcing_forge_new()) {
         MEquip::equip_tutorial(2, m_pMenuItemBag);
-    else if (MTutorial::isForcing_duanzao_hecheng())
+    } else if (MTutorial::isForcing_duanzao_hecheng()) {
         MEquip::duanzao_tutorial(2, m_pMenuItemEquMerge);
+    }
 }
 
 void VEquipMain::onMenuEquMerge() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "Classes/ModuleBase/ForView.h"
@@ -104,6 +105,11 @@ public:
     // Has the city say the closing words of the strengthening guide, if they are due.
     static bool checkTriggerGuide();
 
+    // --- A feature's lesson that has twice come to nothing waits for the next login. The player may lack
+    // what it needs, and would be led round in a circle for good, with no way to earn that.
+    static bool hasTryLeft(const std::string& lesson) { return isForcing() || state().tries[lesson] < 2; }
+    static void countTry(const std::string& lesson) { ++state().tries[lesson]; }
+
     // --- What the pages of a guide tell each other; the server knows nothing of it.
     static void tutorialEye(bool guiding) { state().isGuidingEye = guiding; }
     static bool isGuidingEye() { return state().isGuidingEye; }
@@ -159,6 +165,7 @@ public:
 private:
     struct Player {
         JsonValue guide;
+        std::map<std::string, int> tries;
         bool isEnding = false;
         bool isGuidingEye = false;
         bool isTaskEnding = false;

@@ -4,6 +4,7 @@
 
 namespace {
 
+constexpr const char* WearingSpirit = "wearing a spirit";
 const GuideStep fromSide{.pointer = GuideStep::Right, .seat = 1};
 const GuideStep fromAbove{.pointer = GuideStep::Down, .seat = 3};
 
@@ -36,8 +37,9 @@ void VHero::startLesson() {
             MTutorial::finishTutorial("samurai_wash");
         };
         m_guide.start({{.speech = guideSays("yd_qianneng_06", {.ok = {600, 450}, .then = begin})}});
-    } else if (MTutorial::isForcingGoblin()) {
+    } else if (MTutorial::isForcingGoblin() && MTutorial::hasTryLeft(WearingSpirit)) {
         if (!m_pNodeGoblin || !m_pNodeGoblin->isVisibleInTree()) return;
+        MTutorial::countTry(WearingSpirit);
         pointAt(m_pMenuItemGoblin, guideSays("yd_spirit_04", {.npc = Npc::POS_NPC_RIGHT_DOWN}),
                 {.pointer = GuideStep::Down, .seat = 4});
     } else if (MTutorial::isEndingGoblin()) {
