@@ -100,8 +100,12 @@ void Touches::cancelAll() {
     dispatch(events);
 }
 
+// Not one that holds something in front of the newcomer, such as a prompt above all pages.
 void Touches::overtake() {
-    for (const auto& touch : m_touches) touch->m_isOvertaken = true;
+    for (const auto& touch : m_touches)
+        touch->m_isOvertaken |= std::ranges::none_of(touch->m_takers, [&](const Weak<Node>& taker) {
+            return taker && reaches(*taker, touch->start());
+        });
 }
 
 bool Touches::reaches(const Node& node, Vec2 place) const {
