@@ -4,9 +4,11 @@
 #include <set>
 
 #include "Classes/Battle/CutIns/BattleSplash.h"
+#include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "benchmarks/Bench.h"
+#include "benchmarks/LongSession.h"
 #include "engine/Director.h"
 #include "engine/core/Files.h"
 #include "engine/core/Random.h"
@@ -63,27 +65,30 @@ double overdrawOf(const Canvas& canvas) {
 
 // Three heroes, a friend and ten monsters, from the first round on. The same fight is played several times,
 // and each frame counts with its shortest: what it takes when nothing else disturbs it. The very first fight
-// still draws its letters, and is told apart.
+// still reads files and draws letters: its frames count as they came, also those in which the enemies enter.
 Figures measureFrames() {
     Theatre theatre;
     const JsonValue reply = battles::reply(10, 2500);
     Canvas canvas;
-    double drawCalls = 0, overdraw = 0;
+    double drawCalls = 0, overdraw = 0, slowestOfEntry = 0;
     const auto timeFight = [&] {
         std::vector<double> times;
         seedRandom(1);
         theatre.fight(reply, [&](BattleScene& scene) {
-            const double ms = shortestMs(1, [&] {
+            const double ms = cpuMs([&] {
                 theatre.director.step(1.0 / 60);
                 theatre.director.draw(canvas);
             });
-            if (BattleManager::sharedManager()->getRound() > 0) times.push_back(ms);
+            if (theBattle().getRound() > 0)
+                times.push_back(ms);
+            else
+                slowestOfEntry = std::max(slowestOfEntry, ms);
             drawCalls = std::max<double>(drawCalls, canvas.batches().size());
             if (!scene.getBattleSplash().stopsTouchAt({})) overdraw = std::max(overdraw, overdrawOf(canvas));
         });
         return times;
     };
-    const double slowestOfFirst = std::ranges::max(timeFight());
+    const double slowestOfFirst = std::ranges::max(timeFight()), slowestOfFirstEntry = slowestOfEntry;
     std::vector<double> times = timeFight();
     for (int fight = 0; fight < 3; ++fight) {
         const std::vector<double> again = timeFight();
@@ -91,12 +96,18 @@ Figures measureFrames() {
             times[i] = std::min(times[i], again[i]);
     }
     std::ranges::sort(times);
-    return {{"draw_calls", drawCalls},
+    const double freshDrawCalls = std::exchange(drawCalls, 0);
+    effects::forgetAll();
+    ageTheAtlas();
+    timeFight();
+    return {{"draw_calls", freshDrawCalls},
+            {"draw_calls_late", drawCalls},
             {"overdraw", overdraw},
             {"median_ms", times[times.size() / 2]},
             {"slowest_percent_ms", times[times.size() * 99 / 100]},
             {"slowest_ms", times.back()},
             {"slowest_of_first_fight_ms", slowestOfFirst},
+            {"slowest_of_first_entry_ms", slowestOfFirstEntry},
             {"frames", times.size()}};
 }
 

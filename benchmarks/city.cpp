@@ -1,18 +1,21 @@
 #include <malloc.h>
-#include <unistd.h>
-
-#include <filesystem>
 
 #include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/City/MCity.h"
+#include "Classes/Modules/Egg/MEgg.h"
+#include "Classes/Modules/Level/MLevel.h"
 #include "Classes/ViewBase/Widgets.h"
 #include "benchmarks/Bench.h"
+#include "benchmarks/LongSession.h"
+#include "benchmarks/Roster.h"
 #include "engine/Director.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/draw/Canvas.h"
 #include "libs/UI/UITool.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempDir.h"
 
 namespace {
 
@@ -46,50 +49,88 @@ struct Load {
     double nodes = 0, tasks, heapBytes;
 };
 
-// The veteran's city: what a frame costs, and what a day of being left alone adds to its first minute.
-Figures measureCity() {
-    constexpr int Frames = 600;
-    const std::filesystem::path data =
-        std::filesystem::temp_directory_path() / ("city-" + std::to_string(getpid()));
-    std::filesystem::create_directories(data);
-    Files::setWritableDir(data);
-    Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
-    double now = 1704254400;
-    Clock::takeOver(now);
-    Director director;
-    Session session;
-    registerWidgets();
-    director.setOverlay(make<Node>());
-    for (const MUpdate::Dependency manager : ManagerLists::loading())
-        if (manager) manager()->onUpdateFinished();
-    ManagerLists::merge(JsonValue::parse(Veteran));
-    MCity::show();
+// The veteran, logged in, in made-up time.
+struct Visit {
+    Visit() {
+        Files::setWritableDir(dir.path());
+        Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
+        Clock::takeOver(now);
+        registerWidgets();
+        director.setOverlay(make<Node>());
+        loadAllTables();
+        ManagerLists::merge(JsonValue::parse(Veteran));
+    }
+    ~Visit() {
+        director.close();
+        Clock::giveBack();
+    }
 
-    Canvas canvas;
-    const auto pass = [&](int frames, double seconds) {
+    void pass(int frames, double seconds = 1.0 / 60) {
         for (int i = 0; i < frames; ++i) {
             Clock::takeOver(now += seconds);
             director.step(seconds);
             director.draw(canvas);
         }
+    }
+
+    TempDir dir;
+    double now = 1704254400;
+    Director director;
+    Session session;
+    Canvas canvas;
+};
+
+// What a frame of the city costs, what a day of being left alone adds to its first minute, and its draw calls
+// when the player comes back to it late in a session.
+Figures measureCity() {
+    constexpr int Frames = 600;
+    Visit visit;
+    MCity::show();
+    visit.pass(3600);
+    const Load minute(visit.director);
+    const double frameMs = shortestMs(5, [&] { visit.pass(Frames); }) / Frames;
+    const double drawCalls = visit.canvas.batches().size(), overdraw = overdrawOf(visit.canvas);
+    visit.pass(86400 * 4, 0.25);
+    const Load day(visit.director);
+
+    visit.director.run(make<Node>());
+    visit.pass(1);
+    ageTheAtlas();
+    MCity::show();
+    visit.pass(3600);
+    return {{"draw_calls", drawCalls},
+            {"draw_calls_late", visit.canvas.batches().size()},
+            {"overdraw", overdraw},
+            {"frame_ms", frameMs},
+            {"nodes", minute.nodes},
+            {"nodes_gained", day.nodes - minute.nodes},
+            {"timers_gained", day.tasks - minute.tasks},
+            {"heap_gained_kb", (day.heapBytes - minute.heapBytes) / 1024}};
+}
+
+// The longest that the picture stands still while a page opens: in a fresh process, and on a second round.
+Figures measurePages() {
+    Visit visit;
+    ManagerLists::merge(JsonValue::parse(rosterOf(50)));
+    const std::pair<std::string, void (*)()> pages[] = {
+        {"city", [] { MCity::show(); }},
+        {"hero_bag", [] { MHero::instance()->showHeroBag(); }},
+        {"hero", [] { MHero::instance()->showHeroDetailOfKey("hero_100000"); }},
+        {"map", [] { MLevel::showWorld({}); }},
+        {"summon", [] { MEgg::instance()->showSummon({}); }},
     };
-    pass(3600, 1.0 / 60);
-    const Load minute(director);
-    const double frameMs = shortestMs(5, [&] { pass(Frames, 1.0 / 60); }) / Frames;
-    Figures figures{
-        {"draw_calls", canvas.batches().size()}, {"overdraw", overdrawOf(canvas)}, {"frame_ms", frameMs}};
-    pass(86400 * 4, 0.25);
-    const Load day(director);
-    figures.insert(figures.end(), {{"nodes", minute.nodes},
-                                   {"nodes_gained", day.nodes - minute.nodes},
-                                   {"timers_gained", day.tasks - minute.tasks},
-                                   {"heap_gained_kb", (day.heapBytes - minute.heapBytes) / 1024}});
-    director.close();
-    Clock::giveBack();
-    std::filesystem::remove_all(data);
+    Figures figures;
+    for (const char* round : {"_first_ms", "_again_ms"})
+        for (const auto& [name, open] : pages) {
+            double slowest = cpuMs([&, open = open] { open(), visit.pass(1); });
+            for (int frame = 0; frame < 120; ++frame)
+                slowest = std::max(slowest, cpuMs([&] { visit.pass(1); }));
+            figures.emplace_back(name + round, slowest);
+        }
     return figures;
 }
 
 const Benchmark city("city", measureCity);
+const Benchmark pages("pages", measurePages);
 
 }  // namespace

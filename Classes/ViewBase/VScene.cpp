@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double PageFadeTime = 0.2;
-constexpr std::size_t KeptScenes = 3, KeptPictureBytes = 64 << 20;
+constexpr std::size_t KeptScenes = 3;
 
 // What the pages share: those that are kept, and the changes that wait for their turn.
 struct Pages : Module {
@@ -147,10 +147,14 @@ void VScene::shakeScreen() {
 }
 
 void VScene::removeUnusedCache() {
+    dropKeptPages();
+    Picture::dropUnused();
+}
+
+void VScene::dropKeptPages() {
     // Pages may keep others alive: they go when the lists are in order again.
     std::exchange(Pages::instance().recent, {}).clear();
     std::exchange(Pages::instance().named, {}).clear();
-    Picture::dropUnused();
 }
 
 void VScene::onEnter() {

@@ -58,7 +58,7 @@ Patch Atlas::add(const Image& image) {
     auto page = std::find_if(m_pages.begin(), m_pages.end(),
                              [&](Page& p) { return place(p, picture.width, picture.height, x, y); });
     if (page == m_pages.end()) {
-        m_pages.push_back({make<Texture>(Image(PageSide, PageSide)), {}, 0});
+        m_pages.push_back({make<Texture>(PageSide, PageSide), {}, 0});
         page = m_pages.end() - 1;
         if (!place(*page, picture.width, picture.height, x, y)) return {};
     }

@@ -1,5 +1,7 @@
 #include "engine/draw/Canvas.h"
 
+#include <optional>
+
 #include "engine/Node.h"
 
 namespace {
@@ -17,6 +19,16 @@ Blend drawnAs(Blend blend) {
 bool covers(const Rect& outer, const Rect& inner) {
     return inner.x >= outer.x && inner.y >= outer.y && inner.right() <= outer.right() &&
            inner.top() <= outer.top();
+}
+
+// Choosing among textures costs at each pixel, so the large pictures, which have the most, stay alone.
+std::optional<int> takeSlot(Batch& batch, Texture& texture) {
+    for (int slot = 0; slot < batch.textureCount; ++slot)
+        if (batch.textures[slot].get() == &texture) return slot;
+    if (!texture.isPage() || !batch.textures[0]->isPage() || batch.textureCount == Batch::MostTextures)
+        return std::nullopt;
+    batch.textures[batch.textureCount] = &texture;
+    return batch.textureCount++;
 }
 
 }  // namespace
@@ -46,29 +58,31 @@ Transform Canvas::enter(const Transform& toParent) {
     return outer;
 }
 
-Vertex* Canvas::addQuads(Texture& texture, int count, Blend blend, Shade shade, bool scissored) {
+float Canvas::addQuads(Texture& texture, int count, Blend blend, Shade shade, bool scissored) {
     const Blend drawn = drawnAs(blend);
     const int first = static_cast<int>(m_vertices.size() / 4);
     Batch* last = m_batches.empty() ? nullptr : &m_batches.back();
     // What lies inside the clip may share a call with what is cut by it.
-    if (last && last->firstQuad + last->quadCount == first && last->texture.get() == &texture &&
-        last->blend == drawn && last->shade == shade && last->mask == m_mask && last->depth == m_depth &&
-        last->threshold == m_threshold && (last->scissored ? last->scissor == m_clip : !scissored)) {
-        last->quadCount += count;
-    } else {
-        m_batches.push_back({.texture = &texture,
-                             .blend = drawn,
-                             .shade = shade,
-                             .mask = m_mask,
-                             .depth = m_depth,
-                             .threshold = m_threshold,
-                             .scissored = scissored,
-                             .scissor = m_clip,
-                             .firstQuad = first,
-                             .quadCount = count});
+    if (last && last->firstQuad + last->quadCount == first && last->blend == drawn && last->shade == shade &&
+        last->mask == m_mask && last->depth == m_depth && last->threshold == m_threshold &&
+        (last->scissored ? last->scissor == m_clip : !scissored)) {
+        if (const auto slot = takeSlot(*last, texture)) {
+            last->quadCount += count;
+            return static_cast<float>(*slot);
+        }
     }
-    m_vertices.resize(m_vertices.size() + count * 4);
-    return &m_vertices[first * 4];
+    m_batches.push_back({.textures = {&texture},
+                         .textureCount = 1,
+                         .blend = drawn,
+                         .shade = shade,
+                         .mask = m_mask,
+                         .depth = m_depth,
+                         .threshold = m_threshold,
+                         .scissored = scissored,
+                         .scissor = m_clip,
+                         .firstQuad = first,
+                         .quadCount = count});
+    return 0;
 }
 
 void Canvas::add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend blend, Shade shade) {
@@ -97,11 +111,12 @@ void Canvas::add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend
             scissored = true;
         }
     }
-    Vertex* v = addQuads(texture, 1, blend, shade, scissored);
-    v[0] = {low.x, low.y, uv.x, uv.y, color};
-    v[1] = {low.x + right.x, low.y + right.y, uv.right(), uv.y, color};
-    v[2] = {low.x + up.x, low.y + up.y, uv.x, uv.top(), color};
-    v[3] = {low.x + right.x + up.x, low.y + right.y + up.y, uv.right(), uv.top(), color};
+    const float slot = addQuads(texture, 1, blend, shade, scissored);
+    m_vertices.insert(m_vertices.end(),
+                      {{low.x, low.y, uv.x, uv.y, color, slot},
+                       {low.x + right.x, low.y + right.y, uv.right(), uv.y, color, slot},
+                       {low.x + up.x, low.y + up.y, uv.x, uv.top(), color, slot},
+                       {low.x + right.x + up.x, low.y + right.y + up.y, uv.right(), uv.top(), color, slot}});
 }
 
 void Canvas::patch(const Patch& patch, Rect box, const Paint& paint) {
@@ -171,10 +186,10 @@ void Canvas::quads(Texture& texture, const Vertex* corners, int quadCount, Blend
         if (!around.intersects(m_clip)) return;
         scissored = !covers(m_clip, around);
     }
-    Vertex* out = addQuads(texture, quadCount, blend, shade, scissored);
+    const float slot = addQuads(texture, quadCount, blend, shade, scissored);
     for (int i = 0; i < quadCount * 4; ++i) {
         const Vec2 p = m_transform * Vec2{corners[i].x, corners[i].y};
-        out[i] = {p.x, p.y, corners[i].u, corners[i].v, corners[i].color};
+        m_vertices.push_back({p.x, p.y, corners[i].u, corners[i].v, corners[i].color, slot});
     }
 }
 

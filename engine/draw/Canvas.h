@@ -35,13 +35,17 @@ struct Vertex {
     float x, y;
     float u, v;
     std::uint32_t color;
+    float slot = 0;  // Which of its batch's textures; the canvas fills it in.
 };
 
-// A run of quads that one call can draw.
+// A run of quads that one call can draw: from one texture, or from several pages of the atlas. So it makes
+// no difference where a long session has left the pictures of a screen.
 struct Batch {
     enum class Mask : std::uint8_t { Off, Write, Erase };
+    static constexpr int MostTextures = 8;  // What every device can bind at once.
 
-    Ref<Texture> texture;
+    std::array<Ref<Texture>, MostTextures> textures;
+    int textureCount = 0;
     Blend blend;
     Shade shade = Shade::Normal;
     Mask mask = Mask::Off;   // Draws into the stencil, not onto the screen.
@@ -100,7 +104,8 @@ private:
 
     void addPart(const Patch& whole, Rect part, Rect box, const Paint& paint);
     void add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend blend, Shade shade);
-    Vertex* addQuads(Texture& texture, int count, Blend blend, Shade shade, bool scissored);
+    // Counts quads to the batch that can draw them, and gives their slot. Their corners are added next.
+    float addQuads(Texture& texture, int count, Blend blend, Shade shade, bool scissored);
     void maskWhole(Batch::Mask mask, std::uint8_t depth);
 
     std::vector<Vertex> m_vertices;

@@ -16,7 +16,8 @@ bool isSensible(unsigned width, unsigned height) {
 }
 
 std::uint32_t scaledBy(std::uint32_t pixel, std::uint32_t factor) {
-    const auto scaled = [&](int shift) { return (((pixel >> shift & 255) * factor + 127) / 255) << shift; };
+    if (factor == 0) return 0;
+    const auto scaled = [=](int shift) { return (((pixel >> shift & 255) * factor + 127) / 255) << shift; };
     return scaled(0) | scaled(8) | scaled(16);
 }
 
@@ -25,10 +26,12 @@ std::string decodePng(std::string_view bytes, Image& image) {
     png_image png{.version = PNG_IMAGE_VERSION};
     if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return png.message;
     if (!isSensible(png.width, png.height)) return png_image_free(&png), "size";
+    const bool hasAlpha = png.format & PNG_FORMAT_FLAG_ALPHA;
     png.format = PNG_FORMAT_RGBA;
     png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
     image = Image(static_cast<int>(png.width), static_cast<int>(png.height));
     if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return png.message;
+    if (!hasAlpha) return {};
     for (std::uint32_t& pixel : image.pixels)
         if (const std::uint32_t alpha = pixel >> 24; alpha != 255)
             pixel = alpha << 24 | scaledBy(pixel, alpha);

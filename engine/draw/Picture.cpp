@@ -18,10 +18,12 @@ std::unordered_map<std::string, Ref<Picture>>& cache() {
 
 }  // namespace
 
-Picture::Picture(const Image& image)
-    : m_shared(Atlas::takes(image.width, image.height)), m_opaque(image.isOpaque()) {
-    if (m_shared) m_patch = Atlas::instance().add(image);
-    if (!m_patch.texture) m_patch = {make<Texture>(image), 0, 0, image.width, image.height}, m_shared = false;
+Picture::Picture(Image image) : m_opaque(image.isOpaque()) {
+    if (Atlas::takes(image.width, image.height)) m_patch = Atlas::instance().add(image);
+    m_shared = m_patch.texture != nullptr;
+    if (m_shared) return;
+    m_patch = {.width = image.width, .height = image.height};
+    m_patch.texture = make<Texture>(std::move(image));
 }
 
 Picture::Picture(Ref<Picture> whole, Rect part)
@@ -44,12 +46,12 @@ Ref<Picture> Picture::find(std::string_view path) {
         known->second->m_lastWanted = ++calls;
         return known->second;
     }
-    const auto image = Image::load(path);
+    auto image = Image::load(path);
     if (!image) {
         logOnce(LogLevel::Warning, "No picture " + name);
         return nullptr;
     }
-    Ref<Picture> picture = make<Picture>(*image);
+    Ref<Picture> picture = make<Picture>(std::move(*image));
     picture->m_lastWanted = ++calls;
     picture->m_path = name;
     cache()[name] = picture;
@@ -72,12 +74,12 @@ void Picture::dropUnused() {
 void Picture::dropUnusedBeyond(std::size_t bytes) {
     std::vector<Ref<Picture>> spared;
     for (const auto& [name, picture] : cache())
-        if (picture.isOnlyOwner() && !picture->m_shared && !picture->m_whole) spared.push_back(picture);
+        if (picture.isOnlyOwner() && !picture->m_whole) spared.push_back(picture);
     std::ranges::sort(spared, std::greater(),
                       [](const Ref<Picture>& picture) { return picture->m_lastWanted; });
     std::size_t sum = 0;
     const auto isBeyond = [&](const Ref<Picture>& picture) {
-        return (sum += picture->m_patch.texture->image().pixels.size() * sizeof(std::uint32_t)) > bytes;
+        return (sum += sizeof(std::uint32_t) * picture->m_patch.width * picture->m_patch.height) > bytes;
     };
     spared.erase(std::ranges::find_if(spared, isBeyond), spared.end());
     dropUnused();

@@ -9,7 +9,7 @@
 // What a sprite shows: a texture, or a part of one. Pictures from files are shared by their path.
 class Picture : public Object {
 public:
-    explicit Picture(const Image& image);
+    explicit Picture(Image image);
     // A part of another picture, in its pixels from the top left.
     Picture(Ref<Picture> whole, Rect part);
     ~Picture() override;
@@ -21,8 +21,8 @@ public:
     static void keep(const std::string& name, Ref<Picture> picture);
     // Drops what nobody shows any more.
     static void dropUnused();
-    // The same, but the large ones that were wanted last stay, up to so many bytes: reading a ground takes
-    // longer than a frame. Those of the atlas go, or they would scatter the next page's over its pages.
+    // The same, but those that were wanted last stay, up to so many bytes: reading the pictures of a page
+    // takes many frames.
     static void dropUnusedBeyond(std::size_t bytes);
     // The files may have been replaced: from now on all are read anew. What is shown stays as it is.
     static void dropAll();

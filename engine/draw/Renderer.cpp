@@ -2,7 +2,9 @@
 
 #include <GLES2/gl2.h>
 
+#include <bit>
 #include <cstddef>
+#include <numeric>
 
 #include "engine/core/Log.h"
 
@@ -15,10 +17,13 @@ const char* const VertexSource = R"(
 attribute vec2 place;
 attribute vec2 texturePlace;
 attribute vec4 color;
+attribute float textureSlot;
 uniform vec4 toClip;
 varying vec2 uv;
 varying vec4 tint;
+varying float slot;
 void main() {
+    slot = textureSlot;
     uv = texturePlace;
     tint = color;
     gl_Position = vec4(place * toClip.xy + toClip.zw, 0.0, 1.0);
@@ -33,17 +38,26 @@ varying mediump vec2 uv;
 #endif
 precision mediump float;
 varying vec4 tint;
-uniform sampler2D image;
+varying float slot;
 )";
 
 const char* const FragmentSources[ProgramCount] = {
-    "void main() { gl_FragColor = texture2D(image, uv) * tint; }",
-    "void main() { vec4 c = texture2D(image, uv) * tint;"
+    "void main() { gl_FragColor = texel() * tint; }",
+    "void main() { vec4 c = texel() * tint;"
     " gl_FragColor = vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a); }",
-    "void main() { gl_FragColor = texture2D(image, uv).a * tint; }",
+    "void main() { gl_FragColor = texel().a * tint; }",
     "uniform float threshold;\n"
-    "void main() { vec4 c = texture2D(image, uv) * tint; if (c.a <= threshold) discard; gl_FragColor = c; }",
+    "void main() { vec4 c = texel() * tint; if (c.a <= threshold) discard; gl_FragColor = c; }",
 };
+
+// A sampler can't be indexed by what varies.
+std::string texelSource(int textures) {
+    std::string source = "uniform sampler2D images[" + std::to_string(textures) + "];\nvec4 texel() {\n";
+    for (int slot = textures - 1; slot > 0; --slot)
+        source += "if (slot > " + std::to_string(slot - 1) + ".5) return texture2D(images[" +
+                  std::to_string(slot) + "], uv);\n";
+    return source + "return texture2D(images[0], uv);\n}\n";
+}
 
 GLuint compile(GLenum kind, const std::string& source) {
     const GLuint shader = glCreateShader(kind);
@@ -63,10 +77,31 @@ GLuint compile(GLenum kind, const std::string& source) {
 }  // namespace
 
 struct Renderer::Program {
-    GLuint id;
+    Program(const char* body, int textures);
+
+    GLuint id = glCreateProgram();
     GLint toClip;
     GLint threshold;
 };
+
+Renderer::Program::Program(const char* body, int textures) {
+    const GLuint vertex = compile(GL_VERTEX_SHADER, VertexSource);
+    const GLuint fragment = compile(GL_FRAGMENT_SHADER, FragmentHead + texelSource(textures) + body);
+    glAttachShader(id, vertex);
+    glAttachShader(id, fragment);
+    GLuint attribute = 0;
+    for (const char* name : {"place", "texturePlace", "color", "textureSlot"})
+        glBindAttribLocation(id, attribute++, name);
+    glLinkProgram(id);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+    toClip = glGetUniformLocation(id, "toClip");
+    threshold = glGetUniformLocation(id, "threshold");
+    GLint units[Batch::MostTextures];
+    std::iota(units, units + textures, 0);
+    glUseProgram(id);
+    glUniform1iv(glGetUniformLocation(id, "images"), textures, units);
+}
 
 Renderer::Renderer() {
     makePrograms();
@@ -80,20 +115,8 @@ Renderer::~Renderer() {
 
 void Renderer::makePrograms() {
     m_programs.clear();
-    for (const char* body : FragmentSources) {
-        const GLuint id = glCreateProgram();
-        const GLuint vertex = compile(GL_VERTEX_SHADER, VertexSource);
-        const GLuint fragment = compile(GL_FRAGMENT_SHADER, FragmentHead + std::string(body));
-        glAttachShader(id, vertex);
-        glAttachShader(id, fragment);
-        glBindAttribLocation(id, 0, "place");
-        glBindAttribLocation(id, 1, "texturePlace");
-        glBindAttribLocation(id, 2, "color");
-        glLinkProgram(id);
-        glDeleteShader(vertex);
-        glDeleteShader(fragment);
-        m_programs.push_back({id, glGetUniformLocation(id, "toClip"), glGetUniformLocation(id, "threshold")});
-    }
+    for (int textures = 1; textures <= Batch::MostTextures; textures *= 2)
+        for (const char* body : FragmentSources) m_programs.emplace_back(body, textures);
 
     std::vector<GLushort> indices;
     indices.reserve(QuadsPerCall * 6);
@@ -123,8 +146,8 @@ void Renderer::bind(const Texture& texture) {
         for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
             glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, texture.width(), texture.height(), 0, GL_RGBA,
-                     GL_UNSIGNED_BYTE, texture.image().pixels.data());
-        from = to = 0;
+                     GL_UNSIGNED_BYTE, nullptr);
+        from = 0, to = texture.image().height;
     }
     glBindTexture(GL_TEXTURE_2D, texture.handle);
     if (from < to)
@@ -154,7 +177,7 @@ void Renderer::drawBatches(const Canvas& canvas, Size frame, float scale, bool k
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(canvas.vertices().size() * sizeof(Vertex)),
                  canvas.vertices().data(), GL_STREAM_DRAW);
-    for (GLuint attribute : {0u, 1u, 2u}) glEnableVertexAttribArray(attribute);
+    for (GLuint attribute : {0u, 1u, 2u, 3u}) glEnableVertexAttribArray(attribute);
 
     // The middle of the area stands in the middle of the frame.
     const Vec2 middle = area.middle();
@@ -164,14 +187,19 @@ void Renderer::drawBatches(const Canvas& canvas, Size frame, float scale, bool k
     m_drawCalls = 0;
     for (const Batch& batch : canvas.batches()) {
         const bool masking = batch.mask != Batch::Mask::Off;
-        const Program& program = m_programs[masking ? Mask : static_cast<int>(batch.shade)];
+        const int size = std::bit_width(static_cast<unsigned>(batch.textureCount - 1));
+        const Program& program =
+            m_programs[size * ProgramCount + (masking ? Mask : static_cast<int>(batch.shade))];
         if (&program != bound) {
             glUseProgram(program.id);
             glUniform4fv(program.toClip, 1, toClip);
             bound = &program;
         }
         if (masking) glUniform1f(program.threshold, batch.threshold / 255.f);
-        bind(*batch.texture);
+        for (int slot = batch.textureCount - 1; slot >= 0; --slot) {
+            glActiveTexture(GL_TEXTURE0 + slot);
+            bind(*batch.textures[slot]);
+        }
         glBlendFunc(static_cast<GLenum>(batch.blend.source), static_cast<GLenum>(batch.blend.destination));
 
         const GLboolean colors = masking ? GL_FALSE : GL_TRUE;
@@ -210,6 +238,7 @@ void Renderer::drawBatches(const Canvas& canvas, Size frame, float scale, bool k
             glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
             glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
                                   at(offsetof(Vertex, color)));
+            glVertexAttribPointer(3, 1, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, slot)));
             glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_SHORT, nullptr);
             ++m_drawCalls;
         }

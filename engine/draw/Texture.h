@@ -9,12 +9,15 @@
 // The copy in memory is what everything can be made anew from after the graphics context was lost.
 class Texture : public Object {
 public:
-    explicit Texture(Image image) : m_image(std::move(image)) { touch(0, m_image.height); }
+    explicit Texture(Image image) : m_image(std::move(image)), m_height(m_image.height) {}
+    // A page of the atlas. Its memory is taken as it is written, from the top: all at once costs frames.
+    Texture(int width, int height);
     ~Texture() override;
 
     int width() const { return m_image.width; }
-    int height() const { return m_image.height; }
-    const Image& image() const { return m_image; }
+    int height() const { return m_height; }
+    bool isPage() const { return m_isPage; }
+    const Image& image() const { return m_image; }  // Of a page, down to the last row written.
     void write(int x, int y, const Image& part);
 
     // --- For the renderer
@@ -28,7 +31,7 @@ public:
     mutable int changedTo = 0;
 
 private:
-    void touch(int from, int to);
-
     Image m_image;
+    int m_height;
+    bool m_isPage = false;
 };

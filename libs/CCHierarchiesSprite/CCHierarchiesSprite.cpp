@@ -1,5 +1,6 @@
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
+#include <array>
 #include <utility>
 
 #include "engine/Director.h"
@@ -17,6 +18,17 @@ constexpr double UnpackingSeconds = 1.1;  // From the news of a package until it
 
 std::uint8_t product(int a, int b) { return static_cast<std::uint8_t>(a * b / 255); }
 Color product(Color a, Color b) { return {product(a.r, b.r), product(a.g, b.g), product(a.b, b.b)}; }
+
+// What was read of an animation stays for as long as its picture does, and so shares that cache's limits.
+struct KeptFiles {
+    Weak<Picture> picture;
+    std::array<Ref<Object>, 3> parsed;
+};
+
+std::unordered_map<std::string, KeptFiles>& keptFiles() {
+    static std::unordered_map<std::string, KeptFiles> byAnimationFile;
+    return byAnimationFile;
+}
 
 }  // namespace
 
@@ -49,6 +61,7 @@ CCHierarchiesSprite::CCHierarchiesSprite(Model model, Delegate* delegate) : m_de
 }
 
 std::optional<CCHierarchiesSprite::Model> CCHierarchiesSprite::load(const Paths& paths) {
+    std::erase_if(keptFiles(), [](const auto& entry) { return !entry.second.picture; });
     Model model{.sheetFile = paths.sheet,
                 .animationFile = paths.animation,
                 .sheet = CCHierarchiesSpriteSheetCache::add(paths.sheet)};
@@ -58,6 +71,8 @@ std::optional<CCHierarchiesSprite::Model> CCHierarchiesSprite::load(const Paths&
     if (!model.picture) return std::nullopt;
     model.animation = CCHierarchiesSpriteAnimationCache::add(paths.animation);
     model.frames = CCHierarchiesSpriteRuntimeAnimationCache::add(paths.animation);
+    if (model.animation->getSymbolCount() > 0)  // One that is broken may be fetched anew.
+        keptFiles()[paths.animation] = {model.picture, {model.sheet, model.animation, model.frames}};
     return model;
 }
 

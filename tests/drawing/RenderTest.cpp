@@ -93,6 +93,25 @@ protected:
     std::unique_ptr<Window> window;
 };
 
+TEST_F(RenderTest, picturesFromEightPagesOfTheAtlasShareACall) {
+    std::vector<Ref<Picture>> ballast, oneOfEachPage;
+    while (oneOfEachPage.size() < Batch::MostTextures + 1) {
+        const int pages = Atlas::instance().pageCount();
+        ballast.push_back(plain(318, 510, 0xff000000 + 25 * (oneOfEachPage.size() + 1)));
+        if (Atlas::instance().pageCount() > pages) oneOfEachPage.push_back(ballast.back());
+    }
+    for (int count = 1; const Ref<Picture>& picture : oneOfEachPage) {
+        const Ref<Sprite> sprite = make<Sprite>(picture);
+        sprite->setPosition(100.f * count + 159, 255);
+        scene->addChild(sprite);
+        const Image image = shoot();
+        EXPECT_EQ(window->drawCalls(), count <= Batch::MostTextures ? 1 : 2);
+        for (int i = 1; i <= count; ++i)
+            expectPixel(image, 100 * i + 50, 255, {25 * i, 0, 0}, std::to_string(count));
+        ++count;
+    }
+}
+
 TEST_F(RenderTest, blendsAndShadesByTheNumbersOfTheData) {
     constexpr std::uint32_t HalfRed = 0x80000080;
     struct Case {

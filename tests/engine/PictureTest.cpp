@@ -22,7 +22,7 @@ TEST_F(PictureTest, aReplacedFileIsReadAnewOnceAllAreDropped) {
     EXPECT_EQ(shown->size().width, 8);
 }
 
-TEST_F(PictureTest, theLargeOnesThatWereWantedLastAreSpared) {
+TEST_F(PictureTest, thoseThatWereWantedLastAreSpared) {
     Picture::dropUnused();
     const int before = Picture::cachedCount();
     for (const char* name : {"old.png", "new.png"}) ASSERT_TRUE(Image(1280, 720).savePng(folder / name));
@@ -33,7 +33,7 @@ TEST_F(PictureTest, theLargeOnesThatWereWantedLastAreSpared) {
     Picture::dropUnusedBeyond(4 << 20);
     EXPECT_TRUE(wanted);
     EXPECT_FALSE(old);
-    EXPECT_EQ(Picture::cachedCount(), before + 1);
+    EXPECT_EQ(Picture::cachedCount(), before + 2);
 }
 
 TEST_F(PictureTest, onlyWhatNobodyShowsIsDropped) {

@@ -123,11 +123,11 @@ TEST_F(HierarchiesSpriteTest, SharesGeometryAndKeepsItsOwnPicturesAndColours) {
     second->setAvatarTags({"2"});
     // Half the sheet further right; and it has no overlay.
     ASSERT_EQ(drawn().size(), 20u);
-    const float sheet = 64.f / static_cast<float>(canvas.batches()[0].texture->width());
+    const float sheet = 64.f / static_cast<float>(canvas.batches()[0].textures[0]->width());
     EXPECT_NEAR(drawn()[16].u - drawn()[4].u, sheet / 2, 0.001);
 }
 
-TEST_F(HierarchiesSpriteTest, SharedFilesGoWithTheLastSprite) {
+TEST_F(HierarchiesSpriteTest, SharedFilesOutlastTheLastSpriteUntilTheirPictureGoes) {
     writeFiles();
     const std::string sheet = folder / "hero.sprites", animation = folder / "hero.hanims";
     auto first = makeHero(), second = makeHero();
@@ -149,6 +149,9 @@ TEST_F(HierarchiesSpriteTest, SharedFilesGoWithTheLastSprite) {
     page->removeChild(second);
     second = nullptr;
     director.step(0.1);
+    EXPECT_TRUE(held());
+    Picture::dropUnused();
+    CCHierarchiesSprite::create(folder.path(), "other");  // Who reads next clears up.
     EXPECT_FALSE(CCHierarchiesSpriteSheetCache::get(sheet));
     EXPECT_FALSE(CCHierarchiesSpriteAnimationCache::get(animation));
     EXPECT_FALSE(CCHierarchiesSpriteRuntimeAnimationCache::get(animation));

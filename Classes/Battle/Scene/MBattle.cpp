@@ -34,7 +34,7 @@ MBattle* MBattle::instance() { return Session::manager<MBattle>(); }
 
 void MBattle::reqBattleInfo(const JsonValue& launch) {
     if (std::exchange(m_isAsking, true)) return;
-    VScene::removeUnusedCache();
+    VScene::dropKeptPages();
     BattleManager& battle = theBattle();
     battle.initBattleParam(launch);
     if (battle.getBattlePattern() == Battle_Pattern::Arena && MTutorial::isForcingDrift())

@@ -84,7 +84,6 @@ TEST_F(CityTest, skiesComeAndGoAndLeaveNothingBehind) {
 }
 
 TEST_F(CityTest, theWholeTownIsDrawnInFewCalls) {
-    Picture::dropAll();  // What other tests left would scatter the town over their pages.
     arrive();
     for (const float place : {0.f, 0.5f, 1.f}) {
         member(*director.runningScene(), "m_pNodeBuildings").as<CityTown>()->scrollTo(place);
