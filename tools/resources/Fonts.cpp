@@ -28,7 +28,7 @@ unsigned codeOf(const std::string& letter) {
 
 // Coloured letters with an edge, as a picture and the text form of a .fnt file beside it.
 std::vector<std::string> makeFont(const Recipe& recipe, const std::filesystem::path& folder) {
-    const float size = recipe.number("size", 40), edge = size * 0.07f;
+    const float size = recipe.number("size", 40), edge = recipe.number("rim", size * 0.07f);
     const Color color = recipe.color("color", "gold");
     const int margin = int(std::ceil(edge + size * 0.04f)), height = int(size * 1.15f) + 2 * margin;
     const std::filesystem::path path = folder / recipe.path,
