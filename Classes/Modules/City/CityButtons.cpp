@@ -11,6 +11,7 @@
 #include "Classes/Modules/Task/MTask.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 struct CityButton {
@@ -133,16 +134,16 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
         addChild(group);
         m_buttons.push_back({row, group});
     }
-    // The page of tasks takes the arrow away. Until that is built, no new player is sent there.
-    if (MLevel::shouldTutorial() && MPlayerData::getBoolForKey("show_task_arrow", false))
-        playEffect(this, {.folder = "download/animates/city/",
-                          .name = "arrows",
-                          .place = TasksPlace + Vec2{0, 76},
-                          .loops = true});
+    if (MLevel::shouldTutorial() && MTask::isPointedAt())
+        m_taskArrow = playEffect(this, {.folder = "download/animates/city/",
+                                        .name = "arrows",
+                                        .place = TasksPlace + Vec2{0, 76},
+                                        .loops = true});
 }
 
 void CityButtons::refresh() {
     constexpr float Step = 108;
+    if (m_taskArrow && !MTask::isPointedAt()) m_taskArrow->removeFromParent();
     Vec2 inRow{76, 68};
     for (Shown& button : m_buttons) {
         const CityButton& row = button.row;

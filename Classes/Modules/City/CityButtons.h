@@ -27,4 +27,5 @@ private:
     static void setGlowing(Shown& button, bool glows);
 
     std::vector<Shown> m_buttons;
+    Weak<Node> m_taskArrow;
 };

@@ -11,6 +11,7 @@
 
 namespace {
 
+constexpr const char* ArrowSetting = "show_task_arrow";
 constexpr int DailyPlaces = 100;
 constexpr std::string_view OfGrowth = "2", OfFirstWeek = "3";  // A row's "pattern".
 
@@ -89,4 +90,9 @@ void MTask::updateData(const JsonValue& data) {
     mergeMember(m_player.firstWeek, data["task"], "guide_task");
 }
 
-void MTask::showView(const JsonValue&, View*) { notYet("任务", Instead::City); }
+bool MTask::isPointedAt() { return MPlayerData::getBoolForKey(ArrowSetting, true); }
+
+void MTask::showView(const JsonValue&, View*) {
+    if (isPointedAt()) MPlayerData::setBoolForKey(ArrowSetting, false);
+    notYet("任务", Instead::City);
+}

@@ -26,6 +26,7 @@ public:
     // The table's rows, each with its "id" and "status"; none before the server has told of tasks.
     static JsonValue get7rrwTaskOfTask();
     static bool isGetted_888_7rrw_task();
+    static bool isPointedAt();  // By an arrow in the city, until the player has once asked for the tasks.
     enum Status { Open, Claimable, Claimed };
 
     void onUpdateFinished() override { m_tasks.load(); }
