@@ -48,8 +48,8 @@ void VFormation::teachForcedStep() {
 void VFormation::explainMainSlots() {
     m_guide.start({{.lit = m_pNodeStance,
                     .speech = guideSays("yd_sz_3", {.npc = Npc::POS_NPC_RIGHT_DOWN,
-                                                    .text = {350, 190},
-                                                    .ok = {350, 60},
+                                                    .text = {976, 620},
+                                                    .ok = {830, 506},
                                                     .then = [this] { explainSupportSlots(); }})}});
 }
 
@@ -60,7 +60,7 @@ void VFormation::explainSupportSlots() {
         pointAtThirdSlot();
     };
     const Ref<Node> speech =
-        guideSays("yd_sz_4", {.npc = {330, 434}, .text = {960, 300}, .ok = {960, 150}, .then = understood});
+        guideSays("yd_sz_4", {.npc = {590, 256}, .text = {345, 620}, .ok = {345, 506}, .then = understood});
     for (Node* labels : bonuses)
         if (speech && labels->isVisibleInTree()) raiseAboveShade(*labels, *speech);
     m_guide.start({{.lit = m_pNodeVice, .speech = speech}});
@@ -71,8 +71,7 @@ void VFormation::pointAtThirdSlot() {
                     .clickable = true,
                     .pointer = GuideStep::Down,
                     .seat = 3,
-                    .speech = guideSays("yd_sz_5",
-                                        {.npc = Npc::POS_NPC_RIGHT_DOWN, .text = Npc::POS_TEXT_LEFT_DOWN})}});
+                    .speech = guideSays("yd_sz_5", {.npc = Npc::POS_NPC_RIGHT_DOWN, .text = {976, 572}})}});
 }
 
 void VFormation::pointAtAutoLineup() {
