@@ -27,15 +27,24 @@ constexpr Rect WholeStage{0, 0, Director::DesignSize.width, Director::DesignSize
 constexpr const char* Faults[] = {"late 0.31",    "status 500",   "status 404",   "broken",
                                   "cut",          "error 100500", "error 100179", "error 100199",
                                   "error 100311", "error 100337", "status 502",   "late 4"};
-// What a player has earned elsewhere by the next day.
-constexpr const char* Earnings =
-    R"({"award": {"exp": 250, "gold": 1000, "coin": 50000}, "player": {"energy": {"num": 60}}})";
 constexpr const char* OddTexts[] = {
     "a", "刘备", "  ", "%s%n%1%", "</Red>", "99999999", "../../x'; --", "很长很长很长很长很长很长很长的名字"};
 constexpr const char* Pauses[] = {"wait 0.05", "wait 0.2", "wait 0.35", "wait 0.35", "wait 0.6"};
 
 std::string written(Vec2 place) {
     return std::to_string(std::lround(place.x)) + ',' + std::to_string(std::lround(place.y));
+}
+
+// What a player has earned elsewhere by the next day. On a hard one all battles are lost.
+std::string nextDay(bool isHard) {
+    return R"({"award": {"exp": 250, "gold": 1000, "coin": 50000}, "player": {"energy": {"num": 60}}, )"
+           R"("kept": {"foes": )" +
+           std::string(isHard ? "9000" : "100") + "}}";
+}
+
+// Every page has them; taken as often as the rest, they would keep the walk near the city.
+bool isWayOut(std::string_view name) {
+    return name.find("/menu.ccbi") != name.npos || name.ends_with("Back");
 }
 
 }  // namespace
@@ -151,7 +160,7 @@ bool Roam::planReturn() {
     if (!isNewDay)
         line += " again";
     else if (!m_uid.empty() && chance(85))
-        line += std::string(" again ") + Earnings;
+        line += " again " + nextDay(chance(30));
     if (isNewDay) m_dayEndsAt = m_movesMade + Day;
     m_planned.push_back(line);
     m_isReturning = true;
@@ -166,7 +175,7 @@ void Roam::planFault() {
 const Touchable& Roam::choose(const std::vector<Touchable>& all) {
     const auto weightOf = [&](const Touchable& each) {
         const auto tried = m_tries.find(each.name);
-        const int worth = each.kind == Touchable::Area ? 1 : 4;
+        const int worth = each.kind == Touchable::Area || isWayOut(each.name) ? 1 : 4;
         // The cells of a list weigh no more than a few buttons.
         const int alike = static_cast<int>(std::ranges::count(all, each.name, &Touchable::name));
         return 100 * worth * (1 + (tried == m_tries.end() ? 200 : 20 / tried->second)) / (alike + 2);
