@@ -78,6 +78,7 @@ State Roam::update(double now) {
         return giveUp("for a quarter of an hour nothing has led away from this page");
     noteRequest();
     if (!m_line) {
+        if (m_wasAsking && m_movesMade >= m_plan.moves) return State::Waiting;  // It leaves no answer behind.
         if (m_planned.empty() && planMove() == State::Done) return State::Done;
         beginLine(now);
     }
@@ -124,7 +125,6 @@ State Roam::planMove() {
     const bool isOver = m_movesMade >= m_plan.moves;
     if (m_faultyMoves > 0 && (isOver || m_faultyMoves == 1)) setServer("normal");
     if (isOver) {
-        if (m_wasAsking) return State::Waiting;
         std::printf("roam: %d moves on %zu things, in %.0f s\n", m_movesMade, m_tries.size(), m_lastUpdate);
         return State::Done;
     }
