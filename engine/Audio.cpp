@@ -203,6 +203,10 @@ bool Audio::isMusicPlaying() {
     return mixer().audible ? Mix_PlayingMusic() : mixer().musicLeft > 0;
 }
 
+void Audio::prepareEffect(const std::string& name) {
+    if (Files::exists(name)) loadEffect(name);
+}
+
 void Audio::playEffect(const std::string& name, double delay) {
     if (delay > 0)
         mixer().delayed.push_back({name, delay});

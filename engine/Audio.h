@@ -24,6 +24,8 @@ public:
     // Also true while it is paused.
     static bool isMusicPlaying();
 
+    // Decodes it now, so that playing it takes no time. Nothing is said of one that is missing.
+    static void prepareEffect(const std::string& name);
     static void playEffect(const std::string& name, double delay = 0);
     // Only the one that started last under this name.
     static void stopEffect(const std::string& name);

@@ -50,6 +50,10 @@ void MSound::playSound(const std::string& name, double delay, bool inEffectsFold
     if (isEffectsOn()) Audio::playEffect(inEffectsFolder || delay > 0 ? effectsFolder + name : name, delay);
 }
 
+void MSound::prepareSound(const std::string& name) {
+    if (isEffectsOn()) Audio::prepareEffect(effectsFolder + name);
+}
+
 void MSound::stopSound(const std::string& name) {
     Audio::stopEffect(effectsFolder + name);
     Audio::stopEffect(name);

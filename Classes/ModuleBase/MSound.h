@@ -21,6 +21,7 @@ public:
     static void playTalk(const std::string& name, bool inEffectsFolder = true);
     // After a delay it always comes from the effects folder.
     static void playSound(const std::string& name, double delay = 0, bool inEffectsFolder = true);
+    static void prepareSound(const std::string& name);  // Reads it beforehand, in a quiet moment.
     // The one that started last under this name.
     static void stopSound(const std::string& name);
     static void stopAllSounds(bool withMusic);

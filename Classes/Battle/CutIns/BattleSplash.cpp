@@ -5,6 +5,7 @@
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
+#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Language/MLanguage.h"
 
 namespace {
@@ -42,6 +43,7 @@ void BattleSplash::prepare(const BattleField& field) {
         for (const std::string& path : props.pictures)
             if (Picture::exists(path)) inItsFrame([=, this] { m_pictures.push_back(Picture::find(path)); });
         for (const EffectArt& art : props.effects) inItsFrame([art] { effects::prepare(art); });
+        for (const std::string& name : props.sounds) inItsFrame([name] { MSound::prepareSound(name); });
     }
     run(act::sequence(std::move(steps)));
 }

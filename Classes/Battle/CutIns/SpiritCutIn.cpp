@@ -77,7 +77,8 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
 
 Props propsOfSpirit(const CutIn& cutIn) {
     return {{bannerOf(cutIn.team), MGoblin::pathImageOfId(cutIn.spirit)},
-            {lightOf("Demon_1" + sideOf(cutIn)), lightOf("Demon_2" + sideOf(cutIn))}};
+            {lightOf("Demon_1" + sideOf(cutIn)), lightOf("Demon_2" + sideOf(cutIn))},
+            {"sommon_yq.mp3", cutIn.spirit + "_s.mp3"}};
 }
 
 double stageSpirit(Node& stage, const CutIn& cutIn) {

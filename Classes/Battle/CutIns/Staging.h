@@ -20,6 +20,7 @@ double stageSpirit(Node& stage, const CutIn& cutIn);
 struct Props {
     std::vector<std::string> pictures;
     std::vector<EffectArt> effects;
+    std::vector<std::string> sounds;
 };
 Props propsOfUltimate(const CutIn& cutIn);
 Props propsOfTeamSkill(const CutIn& cutIn);

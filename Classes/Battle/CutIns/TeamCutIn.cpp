@@ -110,7 +110,8 @@ double dropTitle(Node& stage, const CutIn& cutIn, double start) {
 
 Props propsOfTeamSkill(const CutIn& cutIn) {
     return {{bannerOf(cutIn.team), titlePictureOf(cutIn.skill), effects::FieldFolder + "sdx.png"},
-            {lightOf("rising1"), lightOf("rising2"), lightOf("huang"), speedLines()}};
+            {lightOf("rising1"), lightOf("rising2"), lightOf("huang"), speedLines()},
+            {"skill_combine.mp3", "stamp.mp3"}};
 }
 
 double stageTeamSkill(Node& stage, const CutIn& cutIn) {

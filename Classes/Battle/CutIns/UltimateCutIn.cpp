@@ -123,7 +123,8 @@ Props propsOfUltimate(const CutIn& cutIn) {
              lightOf(badgeOfCareer(cutIn.career)),
              lightOf("guang"),
              speedLines(),
-             {"download/animates/hero/", cutIn.hero + "_f"}}};
+             {"download/animates/hero/", cutIn.hero + "_f"}},
+            {"skill_on.mp3", battleCryOf(cutIn.hero)}};
 }
 
 double stageUltimate(Node& stage, const CutIn& cutIn) {

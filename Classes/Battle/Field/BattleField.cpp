@@ -1,6 +1,7 @@
 #include "Classes/Battle/Field/BattleField.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleLog.h"
@@ -11,6 +12,7 @@
 #include "Classes/Battle/Rules/Battle.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Channel/Trackers.h"
+#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Character/MHero.h"
 #include "Classes/Modules/Monster/MMonster.h"
 #include "engine/Director.h"
@@ -58,6 +60,19 @@ std::vector<EffectArt> artOf(const BattleHero& hero) {
             art.insert(art.end(), {tables.getSkillCastEffect(skill), tables.getSkillOnEffect(skill)});
     std::erase_if(art, [](const EffectArt& named) { return !named; });
     return art;
+}
+
+std::set<std::string> soundsOf(const auto& heroes) {
+    const MCondition& tables = *MCondition::instance();
+    std::set<std::string> sounds{"critical.mp3", "dodge.mp3", "heal.mp3", "pick.mp3"};
+    for (const BattleHero* hero : heroes) {
+        sounds.insert({tables.attackSound(hero->unit().occupation, hero->range()),
+                       MHero::voiceOfId(hero->getModelId()) + ".mp3"});
+        for (const auto& [stage, skills] : hero->unit().record["skills"].members())
+            for (const auto& [skill, row] : skills.members())
+                sounds.insert({tables.getSkillCastSound(skill), tables.getSkillOnSound(skill)});
+    }
+    return sounds;
 }
 
 BattleHero::Stand standAt(const Node& layout, int tag) {
@@ -151,9 +166,14 @@ void BattleField::onEnterFinished() {
 // One a frame while the enemies come in, so that no blow waits for a file.
 void BattleField::prepareEffects() {
     std::vector<act::Step> steps;
+    const auto inItsFrame = [&](std::function<void()> read) {
+        steps.insert(steps.end(), {act::call(std::move(read)), act::wait(0)});
+    };
+    std::set<std::string> listed;
     for (const BattleHero* hero : m_heroes)
         for (const EffectArt& art : artOf(*hero))
-            steps.insert(steps.end(), {act::call([art] { effects::prepare(art); }), act::wait(0)});
+            if (listed.insert(art.name).second) inItsFrame([art] { effects::prepare(art); });
+    for (const std::string& sound : soundsOf(m_heroes)) inItsFrame([sound] { MSound::prepareSound(sound); });
     run(act::sequence(std::move(steps)));
 }
 
