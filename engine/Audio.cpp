@@ -59,8 +59,9 @@ Mixer& mixer() {
 
 bool openDevice(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
+    const int samples = driver ? 4096 : 1024;  // A device that nobody hears may wake seldom.
     const bool open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-                      Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
+                      Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, samples, nullptr, 0) == 0;
     if (driver) SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     if (open)
         Mix_AllocateChannels(effectsAtOnce);

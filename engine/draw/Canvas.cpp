@@ -16,6 +16,8 @@ Blend drawnAs(Blend blend) {
     return {blend.source == SourceAlpha ? One : blend.source, blend.destination};
 }
 
+float belowZero(float value) { return value < 0 ? value : 0; }
+
 bool covers(const Rect& outer, const Rect& inner) {
     return inner.x >= outer.x && inner.y >= outer.y && inner.right() <= outer.right() &&
            inner.top() <= outer.top();
@@ -89,10 +91,9 @@ void Canvas::add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend
     const Transform& t = m_transform;
     Vec2 low = t * box.origin();
     Vec2 right{t.a * box.width, t.b * box.width}, up{t.c * box.height, t.d * box.height};
-    const Vec2 corner = low + right + up;
-    const Rect around{std::min({low.x, corner.x, low.x + right.x, low.x + up.x}),
-                      std::min({low.y, corner.y, low.y + right.y, low.y + up.y}),
-                      std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y)};
+    const Rect around{low.x + belowZero(right.x) + belowZero(up.x),
+                      low.y + belowZero(right.y) + belowZero(up.y), std::abs(right.x) + std::abs(up.x),
+                      std::abs(right.y) + std::abs(up.y)};
     if (!around.intersects(m_clip)) return;
     bool scissored = false;
     if (!covers(m_clip, around)) {
