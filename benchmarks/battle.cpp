@@ -34,9 +34,12 @@ struct Theatre {
 
     // One wave on auto at the fast speed; `frame` steps the stage.
     void fight(const JsonValue& reply, const std::function<void(BattleScene&)>& frame) {
-        const Ref<BattleScene> scene = battles::open(Battle_Pattern::Campaign, reply);
+        Ref<BattleScene> scene;
         BattleManager& battle = *BattleManager::sharedManager();
-        while (battle.getStatus() == FightStatus::Idle) director.step(1.0 / 60);
+        openingsMs.push_back(cpuMs([&] {
+            scene = battles::open(Battle_Pattern::Campaign, reply);
+            while (battle.getStatus() == FightStatus::Idle) director.step(1.0 / 60);
+        }));
         battle.setAutoBattle(true);
         battle.setBattleSpeedUp(true);
         while (battle.getStatus() != FightStatus::Idle) frame(*scene);
@@ -47,6 +50,7 @@ struct Theatre {
     TempDir dir;
     Director director;
     Session session;
+    std::vector<double> openingsMs;  // There a wave reads what it will show.
 };
 
 // How many times over the quads cover the window; each counts with what it has of the window's rectangle.
@@ -63,14 +67,14 @@ double overdrawOf(const Canvas& canvas) {
     return area / (window.width * window.height);
 }
 
-// Three heroes, a friend and ten monsters, from the first round on. The same fight is played several times,
+// Three heroes, a friend and ten monsters, from their entry on. The same fight is played several times,
 // and each frame counts with its shortest: what it takes when nothing else disturbs it. The very first fight
-// still reads files and draws letters: its frames count as they came, also those in which the enemies enter.
+// still reads files and draws letters: its frames count as they came.
 Figures measureFrames() {
     Theatre theatre;
     const JsonValue reply = battles::reply(10, 2500);
     Canvas canvas;
-    double drawCalls = 0, overdraw = 0, slowestOfEntry = 0;
+    double drawCalls = 0, overdraw = 0;
     const auto timeFight = [&] {
         std::vector<double> times;
         seedRandom(1);
@@ -79,16 +83,13 @@ Figures measureFrames() {
                 theatre.director.step(1.0 / 60);
                 theatre.director.draw(canvas);
             });
-            if (theBattle().getRound() > 0)
-                times.push_back(ms);
-            else
-                slowestOfEntry = std::max(slowestOfEntry, ms);
+            times.push_back(ms);
             drawCalls = std::max<double>(drawCalls, canvas.batches().size());
             if (!scene.getBattleSplash().stopsTouchAt({})) overdraw = std::max(overdraw, overdrawOf(canvas));
         });
         return times;
     };
-    const double slowestOfFirst = std::ranges::max(timeFight()), slowestOfFirstEntry = slowestOfEntry;
+    const double slowestOfFirst = std::ranges::max(timeFight());
     std::vector<double> times = timeFight();
     for (int fight = 0; fight < 3; ++fight) {
         const std::vector<double> again = timeFight();
@@ -107,7 +108,8 @@ Figures measureFrames() {
             {"slowest_percent_ms", times[times.size() * 99 / 100]},
             {"slowest_ms", times.back()},
             {"slowest_of_first_fight_ms", slowestOfFirst},
-            {"slowest_of_first_entry_ms", slowestOfFirstEntry},
+            {"first_opening_ms", theatre.openingsMs[0]},
+            {"second_opening_ms", theatre.openingsMs[1]},
             {"frames", times.size()}};
 }
 

@@ -34,18 +34,13 @@ BattleSplash::BattleSplash() {
 }
 
 void BattleSplash::prepare(const BattleField& field) {
-    std::vector<act::Step> steps;
-    const auto inItsFrame = [&](std::function<void()> read) {
-        steps.insert(steps.end(), {act::wait(0), act::call(std::move(read))});
-    };
     m_pictures.clear();
     for (const cutIns::Props& props : propsOfWave(field)) {
         for (const std::string& path : props.pictures)
-            if (Picture::exists(path)) inItsFrame([=, this] { m_pictures.push_back(Picture::find(path)); });
-        for (const EffectArt& art : props.effects) inItsFrame([art] { effects::prepare(art); });
-        for (const std::string& name : props.sounds) inItsFrame([name] { MSound::prepareSound(name); });
+            if (Picture::exists(path)) m_pictures.push_back(Picture::find(path));
+        for (const EffectArt& art : props.effects) effects::prepare(art);
+        for (const std::string& name : props.sounds) MSound::prepareSound(name);
     }
-    run(act::sequence(std::move(steps)));
 }
 
 void BattleSplash::play(const CutIn& cutIn, std::function<void()> done) {

@@ -17,7 +17,7 @@ class BattleSplash : public Layer {
 public:
     BattleSplash();
 
-    // Reads what this wave's cut-ins will show, a file a frame, so that none begins with a jolt.
+    // Reads what this wave's cut-ins will show and sound, so that none begins with a jolt.
     void prepare(const BattleField& field);
     void play(const CutIn& cutIn, std::function<void()> done);
     // Without a word to anyone: its field has gone.

@@ -64,7 +64,7 @@ std::vector<EffectArt> artOf(const BattleHero& hero) {
 
 std::set<std::string> soundsOf(const auto& heroes) {
     const MCondition& tables = *MCondition::instance();
-    std::set<std::string> sounds{"critical.mp3", "dodge.mp3", "heal.mp3", "pick.mp3"};
+    std::set<std::string> sounds{"critical.mp3", "dodge.mp3", "heal.mp3", "mon_fadein.mp3", "pick.mp3"};
     for (const BattleHero* hero : heroes) {
         sounds.insert({tables.attackSound(hero->unit().occupation, hero->range()),
                        MHero::voiceOfId(hero->getModelId()) + ".mp3"});
@@ -93,6 +93,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);
     for (const rules::Unit& unit : m_battle->units()) place(unit);
+    prepareEffects();
     announceTeamSkill();
     BattleEvent::TeamsCame.post();
 
@@ -160,21 +161,13 @@ void BattleField::onEnterFinished() {
     Node::onEnterFinished();
     if (std::exchange(m_hasEntered, true)) return;
     letEnemiesIn();
-    prepareEffects();
 }
 
-// One a frame while the enemies come in, so that no blow waits for a file.
+// Before anything moves, so that no entry and no blow waits for a file.
 void BattleField::prepareEffects() {
-    std::vector<act::Step> steps;
-    const auto inItsFrame = [&](std::function<void()> read) {
-        steps.insert(steps.end(), {act::call(std::move(read)), act::wait(0)});
-    };
-    std::set<std::string> listed;
     for (const BattleHero* hero : m_heroes)
-        for (const EffectArt& art : artOf(*hero))
-            if (listed.insert(art.name).second) inItsFrame([art] { effects::prepare(art); });
-    for (const std::string& sound : soundsOf(m_heroes)) inItsFrame([sound] { MSound::prepareSound(sound); });
-    run(act::sequence(std::move(steps)));
+        for (const EffectArt& art : artOf(*hero)) effects::prepare(art);
+    for (const std::string& sound : soundsOf(m_heroes)) MSound::prepareSound(sound);
 }
 
 void BattleField::letEnemiesIn() {

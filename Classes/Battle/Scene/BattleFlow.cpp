@@ -96,6 +96,7 @@ void BattleFlow::beginWave() {
     battle.resumeBattleSpeed();
     battle.log().open(battle);
     m_scene.buildField();
+    battleSigns::prepareTitles();
 }
 
 void BattleFlow::onOpened() {

@@ -31,13 +31,21 @@ double runOn(Node& node, const act::Step& steps) {
     return steps->length();
 }
 
+const char* soundOfTitle(bool isBoss) { return isBoss ? "boss_arise.mp3" : "battle_start.mp3"; }
+EffectArt artOfTitle(bool isBoss) { return {effects::SceneFolder, isBoss ? "boss_arise" : "zdks"}; }
+
 }  // namespace
 
+void prepareTitles() {
+    for (const bool isBoss : {false, true}) {
+        MSound::prepareSound(soundOfTitle(isBoss));
+        effects::prepare(artOfTitle(isBoss));
+    }
+}
+
 double showTitle(Node& layer, bool isBoss) {
-    MSound::playSound(isBoss ? "boss_arise.mp3" : "battle_start.mp3");
-    return effects::play(&layer, {effects::SceneFolder, isBoss ? "boss_arise" : "zdks"},
-                         {.place = Middle, .stretch = 1.5})
-        .length;
+    MSound::playSound(soundOfTitle(isBoss));
+    return effects::play(&layer, artOfTitle(isBoss), {.place = Middle, .stretch = 1.5}).length;
 }
 
 double showAutoMarch(Node& layer) {

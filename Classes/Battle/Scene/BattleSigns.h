@@ -9,6 +9,7 @@ class Node;
 // What a battle writes across the screen. Each goes by itself, and gives the seconds that it stays.
 namespace battleSigns {
 
+void prepareTitles();  // Reads their files beforehand.
 double showTitle(Node& layer, bool isBoss);
 double showAutoMarch(Node& layer);
 // Comes down on a beaten boss so hard that `shaken` trembles.
