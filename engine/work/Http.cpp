@@ -181,9 +181,33 @@ std::map<Http::Id, Waiting>& waiting() {
     return *waiting;
 }
 
-void answer(Http::Id id, const HttpAnswer& answer) {
-    if (const auto request = waiting().extract(id)) request.mapped().handler(answer);
-}
+// Of the answers that have arrived the one that was asked for first is told first, whichever won the race.
+class Arrivals {
+public:
+    static Arrivals& instance() {
+        static auto* const arrivals = new Arrivals;
+        return *arrivals;
+    }
+
+    void add(Http::Id id, HttpAnswer answer) {
+        const std::lock_guard lock(m_mutex);
+        m_answers.emplace(id, std::move(answer));
+        MainQueue::post([this] { tellOldest(); });
+    }
+
+private:
+    void tellOldest() {
+        std::unique_lock lock(m_mutex);
+        std::erase_if(m_answers, [](const auto& each) { return !waiting().contains(each.first); });
+        if (m_answers.empty()) return;
+        const auto oldest = m_answers.extract(m_answers.begin());
+        lock.unlock();
+        waiting().extract(oldest.key()).mapped().handler(oldest.mapped());
+    }
+
+    std::mutex m_mutex;
+    std::map<Http::Id, HttpAnswer> m_answers;
+};
 
 // Hands progress to the main thread, the newest in one piece: a slow frame must not pile it up.
 std::function<void(std::int64_t, std::int64_t)> progressFor(Http::Id id) {
@@ -270,7 +294,7 @@ private:
     void finish(CURL* easy, CURLcode result) {
         for (const auto& [id, transfer] : m_transfers) {
             if (transfer->handle() != easy) continue;
-            MainQueue::post([id = id, reply = transfer->finish(result)] { answer(id, reply); });
+            Arrivals::instance().add(id, transfer->finish(result));
             return remove(id);
         }
     }

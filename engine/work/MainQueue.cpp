@@ -61,7 +61,7 @@ void MainQueue::clear() {
 bool MainQueue::waitForResult(double seconds, int slowOnes) {
     std::unique_lock lock(queue().mutex);
     return queue().changed.wait_for(lock, std::chrono::duration<double>(seconds),
-                                    [=] { return queue().busy <= slowOnes || !queue().results.empty(); });
+                                    [=] { return queue().busy <= slowOnes + std::ssize(queue().results); });
 }
 
 bool MainQueue::isBusy() {

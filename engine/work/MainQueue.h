@@ -26,7 +26,7 @@ public:
 
     // Is a result waiting, or will one still come?
     static bool isBusy();
-    // Until a result is there or nobody works on one, but for so many who are known to take longer. False
-    // when the time ran out first.
+    // Until all who work have their result here, but for so many who are known to take longer. False when
+    // the time ran out first.
     static bool waitForResult(double seconds, int slowOnes = 0);
 };
