@@ -6,6 +6,9 @@ set -eu
 cd "$(dirname "$(readlink -f "$0")")/.."
 preset=${PRESET:-sanitize}
 tools/build.sh "$preset" client
+# A fifth faster, and finds the same. Reports only say less of where memory came from: play such a walk again.
+quick=malloc_context_size=2:allocator_release_to_os_interval_ms=-1:clear_shadow_mmap_threshold=100000000
+export ASAN_OPTIONS="${ASAN_OPTIONS-$quick}"
 moves=$1
 shift
 folder=$PWD/build/$preset/roams
