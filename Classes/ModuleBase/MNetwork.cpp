@@ -228,6 +228,7 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const int errorId = reply["err_id"].asInt();
     std::string text = m_host.errorText(errorId);
     if (text.empty()) text = reply["err_msg"].asText();
+    if (text.empty()) text = m_host.translate("操作失败") + " (" + std::to_string(errorId) + ")";
     const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
                                          [&](const auto& refusal) { return refusal.errorId == errorId; });
     const auto tell = row == std::end(refusals) ? showText : row->tell;

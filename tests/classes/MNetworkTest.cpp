@@ -81,6 +81,7 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
         {{.status = 200, .body = noise}, "[网络连接失败！|确定] ended ", false},
         {{.status = 200}, "[网络连接失败！|确定] ended ", false},
         {{.status = 500, .body = "oops"}, "[Response Code: 500|确定] ended ", false},
+        {{.status = 200, .body = R"({"err_id": 77})"}, "[操作失败 (77)|确定] failed[\"a.b\"] ended ", false},
         {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ended ", false},
     };
     for (const auto& c : cases) {

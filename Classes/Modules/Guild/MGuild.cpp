@@ -144,6 +144,11 @@ void MGuild::showGuard(bool) {
     notYet("公会守卫战", Instead::City);
 }
 
+void MGuild::showGuardStart() {
+    toast("公会守城战已经开始");
+    goUnasked([] { notYet("公会守卫战"); });
+}
+
 void MGuild::showVersus() {
     bool hasHero = false;
     for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)

@@ -62,6 +62,7 @@ public:
 
     static void showGuild(bool refresh, const JsonValue& parameters);
     static void showGuard(bool refresh);
+    static void showGuardStart();  // Tells the player that one has begun.
     static void showVersus();
     static void showVersusSchedule(const JsonValue& parameters);
     static void showMessage(bool refresh);

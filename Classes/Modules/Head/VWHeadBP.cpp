@@ -9,7 +9,6 @@
 #include "Classes/Modules/Language/MLanguage.h"
 #include "Classes/Modules/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UIHold.h"
@@ -57,7 +56,7 @@ void VWHeadBP::revalidate() {
     if (m_updatesItself) updateBP(-1);
     updateBPPool();
     showPanel();
-    if (isOnStage() && takeNoticeOfGuard(m_event) && MGuild::hasGuild()) toast("公会守城战已经开始");
+    if (isOnStage() && takeNoticeOfGuard(m_event) && MGuild::hasGuild()) MGuild::showGuardStart();
 }
 
 void VWHeadBP::showEvent() {
