@@ -14,6 +14,7 @@
 #include "engine/core/Files.h"
 #include "engine/draw/Canvas.h"
 #include "libs/UI/UITool.h"
+#include "tests/support/Requests.h"
 #include "tests/support/Tables.h"
 #include "tests/support/TempDir.h"
 
@@ -111,6 +112,8 @@ Figures measureCity() {
 // The longest that the picture stands still while a page opens: in a fresh process, and on a second round.
 Figures measurePages() {
     Visit visit;
+    std::string log;
+    const Requests unanswered(log);
     ManagerLists::merge(JsonValue::parse(rosterOf(50)));
     const std::pair<std::string, void (*)()> pages[] = {
         {"city", [] { MCity::show(); }},

@@ -80,9 +80,18 @@ void MTool::addList(const std::string& text, std::vector<std::string>& list) {
 }
 
 Vec2 MTool::pointByString(std::string_view text) {
-    const auto parts = ::split(text, ";");
-    const auto number = [&](int i) { return static_cast<float>(TextArgument(parts[i]).toDouble()); };
-    return parts.size() == 2 ? Vec2{number(0), number(1)} : Vec2{};
+    // As split() would, without its allocations: tables ask for every row.
+    const auto takePart = [&text] {
+        text.remove_prefix(std::min(text.find_first_not_of(';'), text.size()));
+        const std::string_view part = text.substr(0, text.find(';'));
+        text.remove_prefix(part.size());
+        return part;
+    };
+    const auto number = [](std::string_view part) {
+        return static_cast<float>(TextArgument(part).toDouble());
+    };
+    const std::string_view x = takePart(), y = takePart();
+    return !y.empty() && takePart().empty() ? Vec2{number(x), number(y)} : Vec2{};
 }
 
 long MTool::timeToSecond(std::string_view clock) {
