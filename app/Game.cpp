@@ -2,23 +2,26 @@
 
 #include "Classes/Channel/Analytics.h"
 #include "Classes/Channel/Trackers.h"
-#include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/MDevice.h"
-#include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Bathhouse/MBathhouse.h"
-#include "Classes/Modules/Collection/MCollection.h"
-#include "Classes/Modules/Exploration/MExploration.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/GameServer/MUpdate.h"
-#include "Classes/Modules/GameServer/ResConfig.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/GameServer/ResConfig.h"
+#include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/LoginServer/MLoginServer.h"
-#include "Classes/Modules/PlayerData/LevelUp.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/ViewBase/Widgets.h"
+#include "Classes/Modules/Heroes/Collection/MCollection.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Social/Exploration/MExploration.h"
+#include "Classes/Wiring/LevelUp.h"
+#include "Classes/Wiring/ManagerLists.h"
+#include "Classes/Wiring/Widgets.h"
+#include "Classes/Wiring/Wiring.h"
 #include "app/Requests.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
@@ -34,7 +37,7 @@ constexpr int ShortAbsence = 5, LongAbsence = 1800;  // Seconds.
 
 // Two minutes ahead, and not for one who is still being shown round the guild.
 long secondsToCallToGuard() {
-    const long seconds = MGameServer::durationBefore(MGuild::nextGuard()) - 120;
+    const long seconds = ServerClock::durationBefore(MGuild::nextGuard()) - 120;
     return seconds > 0 && !MTutorial::isForcingGuild() ? seconds : 0;
 }
 
@@ -46,9 +49,9 @@ struct Reminder {
     const char* text;
 };
 const Reminder Reminders[] = {
-    {"noon_push", [] { return MGameServer::getSecToTime("12:00:00"); }, &MDevice::schedulePushVerify,
+    {"noon_push", [] { return ServerClock::getSecToTime("12:00:00"); }, &MDevice::schedulePushVerify,
      "体力领取时间到了"},
-    {"noon_push", [] { return MGameServer::getSecToTime("18:00:00"); }, &MDevice::schedulePushReward,
+    {"noon_push", [] { return ServerClock::getSecToTime("18:00:00"); }, &MDevice::schedulePushReward,
      "体力领取时间到了"},
     {"night_push", [] { return MExploration::get_remained_time_int(MExploration::get_explore_ex_area()); },
      &MDevice::schedulePushTansuo, "探索完成拉，快去看看武将们带回了什么吧！"},
@@ -75,6 +78,7 @@ void Game::setSearchPaths() {
 
 Game::Game(const ClientSettings& settings) {
     Http::setTimeouts(10, 20);
+    wireFeatures();
     registerWidgets();
     Notifications::observe(MPlayerData::instance(), "level_up", [](const std::string&) { celebrateLevel(); });
     MNetwork::instance()->setUp(settings, requestHost());
@@ -91,7 +95,7 @@ void Game::start() {
     Director::instance().setOverlay(make<Node>());
     MLoginServer::initNotificationNode();
     ResConfig::sharedResConfig()->fetchWhatIsMissing();
-    MPlayerData::loadHintJson();
+    GameTerms::loadHintJson();
     wipeOldDownloads();
     MLoginServer::enterLogo();
     Settings::device().getBool("recnow", true) ? MRecNow::showToolbar() : MRecNow::hideToolbar();
@@ -122,7 +126,7 @@ void Game::toBackground() {
             if (seconds != 0 && Settings::device().getBool(reminder.setting, true))
                 reminder.schedule(static_cast<int>(seconds), MLanguage::getString(reminder.text));
         }
-        m_leftAt = MGameServer::nowTime();
+        m_leftAt = ServerClock::nowTime();
     }
     Notifications::post("enter_background");
     Director::instance().touches().cancelAll();
@@ -137,7 +141,7 @@ void Game::toForeground() {
     MDevice::cancelAllLocalNotifications();
     MSound::resumeBackgroundMusic();
     if (!MPlayerData::instance()->isInGame()) return;
-    const long away = MGameServer::durationAfter(m_leftAt);
+    const long away = ServerClock::durationAfter(m_leftAt);
     if (away > LongAbsence) return MLoginServer::relogin();
     MDevice::forgetOpeningPush();  // The player is back where they were.
     if (away > ShortAbsence) MPlayerData::instance()->sync();

@@ -1,16 +1,17 @@
 #include "app/Requests.h"
 
-#include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/MDevice.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/GameServer/MUpdate.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/LoginServer/MLoginServer.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Wiring/ManagerLists.h"
 #include "engine/Director.h"
 
 namespace {
@@ -38,7 +39,7 @@ RequestHost requestHost() {
     host.toast = [](const std::string& text) { toast(text); };
     host.merge = ManagerLists::merge;
     host.learnClock = [](int sentAt, const JsonValue& data) {
-        MGameServer::instance()->updateGMT(sentAt, data);
+        ServerClock::instance()->updateGMT(sentAt, data);
     };
     host.session = [] {
         return RequestHost::Session{.isLoggedIn = MLoginServer::isLogin(),
@@ -56,6 +57,6 @@ RequestHost requestHost() {
         if (const std::string url = MGameServer::get_upgrade_url(); !url.empty()) MDevice::openURL(url);
     };
     host.translate = [](const std::string& text) { return MLanguage::getString(text); };
-    host.errorText = &MPlayerData::errorOfId;
+    host.errorText = &GameTerms::errorOfId;
     return host;
 }

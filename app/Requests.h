@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ModuleBase/RequestHost.h"
+#include "Classes/ModuleBase/Requests/RequestHost.h"
 
 // Ties the request client to the rooms around it.
 RequestHost requestHost();

@@ -2,7 +2,7 @@
 #include <filesystem>
 
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "app/Game.h"
 #include "app/Loop.h"
 #include "app/Options.h"

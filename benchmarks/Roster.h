@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 
 // A reply with so many whole records, five of them in a lineup.
 inline std::string rosterOf(int count) {

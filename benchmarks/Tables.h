@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "Classes/ManagerLists.h"
+#include "Classes/Wiring/ManagerLists.h"
 #include "engine/core/Files.h"
 
 // For the managers of the present session.

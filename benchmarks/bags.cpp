@@ -1,11 +1,12 @@
-#include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Bag/MBag.h"
-#include "Classes/Modules/Bag/VBag.h"
-#include "Classes/Modules/Equip/Lists/VEquipBag.h"
-#include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/Modules/Item/MItem.h"
-#include "Classes/ViewBase/Widgets.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Bag/VBag.h"
+#include "Classes/Modules/Items/Equip/Lists/VEquipBag.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Wiring/ManagerLists.h"
+#include "Classes/Wiring/Widgets.h"
+#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
 #include "engine/Director.h"
 #include "engine/core/Files.h"
@@ -50,6 +51,7 @@ Figures measureBags() {
     Director director;
     Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
     const Session session;
+    wireFeatures();
     registerWidgets();
     MItem::instance()->onUpdateFinished();
     MEquip::instance()->onUpdateFinished();

@@ -6,7 +6,8 @@
 #include "Classes/Battle/CutIns/BattleSplash.h"
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/ViewBase/Widgets.h"
+#include "Classes/Wiring/Widgets.h"
+#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
 #include "benchmarks/LongSession.h"
 #include "engine/Director.h"
@@ -26,6 +27,7 @@ struct Theatre {
         Settings::device().open(dir / "settings.json");
         Files::setSearchPaths({"general/download/formula", "general/download/images", "general/download",
                                "general/images", "general"});
+        wireFeatures();
         registerWidgets();
         director.setOverlay(make<Node>());
         loadAllTables();

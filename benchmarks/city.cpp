@@ -1,11 +1,12 @@
 #include <malloc.h>
 
-#include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Egg/MEgg.h"
-#include "Classes/Modules/Level/MLevel.h"
-#include "Classes/ViewBase/Widgets.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/ViewBase/Home.h"
+#include "Classes/Wiring/ManagerLists.h"
+#include "Classes/Wiring/Widgets.h"
+#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
 #include "benchmarks/LongSession.h"
 #include "benchmarks/Roster.h"
@@ -56,6 +57,7 @@ struct Visit {
         Files::setWritableDir(dir.path());
         Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
         Clock::takeOver(now);
+        wireFeatures();
         registerWidgets();
         director.setOverlay(make<Node>());
         loadAllTables();
@@ -86,7 +88,7 @@ struct Visit {
 Figures measureCity() {
     constexpr int Frames = 600;
     Visit visit;
-    MCity::show();
+    goHome();
     visit.pass(3600);
     const Load minute(visit.director);
     const double frameMs = shortestMs(5, [&] { visit.pass(Frames); }) / Frames;
@@ -97,7 +99,7 @@ Figures measureCity() {
     visit.director.run(make<Node>());
     visit.pass(1);
     ageTheAtlas();
-    MCity::show();
+    goHome();
     visit.pass(3600);
     return {{"draw_calls", drawCalls},
             {"draw_calls_late", visit.canvas.batches().size()},
@@ -116,7 +118,7 @@ Figures measurePages() {
     const Requests unanswered(log);
     ManagerLists::merge(JsonValue::parse(rosterOf(50)));
     const std::pair<std::string, void (*)()> pages[] = {
-        {"city", [] { MCity::show(); }},
+        {"city", [] { goHome(); }},
         {"hero_bag", [] { MHero::instance()->showHeroBag(); }},
         {"hero", [] { MHero::instance()->showHeroDetailOfKey("hero_100000"); }},
         {"map", [] { MLevel::showWorld({}); }},

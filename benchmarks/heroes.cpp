@@ -1,7 +1,8 @@
-#include "Classes/ManagerLists.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Character/Bag/VHeroBag.h"
-#include "Classes/ViewBase/Widgets.h"
+#include "Classes/Modules/Heroes/Character/Bag/VHeroBag.h"
+#include "Classes/Wiring/ManagerLists.h"
+#include "Classes/Wiring/Widgets.h"
+#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
 #include "benchmarks/Roster.h"
 #include "benchmarks/Tables.h"
@@ -45,6 +46,7 @@ std::pair<double, double> heroBagMs(int heroes) {
     Director director;
     const Session session;
     loadPackagedTables();
+    wireFeatures();
     registerWidgets();
     ManagerLists::merge(JsonValue::parse(rosterOf(heroes)));
     Canvas canvas;

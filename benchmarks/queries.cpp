@@ -3,10 +3,10 @@
 #include <new>
 
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Item/MItem.h"
-#include "Classes/Modules/Monster/MMonster.h"
-#include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Skill/MSkill.h"
+#include "Classes/Modules/Items/Item/MItem.h"
 #include "benchmarks/Bench.h"
 #include "benchmarks/Tables.h"
 

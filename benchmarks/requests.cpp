@@ -1,8 +1,8 @@
 #include <malloc.h>
 #include <zlib.h>
 
-#include "Classes/ModuleBase/Envelope.h"
-#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/ModuleBase/Requests/Envelope.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "benchmarks/Bench.h"
 #include "libs/mymd5/CMD5Checksum.h"
 #include "platform/BodyCipher.h"

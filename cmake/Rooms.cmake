@@ -1,5 +1,5 @@
-# One library per room: every source in its folder that no room further in owns.
-set(ROOM_FOLDERS engine/core engine platform libs Classes/Battle/Rules Classes)
+# One library per room: every source in its folders that no room further in owns.
+set(ROOM_FOLDERS engine/core engine platform libs Classes/Battle/Rules Classes/ModuleBase Classes/ViewBase Classes)
 
 # Most of a source's time goes into its headers, so those of one folder are compiled together, a few at a
 # time. Names in anonymous namespaces must therefore differ within a folder. Replaces the list in `variable`.
@@ -29,19 +29,19 @@ function(compile_together variable)
     set(${variable} ${units} PARENT_SCOPE)
 endfunction()
 
-function(add_room name folder)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
-    foreach(inner ${ROOM_FOLDERS})
-        if(inner MATCHES "^${folder}/")
-            list(FILTER sources EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${inner}/")
-        endif()
+function(add_room name)
+    cmake_parse_arguments(PARSE_ARGV 1 the TOGETHER "" "")
+    foreach(folder ${the_UNPARSED_ARGUMENTS})
+        file(GLOB_RECURSE found CONFIGURE_DEPENDS ${folder}/*.cpp)
+        foreach(inner ${ROOM_FOLDERS})
+            if(inner MATCHES "^${folder}/")
+                list(FILTER found EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${inner}/")
+            endif()
+        endforeach()
+        list(APPEND sources ${found})
     endforeach()
-    if(TOGETHER IN_LIST ARGN)
+    if(the_TOGETHER)
         compile_together(sources)
-    endif()
-    if(NOT sources)
-        file(WRITE ${CMAKE_BINARY_DIR}/${name}.cpp "")
-        set(sources ${CMAKE_BINARY_DIR}/${name}.cpp)
     endif()
     add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})

@@ -1,7 +1,7 @@
 #include "Classes/Channel/MCTovel.h"
 
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {

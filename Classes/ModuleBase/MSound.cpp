@@ -1,6 +1,6 @@
 #include "Classes/ModuleBase/MSound.h"
 
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
 #include "engine/Audio.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -64,18 +64,18 @@ void MSound::stopAllSounds(bool withMusic) {
     if (withMusic) Audio::stopMusic();
 }
 
-bool MSound::isBGMOn() { return MPlayerData::getBoolForKey(musicSwitch, true); }
+bool MSound::isBGMOn() { return PlayerSettings::getBoolForKey(musicSwitch, true); }
 
-bool MSound::isEffectsOn() { return MPlayerData::getBoolForKey(effectsSwitch, true); }
+bool MSound::isEffectsOn() { return PlayerSettings::getBoolForKey(effectsSwitch, true); }
 
 void MSound::setBGMOn(bool on) {
     if (!on) stopBackgroundMusic();
-    MPlayerData::setBoolForKey(musicSwitch, on);
+    PlayerSettings::setBoolForKey(musicSwitch, on);
 }
 
 void MSound::setEffectsOn(bool on) {
     if (!on) stopAllSounds(false);
-    MPlayerData::setBoolForKey(effectsSwitch, on);
+    PlayerSettings::setBoolForKey(effectsSwitch, on);
 }
 
 double MSoundNative::durationOfSound(const std::string& path) { return Audio::length(path); }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes/ModuleBase/Durations.h"
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Durations.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Log.h"
 
@@ -15,7 +15,7 @@ bool isWayUnasked = false;
 
 void notYet(const std::string& room, Instead instead) {
     logInfo("Not built yet: %s", room.c_str());
-    if (instead == Instead::City && !MCity::isShown()) MCity::show();
+    if (instead == Instead::City && !isAtHome()) goHome();
     if (!isWayUnasked) toast(MLanguage::getString("%1%即将开放，敬请期待", {MLanguage::getString(room)}));
 }
 

@@ -1,9 +1,7 @@
 #include "Classes/ViewBase/Toolbox.h"
 
-#include "Classes/ModuleBase/MNetwork.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Dialogs/VWSelector.h"
@@ -24,15 +22,6 @@ void confirm(const std::string& body, std::function<void()> yes) {
     ask({.body = body}, [yes = std::move(yes)](bool agreed) {
         if (agreed) yes();
     });
-}
-
-void confirmSpending(const std::string& body, std::function<void()> yes) {
-    const auto dialog = VWConfirmExt::createFromCCB(
-        std::move(yes), {.body = MLanguage::getString(body),
-                         .cancel = MLanguage::getString("取消"),
-                         .currency = "ui/common/hb_zs.png",
-                         .amount = formatPrintf(MLanguage::getString("所持钻石%d"), {MPlayerData::gold()})});
-    if (dialog) dialog->show();
 }
 
 void tell(const std::string& body, std::function<void()> done) {

@@ -21,11 +21,6 @@ void toast(const std::string& text, Color color = {});
 // Asks; `yes` runs only when the player agreed.
 void confirm(const std::string& body, std::function<void()> yes);
 inline void confirm(const std::string& body, ForView<> yes) { confirm(body, std::function<void()>(yes)); }
-// The same where diamonds are spent: it also shows how many the player has.
-void confirmSpending(const std::string& body, std::function<void()> yes);
-inline void confirmSpending(const std::string& body, ForView<> yes) {
-    confirmSpending(body, std::function<void()>(yes));
-}
 // Asks; hears both answers.
 void ask(const VWConfirm::Texts& texts, VWConfirm::Answer answer);
 inline void ask(const VWConfirm::Texts& texts, ForView<bool> answer) {

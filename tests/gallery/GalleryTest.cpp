@@ -3,7 +3,7 @@
 #include <mutex>
 #include <random>
 
-#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/core/Log.h"
 #include "engine/input/Menu.h"

@@ -5,9 +5,9 @@
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/MCondition.h"
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Goblin/MGoblin.h"
-#include "Classes/Modules/Monster/MMonster.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 
 // Fight replies from the world's tables, which must be loaded.
 namespace battles {

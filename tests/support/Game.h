@@ -2,7 +2,8 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ViewBase/Busy.h"
-#include "Classes/ViewBase/Widgets.h"
+#include "Classes/Wiring/Widgets.h"
+#include "Classes/Wiring/Wiring.h"
 #include "engine/At.h"
 #include "libs/UI/UITool.h"
 #include "tests/support/Stage.h"
@@ -11,6 +12,7 @@
 class GameTest : public StageTest {
 protected:
     GameTest() {
+        wireFeatures();
         registerWidgets();
         Ref<Node> overlay = make<Node>();
         overlay->addChild(Connecting::instance());

@@ -5,7 +5,8 @@
 #include <filesystem>
 
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Wiring/Wiring.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Settings.h"
@@ -15,16 +16,17 @@
 class ManagerTest : public testing::Test {
 protected:
     ManagerTest() {
+        wireFeatures();
         Files::setWritableDir(dir.path());
         Files::setPackageRoots({std::filesystem::absolute(RESOURCES)});
         Files::setSearchPaths({dir.path(), "general/download", "general"});
         Settings::device().open(dir / "settings.json");
-        MGameServer::instance()->updateData(JsonValue::object({{"zone", 8}}));
+        ServerClock::instance()->updateData(JsonValue::object({{"zone", 8}}));
     }
     ~ManagerTest() override { Clock::giveBack(); }
 
     // "2015-1-31 10:00:00"
-    static long at(const std::string& serverTime) { return MGameServer::dateTimeToTime(serverTime); }
+    static long at(const std::string& serverTime) { return ServerClock::dateTimeToTime(serverTime); }
     static void setNow(const std::string& serverTime) {
         Clock::takeOver(static_cast<double>(at(serverTime)));
     }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/ModuleBase/MNetwork.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "platform/Device.h"
 
 // The rooms around the request client, as doubles. What the player and the managers would notice is written

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ManagerLists.h"
+#include "Classes/Wiring/ManagerLists.h"
 
 // The packaged tables of every manager, as after a login.
 inline void loadAllTables() {

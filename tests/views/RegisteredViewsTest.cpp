@@ -2,7 +2,7 @@
 #include <map>
 #include <mutex>
 
-#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"

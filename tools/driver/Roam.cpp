@@ -4,8 +4,8 @@
 #include <cstdio>
 #include <memory>
 
-#include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/Director.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "engine/core/Settings.h"
 #include "platform/LocalNotifications.h"
 #include "platform/Shell.h"
@@ -58,7 +58,7 @@ Driver::Run reminderStep(Driver& driver, const Driver::Arguments& words) {
     if (note != notes.end()) {
         driver.client().pass(note->seconds);
         LocalNotifications::setOpenedFrom(note->kind);
-        shownAt = MTool::toStringHourMinute(MGameServer::nowClock());
+        shownAt = MTool::toStringHourMinute(ServerClock::nowClock());
     }
     driver.client().toForeground();
     return shownAt == words[1] ? nothingMore : driver.failing("the reminder's time is " + shownAt);

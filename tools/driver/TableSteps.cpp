@@ -1,6 +1,6 @@
 #include "tools/driver/TableSteps.h"
 
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "engine/core/Files.h"
 #include "engine/core/JsonValue.h"
 #include "tools/driver/Driver.h"
@@ -28,7 +28,7 @@ Driver::Run damage(Driver& driver, const Driver::Arguments& words) {
     const std::string bad =
         how == "empty" ? "{}" : spoilt(JsonValue::parse(*good), how == "rows" ? 1 : Deepest).write();
     if (!Files::writeSafely(Files::writableDir() + place, bad)) return driver.failing("it can't be written");
-    MPlayerData::loadHintJson();  // The one table that was read before any script began.
+    GameTerms::loadHintJson();  // The one table that was read before any script began.
     return [](double) { return Driver::State::Done; };
 }
 

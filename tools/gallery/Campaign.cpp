@@ -1,9 +1,9 @@
 // How scripts open those of the campaign's pages that need more than their parameters.
-#include "Classes/Battle/Reveal/HeroShow.h"
-#include "Classes/Modules/BeStrong/MBeStrong.h"
-#include "Classes/Modules/Level/Launch/LaunchTypes.h"
-#include "Classes/Modules/Level/MLevel.h"
-#include "Classes/Modules/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
+#include "Classes/Widgets/Reveal/HeroShow.h"
 #include "engine/core/Log.h"
 #include "tools/driver/PageSteps.h"
 

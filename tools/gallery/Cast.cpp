@@ -1,6 +1,6 @@
 #include <set>
 
-#include "Classes/ModuleBase/Table.h"
+#include "Classes/ModuleBase/Tables/Table.h"
 #include "engine/Layer.h"
 #include "engine/Particles.h"
 #include "engine/text/Label.h"

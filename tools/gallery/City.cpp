@@ -1,5 +1,5 @@
 // How scripts show the drift's meter, which stands on no page yet.
-#include "Classes/Modules/Head/VWPointMeter.h"
+#include "Classes/Widgets/Bars/VWPointMeter.h"
 #include "engine/Director.h"
 #include "tools/driver/PageSteps.h"
 

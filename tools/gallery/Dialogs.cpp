@@ -3,6 +3,7 @@
 #include "Classes/ViewBase/Dialogs/VWPromptDialog.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Prices/Spending.h"
 #include "engine/text/Label.h"
 #include "tools/gallery/Gallery.h"
 

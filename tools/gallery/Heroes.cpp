@@ -1,6 +1,6 @@
 // How scripts open the pages that are about one hero: open VHero {"key": "hero_leader"}.
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Character/Skills/VHeroDesc.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Skills/VHeroDesc.h"
 #include "tools/driver/PageSteps.h"
 
 namespace {

@@ -1,7 +1,7 @@
-#include "Classes/Modules/Bag/VWBagUse.h"
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Items/Bag/VWBagUse.h"
+#include "Classes/Modules/Items/Equip/EquipPages.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Home.h"
 #include "tools/driver/PageSteps.h"
 
 namespace {
@@ -14,11 +14,11 @@ const PageOpener shortages[] = {
     {"boss_energy", [](const JsonValue&) { VWBagUse::offer(Pool::SP); }},
 };
 
-const PageOpener inlay("inlay", MEquip::quickEquipMosaic);
-const PageOpener chooser("equipment_chooser", MEquip::showEquipBag);
+const PageOpener inlay("inlay", EquipPages::quickEquipMosaic);
+const PageOpener chooser("equipment_chooser", EquipPages::showEquipBag);
 // As if the stage that begins this guide had just been won.
 const PageOpener strengtheningGuide("strengthening_guide", [](const JsonValue&) {
-    if (MTutorial::isStartForcing_forge("dungeon_1_5_5")) MCity::show();
+    if (MTutorial::isStartForcing_forge("dungeon_1_5_5")) goHome();
 });
 const PageOpener eyeGuide("eye_guide", [](const JsonValue&) {
     MTutorial::tutorialEye(true);

@@ -1,6 +1,6 @@
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/ViewBase/Elements/VWElement.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Awards/VWElement.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UIHold.h"
 #include "tools/gallery/Gallery.h"

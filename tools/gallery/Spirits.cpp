@@ -1,5 +1,5 @@
 // How scripts open the pages of spirits that need a key.
-#include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "tools/driver/PageSteps.h"
 
 namespace {

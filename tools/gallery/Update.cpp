@@ -1,5 +1,5 @@
-#include "Classes/Modules/GameServer/VUpdateLayer.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "libs/UI/UIMenu.h"
 #include "platform/Device.h"
 #include "tools/gallery/Gallery.h"
@@ -12,7 +12,7 @@ using ErrorCode = AssetsManager::ErrorCode;
 // server.
 Ref<Node> makePage() {
     Device::pretend({.wiFiActive = false});
-    MPlayerData::loadHintJson();
+    GameTerms::loadHintJson();
     Ref<Node> page = make<Node>();
     const Ref<VUpdateLayer> update = VUpdateLayer::createFromCCB();
     update->addTo(page);

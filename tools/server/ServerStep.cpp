@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
-#include "Classes/ModuleBase/MNetwork.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/GameServer/MUpdate.h"
-#include "Classes/Modules/LoginServer/MLoginServer.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"

@@ -6,7 +6,7 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "engine/Layer.h"
 #include "engine/core/Files.h"
 

@@ -1,7 +1,7 @@
 #include "Classes/Battle/CutIns/Staging.h"
 
 #include "Classes/Battle/Field/BattleEffects.h"
-#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 

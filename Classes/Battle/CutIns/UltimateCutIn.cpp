@@ -3,7 +3,7 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "engine/Layer.h"
 #include "engine/time/Easing.h"
 

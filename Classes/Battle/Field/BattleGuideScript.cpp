@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/ModuleBase/Tables/Table.h"
 #include "engine/core/Settings.h"
 
 namespace {
@@ -27,7 +27,7 @@ std::string roundKey(int round) { return "round_" + std::to_string(round); }
 
 JsonValue BattleGuideScript::readFile() {
     JsonValue script;
-    MUpdate::loadJsonFile("config/battle_guide.json", script);
+    Table::loadJsonFile("config/battle_guide.json", script);
     return script;
 }
 

@@ -1,7 +1,7 @@
 #include "Classes/Battle/Field/BattleLog.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/core/Files.h"
 
 namespace {

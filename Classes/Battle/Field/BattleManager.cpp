@@ -8,11 +8,11 @@
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Rules/Skills/Formula.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Friend/MFriend.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/Monster/MMonster.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
 #include "engine/Director.h"
 
 namespace {

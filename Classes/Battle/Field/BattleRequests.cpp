@@ -1,8 +1,8 @@
 #include "Classes/Battle/Field/BattleRequests.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Modules/Formation/MFormation.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
 namespace battleRequest {
 

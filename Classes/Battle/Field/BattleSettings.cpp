@@ -1,8 +1,9 @@
 #include "Classes/Battle/Field/BattleSettings.h"
 
 #include "Classes/Battle/Field/BattleKind.h"
-#include "Classes/Modules/Level/MLevel.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/PlayerVip.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
@@ -30,7 +31,7 @@ void BattleSettings::recordSpeed(Battle_Pattern kind, bool isFast) {
     if (const char* key = BattleKind::of(kind).speedKey; *key) Settings::device().keep(key, isFast ? 2 : 1);
 }
 
-bool BattleSettings::isAutoPermission() { return MPlayerData::isAutoFight(); }
+bool BattleSettings::isAutoPermission() { return PlayerVip::isAutoFight(); }
 
 bool BattleSettings::getRecordAutoBattle(Battle_Pattern kind) {
     return isAutoPermission() && Settings::device().getBool(autoKey(kind));

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "Classes/Models/Element.h"
+#include "Classes/Modules/Items/Item/Element.h"
 #include "engine/Node.h"
 
 // An award that a fallen enemy has dropped. It lies on the ground until the player picks it up or the wave

@@ -3,8 +3,8 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 const ViewBindings<BattleCombineSkill> BattleCombineSkill::bindings = {
     {"m_castMenu", &BattleCombineSkill::m_castMenu},

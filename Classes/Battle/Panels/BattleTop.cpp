@@ -4,8 +4,9 @@
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Panels/BattleCombineSkill.h"
 #include "Classes/Battle/Panels/SwitchButton.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
 
@@ -39,7 +40,7 @@ void BattleTop::onLoaded() {
     if (m_pNodeAuto && m_pNodeAuto->isVisibleInTree()) addAutoSwitch();
 }
 
-bool BattleTop::isSpeedOffered() const { return MPlayerData::isShowSpeedControl(); }
+bool BattleTop::isSpeedOffered() const { return Gates::BattleSpeed.isOpen(); }
 
 void BattleTop::addSpeedSwitch() {
     BattleManager* battle = BattleManager::sharedManager();
@@ -67,7 +68,7 @@ void BattleTop::onCheckAutoBattle(bool isOn) {
     if (isOn && !BattleSettings::isAutoPermission()) {
         m_auto->setStatus(false);
         return toast(formatPrintf(MLanguage::getString("开启该功能需要达到 %d 级或者VIP %d"),
-                                  {MPlayerData::getAutoLv(), MPlayerData::getAutoVipLv()}));
+                                  {GameTerms::getAutoLv(), GameTerms::getAutoVipLv()}));
     }
     BattleManager& battle = theBattle();
     battle.setAutoBattle(isOn);

@@ -1,6 +1,6 @@
 #include "Classes/Battle/Results/BattlePvpPrize.h"
 
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 
 void BattlePvpPrize::showResult() {
     const std::optional<Outcome::Ranks> ranks = outcome().arenaRanks();

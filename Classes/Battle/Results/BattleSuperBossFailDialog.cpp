@@ -1,7 +1,7 @@
 #include "Classes/Battle/Results/BattleSuperBossFailDialog.h"
 
 #include "Classes/Battle/Results/Outcome.h"
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 
 void BattleSuperBossFailDialog::onEnter() {
     VWidget::onEnter();

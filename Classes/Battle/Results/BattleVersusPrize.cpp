@@ -1,7 +1,7 @@
 #include "Classes/Battle/Results/BattleVersusPrize.h"
 
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/Language/MLanguage.h"
 
 void BattleVersusPrize::showResult() {
     const int score = outcome().guildScore(), ours = MGuild::scoreOfUs(), theirs = MGuild::scoreOfEnemy();

@@ -2,10 +2,10 @@
 
 #include "Classes/Battle/Results/Outcome.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
-#include "Classes/Modules/Bag/MBag.h"
-#include "Classes/Modules/Store/MStore.h"
-#include "Classes/ViewBase/Elements/VWElement.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Shop/Store/MStore.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Awards/VWElement.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 

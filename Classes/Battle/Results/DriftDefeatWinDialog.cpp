@@ -1,10 +1,10 @@
 #include "Classes/Battle/Results/DriftDefeatWinDialog.h"
 
 #include "Classes/Battle/Results/Outcome.h"
-#include "Classes/Battle/Reveal/HeroShow.h"
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/ViewBase/Elements/VWElement.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Reveal/HeroShow.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/Models/Element.h"
+#include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 

@@ -2,11 +2,11 @@
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Results/Outcome.h"
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Formation/MFormation.h"
-#include "Classes/Modules/Friend/MFriend.h"
-#include "Classes/Modules/Notification/MNotification.h"
-#include "Classes/ViewBase/Elements/VWElement.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/Modules/Town/Notification/MNotification.h"
+#include "Classes/Widgets/Awards/VWElement.h"
 #include "engine/time/Actions.h"
 
 void MCombatSettlement::onEnter() {

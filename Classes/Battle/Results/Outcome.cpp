@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "Classes/Battle/Scene/BattleExit.h"
-#include "Classes/Modules/Chess/MChess.h"
+#include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/core/Text.h"
 
 using Kind = Battle_Pattern;

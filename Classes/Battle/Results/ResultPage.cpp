@@ -1,7 +1,7 @@
 #include "Classes/Battle/Results/ResultPage.h"
 
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "engine/Particles.h"
 #include "engine/core/Random.h"
 #include "engine/time/Actions.h"

@@ -2,16 +2,16 @@
 
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/BeStrong/MBeStrong.h"
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/Level/Launch/LaunchTypes.h"
-#include "Classes/Modules/Level/MLevel.h"
-#include "Classes/Modules/PayMentVip/MPayMentVip.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "libs/UI/UITool.h"
 
 namespace {
@@ -77,7 +77,7 @@ void VBattleFail::showGuideTip() {
                                    : "战斗失败引导3";
     const auto understood = [=, this] {
         m_guide.stop();
-        if (isForge) MCity::show();
+        if (isForge) goHome();
     };
     m_guide.start(
         {{.delay = 0,

@@ -4,11 +4,11 @@
 #include "Classes/Battle/Scene/BattleExit.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Task/MTask.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
-#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
-#include "Classes/ViewBase/Elements/VWGain.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/ViewBase/Home.h"
+#include "Classes/Widgets/Awards/VWGain.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 BattleEnding::BattleEnding(BattleScene& scene, battleScreens::Result result, bool isStageNew)
     : m_scene(scene), m_result(std::move(result)), m_isStageNew(isStageNew) {
@@ -65,7 +65,7 @@ void BattleEnding::enterNormalPrize() {
                                  MTask::remained_7rrw_Day() == WholeFirstWeek;
     if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
     m_scene.cleanBattle();
-    const auto toCity = [] { MCity::show(); };
+    const auto toCity = [] { goHome(); };
     m_guide.start(
         {{.delay = 0,
           .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});

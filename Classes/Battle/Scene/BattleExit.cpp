@@ -2,19 +2,20 @@
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/MBattle.h"
-#include "Classes/Modules/Arena/MArena.h"
-#include "Classes/Modules/Chess/MChess.h"
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/Modules/Adventure/Chess/MChess.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Competition/Arena/MArena.h"
+#include "Classes/Modules/Competition/Tower/MTower.h"
+#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
-#include "Classes/Modules/Level/Launch/LaunchTypes.h"
-#include "Classes/Modules/Level/MLevel.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/SPBoss/MSPBoss.h"
-#include "Classes/Modules/Tower/MTower.h"
-#include "Classes/Modules/TrialArena/MTrialArena.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Town/City/MCity.h"
+#include "Classes/ViewBase/Home.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ void leaveBattle(const BattleEnd& end) {
                 return MBattle::instance()->reqFirstBattle(MTutorial::SecondBattle);
             // The city's guide leads back into one that wasn't won.
             if (text("stage") == MTutorial::FirstBattle || text("stage") == MTutorial::SecondBattle)
-                return MCity::show();
+                return goHome();
             [[fallthrough]];
         case Campaign:
             if (isWon && !launch["clear"].toBool() && MLevel::isSceneClear(text("scene")))
@@ -79,6 +80,6 @@ void leaveBattle(const BattleEnd& end) {
 }
 
 std::string textOfRefusal(const JsonValue& reply) {
-    const std::string known = MPlayerData::errorOfId(reply["err_id"].asInt());
+    const std::string known = GameTerms::errorOfId(reply["err_id"].asInt());
     return known.empty() ? reply["err_msg"].asText() : known;
 }

@@ -9,12 +9,12 @@
 #include "Classes/Battle/Scene/BattleExit.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
-#include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Drift/MDrift.h"
-#include "Classes/Modules/Level/MLevel.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/time/Actions.h"
@@ -37,7 +37,7 @@ bool bringsWave(const JsonValue& reply) {
 void breakOff() {
     if (!isKind(Battle_Pattern::Tutorial)) return leaveBattle();
     theBattle().cleanAllOfBattleEnd();
-    MCity::show();
+    goHome();
 }
 
 }  // namespace

@@ -13,8 +13,8 @@
 #include "Classes/Battle/Scene/MCondition.h"
 #include "Classes/Battle/Story/BattleGuide.h"
 #include "Classes/Battle/Story/ComicPannel.h"
-#include "Classes/Battle/Story/StoryPannel.h"
-#include "Classes/Modules/Story/MStory.h"
+#include "Classes/Modules/Campaign/Story/MStory.h"
+#include "Classes/Widgets/Story/StoryPannel.h"
 
 namespace battleScreens {
 namespace {

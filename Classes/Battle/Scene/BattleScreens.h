@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/Battle/Story/StoryLines.h"
 #include "Classes/ModuleBase/ForView.h"
+#include "Classes/Widgets/Story/StoryLines.h"
 #include "engine/core/JsonValue.h"
 
 class BattleScene;

@@ -5,8 +5,7 @@
 #include <vector>
 
 #include "Classes/ModuleBase/Module.h"
-#include "Classes/ModuleBase/Table.h"
-#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/ModuleBase/Tables/Table.h"
 #include "engine/Geometry.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Canvas.h"

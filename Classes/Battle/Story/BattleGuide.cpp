@@ -4,9 +4,9 @@
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
-#include "Classes/Battle/Story/StoryPannel.h"
-#include "Classes/Modules/Monster/MMonster.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Widgets/Story/StoryPannel.h"
 #include "engine/core/Text.h"
 
 namespace {

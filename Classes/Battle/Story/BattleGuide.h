@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/Battle/Story/StoryLines.h"
+#include "Classes/Widgets/Story/StoryLines.h"
 #include "engine/core/Ref.h"
 
 class StoryPannel;

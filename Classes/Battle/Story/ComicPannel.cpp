@@ -2,8 +2,8 @@
 
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/Channel/Trackers.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "engine/Particles.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"

@@ -2,23 +2,24 @@
 
 #include <algorithm>
 
-#include "Classes/ModuleBase/MNetwork.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Config/MConfig.h"
-#include "Classes/Modules/Formation/MFormation.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/Monster/MMonster.h"
-#include "Classes/Modules/PlayerData/Gates.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Player/Config/MConfig.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Sprite.h"
 
 namespace {
 
-bool isActivityOn(std::string_view name) { return MGameServer::isAvailable(MConfig::activity(name)); }
+bool isActivityOn(std::string_view name) { return ServerClock::isAvailable(MConfig::activity(name)); }
 
 }  // namespace
 
@@ -35,24 +36,24 @@ std::string MGuild::nameOfGuild(Id guild) {
     return known.isNull() ? "???" : known["name"].asText();
 }
 
-JsonValue MGuild::timeStatusOfGuard() { return MGameServer::getTimeStatus(guardCalendar()); }
+JsonValue MGuild::timeStatusOfGuard() { return ServerClock::getTimeStatus(guardCalendar()); }
 
 long MGuild::nextGuard() {
     const JsonValue present = timeStatusOfGuard();
     const long from =
-        MGameServer::nowTime() + (present["status"].asInt() == 1 ? present["end"].asInt64() : 0);
-    const JsonValue next = MGameServer::getTimeStatus(guardCalendar(), from);
+        ServerClock::nowTime() + (present["status"].asInt() == 1 ? present["end"].asInt64() : 0);
+    const JsonValue next = ServerClock::getTimeStatus(guardCalendar(), from);
     return next["status"] == JsonValue(0) ? from + next["begin"].asInt64() : -1;
 }
 
 MGuild::GuardTime MGuild::guardTime() {
-    const int today = MGameServer::nowWeek();
+    const int today = ServerClock::nowWeek();
     const JsonValue &days = guardCalendar()["cycle_week"], &hours = guardCalendar()["hours"];
     const auto isGuardDay = [&](int weekday) {
         return days.empty() ||
                std::ranges::any_of(days.items(), [=](auto& day) { return day.toInt() == weekday; });
     };
-    const long now = MGameServer::nowClock();
+    const long now = ServerClock::nowClock();
     const auto clock = [&](int window, int end) { return MTool::timeToSecond(hours[window][end].asText()); };
     int next = -1;
     for (int window = 0; isGuardDay(today) && window < hours.size(); ++window) {
@@ -82,10 +83,10 @@ bool MGuild::canChangeFormation() {
     return status["status"].asInt() != 1 || opening > MPlayerData::timeOfGuard();
 }
 
-long MGuild::guardNoticedAt() { return MPlayerData::getIntegerForKey("guard_notify"); }
+long MGuild::guardNoticedAt() { return PlayerSettings::getIntegerForKey("guard_notify"); }
 
 void MGuild::markGuardNoticed() {
-    MPlayerData::setIntegerForKey("guard_notify", static_cast<int>(MGameServer::nowTime()));
+    PlayerSettings::setIntegerForKey("guard_notify", static_cast<int>(ServerClock::nowTime()));
 }
 
 bool MGuild::isInVersus() { return isActivityOn("guild_pk"); }
@@ -95,7 +96,7 @@ bool MGuild::isVersusShown() {
            isActivityOn("guild_pk_show");
 }
 
-JsonValue MGuild::timeStatusOfVersus() { return MGameServer::getTimeStatus(MConfig::activity("guild_pk")); }
+JsonValue MGuild::timeStatusOfVersus() { return ServerClock::getTimeStatus(MConfig::activity("guild_pk")); }
 
 std::string MGuild::guildOfVersus() {
     for (const auto& [guild, record] : instance()->m_player.war.members())

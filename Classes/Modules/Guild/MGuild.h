@@ -4,8 +4,7 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
-#include "Classes/ModuleBase/Table.h"
-#include "Classes/Modules/GameServer/MUpdate.h"
+#include "Classes/ModuleBase/Tables/Table.h"
 
 class Sprite;
 
@@ -34,7 +33,7 @@ public:
     }
 
     // --- The guard
-    static JsonValue timeStatusOfGuard();  // See MGameServer::getTimeStatus().
+    static JsonValue timeStatusOfGuard();  // See ServerClock::getTimeStatus().
     static long nextGuard();               // -1: there is none.
     static std::string bossOfGuard();
     static int divisorOfGuard();  // Of the combo; at least 1.

@@ -1,6 +1,6 @@
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
 
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "engine/At.h"
 #include "libs/richtext/RichText.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
 #include "libs/UI/UICheckBoxExt.h"
 #include "libs/richtext/RichText.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Above.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "libs/UI/CCLabelCountTo.h"
@@ -60,8 +60,8 @@ void ChoiceGrid::showFrame() {
     if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);
     at(m_frame, GridCoins).visible(m_form.showsCoins);
     if (!m_form.showsCoins) at(m_frame, GridCount).place(CountAlone);
-    if (Node* coins = at(m_frame, GridCoins, 0).text(MPlayerData::coin()).node(); coins && m_form.showsCoins)
-        everySecond(*coins, [coins] { coins->run(CCLabelCountTo::create(0.2, MPlayerData::coin())); });
+    if (Node* coins = at(m_frame, GridCoins, 0).text(Above::coins()).node(); coins && m_form.showsCoins)
+        everySecond(*coins, [coins] { coins->run(CCLabelCountTo::create(0.2, Above::coins())); });
 }
 
 void ChoiceGrid::onMenuFilter() {

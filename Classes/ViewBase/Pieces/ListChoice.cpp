@@ -1,8 +1,8 @@
 #include "Classes/ViewBase/Pieces/ListChoice.h"
 
 #include "Classes/ModuleBase/Module.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Dialogs/VWSelector.h"
 
 ListChoice::ListChoice(Form form) : m_form(std::move(form)) {
@@ -12,7 +12,7 @@ ListChoice::ListChoice(Form form) : m_form(std::move(form)) {
     if (m_form.key.empty()) return;
     // What was stored by another version of the list may not be there any more: then the initial one stays.
     chooseForNow(m_form.ofDevice ? Settings::device().getInt(m_form.key, value())
-                                 : MPlayerData::getIntegerForKey(m_form.key, value()));
+                                 : PlayerSettings::getIntegerForKey(m_form.key, value()));
 }
 
 void ListChoice::chooseForNow(int value) {
@@ -28,7 +28,7 @@ void ListChoice::choose(int row) {
     if (row < 0 || row >= static_cast<int>(m_form.names.size())) return;
     m_row = row;
     if (m_form.key.empty()) return;
-    if (!m_form.ofDevice) return MPlayerData::setIntegerForKey(m_form.key, value());
+    if (!m_form.ofDevice) return PlayerSettings::setIntegerForKey(m_form.key, value());
     Settings::device().keep(m_form.key, value());
 }
 

@@ -1,6 +1,6 @@
 #include "Classes/ViewBase/Pieces/Tabs.h"
 
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "engine/At.h"
 #include "engine/scene/SceneFile.h"
 #include "libs/UI/UIMenu.h"

@@ -1,9 +1,9 @@
 #include <fstream>
 
-#include "Classes/Modules/Level/Launch/LaunchTypes.h"
-#include "Classes/Modules/Level/MLevel.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Story/MStory.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Campaign/Story/MStory.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Tables.h"
 

@@ -1,11 +1,12 @@
-#include "Classes/Modules/Bag/Drugs.h"
-#include "Classes/Modules/Bag/MBag.h"
-#include "Classes/Modules/Collection/MCollection.h"
-#include "Classes/Modules/Equip/MEquip.h"
-#include "Classes/Modules/Equip/Sources/VWRaidsItems.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/Item/MItem.h"
-#include "Classes/Modules/Level/MLevel.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Heroes/Collection/MCollection.h"
+#include "Classes/Modules/Items/Bag/Drugs.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Equip/Model/Smithy.h"
+#include "Classes/Modules/Items/Equip/Sources/VWRaidsItems.h"
+#include "Classes/Modules/Items/Item/MItem.h"
 #include "engine/draw/Picture.h"
 #include "tests/classes/items/ItemsFixture.h"
 
@@ -99,7 +100,7 @@ TEST_F(Bag, whatComesOfADrug) {
     };
     for (const auto& [id, pool, points, maximum, kind] : cases) {
         reply(formatText(R"({"player": {"%1%": {"num": %2%, "max": %3%, "regrow": %4%}}})",
-                         {pool, points, maximum, MGameServer::nowTime()}));
+                         {pool, points, maximum, ServerClock::nowTime()}));
         EXPECT_EQ(judgeUse(id).kind, kind) << id << " at " << points << "/" << maximum;
     }
 }
@@ -125,8 +126,8 @@ TEST_F(Bag, theTablesHoldTogether) {
                 << id << " from " << source;
     }
     for (const JsonValue::Member recipe : table("json/compose.json").members())
-        for (int slot = 1; slot <= MEquip::MaterialCount; ++slot) {
-            const std::string material = MEquip::matelOfCompose(std::string(recipe.name), slot);
+        for (int slot = 1; slot <= Smithy::MaterialCount; ++slot) {
+            const std::string material = Smithy::matelOfCompose(std::string(recipe.name), slot);
             EXPECT_TRUE(material.empty() || !MItem::nameOfId(material).empty()) << recipe.name;
         }
 }

@@ -1,8 +1,10 @@
-#include "Classes/Modules/Equip/Forge/Recipes.h"
-#include "Classes/Modules/Equip/Lists/VEquipBag.h"
-#include "Classes/Modules/Equip/Piece/VEquipStren.h"
-#include "Classes/Modules/Gem/Charge.h"
-#include "Classes/Modules/Gem/MGem.h"
+#include "Classes/Modules/Items/Equip/EquipPages.h"
+#include "Classes/Modules/Items/Equip/Forge/Recipes.h"
+#include "Classes/Modules/Items/Equip/Lists/VEquipBag.h"
+#include "Classes/Modules/Items/Equip/Model/Smithy.h"
+#include "Classes/Modules/Items/Equip/Piece/VEquipStren.h"
+#include "Classes/Modules/Items/Gem/Charge.h"
+#include "Classes/Modules/Items/Gem/MGem.h"
 #include "tests/classes/items/ItemsFixture.h"
 
 namespace {
@@ -55,7 +57,7 @@ TEST_F(Equipment, aSaleWarnsOfWhatIsWorthSomething) {
 
 TEST_F(Equipment, strengtheningIsRefusedOnlyBeyondItsLimits) {
     own(R"({"a": {"eid": "equip_2301", "level": 10}})");
-    const int fee = MEquip::strenFeeOfKey("a"), stones = MEquip::strenStoneOfKey("a");
+    const int fee = Smithy::strenFeeOfKey("a"), stones = Smithy::strenStoneOfKey("a");
     const struct {
         int smithy, coins, stones;
         bool isPerfect;
@@ -92,7 +94,7 @@ TEST_F(Equipment, oneTapTakesTheBestFreePiecesThatTheHeroMayWear) {
 
 TEST_F(Equipment, recipesByTabKindAndStars) {
     hold(R"({"item_6009": 1, "item_7201": 1})");  // Makes known what is made of them.
-    const std::pair<MEquip::RecipeChoice, Keys> cases[] = {
+    const std::pair<EquipPages::RecipeChoice, Keys> cases[] = {
         {{.tab = MEquip::Weapon, .kind = 2}, {"equip_1102", "equip_1202", "equip_1302"}},
         {{.tab = MEquip::Armor, .stars = 3}, {"equip_2301", "equip_2302"}},
         {{.tab = MEquip::Helmet, .kind = 6, .stars = 1}, {"equip_3101", "equip_3102", "equip_3103"}},

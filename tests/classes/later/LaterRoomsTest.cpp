@@ -1,13 +1,13 @@
-#include "Classes/ManagerLists.h"
-#include "Classes/Modules/Activity/MActivity.h"
-#include "Classes/Modules/Arena/MArena.h"
-#include "Classes/Modules/Chess/MChess.h"
-#include "Classes/Modules/Drift/MDrift.h"
-#include "Classes/Modules/ExtraTask/MExtraTask.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/Modules/Activities/Activity/MActivity.h"
+#include "Classes/Modules/Adventure/Chess/MChess.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Task/MTask.h"
-#include "Classes/Modules/Title/MTitle.h"
+#include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/Modules/Tasks/Title/MTitle.h"
+#include "Classes/Wiring/ManagerLists.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Tables.h"
 
@@ -128,7 +128,10 @@ TEST_F(LaterRooms, whatThePlayerHadAtTheLoginIsNoNews) {
     } cases[] = {
         {R"({"farm": {"land": {"1": null}}})", R"({"farm": {"land": {"1": {"plant": "s"}}}})",
          R"({"farm": {"land": {"2": null}}})",
-         [] { return MPlayerData::getBoolForKey("Field1Open") != MPlayerData::getBoolForKey("Field2Open"); }},
+         [] {
+             return PlayerSettings::getBoolForKey("Field1Open") !=
+                    PlayerSettings::getBoolForKey("Field2Open");
+         }},
         {R"({"task": {"title_task": {"a": {"status": 1}}}})",
          R"({"task": {"title_task": {"a": {"status": 1}, "b": {"status": 0}}}})",
          R"({"task": {"title_task": {"b": {"status": 1}}}})", MTitle::hasNewTitle},
@@ -145,9 +148,9 @@ TEST_F(LaterRooms, whatThePlayerHadAtTheLoginIsNoNews) {
 
 TEST_F(LaterRooms, aPassedAreaIsNotGoneBackTo) {
     reply(R"({"player": {"uid": "7"}})");
-    MPlayerData::setStringForKey("drift", "a");
+    PlayerSettings::setStringForKey("drift", "a");
     MDrift::instance()->updateData(JsonValue::parse(R"({"pass_area": "a"})"));
-    EXPECT_EQ(MPlayerData::getStringForKey("drift"), "");
+    EXPECT_EQ(PlayerSettings::getStringForKey("drift"), "");
 }
 
 TEST_F(LaterRooms, driftTakesOnlyItsSuperBossFromEveryReply) {

@@ -1,6 +1,11 @@
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
+#include "Classes/Modules/Player/PlayerData/PlayerVip.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "tests/support/Managers.h"
@@ -53,8 +58,8 @@ TEST_F(PlayerData, aGateThatIsPassedIsAnnouncedOnce) {
         reply(data);
         std::string names;
         for (const char* name : {"DriftOpen", "FarmOpen", "ArenaOpen", "GuildOpen"}) {
-            if (MPlayerData::getBoolForKey(name)) names += name;
-            MPlayerData::setBoolForKey(name, false);
+            if (PlayerSettings::getBoolForKey(name)) names += name;
+            PlayerSettings::setBoolForKey(name, false);
         }
         return names;
     };
@@ -75,28 +80,27 @@ TEST_F(PlayerData, levelsAndVipGiveWhatTheirTablesSay) {
     loadAllTables();
     reply(R"({"player": {"level": 1, "exp": 25, "guild_gp": 499}})");
     EXPECT_EQ(MPlayerData::progressOfExp(), 25);
-    EXPECT_EQ(
-        MPlayerData::getVipOfPlayer() + MPlayerData::remainMoneyToNextVipLevel() + MPlayerData::getMaxVip(),
-        "112");
-    EXPECT_EQ(MPlayerData::getVipRewardLevel_min(), 1);
-    EXPECT_EQ(std::pair(MPlayerData::costOfAP(), MPlayerData::APOfPurchase()), std::pair(20, 60));
+    EXPECT_EQ(PlayerVip::getVipOfPlayer() + PlayerVip::remainMoneyToNextVipLevel() + PlayerVip::getMaxVip(),
+              "112");
+    EXPECT_EQ(PlayerVip::getVipRewardLevel_min(), 1);
+    EXPECT_EQ(std::pair(PlayerPoints::costOfAP(), PlayerPoints::APOfPurchase()), std::pair(20, 60));
 
     reply(R"({"player": {"level": 2, "exp": 100, "vip": {"1": 1}, "game_times_limit": {"energy": 1}}})");
     EXPECT_EQ(MPlayerData::progressOfExp(), 100) << "the top";
-    EXPECT_FALSE(MPlayerData::hasVipReward());
+    EXPECT_FALSE(PlayerVip::hasVipReward());
     EXPECT_EQ(MPlayerData::getUserLevelInfo(),
               (std::vector<std::string>{"阵容COST上限升至 </Yel15>|More", "Anvil|"}));
-    EXPECT_EQ(std::pair(MPlayerData::costOfAP(), MPlayerData::APOfPurchase()), std::pair(-1, 0));
-    EXPECT_EQ(MPlayerData::remainTimesOfAPPurchase(), 1);
+    EXPECT_EQ(std::pair(PlayerPoints::costOfAP(), PlayerPoints::APOfPurchase()), std::pair(-1, 0));
+    EXPECT_EQ(PlayerPoints::remainTimesOfAPPurchase(), 1);
 }
 
 TEST_F(PlayerData, theMonthlyCardRunsUntilFiveAfterItsLastDay) {
-    EXPECT_FALSE(MPlayerData::isBuy_month_vip());
+    EXPECT_FALSE(PlayerVip::isBuy_month_vip());
     reply(R"({"player": {"month_vip": {"expired": "20240101"}}})");
     for (const auto& [now, days] :
          {std::pair{"2023-12-31 04:59:59", 2}, {"2024-1-2 04:59:59", 1}, {"2024-1-2 05:00:00", 0}}) {
         setNow(now);
-        EXPECT_EQ(MPlayerData::remainedMonthDay(), days) << now;
+        EXPECT_EQ(PlayerVip::remainedMonthDay(), days) << now;
     }
 }
 
@@ -105,23 +109,23 @@ TEST_F(PlayerData, othersAreKnownUntilTheLogout) {
     reply(
         R"({"player": {"uid": "1", "level": 3}, "userlist": {"7": {"name": "A", "level": 9, "leader_card": "card_4101",
         "leader": {"sid": "card_4101"}, "equip": {"1": {"hp": 5}, "4": {"hp": 6}}}}})");
-    EXPECT_EQ(
-        std::tuple(MPlayerData::levelOfUID("1"), MPlayerData::levelOfUID("7"), MPlayerData::levelOfUID("8")),
-        std::tuple(3, 9, -1));
-    EXPECT_EQ(MPlayerData::equipAddProp("7", 0), 11);
-    EXPECT_EQ(MPlayerData::equipAddProp("7", 5), 0);
-    EXPECT_EQ(MPlayerData::leaderNameOfUID("7"), "A");
+    EXPECT_EQ(std::tuple(OtherPlayers::levelOfUID("1"), OtherPlayers::levelOfUID("7"),
+                         OtherPlayers::levelOfUID("8")),
+              std::tuple(3, 9, -1));
+    EXPECT_EQ(OtherPlayers::equipAddProp("7", 0), 11);
+    EXPECT_EQ(OtherPlayers::equipAddProp("7", 5), 0);
+    EXPECT_EQ(OtherPlayers::leaderNameOfUID("7"), "A");
     reply(R"({"userlist": {"7": {"leader": {"sid": "card_5012"}}}})");
-    EXPECT_EQ(MPlayerData::protagonistNameOfUID("7"), "小九");
+    EXPECT_EQ(OtherPlayers::protagonistNameOfUID("7"), "小九");
     ManagerLists::logOut();
-    EXPECT_FALSE(MPlayerData::isUIDExist("7"));
+    EXPECT_FALSE(OtherPlayers::isUIDExist("7"));
 }
 
 TEST_F(PlayerData, whatIsSetBeforeTheLoginIsReadBack) {
     Settings::device().set("uid", "1001");
-    MPlayerData::setFloatForKey("city", 0.25f);
-    EXPECT_EQ(MPlayerData::getFloatForKey("city", 0.5f), 0.25f);
-    EXPECT_EQ(MPlayerData::getIntegerForKey("city", 7), 7) << "another kind";
+    PlayerSettings::setFloatForKey("city", 0.25f);
+    EXPECT_EQ(PlayerSettings::getFloatForKey("city", 0.5f), 0.25f);
+    EXPECT_EQ(PlayerSettings::getIntegerForKey("city", 7), 7) << "another kind";
 }
 
 TEST_F(PlayerData, theServersMessagesAreFilledIn) {
@@ -141,26 +145,27 @@ TEST_F(PlayerData, eachPlayerOfTheDeviceKeepsTheirSettings) {
     dir.write("user_default.json", R"({"1002": {"sound_bgm": false, "city": 0.5}})");
     reply(R"({"player": {"uid": "1001"}})");
     MPlayerData::instance()->enterGame();
-    MPlayerData::setBoolForKey("sound_bgm", true);
-    MPlayerData::setBoolForKey("chess_rule", false);
+    PlayerSettings::setBoolForKey("sound_bgm", true);
+    PlayerSettings::setBoolForKey("chess_rule", false);
     reply(R"({"player": {"uid": "1002"}})");
-    EXPECT_FALSE(MPlayerData::getBoolForKey("sound_bgm", true));
-    EXPECT_TRUE(MPlayerData::getBoolForKey("chess_rule", true));
-    EXPECT_TRUE(MPlayerData::getBoolForKey("city", true)) << "no switch";
+    EXPECT_FALSE(PlayerSettings::getBoolForKey("sound_bgm", true));
+    EXPECT_TRUE(PlayerSettings::getBoolForKey("chess_rule", true));
+    EXPECT_TRUE(PlayerSettings::getBoolForKey("city", true)) << "no switch";
     EXPECT_EQ(JsonValue::parse(dir.read("user_default.json")).write(),
               R"({"1001":{"chess_rule":false,"sound_bgm":true},"1002":{"city":0.5,"sound_bgm":false}})");
 
     MPlayerData::instance()->onLogout();
-    EXPECT_FALSE(MPlayerData::getBoolForKey("chess_rule", true)) << "until the next login the last player's";
+    EXPECT_FALSE(PlayerSettings::getBoolForKey("chess_rule", true))
+        << "until the next login the last player's";
 }
 
 TEST_F(PlayerData, tablesGiveTheWordsForErrorsAndHints) {
     dir.write("download/json/error.json", R"({"100179": {"word": "次数不足"}})");
-    MPlayerData::loadErrorJson();
-    MPlayerData::loadHintJson();
-    EXPECT_EQ(MPlayerData::errorOfId(100179), "次数不足");
-    EXPECT_EQ(MPlayerData::errorOfId(1), "");
-    EXPECT_FALSE(MPlayerData::getHintJson()["hint_01"]["hint"].asText().empty()) << "the packaged table";
+    GameTerms::loadErrorJson();
+    GameTerms::loadHintJson();
+    EXPECT_EQ(GameTerms::errorOfId(100179), "次数不足");
+    EXPECT_EQ(GameTerms::errorOfId(1), "");
+    EXPECT_FALSE(GameTerms::getHintJson()["hint_01"]["hint"].asText().empty()) << "the packaged table";
 }
 
 TEST_F(PlayerData, textsComeFromTheTableOrStayAsWritten) {

@@ -1,4 +1,4 @@
-#include "Classes/Modules/PlayerData/PointPool.h"
+#include "Classes/Modules/Player/PlayerData/PointPool.h"
 
 #include <gtest/gtest.h>
 

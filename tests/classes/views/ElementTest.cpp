@@ -1,6 +1,6 @@
-#include "Classes/Models/Element.h"
+#include "Classes/Modules/Items/Item/Element.h"
 
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
 #include "tests/support/Game.h"
 #include "tests/support/Tables.h"

@@ -1,12 +1,12 @@
-#include "Classes/ViewBase/Elements/VWGain.h"
+#include "Classes/Widgets/Awards/VWGain.h"
 
-#include "Classes/Modules/Chess/MChess.h"
-#include "Classes/Modules/City/MCity.h"
-#include "Classes/Modules/Config/MConfig.h"
-#include "Classes/Modules/Drift/MDrift.h"
-#include "Classes/Modules/GameServer/MGameServer.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/SPBoss/MSPBoss.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Adventure/Chess/MChess.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
+#include "Classes/Modules/Player/Config/MConfig.h"
+#include "Classes/ViewBase/Home.h"
 #include "engine/core/Clock.h"
 #include "libs/UI/UITutorial.h"
 #include "libs/UI/scrolling/UITable.h"
@@ -51,7 +51,7 @@ TEST_F(GainTest, closesUnlessItsAwardBelongsToAnotherPage) {
         EXPECT_TRUE(page->isOnStage()) << type;
     }
     tap(member(*open(VWGain::MoneyTree), "m_pMenuItemContinue").node());
-    EXPECT_TRUE(MCity::isShown()) << "the tree's days are over";
+    EXPECT_TRUE(isAtHome()) << "the tree's days are over";
 }
 
 TEST_F(GainTest, waitsForItsTurn) {
@@ -96,7 +96,7 @@ TEST_F(GainTest, listsTheQuickDefeatFirstAndMarksDoubledCoins) {
     MChess::instance()->updateData(
         JsonValue::parse(R"({"chess": {"chess_list": {"chess_1": {"boss_defeat_time": 60}}}})"));
     Clock::takeOver(
-        static_cast<double>(MGameServer::dateTimeToTime("2024-1-1 12:30:00")));  // Coins are doubled.
+        static_cast<double>(ServerClock::dateTimeToTime("2024-1-1 12:30:00")));  // Coins are doubled.
     constexpr const char* Quick = R"({"chess_id": "chess_1", "money": 2, "bp": 3})";
     constexpr const char* Slow = R"({"chess_id": "chess_2", "money": 2, "bp": 3})";
     EXPECT_EQ(rows(*open(VWGain::DiceBoard, Quick, {}, true)), "光点(迅速讨伐奖励) 超级币* 战力 ");

@@ -1,4 +1,4 @@
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ViewBase/Dialogs/VWSelector.h"
 #include "Classes/ViewBase/Pieces/ListChoice.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -79,7 +79,7 @@ TEST_F(SelectorDialogTest, aListRemembersItsOrder) {
     choice.choose(2);
     choice.choose(3);
     EXPECT_EQ(choice.value(), 7);
-    EXPECT_EQ(MPlayerData::getIntegerForKey("order", 0), 7);
+    EXPECT_EQ(PlayerSettings::getIntegerForKey("order", 0), 7);
     EXPECT_EQ(order({7, 4, 2}).row(), 0);
     EXPECT_EQ(order({1, 2, 3}).row(), 0) << "7 is no longer offered";
 }

@@ -1,5 +1,5 @@
-#include "Classes/Modules/LoginServer/MLoginServer.h"
-#include "Classes/Modules/Logo/VLogo.h"
+#include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
+#include "Classes/Modules/Entry/Logo/VLogo.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"

@@ -1,8 +1,8 @@
 // The tables of the world, the files made for them and the code's expectations must agree.
 #include <set>
 
-#include "Classes/Modules/Character/MHero.h"
-#include "Classes/Modules/Skill/MSkill.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Module.h"
-#include "Classes/Modules/PlayerData/PointPool.h"
+#include "Classes/Modules/Player/PlayerData/PointPool.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Items.h"
 #include "tools/server/commands/Player.h"

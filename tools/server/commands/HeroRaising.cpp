@@ -1,7 +1,7 @@
 // Strengthening, awakening, potential, skills, equipment and sales of the player's heroes.
 #include <algorithm>
 
-#include "Classes/Modules/Character/Model/HeroRules.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes.h"
 #include "tools/server/commands/Items.h"

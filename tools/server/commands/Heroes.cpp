@@ -5,7 +5,7 @@
 #include <cmath>
 #include <map>
 
-#include "Classes/Modules/Character/Model/HeroRules.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Items.h"
 #include "tools/server/commands/Spirits.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/Modules/PlayerData/PointPool.h"
+#include "Classes/Modules/Player/PlayerData/PointPool.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 

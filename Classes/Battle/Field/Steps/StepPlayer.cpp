@@ -9,6 +9,7 @@
 #include "Classes/Battle/Field/Units/Floaters.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ViewBase/Home.h"
 #include "engine/Director.h"
 #include "engine/time/Actions.h"
 

@@ -4,6 +4,7 @@
 
 #include "Classes/Battle/CutIns/CutIn.h"
 #include "Classes/Battle/Rules/Step.h"
+#include "Classes/ViewBase/Home.h"
 
 class BattleField;
 class BattleHero;

@@ -4,7 +4,7 @@
 
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
-#include "Classes/Modules/Language/MLanguage.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "engine/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/time/Actions.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
-#include "Classes/Modules/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"

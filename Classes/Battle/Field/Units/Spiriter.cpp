@@ -1,7 +1,7 @@
 #include "Classes/Battle/Field/Units/Spiriter.h"
 
 #include "Classes/Battle/Field/Units/BattleHero.h"
-#include "Classes/Modules/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"

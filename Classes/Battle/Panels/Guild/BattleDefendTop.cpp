@@ -5,9 +5,10 @@
 #include "Classes/Battle/Field/Units/BufferIcon.h"
 #include "Classes/Battle/Field/Units/HeroBar.h"
 #include "Classes/Battle/Panels/Guild/GuardPrice.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/Monster/MMonster.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
@@ -137,7 +138,7 @@ void BattleDefendTop::onAutoChosen() {
 
 bool BattleDefendTop::checkBp() {
     const int price = guardPrice::after(m_isBossBeaten);
-    if (isTrial() || MPlayerData::BP() >= price) return true;
+    if (isTrial() || PlayerPoints::BP() >= price) return true;
     guardPrice::offerMore(price, {this, [](BattleDefendTop& top) {
                                       top.m_meters->updateBP(BarsGlide);
                                       top.onNextDefend();

@@ -1,10 +1,12 @@
 #include "Classes/Battle/Panels/Guild/GuardPrice.h"
 
 #include "Classes/Battle/Scene/BattleEvent.h"
-#include "Classes/Modules/Bag/VWBagUse.h"
-#include "Classes/Modules/Drift/MDrift.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 
@@ -14,7 +16,7 @@ namespace {
 
 // Where the drift is still locked the player is told so, and the guard waits on.
 void goDrifting() {
-    const std::string area = MPlayerData::getStringForKey("drift");
+    const std::string area = PlayerSettings::getStringForKey("drift");
     if (!area.empty() && MDrift::isAvailable(area) && MDrift::isOpen(area))
         MDrift::showMap(area, "", false);
     else
@@ -30,18 +32,18 @@ void offerDrift(const ForView<>& gained) {
 void offerDrugs(const ForView<>& gained) {
     if (!MBag::hasBPDrug()) return offerDrift(gained);
     VScene* battle = VScene::running<VScene>();
-    VWBagUse::offer(Pool::BP, {.used = {battle, [gained](VScene&, const auto&...) { gained(); }},
+    MBag::offerMore(Pool::BP, {.used = {battle, [gained](VScene&, const auto&...) { gained(); }},
                                .canceled = {battle, [](VScene&) { BattleEvent::Exit.post(); }}});
 }
 
 }  // namespace
 
 int after(bool isBossBeaten) {
-    return isBossBeaten ? MPlayerData::DefendNextBossBP() : MPlayerData::DefendReviveTeamBP();
+    return isBossBeaten ? GameTerms::DefendNextBossBP() : GameTerms::costOfLeagueBattle();
 }
 
 void offerMore(int price, ForView<> gained) {
-    if (price > MPlayerData::BP() + MGuild::BPPool()) return offerDrugs(gained);
+    if (price > PlayerPoints::BP() + MGuild::BPPool()) return offerDrugs(gained);
     ask({.body = "当前战力不足，是否领取公共战力？"}, [gained](bool takes) {
         if (!gained.isGone()) takes ? MGuild::getBPPool(gained) : offerDrugs(gained);
     });

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/Language/MLanguage.h"
-#include "Classes/Modules/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 
@@ -33,7 +33,7 @@ void GuildMeters::updateBP(double glide) {
         fillBar(bar, value, most, glide);
         at(label).text(std::to_string(value) + "/" + std::to_string(most));
     };
-    show(m_BpSprite, m_BpLabel, MPlayerData::BP(), MPlayerData::BPMax());
+    show(m_BpSprite, m_BpLabel, PlayerPoints::BP(), PlayerPoints::BPMax());
     show(m_PublicBpSprite, m_PublicBpLabel, MGuild::BPPool(), MGuild::BPPoolMax());
 }
 

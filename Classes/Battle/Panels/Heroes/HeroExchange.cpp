@@ -11,8 +11,8 @@
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Channel/Trackers.h"
-#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITutorial.h"
 

@@ -2,7 +2,7 @@
 
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
-#include "Classes/Modules/Tutorial/VWTutorialNPC.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
 
 HeroPanels::HeroPanels(BattleScene& scene) {

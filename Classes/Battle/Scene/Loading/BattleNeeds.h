@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Classes/Battle/Rules/Kinds.h"
-#include "Classes/Modules/GameServer/ResUpdater.h"
+#include "Classes/Modules/Entry/GameServer/ResUpdater.h"
 
 // The name of a battle's background, without folder and ending.
 std::string backgroundOfBattle(Battle_Pattern kind, const JsonValue& launch);

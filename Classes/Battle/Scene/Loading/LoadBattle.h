@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/Modules/GameServer/ResUpdater.h"
+#include "Classes/Modules/Entry/GameServer/ResUpdater.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 

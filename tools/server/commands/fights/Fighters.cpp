@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "Classes/Modules/Skill/Combinations.h"
+#include "Classes/Modules/Heroes/Skill/Combinations.h"
 #include "engine/core/Text.h"
 #include "tools/server/commands/Heroes.h"
 #include "tools/server/commands/Items.h"

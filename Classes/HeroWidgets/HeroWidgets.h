@@ -1,4 +1,0 @@
-#pragma once
-
-// Lets scene files hold VWHero, VWCharacter, VWHeroTitle, VWHeroValues, HeroStars, AwakeMarks and HeroFigure.
-void registerHeroWidgets();

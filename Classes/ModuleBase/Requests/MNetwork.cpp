@@ -1,0 +1,296 @@
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
+#include <vector>
+
+#include "Classes/ModuleBase/Requests/Envelope.h"
+#include "engine/Notifications.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/work/MainQueue.h"
+#include "libs/mymd5/CMD5Checksum.h"
+#include "libs/support/Soap.h"
+
+namespace {
+
+constexpr int DownloadAttempts = 4;
+constexpr int LongestForeignText = 64;  // Characters of a page that came in place of a reply.
+
+void leaveToAsker(const RequestHost&, const std::string&) {}
+
+void refuseName(const RequestHost& host, const std::string&) {
+    host.toast(host.translate("名字带有敏感字符或已被使用"));
+}
+
+void restartForVersion(const RequestHost& host, const std::string&) {
+    host.confirm(host.translate("有新版本更新，游戏需要重新启动！"), host.logInAgain);
+}
+
+void offerVersion(const RequestHost& host, const std::string&) {
+    host.confirm(formatPrintf(host.translate("新版本%s更新了，是否去下载?"), {host.newestVersion()}),
+                 host.openUpgradePage);
+}
+
+void offerLogin(const RequestHost& host, const std::string& text) { host.confirm(text, host.logInAgain); }
+
+void demandLogin(const RequestHost& host, const std::string& text) {
+    host.prompt({text, host.translate("确定"), host.logInAgain});
+}
+
+void showText(const RequestHost& host, const std::string& text) {
+    host.prompt({text, host.translate("确定")});
+}
+
+// What the player sees of a refusal. All others are shown.
+const struct {
+    int errorId;
+    void (*tell)(const RequestHost& host, const std::string& errorText);
+} refusals[] = {
+    {100179, leaveToAsker}, {100355, leaveToAsker},      {100358, leaveToAsker}, {100359, leaveToAsker},
+    {100366, leaveToAsker}, {100438, leaveToAsker},      {100199, refuseName},   {100227, refuseName},
+    {100338, refuseName},   {100309, restartForVersion}, {100310, offerVersion}, {100311, offerLogin},
+    {100337, demandLogin},
+};
+
+// An error page or a word of the server may be shown; bytes that are no text say nothing to anybody.
+bool isReadable(std::string_view text) {
+    return !text.empty() && repairUtf8(text) == text && std::none_of(text.begin(), text.end(), [](char c) {
+        return static_cast<unsigned char>(c) < ' ' && c != '\n' && c != '\r' && c != '\t';
+    });
+}
+
+}  // namespace
+
+struct MNetwork::Request {
+    Kind kind;
+    RequestOutcome outcome;
+    JsonValue command;  // What was asked; replies carry it as "request".
+    std::string url;
+    std::string body;
+    std::string file;
+    std::string digest;
+    bool isSilent = false;
+
+    int id = 0;
+    int serial = 0;  // Kept on a retry, so that the server does nothing twice.
+    int sentAt = 0;
+    int failures = 0;
+    bool isBusy = false;
+};
+
+void MNetwork::setUp(ClientSettings settings, RequestHost host) {
+    m_cryptor = HCCryptor(std::move(settings.cipherKey));
+    m_signatureSalt = std::move(settings.signatureSalt);
+    m_host = std::move(host);
+}
+
+// --- Entries
+
+void MNetwork::request(const Command& command, RequestOutcome outcome) {
+    start({.kind = Kind::Game, .outcome = std::move(outcome), .command = command.list});
+}
+
+void MNetwork::requestFor(ForView<> answered, const Command& command) {
+    request(command, {.answered = [answered = std::move(answered)](const JsonValue&) { answered(); }});
+}
+
+void MNetwork::requestSilently(const Command& command, RequestOutcome outcome) {
+    start({.kind = Kind::Game, .outcome = std::move(outcome), .command = command.list, .isSilent = true});
+}
+
+void MNetwork::requestLogin(const Command& command, RequestOutcome outcome) {
+    start({.kind = Kind::Login, .outcome = std::move(outcome), .command = command.list});
+}
+
+void MNetwork::requestForm(const std::string& url, const std::string& form, RequestOutcome outcome) {
+    start({.kind = Kind::Form,
+           .outcome = std::move(outcome),
+           .command = JsonValue::list({url, form}),
+           .url = url,
+           .body = form});
+}
+
+void MNetwork::requestPost(const std::string& url, const std::string& body, RequestOutcome outcome) {
+    start({.kind = Kind::Post, .outcome = std::move(outcome), .url = url, .body = body});
+}
+
+void MNetwork::requestSoap(const std::string& url, const std::string& envelope, RequestOutcome outcome) {
+    start({.kind = Kind::Soap, .outcome = std::move(outcome), .url = url, .body = envelope});
+}
+
+void MNetwork::download(const std::string& url, const std::string& file, const std::string& digest,
+                        RequestOutcome outcome) {
+    start({.kind = Kind::Download,
+           .outcome = std::move(outcome),
+           .url = url,
+           .file = file,
+           .digest = digest,
+           .isSilent = true});
+}
+
+void MNetwork::start(Request request) {
+    MNetwork& self = *instance();
+    request.id = ++self.m_lastId;
+    if (request.kind == Kind::Game) request.serial = ++self.m_lastSerial;
+    const int id = request.id;
+    self.send(*(self.m_running[id] = std::make_shared<Request>(std::move(request))));
+}
+
+// --- There and back
+
+void MNetwork::send(Request& request) {
+    HttpRequest http{.url = request.url};
+    if (request.kind == Kind::Game || request.kind == Kind::Login) {
+        const bool toGame = request.kind == Kind::Game;
+        const RequestHost::Session session = m_host.session();
+        if (toGame && !session.isLoggedIn) {
+            // A page that the logout sends away may still want to save something.
+            logInfo("Nobody is logged in to ask %s", request.command[0].asText().c_str());
+            return MainQueue::post([this, running = findLater(request)] {
+                if (const auto asked = running()) end(*asked);
+            });
+        }
+        const Envelope envelope{.sessionId = session.sessionId,
+                                .uid = toGame ? session.gameUid : session.loginUid,
+                                .hotVersion = session.hotVersion,
+                                .serial = toGame ? std::optional(request.serial) : std::nullopt,
+                                .command = request.command,
+                                .time = Clock::now()};
+        request.sentAt = static_cast<int>(envelope.time);
+        http.url = toGame ? session.gameServer : session.loginServer;
+        http.post = m_cryptor.encryptStringData(envelope.write(m_signatureSalt));
+        if (!http.post) return receive(request, {});
+        logDebug("Asking %s", request.command[0].asText().c_str());  // Arguments may be secrets.
+    } else if (request.kind != Kind::Download) {
+        http.post = request.body;
+    }
+    showBusy(request, !request.isSilent);
+    m_host.send(std::move(http), [this, running = findLater(request)](const HttpAnswer& answer) {
+        if (const auto asked = running()) receive(*asked, answer);
+    });
+}
+
+std::function<std::shared_ptr<MNetwork::Request>()> MNetwork::findLater(const Request& request) {
+    return [self = Weak<MNetwork>(this), id = request.id]() -> std::shared_ptr<Request> {
+        if (!self) return nullptr;
+        const auto found = self->m_running.find(id);
+        return found == self->m_running.end() ? nullptr : found->second;
+    };
+}
+
+void MNetwork::receive(Request& request, const HttpAnswer& answer) {
+    showBusy(request, false);
+    const bool cameWhole = answer.code == 0 && answer.status > 0;
+    if (request.kind == Kind::Download && cameWhole) return readFile(request, answer);
+    if (!cameWhole) return askToRetry(request);
+    if (answer.ok()) return readReply(request, answer.body);
+    const std::string text = "Response Code: " + std::to_string(answer.status);
+    if (request.outcome.insists) return askToRetry(request, text);
+    showText(m_host, text);
+    end(request);
+}
+
+void MNetwork::readReply(Request& request, const std::string& body) {
+    if (request.kind == Kind::Post) return end(request, request.outcome.answered, body);
+    if (request.kind == Kind::Soap) return end(request, request.outcome.answered, soap2json(body));
+
+    const bool isForm = request.kind == Kind::Form;
+    const std::string text = isForm ? body : m_cryptor.decryptDataToString(body);
+    JsonValue reply = JsonValue::parse(text);
+    // A name that the server cut in the middle of a character must not keep anyone out.
+    if (reply.isNull()) reply = JsonValue::parse(repairUtf8(text));
+    if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
+    if (!reply.isObject()) {
+        if (request.outcome.insists) return askToRetry(request);
+        // The server has answered, and would answer the same again.
+        m_host.prompt({.text = isReadable(text) ? std::string(firstCharacters(text, LongestForeignText))
+                                                : m_host.translate("网络连接失败！"),
+                       .button = m_host.translate("确定"),
+                       .isPlain = true});
+        return end(request);
+    }
+    const JsonValue data = reply["data"];
+    reply.set("request", request.command);
+    if (isForm) return end(request, request.outcome.answered, reply);
+    if (reply["err_id"].asInt() != 0) return refuse(request, reply);
+
+    m_host.learnClock(request.sentAt, data);
+    m_host.merge(data);
+    end(request, request.outcome.answered, reply);
+    Notifications::post("update_data");
+}
+
+void MNetwork::refuse(Request& request, const JsonValue& reply) {
+    const int errorId = reply["err_id"].asInt();
+    std::string text = m_host.errorText(errorId);
+    if (text.empty()) text = reply["err_msg"].asText();
+    if (text.empty()) text = m_host.translate("操作失败") + " (" + std::to_string(errorId) + ")";
+    const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
+                                         [&](const auto& refusal) { return refusal.errorId == errorId; });
+    const auto tell = row == std::end(refusals) ? showText : row->tell;
+    tell(m_host, text);
+    const bool isAnswer = tell == leaveToAsker && request.outcome.takesErrors;
+    end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);
+}
+
+void MNetwork::readFile(Request& request, const HttpAnswer& answer) {
+    const bool isRight = answer.ok() && (request.digest.empty() ||
+                                         CMD5Checksum::GetMD5OfString(answer.body) == request.digest);
+    if (!isRight) {
+        if (++request.failures < DownloadAttempts) return send(request);
+        if (!answer.ok()) return end(request, request.outcome.failed);
+        return askToRetry(request, "文件校验失败！");
+    }
+    const auto path = Files::safePath(Files::writableDir(), request.file);
+    if (!path || !Files::writeSafely(*path, answer.body)) return askToRetry(request, "写入文件失败！");
+    end(request, request.outcome.answered, true);
+}
+
+// --- The player
+
+void MNetwork::askToRetry(Request& request, std::string text) {
+    if (text.empty()) text = m_host.translate("网络连接失败！");
+    m_host.prompt({text, m_host.translate("重试"), [this, running = findLater(request)] {
+                       const auto asked = running();
+                       if (!asked) return;
+                       if (asked->kind != Kind::Login) return send(*asked);
+                       // The login server may have moved.
+                       end(*asked);
+                       m_host.askRouter();
+                   }});
+}
+
+void MNetwork::showBusy(Request& request, bool busy) {
+    if (request.isBusy == busy) return;
+    request.isBusy = busy;
+    m_busy += busy ? 1 : -1;
+    if (m_busy == (busy ? 1 : 0)) m_host.showBusy(busy);
+}
+
+void MNetwork::end(Request& request, const std::function<void(const JsonValue&)>& handler,
+                   const JsonValue& reply) {
+    const auto keep = m_running.extract(request.id);
+    if (!keep) return;
+    if (handler) handler(reply);
+    if (request.outcome.ended) request.outcome.ended();
+}
+
+void MNetwork::onLogout() {
+    const auto ids = m_running | std::views::keys;
+    for (const int id : std::vector<int>(ids.begin(), ids.end())) {
+        const auto found = m_running.find(id);
+        if (found == m_running.end()) continue;
+        const std::shared_ptr<Request> keep = found->second;
+        showBusy(*keep, false);
+        end(*keep);
+    }
+    // Whoever asks again whenever a request ends is still the old player.
+    for (const auto& [id, request] : m_running) showBusy(*request, false);
+    m_running.clear();
+}
+
+std::string MNetwork::urlencode(std::string_view text) { return percentEncoded(text); }

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "Classes/ModuleBase/ClientSettings.h"
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/ModuleBase/Requests/HCCryptor.h"
+#include "Classes/ModuleBase/Requests/RequestHost.h"
+#include "Classes/ModuleBase/Session.h"
+
+// What happens when a request ends. By then the player has been told whatever went wrong, and every
+// manager has taken its part of a good reply.
+struct RequestOutcome {
+    // The whole reply: "data", "err_id", and "request", the command as it was sent.
+    std::function<void(const JsonValue& reply)> answered;
+    // The server refused; the reply has the reason in "err_id".
+    std::function<void(const JsonValue& reply)> failed;
+    // Last, and once, however it ended: also without any answer, and when the player logged out meanwhile.
+    std::function<void()> ended;
+    // The few refusals that only the asker understands, and that nobody shows, go to `answered`.
+    bool takesErrors = false;
+    // An error page or a broken reply counts as no network, so the same request is offered again: for what
+    // can't go on without its answer, and may have been carried out.
+    bool insists = false;
+};
+
+// The one who talks to the servers: signs and enciphers commands, shows that the game waits, tells the player
+// what went wrong, with a way on, and hands good replies round. docs/requests.md shows its use.
+class MNetwork : public Module {
+public:
+    static MNetwork* instance() { return Session::manager<MNetwork>(); }
+    void setUp(ClientSettings settings, RequestHost host);
+
+    // The dotted name, then the arguments: {"Store.buy", id, 3}.
+    struct Command {
+        Command(std::initializer_list<JsonValue> parts) : list(JsonValue::list(parts)) {}
+        explicit Command(JsonValue parts) : list(std::move(parts)) {}
+        JsonValue list;
+    };
+    static void request(const Command& command, RequestOutcome outcome = {});
+    // For a page that only wants to know that it went well.
+    static void requestFor(ForView<> answered, const Command& command);
+    // Nobody sees that the game waits.
+    static void requestSilently(const Command& command, RequestOutcome outcome = {});
+    static void requestLogin(const Command& command, RequestOutcome outcome = {});
+    // The router and the pages of the account platform. Values of the form go through urlencode().
+    static void requestForm(const std::string& url, const std::string& form, RequestOutcome outcome = {});
+    // The reply is the body as a text; with SOAP its content.
+    static void requestPost(const std::string& url, const std::string& body, RequestOutcome outcome = {});
+    static void requestSoap(const std::string& url, const std::string& envelope, RequestOutcome outcome = {});
+    // Into the writable directory. The digest is MD5 in lower case, or empty for no check.
+    static void download(const std::string& url, const std::string& file, const std::string& digest,
+                         RequestOutcome outcome = {});
+
+    static std::string urlencode(std::string_view text);
+
+    // Every request still running ends without an answer: no reply to one player may reach the next. To be
+    // called before the managers forget theirs.
+    void onLogout() override;
+    int running() const { return static_cast<int>(m_running.size()); }
+
+private:
+    enum class Kind { Form, Download, Game, Login, Soap, Post };
+    struct Request;
+
+    static void start(Request request);
+    void send(Request& request);
+    // Gives the request when it is called; null when it has ended meanwhile, as by a logout.
+    std::function<std::shared_ptr<Request>()> findLater(const Request& request);
+    void receive(Request& request, const HttpAnswer& answer);
+    void readReply(Request& request, const std::string& body);
+    void readFile(Request& request, const HttpAnswer& answer);
+    void refuse(Request& request, const JsonValue& reply);
+
+    // Without a text the network is to blame.
+    void askToRetry(Request& request, std::string text = {});
+    void showBusy(Request& request, bool busy);
+    // The handler, then `ended`; nothing when the player logged out while the reply went round.
+    void end(Request& request, const std::function<void(const JsonValue&)>& handler = nullptr,
+             const JsonValue& reply = {});
+
+    RequestHost m_host;
+    std::string m_signatureSalt;
+    HCCryptor m_cryptor{""};
+    std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.
+    int m_lastId = 0;
+    int m_lastSerial = 0;
+    int m_busy = 0;  // How many of them the player is seen to wait for.
+};

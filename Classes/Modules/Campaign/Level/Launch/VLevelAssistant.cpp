@@ -1,0 +1,115 @@
+#include "Classes/Modules/Campaign/Level/Launch/VLevelAssistant.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Heroes/VWHero.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "engine/time/Actions.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+
+enum AssistantTag {
+    AssistantHero,
+    AssistantMenu,
+    AssistantLeader,
+    AssistantRelation = 4,
+    AssistantAmity,
+    AssistantPoints,
+    AssistantAttack,
+    AssistantLevel,
+    AssistantName
+};
+constexpr int pointsForFriend = 10, pointsForStranger = 5;
+
+}  // namespace
+
+void VLevelAssistant::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+
+    UITool::runActionWith(m_pNodePrompt, act::blink(1));
+    showStage();
+    // Without a stage the list also takes the room of its panel.
+    m_list = UITable::create({.size = {1150, Launch::of(value()).isStage() ? 450.f : 558.f},
+                              .cell = {1150, 150},
+                              .count = MFriend::countOfAssistants,
+                              .file = "level_assistant_cell",
+                              .fill = [this](At row, int index) { fillRow(row, index); },
+                              .style = 1,
+                              .bar = "ui/common/tdt.png"});
+    m_list->addTo(m_pNodeList);
+    if (StageGuide::isDue()) {
+        m_list->enableScrollY(false);
+        once(0.2, "guide", [this] { showTutorial(); });
+    }
+}
+
+void VLevelAssistant::showStage() {
+    const Launch& launch = Launch::of(value());
+    at(m_pNodeDrop).parent().visible(launch.isStage());
+    if (!launch.isStage()) return;
+
+    const std::string id = value()["stage"].asText();
+    const MLevel::Stage stage =
+        launch.type == Launch::LimitStage ? MLevel::limitStageOfId(id) : MLevel::stageOfId(id);
+    at(m_pLabelName).text(stage.name);
+    m_drops = Element::elementsOfData(stage.drop);
+    const Ref<UITable> strip = UITable::create({
+        .size = {360, 80},
+        .cell = {90, 80},
+        .columns = UITable::OneRow,
+        .count = [this] { return m_drops.size(); },
+        .file = "level_assistant_drop",
+        .fill = [this](At cell, int i) { cell.child(0).as<VWElement>()->setElement(m_drops[i]); },
+    });
+    strip->enableScrollX(m_drops.size() > 4);
+    strip->addTo(m_pNodeDrop);
+}
+
+void VLevelAssistant::fillRow(At row, int index) {
+    const std::string uid = MFriend::assistantAtIndex(index);
+    const bool isFriend = MFriend::isAssistantFriend(uid);
+    row.child(AssistantHero).as<VWHero>()->setUID(uid);
+    row.child(AssistantName).text(OtherPlayers::nameOfUID(uid));
+    row.child(AssistantLevel).text(formatText("Lv.%1%", {OtherPlayers::levelOfUID(uid)}));
+    row.child(AssistantLeader).text(OtherPlayers::leaderNameOfUID(uid));
+    row.child(AssistantAttack).text(OtherPlayers::attackOfUID(uid));
+    row.child(AssistantRelation).onlyChild(isFriend ? 0 : 1);
+    row.child(AssistantRelation, isFriend ? 0 : 1).text(MLanguage::getString(isFriend ? "好友" : "陌生人"));
+    row.child(AssistantAmity).text(MFriend::amityOfAssistant(uid));
+    row.child(AssistantPoints).text(isFriend ? pointsForFriend : pointsForStranger);
+    row.child(AssistantMenu, 0).pressed("stage_bot.MP3", [=, this] { onMenuSelect(index); });
+}
+
+void VLevelAssistant::showTutorial() {
+    const At first = m_list->contentAt(0);
+    if (!first) return;
+    m_guide.start({{.lit = first.child(AssistantMenu, 0).node(),
+                    .clickable = true,
+                    .pointer = GuideStep::Up,
+                    .seat = 8,
+                    .speech = guideSays(StageGuide::textKey("yd_zc1_4", "yd_zc2_4", "yd_zc2_7"),
+                                        {.text = VWTutorialNPC::POS_TEXT_RIGHT_UP})}});
+}
+
+void VLevelAssistant::onMenuSelect(int row) {
+    m_guide.stop();
+    JsonValue launch = value();
+    launch.set("assistant", row);
+    MLevel::showAttack(launch);
+}
+
+void VLevelAssistant::onMenuBack() { Launch::of(value()).goBack(value()); }
+
+const ViewBindings<VLevelAssistant> VLevelAssistant::bindings = {
+    {"m_pNodePrompt", &VLevelAssistant::m_pNodePrompt}, {"m_pNodeDrop", &VLevelAssistant::m_pNodeDrop},
+    {"m_pNodeList", &VLevelAssistant::m_pNodeList},     {"m_pLabelName", &VLevelAssistant::m_pLabelName},
+    {"onMenuBack", &VLevelAssistant::onMenuBack},
+};

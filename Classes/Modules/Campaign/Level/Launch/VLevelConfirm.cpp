@@ -1,0 +1,263 @@
+#include "Classes/Modules/Campaign/Level/Launch/VLevelConfirm.h"
+
+#include <algorithm>
+
+#include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Scene/MBattle.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/Launch/LineupCards.h"
+#include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Items/Bag/BagRoom.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Social/Farm/MFarmKitchen.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Heroes/TowerRulePanel.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+namespace {
+
+// The panels that slide in are laid out at (0, 0) in a holder; from here they come.
+constexpr Vec2 leftWing{-600, 0}, rightWing{600, 0}, assistantWing{-214, -512};
+
+void addGlow(Node* holder, const char* folder, const char* name, Vec2 place = {}) {
+    playEffect(holder, {.folder = folder, .name = name, .place = place, .blend = LightBlend, .loops = true});
+}
+
+std::vector<std::string> frontHeroes(int team) {
+    std::vector<std::string> keys;
+    for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
+        if (const std::string& key = MFormation::heroInFormation(team, slot); !key.empty())
+            keys.push_back(key);
+    return keys;
+}
+
+}  // namespace
+
+const Launch& VLevelConfirm::launch() const { return Launch::of(value()); }
+
+JsonValue VLevelConfirm::launchWithTeam() const {
+    JsonValue parameters = value();
+    parameters.set("team", m_team);
+    return parameters;
+}
+
+std::string VLevelConfirm::assistant() const {
+    return launch().hasAssistant ? MFriend::assistantAtIndex(value()["assistant"].asInt()) : "";
+}
+
+void VLevelConfirm::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+
+    m_team = value()["team"].isInt() ? value()["team"].asInt() : launch().firstTeam();
+    showButtons();
+    showAutoAssistant();
+    showTutorial();
+    m_pNodeAssistant->setPosition(assistantWing);
+    m_pNodeLeftLines->setPosition(leftWing);
+    m_pNodeRightLines->setPosition(rightWing);
+    const bool isForFloor = launch().type == Launch::TowerFloor || launch().type == Launch::TowerRob;
+    if (const std::string rule = value()["rule"].asText(); isForFloor && !rule.empty())
+        showTowerRule(m_pNodeRule.get(), rule, value()["team"].asInt());
+}
+
+void VLevelConfirm::onEnterFinished() {
+    VScene::onEnterFinished();
+    if (!isFirstEntry()) return;
+    lineupIn(0);
+    showAssistant();
+}
+
+void VLevelConfirm::showButtons() {
+    const Launch::Type type = launch().type;
+    const bool mayChoose = launch().team == Launch::Team::Chosen;
+    m_pButtonLeft->setVisible(mayChoose);
+    m_pButtonRight->setVisible(mayChoose);
+    if (launch().hasAssistant && type != Launch::TowerBoss) {
+        m_pButtonLeft->run(act::bob(0.25, {-10, 0}));
+        m_pButtonRight->run(act::bob(0.25, {10, 0}));
+    }
+
+    const bool combines = type != Launch::DriftBoss && type != Launch::SuperBoss;
+    m_pMenuItemCombination->setVisible(combines);
+    if (combines) addGlow(m_pNodeCombinationGlow, "download/animates/formation/", "skill_scons");
+
+    const bool cooks = MFarmKitchen::instance()->isAvailable() && type != Launch::Arena &&
+                       launch().team != Launch::Team::Trial;
+    m_pMenuItemFood->setVisible(cooks);
+    if (cooks && !MFarmKitchen::usingFood().empty())
+        for (const char* name : {"cooking_1", "cooking_2"})
+            addGlow(this, "download/animates/farm/", name, m_pMenuItemFood->position());
+
+    if (const Ref<VWButton> fighting = VWButton::create("fighting", "bottom")) {
+        at(fighting).place(m_pMenuItemAttack->position()).scale(1.2f);
+        addChild(fighting);
+        m_fighting = fighting;
+    }
+}
+
+void VLevelConfirm::showTutorial() {
+    const VWTutorialNPC::Staging staging{.text = VWTutorialNPC::POS_TEXT_RIGHT};
+    if (StageGuide::isDue())
+        m_guide.start(
+            {{.lit = m_pMenuItemAttack,
+              .clickable = true,
+              .pointer = GuideStep::Down,
+              .seat = 3,
+              .delay = 0.5,
+              .speech = guideSays(StageGuide::textKey("yd_zc1_5", "yd_zc2_5", "yd_zc2_8"), staging)}});
+    else if (MTutorial::shouldTutorialFormationBack())
+        m_guide.start({{.lit = m_pMenuItemFormation,
+                        .clickable = true,
+                        .pointer = GuideStep::Down,
+                        .seat = 3,
+                        .delay = 0.5,
+                        .speech = guideSays("yd_hzwj_1", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
+                                                          .text = VWTutorialNPC::POS_TEXT_LEFT})}});
+}
+
+void VLevelConfirm::showAssistant() {
+    const std::string uid = assistant();
+    at(m_pNodeLeftLines, 0).text(uid.empty() ? MLanguage::getString("无") : OtherPlayers::nameOfUID(uid));
+    m_pNodeLeftLines->run(LineupCards::slideTo({}, 0.2));
+    if (uid.empty()) return;
+    const Ref<Node> card = SceneFile::load("level_confirm_item.ccbi");
+    LineupCards::fill(card.get(), {OtherPlayers::leaderOfUID(uid), OtherPlayers::leaderLvOfUID(uid)});
+    m_pNodeAssistant->addChild(card);
+    m_pNodeAssistant->run(LineupCards::slideTo({}, 0));
+}
+
+void VLevelConfirm::showAutoAssistant() {
+    at(m_pNodeAutoAssistant).onlyChild(MFriend::isAssistantAutomatic() ? 0 : 1);
+}
+
+void VLevelConfirm::lineupIn(double delay) {
+    const ShownLineup lineup = ShownLineup::of(launch(), m_team);
+    LineupCards::flyIn(*m_pNodeHero, *m_pNodeLeader, lineup, delay);
+    at(m_pLabelLeaderSkill)
+        .text(lineup.leaderSkill.empty() ? MLanguage::getString("无") : lineup.leaderSkill);
+    m_pNodeCombinationGlow->setVisible(lineup.hasCombination);
+    if (m_fighting) m_fighting->highLight();
+
+    const auto updateLines = [this, strength = lineup.strength] {
+        at(m_pNodeRightLines, 0).text(MLanguage::getString("战斗队伍: %1%", {m_team + 1}));
+        at(m_pNodeRightLines, 1).text(strength);
+    };
+    m_pNodeRightLines->stopActions();
+    m_pNodeRightLines->run(
+        act::sequence({act::moveTo(0.2, rightWing), act::call(updateLines), act::moveTo(0.2, {})}));
+}
+
+void VLevelConfirm::switchLineup(int step) {
+    if (m_isSwitching) return;
+    m_isSwitching = true;
+    once(0.4, "switch", [this] { m_isSwitching = false; });
+    constexpr int teams = MFormation::NormalTeamCount;
+    m_team = (std::clamp(m_team, 0, teams - 1) + step + teams) % teams;
+    LineupCards::flyOut(*m_pNodeHero, *m_pNodeLeader);
+    lineupIn(0.2);
+}
+
+void VLevelConfirm::onMenuAttack() {
+    // A guide would keep the player from whatever dialog follows.
+    m_guide.stop();
+    if (hasRoomFor(Venture::Battle) && keepsNatureLimit() && hasFrontHero()) attack();
+}
+
+bool VLevelConfirm::keepsNatureLimit() const {
+    const std::vector<int> natures = MLevel::limitsOfNatureOfScene(value()["scene"].asText());
+    const auto isAllowed = [&](const std::string& key) {
+        return std::ranges::count(natures, MHero::natureOfKey(key)) > 0;
+    };
+    if (natures.empty() || std::ranges::all_of(frontHeroes(m_team), isAllowed)) return true;
+    std::string names;
+    for (const int nature : natures) names += MHero::nameOfNature(nature);
+    tell(MLanguage::getString("此关卡只能使用%1%武将!", {names}));
+    return false;
+}
+
+bool VLevelConfirm::hasFrontHero() {
+    if (!frontHeroes(m_team).empty()) return true;
+    ask({.body = "无法出战，是否去选择出战武将？", .ok = "现在就去"},
+        {this, [](VLevelConfirm& page, bool agreed) {
+             if (agreed) page.showFormation();
+         }});
+    return false;
+}
+
+void VLevelConfirm::attack() {
+    if (launch().type == Launch::Unknown) return;
+    theBattle().setBattlePattern(launch().battleKind);
+    MBattle::instance()->reqBattleInfo(launch().completed(value(), m_team));
+    ifStillHere(*this, [this] { showTutorial(); });
+}
+
+void VLevelConfirm::onMenuBack() {
+    // Who answers a friend's call for help has no assistant to choose.
+    if (launch().hasAssistant && !value()["const_assistant"].toBool())
+        return MLevel::showAssistant(launchWithTeam());
+    launch().goBack(value());
+}
+
+void VLevelConfirm::onMenuFormation() {
+    m_guide.stop();
+    showFormation();
+}
+
+void VLevelConfirm::showFormation() {
+    if (launch().type == Launch::GuildGuard && !MGuild::canChangeFormation())
+        return toast("公会战已开始，不能再更换阵型");
+    if (launch().type == Launch::GuildVersus && MGuild::isInVersus())
+        return toast("霸业战已开始，不能再更换阵型");
+    if (launch().team == Launch::Team::Trial) return MTrialArena::showFormation(value());
+    MFormation::instance()->showView(launchWithTeam(), nullptr);
+}
+
+void VLevelConfirm::onMenuCombination() {
+    MFormation::instance()->showCombination(launch().team == Launch::Team::Trial ? MFormation::TrialTeam
+                                                                                 : m_team);
+}
+
+void VLevelConfirm::onMenuFood() { MFarmKitchen::instance()->showView(launchWithTeam(), nullptr); }
+
+void VLevelConfirm::onMenuAutoAssistant() {
+    MFriend::setAssistantAutomatic(!MFriend::isAssistantAutomatic());
+    showAutoAssistant();
+}
+
+const ViewBindings<VLevelConfirm> VLevelConfirm::bindings = {
+    {"m_pNodeHero", &VLevelConfirm::m_pNodeHero},
+    {"m_pNodeLeader", &VLevelConfirm::m_pNodeLeader},
+    {"m_pNodeAssistant", &VLevelConfirm::m_pNodeAssistant},
+    {"m_pNodeLeftLines", &VLevelConfirm::m_pNodeLeftLines},
+    {"m_pNodeRightLines", &VLevelConfirm::m_pNodeRightLines},
+    {"m_pNodeAutoAssistant", &VLevelConfirm::m_pNodeAutoAssistant},
+    {"m_pNodeRule", &VLevelConfirm::m_pNodeRule},
+    {"m_pNodeCombinationGlow", &VLevelConfirm::m_pNodeCombinationGlow},
+    {"m_pLabelLeaderSkill", &VLevelConfirm::m_pLabelLeaderSkill},
+    {"m_pMenuItemAttack", &VLevelConfirm::m_pMenuItemAttack},
+    {"m_pMenuItemFormation", &VLevelConfirm::m_pMenuItemFormation},
+    {"m_pMenuItemCombination", &VLevelConfirm::m_pMenuItemCombination},
+    {"m_pMenuItemFood", &VLevelConfirm::m_pMenuItemFood},
+    {"m_pButtonLeft", &VLevelConfirm::m_pButtonLeft},
+    {"m_pButtonRight", &VLevelConfirm::m_pButtonRight},
+    {"onMenuAttack", &VLevelConfirm::onMenuAttack, PressSound{"enter.mp3"}},
+    {"onMenuBack", &VLevelConfirm::onMenuBack, PressSound{"stage_bot.MP3"}},
+    {"onMenuFormation", &VLevelConfirm::onMenuFormation},
+    {"onMenuCombination", &VLevelConfirm::onMenuCombination},
+    {"onMenuFood", &VLevelConfirm::onMenuFood},
+    {"onMenuAutoAssistant", &VLevelConfirm::onMenuAutoAssistant},
+    {"onButtonLeft", &VLevelConfirm::onButtonLeft, silent},
+    {"onButtonRight", &VLevelConfirm::onButtonRight, silent},
+};

@@ -1,0 +1,92 @@
+// The part of MLevel that opens pages and asks the server.
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/Launch/VLevelAssistant.h"
+#include "Classes/Modules/Campaign/Level/Launch/VLevelConfirm.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Campaign/Level/Map/VLevelSceneStage.h"
+#include "Classes/Modules/Campaign/Level/Map/VLevelWorld.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/Toolbox.h"
+
+void MLevel::showView(const JsonValue& parameters, View*) {
+    JsonValue launch = parameters;
+    if (launch["type"].asInt() == 0) launch.set("type", Launch::Stage);
+    if (launch["type"].asInt() == Launch::Stage && launch["world"].textView().empty())
+        return showWorld(launch);
+
+    switch (Launch::of(launch).route) {
+        case Launch::Route::Map:
+            return showSceneStage(launch, true);
+        case Launch::Route::Assistants:
+            return MFriend::getAssistants(launch);
+        case Launch::Route::Confirm:
+            return showAttack(launch);
+        case Launch::Route::Own:
+            return;
+    }
+}
+
+void MLevel::showWorld(const JsonValue& parameters) { VLevelWorld::createFromCCB()->runScene(parameters); }
+
+void MLevel::showSceneStage(const JsonValue& parameters, bool asksFirst) {
+    if (asksFirst)
+        return request(JsonValue::list({"Guanka.get_guanka_activity"}),
+                       [=](const JsonValue&) { showSceneStage(parameters, false); });
+    const Ref<VLevelSceneStage> page = VLevelSceneStage::createFromCCB();
+    if (parameters["push"].toBool())
+        page->pushScene(parameters, true);
+    else
+        page->runScene(parameters);
+}
+
+void MLevel::showAssistant(const JsonValue& launch) { VLevelAssistant::createFromCCB()->runScene(launch); }
+
+void MLevel::showAttack(const JsonValue& launch) { VLevelConfirm::createFromCCB()->runScene(launch); }
+
+void MLevel::openLimit(const JsonValue& parameters) {
+    askLimitScenes([=] {
+        const Id scene = parameters["scene"].asText();
+        if (!isLimitSceneOpen(scene)) return toast(MLanguage::getStringServer("hd_" + scene));
+        instance()->showView(JsonValue::object({{"type", Launch::LimitStage},
+                                                {"scene", scene},
+                                                {"push", parameters["push"].toBool()},
+                                                {"mark", true}}));
+    });
+}
+
+void MLevel::listLimitScenes(ForView<> listed) {
+    askLimitScenes([=] {
+        if (!listed.isGone() && openLimitScenes().empty()) toast("尚未开启!");
+        listed();
+    });
+}
+
+void MLevel::askLimitScenes(std::function<void()> listed) {
+    request(JsonValue::list({"Guanka.get_activity_scene"}), [=](const JsonValue& data) {
+        instance()->m_player.limitScenes = data["activity_scene"];
+        listed();
+    });
+}
+
+void MLevel::openLimitScene(const Id& scene, ForView<> stagesListed) {
+    request(JsonValue::list({"Guanka.get_activity_stages", scene}), [=](const JsonValue& data) {
+        // Whoever went on into a battle meanwhile still needs the stages that they chose from.
+        if (stagesListed.isGone()) return;
+        instance()->m_player.limitStages = data["activity_stages"];
+        stagesListed();
+    });
+}
+
+void MLevel::openChest(const Id& scene, ForView<JsonValue> awarded) {
+    request(JsonValue::list({"Guanka.get_dungeon_award", scene}),
+            [=](const JsonValue& data) { awarded(data["award"]); });
+}
+
+void MLevel::request(JsonValue command, std::function<void(const JsonValue& data)> answered) {
+    MNetwork::request(MNetwork::Command(std::move(command)), {.answered = [=](const JsonValue& reply) {
+                          instance()->updateData(reply["data"]);
+                          answered(reply["data"]);
+                      }});
+}

@@ -1,0 +1,118 @@
+#include "Classes/Modules/Campaign/Level/Map/VLevelDetails.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
+#include "Classes/Modules/Campaign/Level/Raids/MRaids.h"
+#include "Classes/Modules/Campaign/Level/Raids/VWRaids.h"
+#include "Classes/Modules/Items/Bag/BagRoom.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/UITool.h"
+
+void VLevelDetails::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+
+    const std::string stage = value()["stage"].asText();
+    m_stage = isLimited() ? MLevel::limitStageOfId(stage) : MLevel::stageOfId(stage);
+    playEffect(m_pMenuItemStart, {.folder = "download/animates/button/",
+                                  .name = "kszd",
+                                  .place = m_pMenuItemStart->size().middle(),
+                                  .pause = 5,
+                                  .loops = true});
+    initAllData();
+    showTutorial();
+}
+
+// A task sends the player here without a type, and means a stage of the campaign.
+bool VLevelDetails::isLimited() const { return value()["type"].asInt() == Launch::LimitStage; }
+
+bool VLevelDetails::isForGuildMission() const { return value()["from"].textView() == "MGuildMission"; }
+
+void VLevelDetails::initAllData() {
+    at(m_pLabelName).text(m_stage.name);
+    at(m_pLabelDes).text(m_stage.desc);
+    at(m_pLabelExp).text(m_stage.playerExp);
+    at(m_pLabelWjExp).text(m_stage.teamExp);
+    at(m_pLabelTjCombat).text(m_stage.power);
+    at(m_pLabelCost).text(m_stage.cost);
+    at(m_pLabelLimit)
+        .text(MLanguage::getString("%1%级开放", {m_stage.level}))
+        .visible(isLimited() && MPlayerData::level() < m_stage.level);
+    at(m_pNodeStars).firstChildren(MLevel::starOfStage(m_stage.id)).parent().visible(!isLimited());
+    addCells(m_pNodeDrops, Element::elementsOfData(m_stage.drop), {.step = 128, .scale = 0.8f});
+    m_pNodeSweeps->setVisible(!isLimited());
+    if (MRaids::whyNoSweep(m_stage.id)) UITool::setOpacityWith(m_pNodeSweeps, 150);
+}
+
+void VLevelDetails::showTutorial() {
+    if (!StageGuide::isDue()) return;
+    m_guide.start({{.lit = m_pMenuItemStart,
+                    .clickable = true,
+                    .pointer = GuideStep::Right,
+                    .seat = 1,
+                    .delay = 0.5,
+                    .speech = guideSays("yd_zc1_8")}});
+}
+
+bool VLevelDetails::hasStamina(int times) const { return MRaids::hasStamina(times * m_stage.cost); }
+
+void VLevelDetails::onMenuStart() {
+    m_guide.stop();
+    if (!hasStamina(1)) return;
+    if (isLimited() && !MLevel::isTimeUsed(value()["scene"].asText())) return toast("您的次数已用完!");
+    if (isLimited() && MPlayerData::level() < m_stage.level) return toast("您的等级不足!");
+    JsonValue launch = value();
+    launch.set("type", isLimited() ? Launch::LimitStage : Launch::Stage);
+    MFriend::getAssistants(launch);
+    ifStillHere(*this, [this] { showTutorial(); });
+}
+
+void VLevelDetails::onMenuOne() {
+    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(m_stage.id)) sweep(1);
+}
+
+void VLevelDetails::onMenuTen() {
+    if (MRaids::maySweep(m_stage.id) && hasRoomFor(Venture::Sweep)) sweep(10);
+}
+
+void VLevelDetails::sweep(int times) {
+    if (!hasStamina(times)) return;
+    MRaids::raidsAnyTimes(m_stage.id, times, {this, [](VLevelDetails& dialog, const JsonValue& sweep) {
+                                                  dialog.showSweep(sweep);
+                                              }});
+}
+
+void VLevelDetails::showSweep(JsonValue sweep) {
+    if (isForGuildMission()) sweep.set("from", value()["from"]);
+    VWRaids::createFromCCB()->show(sweep);
+    exit();
+}
+
+void VLevelDetails::menuClose() {
+    exit();
+    if (isForGuildMission()) MRaids::returnTo(value()["from"].asText());
+}
+
+const ViewBindings<VLevelDetails> VLevelDetails::bindings = {
+    {"m_pLabelName", &VLevelDetails::m_pLabelName},
+    {"m_pLabelDes", &VLevelDetails::m_pLabelDes},
+    {"m_pLabelExp", &VLevelDetails::m_pLabelExp},
+    {"m_pLabelWjExp", &VLevelDetails::m_pLabelWjExp},
+    {"m_pLabelTjCombat", &VLevelDetails::m_pLabelTjCombat},
+    {"m_pLabelLimit", &VLevelDetails::m_pLabelLimit},
+    {"m_pLabelCost", &VLevelDetails::m_pLabelCost},
+    {"m_pNodeStars", &VLevelDetails::m_pNodeStars},
+    {"m_pNodeDrops", &VLevelDetails::m_pNodeDrops},
+    {"m_pNodeSweeps", &VLevelDetails::m_pNodeSweeps},
+    {"m_pMenuItemStart", &VLevelDetails::m_pMenuItemStart},
+    {"onMenuStart", &VLevelDetails::onMenuStart, PressSound{"stage_bot.MP3"}},
+    {"onMenuOne", &VLevelDetails::onMenuOne},
+    {"onMenuTen", &VLevelDetails::onMenuTen},
+    {"menuClose", &VLevelDetails::menuClose},
+};

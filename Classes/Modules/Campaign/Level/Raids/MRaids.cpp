@@ -1,0 +1,44 @@
+#include "Classes/Modules/Campaign/Level/Raids/MRaids.h"
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Activities/Activity/MActivity.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Guild/MGuildMission.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
+
+void MRaids::raidsAnyTimes(const std::string& stage, int times, ForView<JsonValue> swept) {
+    MNetwork::request({"Guanka.sweep", stage, times}, {.answered = [=](const JsonValue& reply) {
+                          JsonValue sweep = reply["data"];
+                          sweep.set("stageId", stage);
+                          sweep.set("times", times);
+                          swept(sweep);
+                      }});
+}
+
+const char* MRaids::whyNoSweep(const std::string& stage) {
+    constexpr int sweepLevel = 5, sweepStars = 3;
+    if (MPlayerData::level() < sweepLevel) return "sd_001";
+    return MLevel::starOfStage(stage) != sweepStars ? "sd_002" : nullptr;
+}
+
+bool MRaids::maySweep(const std::string& stage) {
+    const char* reason = whyNoSweep(stage);
+    if (reason) toast(MLanguage::getStringServer(reason));
+    return !reason;
+}
+
+void MRaids::returnTo(const std::string& from) {
+    if (from == "MGuildMission") MGuildMission::instance()->showView({}, VScene::running());
+    if (from == "VWActivity_personal_kuang") MActivity::show_VWActivity_personal_kuang();
+}
+
+bool MRaids::hasStamina(int needed) {
+    if (PlayerPoints::AP() >= needed) return true;
+    MBag::offerMore(Pool::AP);
+    return false;
+}

@@ -1,0 +1,238 @@
+#include "Classes/Modules/Entry/GameServer/AssetsManager.h"
+
+#include <algorithm>
+#include <atomic>
+#include <fstream>
+#include <utility>
+
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/SafeFolder.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Text.h"
+#include "engine/core/Unzip.h"
+#include "engine/draw/Picture.h"
+#include "engine/scene/SceneFile.h"
+#include "libs/mymd5/CMD5Checksum.h"
+
+namespace {
+
+using ErrorCode = AssetsManager::ErrorCode;
+
+constexpr std::string_view CheckFile = "check_file.json";
+constexpr const char* Package = "package.zip";
+
+std::string replaced(std::string text, std::string_view part, std::string_view by) {
+    if (const std::size_t start = text.find(part); start != std::string::npos)
+        text.replace(start, part.size(), by);
+    return text;
+}
+
+std::string lowerCase(std::string text) {
+    std::ranges::transform(text, text.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+    return text;
+}
+
+// What a server says in place of the package, on one line.
+std::string startOf(std::string page) {
+    constexpr int Shown = 201;
+    std::erase_if(page, [](char c) { return c == '\n' || c == '\r'; });
+    page = repairUtf8(std::string_view(page).substr(0, Shown * 4));
+    return std::string(firstCharacters(page, Shown));
+}
+
+std::string startOfFile(const std::string& path) {
+    std::string start(4096, '\0');
+    std::ifstream file(path, std::ios::binary);
+    file.read(start.data(), static_cast<std::streamsize>(start.size()));
+    start.resize(static_cast<std::size_t>(file.gcount()));
+    return start;
+}
+
+ErrorCode errorOf(UnzipResult result) {
+    switch (result) {
+        case UnzipResult::NoZip:
+            return ErrorCode::NoZip;
+        case UnzipResult::BadList:
+            return ErrorCode::ZipList;
+        case UnzipResult::BadEntry:
+            return ErrorCode::ZipEntry;
+        case UnzipResult::CannotMakeFolder:
+            return ErrorCode::CreateFolder;
+        default:
+            return ErrorCode::Unpack;
+    }
+}
+
+struct Outcome {
+    ErrorCode error{};
+    std::string text;
+    bool isDone = false;
+};
+
+// All that the thread beside the main one needs.
+struct Installation {
+    std::shared_ptr<SafeFolder> folder;
+    std::string md5;
+    std::string checkFile;
+
+    Outcome run(const std::atomic<bool>& isCancelled, std::function<void(int, int)> tell) const {
+        const std::string package = folder->aside(Package);
+        if (CMD5Checksum::GetMD5(package) != md5) {
+            const std::string start = startOfFile(package);
+            if (start.starts_with("PK")) return {ErrorCode::MD5};
+            return {ErrorCode::NoZip, startOf(start)};
+        }
+        UnzipOptions options{.cancel = &isCancelled};
+        options.progress = [&, told = 0](const UnzipProgress& progress) mutable {
+            const int done = progress.entriesDone;
+            if (done == std::exchange(told, done)) return;
+            if (done == 1 || done % 30 == 0) tell(done, progress.entriesAll);
+        };
+        const UnzipResult result = unzip(package, folder->incoming(), options);
+        if (result != UnzipResult::Done)
+            return {errorOf(result), result == UnzipResult::NoZip ? startOf(startOfFile(package)) : ""};
+        // The list comes with its files: it says which version they are of.
+        if (!Files::writeSafely(folder->incoming() + std::string(CheckFile), checkFile))
+            return {ErrorCode::Unpack};
+        if (isCancelled || !folder->finish()) return {ErrorCode::Replace};
+        return {.isDone = true};
+    }
+};
+
+}  // namespace
+
+AssetsManager::AssetsManager(std::string checkFileUrl, std::string storagePath)
+    : m_checkFileUrl(std::move(checkFileUrl)), m_storagePath(std::move(storagePath)) {}
+
+AssetsManager::~AssetsManager() { cancel(); }
+
+void AssetsManager::cancel() {
+    Http::cancel(std::exchange(m_transfer, 0));
+    m_job.cancel();
+    m_folder = nullptr;
+}
+
+void AssetsManager::update() {
+    cancel();
+    if (m_checkFileUrl.empty()) {
+        logError("no version file url, or no package url");
+        return fail(ErrorCode::Network);
+    }
+    HttpRequest request{.url = m_checkFileUrl};
+    if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
+    m_transfer = Http::send(std::move(request), [this](const HttpAnswer& answer) { readCheckFile(answer); });
+}
+
+void AssetsManager::readCheckFile(const HttpAnswer& answer) {
+    m_checkFileCode = answer.code;
+    if (answer.code != 0) {
+        logError("can not get version file content, error code is %d", answer.code);
+        return fail(ErrorCode::CheckFile);
+    }
+    const JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
+    if (!checkFile.isObject() || checkFile.empty()) return fail(ErrorCode::EmptyCheckFile);
+
+    m_checkFile = answer.body;
+    const JsonValue& entry = checkFile[chooseEntry(checkFile, Settings::device().getText("current_version"))];
+    m_packageName = entry["w"].asText();
+    m_packageMD5 = lowerCase(entry["m"].asText());
+    m_packageSize = entry["s"].asInt64();
+
+    m_folder = std::make_shared<SafeFolder>(m_storagePath);
+    if (!m_folder->isReady()) return fail(ErrorCode::CreateFile);
+    m_stall = {};
+    download(false);
+}
+
+std::string AssetsManager::chooseEntry(const JsonValue& checkFile, const std::string& version) {
+    const auto hasPackage = [&](const std::string& key) { return !checkFile[key]["w"].asText().empty(); };
+    if (hasPackage(version)) return version;
+    int nearest = -1;
+    for (const auto& [key, entry] : checkFile.members()) {
+        const int number = leadingInt(key);
+        if (number > nearest && number < leadingInt(version) && key == std::to_string(number) &&
+            hasPackage(std::string(key)))
+            nearest = number;
+    }
+    return nearest >= 0 ? std::to_string(nearest) : MUpdate::greatestVersion(checkFile);
+}
+
+std::string AssetsManager::packageUrl() const {
+    const std::string url = replaced(m_checkFileUrl, CheckFile, m_packageName);
+    if (contains(url, ".zip")) return url;
+    return replaced(m_checkFileUrl, CheckFile, MUpdate::instance()->serverHotVersion() + "/download.zip");
+}
+
+void AssetsManager::download(bool isLastTry) {
+    HttpRequest request{.url = packageUrl(), .file = m_folder->aside(Package), .timeout = 0};
+    if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
+    request.progress = [this](std::int64_t received, std::int64_t) { onReceived(received); };
+    m_transfer = Http::send(std::move(request),
+                            [this, isLastTry](const HttpAnswer& answer) { onDownloaded(answer, isLastTry); });
+}
+
+void AssetsManager::onReceived(std::int64_t received) {
+    const Stall::State state = m_stall.heard(received);
+    const double percent = m_packageSize > 0 ? 100. * static_cast<double>(received) / getFileLenth() : 0;
+    if (!m_delegate) return;
+    // The download goes on meanwhile, until the player wants it anew.
+    if (state == Stall::State::Flowing)
+        m_delegate->onProgress(percent);
+    else
+        m_delegate->onError(state == Stall::State::Lost ? ErrorCode::Network : ErrorCode::Stalled, {});
+}
+
+AssetsManager::Stall::State AssetsManager::Stall::heard(std::int64_t received) {
+    if (received != std::exchange(m_received, received))
+        m_count = 0;
+    else
+        ++m_count;
+    return m_count < 10 ? State::Flowing : m_count <= 30 ? State::Stalled : State::Lost;
+}
+
+void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
+    if (answer.code != 0) {
+        logError("error when download package: %s", answer.error.c_str());
+        if (!isLastTry) return download(true);
+        m_packageCode = answer.code;
+        return fail(ErrorCode::Download);
+    }
+    if (!answer.ok()) return fail(ErrorCode::NoZip, startOf(answer.body));
+    logInfo("succeed downloading package %s", m_packageName.c_str());
+    const Ref<AssetsManager> keep(this);
+    if (m_delegate) m_delegate->onProgress(100);
+    if (m_folder) install();
+}
+
+void AssetsManager::install() {
+    m_job.start([this, installation = Installation{std::exchange(m_folder, nullptr), m_packageMD5,
+                                                   m_checkFile}](const Job::Worker& worker) {
+        // The main thread takes one piece of news a frame: the end must not wait for hundreds of them.
+        const auto onTheWay = std::make_shared<std::atomic<int>>(0);
+        const auto tell = [&](int done, int all) {
+            if (*onTheWay >= 4) return;
+            ++*onTheWay;
+            worker.post([this, done, all, onTheWay] {
+                --*onTheWay;
+                if (m_delegate) m_delegate->onProgress_uncompress(done, all);
+            });
+        };
+        const Outcome outcome = installation.run(worker.isCancelled(), tell);
+        worker.post([this, outcome] { outcome.isDone ? finish() : fail(outcome.error, outcome.text); });
+    });
+}
+
+void AssetsManager::finish() {
+    Files::addSearchPathInFront(m_storagePath);
+    // What was read from the old files is no longer true.
+    Picture::dropAll();
+    SceneFile::forgetAll();
+    if (m_delegate) m_delegate->onSuccess();
+}
+
+void AssetsManager::fail(ErrorCode code, const std::string& text) {
+    m_folder = nullptr;
+    if (m_delegate) m_delegate->onError(code, text);
+}

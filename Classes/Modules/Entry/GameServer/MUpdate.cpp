@@ -1,0 +1,89 @@
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Entry/GameServer/ResConfig.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/SafeFolder.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Text.h"
+
+MUpdate* MUpdate::instance() { return Session::manager<MUpdate>(); }
+
+void MUpdate::finishInterrupted() {
+    for (const std::string& folder : {Files::writableDir() + "download", Files::writableDir()})
+        if (!SafeFolder::finishInterrupted(folder)) logError("resources in %s are mixed", folder.c_str());
+}
+
+void MUpdate::setResources(const JsonValue& resources) {
+    m_serverHotVersion = resources["hot_version"].toText();
+    m_checkFileUrl = resources["url_new"].asText();
+    ResConfig::sharedResConfig()->setDownloadUrl(resources["url_sound"].asText());
+}
+
+const std::string& MUpdate::getHotversion() {
+    if (m_hotVersion) return *m_hotVersion;
+    JsonValue checkFile;
+    Table::loadJsonFile("check_file.json", checkFile);
+    m_hotVersion = greatestVersion(checkFile);
+    if (m_hotVersion->empty() && Table::read(Files::packagedPath("download/check_file.json"), checkFile)) {
+        logInfo("writeable version is not exit");
+        m_hotVersion = greatestVersion(checkFile);
+    }
+    return *m_hotVersion;
+}
+
+std::string MUpdate::versionText(const std::string& ending) {
+    constexpr int Unnumbered = 10000;
+    const std::string& hot = getHotversion();
+    return MDevice::getAppVersion() + "." + (leadingInt(hot) == Unnumbered ? "0" : hot + ending);
+}
+
+bool MUpdate::checkUpdate() {
+    // An update may have come to its end after its page had gone.
+    if (const auto known = std::exchange(m_hotVersion, std::nullopt); known && *known != getHotversion())
+        setUpdateIndex();
+    Settings& settings = Settings::device();
+    settings.set("current_version", getHotversion());
+    settings.set("hot_version", m_serverHotVersion);
+    return leadingInt(getHotversion()) != leadingInt(m_serverHotVersion);
+}
+
+std::string MUpdate::greatestVersion(const JsonValue& checkFile) {
+    std::string_view greatest;
+    for (const auto& [version, package] : checkFile.members())
+        if (greatest.empty() || leadingInt(version) > leadingInt(greatest)) greatest = version;
+    return std::string(greatest);
+}
+
+void MUpdate::registDependencies(std::vector<Dependency> dependencies, std::function<void()> whenLoaded) {
+    m_dependencies = std::move(dependencies);
+    m_whenLoaded = std::move(whenLoaded);
+}
+
+std::string MUpdate::progressText(int loaded) const {
+    if (loaded == 0) return MLanguage::getString("加载中...");
+    return formatPrintf(MLanguage::getString("加载中: %d/%d"), {loaded, getUpdateNums()});
+}
+
+void MUpdate::setUpdateIndex() {
+    m_index = notStarted;
+    m_hotVersion.reset();
+}
+
+void MUpdate::loadDependencies() {
+    const int count = getUpdateNums();
+    if (m_index > count) return m_whenLoaded();
+
+    if (m_index >= 0)
+        if (const Dependency dependency = m_dependencies[static_cast<std::size_t>(m_index)])
+            dependency()->onUpdateFinished();
+    const int loaded = std::min(m_index + 1, count);
+    m_index = loaded < count ? loaded : count + 1;
+    if (m_delegate) m_delegate->onProgress_update(loaded);
+}

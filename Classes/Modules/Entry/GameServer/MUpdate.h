@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/Tables/Table.h"
+
+// Hears how many managers have loaded their tables, and asks for the next one in a later frame, so that
+// its count is seen.
+class UpdateDelegateProtocol {
+public:
+    virtual ~UpdateDelegateProtocol() = default;
+    virtual void onProgress_update(int loaded) = 0;
+};
+
+// Knows whether the resources here are those that the server wants. Has the managers read their tables, one
+// a frame, and reads the files for them.
+class MUpdate : public Module {
+public:
+    // Null: the place of a manager without tables.
+    using Dependency = MUpdateDependency* (*)();
+
+    static MUpdate* instance();
+
+    // --- Are the resources up to date?
+    // At the start, before any of them is read: an update that the end of the process interrupted is
+    // completed or forgotten.
+    static void finishInterrupted();
+    // What the reply to "game.load" says of them, where packages and sounds are fetched too.
+    void setResources(const JsonValue& resources);
+    const std::string& serverHotVersion() const { return m_serverHotVersion; }
+    const std::string& checkFileUrl() const { return m_checkFileUrl; }
+    // The version of the resources here; sent with every request.
+    const std::string& getHotversion();
+    // For the player: that of the app, then that of its resources with the ending, if they have one.
+    std::string versionText(const std::string& ending = {});
+    // Do the versions differ? Being ahead of the server counts too.
+    bool checkUpdate();
+    // Opens the update over the server list.
+    void showView(const JsonValue& parameters, View* owner) override;
+    // The greatest of the versions that a check file lists; empty when it lists none.
+    static std::string greatestVersion(const JsonValue& checkFile);
+
+    // --- Loading the tables
+    // Whose tables are read, in this order, and what follows once all are.
+    void registDependencies(std::vector<Dependency> dependencies, std::function<void()> whenLoaded);
+    int getUpdateNums() const { return static_cast<int>(m_dependencies.size()); }
+    void setDelegate(UpdateDelegateProtocol* delegate) { m_delegate = delegate; }
+
+    // What the player reads while so many managers have loaded theirs.
+    std::string progressText(int loaded) const;
+
+    // One step: the first reports 0, each later one loads a manager and reports its number, the last goes on
+    // into the game. Once loaded, tables stay for the whole process, until setUpdateIndex().
+    void loadDependencies();
+    // After an update: the tables are read anew, and so is the version.
+    void setUpdateIndex();
+
+private:
+    static constexpr int notStarted = -1;
+
+    std::vector<Dependency> m_dependencies;
+    std::function<void()> m_whenLoaded;
+    Weak<UpdateDelegateProtocol> m_delegate;
+    std::string m_serverHotVersion;
+    std::string m_checkFileUrl;
+    std::optional<std::string> m_hotVersion;  // Once it was read.
+    int m_index = notStarted;                 // Of the next manager; beyond their number when all are loaded.
+};

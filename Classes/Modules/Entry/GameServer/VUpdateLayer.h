@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/Modules/Entry/GameServer/AssetsManager.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+
+class Bar;
+
+// Lies over the server list while the resources are updated and the tables loaded. Asks before a large
+// download over a phone network, shows how far it is, and offers a new try after every failure.
+class VUpdateLayer : public VWidget, public AssetsManagerDelegateProtocol, public UpdateDelegateProtocol {
+public:
+    static Ref<VUpdateLayer> createFromCCB() { return loadView<VUpdateLayer>("login_update.ccbi"); }
+    static const ViewBindings<VUpdateLayer> bindings;
+
+    VUpdateLayer() : VWidget({.swallow = true}) {}
+
+    void onEnter() override;
+    void onEnterFinished() override;
+    void onExit() override;
+    bool touchBegan(Touch& touch) override;
+
+    void onError(AssetsManager::ErrorCode code, const std::string& text) override;
+    void onProgress(double percent) override;
+    void onProgress_uncompress(int entriesDone, int entriesAll) override;
+    void onSuccess() override;
+    void onProgress_update(int loaded) override;
+
+private:
+    using ErrorCode = AssetsManager::ErrorCode;
+
+    void begin();
+    void askToUseThePhoneNetwork();
+    std::string messageOf(ErrorCode code, const std::string& text) const;
+    void showBar(double percent);
+    void showDownload(double percent);
+    void showHint();
+    void refreshWords();
+
+    Ref<Label> pProgressLabel;
+    Ref<Label> pWordsLabel;
+    Ref<Sprite> m_pSpriteProgress;  // Gives the bar its picture and place.
+    Ref<Bar> m_bar;
+    Ref<Node> m_runner;
+    Ref<AssetsManager> m_manager;
+    JsonValue m_hints;
+    int m_hint = 1;
+    bool m_isDeclined = false;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Classes/Modules/Entry/LoginServer/Login/AccountForm.h"
+#include "Classes/Modules/Entry/LoginServer/MLoginAccount.h"
+#include "Classes/ViewBase/LoadView.h"
+
+// Logs an account in by name and password, and remembers it on this device.
+class VLoginAccountLogin : public AccountForm {
+public:
+    static Ref<VLoginAccountLogin> create() { return loadView<VLoginAccountLogin>("login_login.ccbi"); }
+    static const ViewBindings<VLoginAccountLogin> bindings;
+
+    VLoginAccountLogin() : AccountForm({.swallow = true}) {}
+    // What to start with: an account that was saved before.
+    void fill(const std::string& name, const std::string& password);
+    void onLoaded();
+
+private:
+    void onMenuBack();
+    void onMenuLogin();
+    void onAnswer(MLoginAccount::Verdict verdict);
+
+    Ref<UIMenuItemImage> m_pUIMenuItemBack;
+    Ref<UIMenuItemImage> m_pUIMenuItemLogin;
+    Ref<Label> m_pLabelUp;    // The name isn't known.
+    Ref<Label> m_pLabelDown;  // The password is wrong.
+    Ref<EditBox> m_name;
+    Ref<EditBox> m_password;
+};

@@ -1,4 +1,0 @@
-#pragma once
-
-// Lets scene files hold VWGoblin, VWGoblinSkill, VWGoblinExp and VWGoblinFacts.
-void registerGoblinWidgets();

@@ -1,0 +1,63 @@
+#include "Classes/Modules/Heroes/Character/Bag/VWHeroForChange.h"
+
+#include "Classes/Modules/Competition/Tower/MTower.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+
+void offerLineup(UIMenuItemImage* entry, bool isOffered) {
+    at(entry).enabled(isOffered);
+    UITool::setOpacityWith(entry, isOffered ? 255 : 100);
+}
+
+}  // namespace
+
+const ViewBindings<VWHeroForChange> VWHeroForChange::bindings = {
+    {"m_pMenuItemNormal", &VWHeroForChange::m_pMenuItemNormal},
+    {"m_pMenuItemArena", &VWHeroForChange::m_pMenuItemArena},
+    {"m_pMenuItemGuild", &VWHeroForChange::m_pMenuItemGuild},
+    {"m_pMenuItemTower", &VWHeroForChange::m_pMenuItemTower},
+    {"m_pLabelFighting", &VWHeroForChange::m_pLabelFighting},
+    {"m_pLabelNormalNum", &VWHeroForChange::m_pLabelNormalNum},
+    {"onMenuNormal", &VWHeroForChange::onMenuNormal},
+    {"onMenuArena", &VWHeroForChange::onMenuArena},
+    {"onMenuGuild", &VWHeroForChange::onMenuGuild},
+    {"onMenuTower", &VWHeroForChange::onMenuTower},
+    {"onMenuClose", &VWHeroForChange::exit},
+};
+
+Ref<VWHeroForChange> VWHeroForChange::createFromCCB(const std::string& key) {
+    const auto dialog = loadView<VWHeroForChange>("bag_cswj.ccbi");
+    if (dialog) dialog->showTeams(key);
+    return dialog;
+}
+
+void VWHeroForChange::showTeams(const std::string& key) {
+    std::string numbers;
+    for (int team = 0; team < MFormation::NormalTeamCount; ++team) {
+        if (!MFormation::isInTeamOfKey(team, key)) continue;
+        if (numbers.empty()) m_firstNormalTeam = team;
+        numbers += (numbers.empty() ? "" : "、") + std::to_string(team + 1);
+    }
+    at(m_pLabelNormalNum).text(numbers.empty() ? "" : "(  " + numbers + "  )");
+    offerLineup(m_pMenuItemNormal, !numbers.empty());
+    offerLineup(m_pMenuItemArena, MFormation::isInTeamOfKey(MFormation::ArenaTeam, key));
+    offerLineup(m_pMenuItemTower, MFormation::isInTeamOfKey(MFormation::TowerTeam, key));
+
+    const bool isInGuildTeam = MFormation::isInTeamOfKey(MFormation::GuildTeam, key);
+    const bool isFighting = isInGuildTeam && !MGuild::canChangeFormation();
+    offerLineup(m_pMenuItemGuild, isInGuildTeam && !isFighting);
+    at(m_pLabelFighting).visible(isFighting).opacity(255);
+}
+
+void VWHeroForChange::openLineup(int team) {
+    JsonValue parameters = JsonValue::object({{"team", team}, {"from", "heroSale"}});
+    if (team == MFormation::GuildTeam) parameters.set("show_all", true);
+    MFormation::instance()->showView(parameters, nullptr);
+}
+
+void VWHeroForChange::onMenuArena() { openLineup(MFormation::ArenaTeam); }
+void VWHeroForChange::onMenuGuild() { openLineup(MFormation::GuildTeam); }
+void VWHeroForChange::onMenuTower() { MTower::showTowerRuleView(); }

@@ -1,0 +1,16 @@
+#include "Classes/Modules/Heroes/Character/Detail/LeaderEquipment.h"
+
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+
+int LeaderEquipment::statOf(int slot, int prop) const {
+    constexpr const char* members[MEquip::PROP_COUNT] = {"attack", "defense", "hp",
+                                                         "lucky",  "evasion", "velocity"};
+    return piece(slot)[members[prop]].asInt();
+}
+
+int LeaderEquipment::bonusOf(int prop) const {
+    int sum = 0;
+    for (int slot = 1; slot <= MHero::EquipSlotCount; ++slot) sum += statOf(slot, MHero::equipPropOf(prop));
+    return sum;
+}

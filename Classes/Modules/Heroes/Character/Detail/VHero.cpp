@@ -1,0 +1,319 @@
+#include "Classes/Modules/Heroes/Character/Detail/VHero.h"
+
+#include <algorithm>
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Character/Detail/VEquipMenu.h"
+#include "Classes/Modules/Heroes/Character/Detail/VHeroPreview.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Skills/VHeroSkillUpgrade.h"
+#include "Classes/Modules/Heroes/Character/Skills/VWHeroSkill.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
+#include "engine/Particles.h"
+#include "engine/time/Actions.h"
+#include "libs/UI/UITool.h"
+#include "libs/UI/scrolling/UIPageView.h"
+
+namespace {
+
+// The two take turns while the piece can be strengthened.
+void showSlotLevel(At slot, int level, bool canRise) {
+    Node* hint = slot.child(1).visible(canRise).opacity(255).node();
+    Node* text = slot.child(2).text(MLanguage::getString("%1%级", {level})).opacity(canRise ? 0 : 255).node();
+    if (!hint || !text) return;
+    hint->stopActions();
+    text->stopActions();
+    if (!canRise) return;
+    hint->run(act::forever(act::sequence({act::fadeOut(0.5), act::wait(1), act::fadeIn(0.5)})));
+    text->run(
+        act::forever(act::sequence({act::wait(0.5), act::fadeIn(0.5), act::fadeOut(0.5), act::wait(0.5)})));
+}
+
+}  // namespace
+
+const ViewBindings<VHero> VHero::bindings = {VHeroSheet::bindings,
+                                             {
+                                                 {"m_pLabelTitle", &VHero::m_pLabelTitle},
+                                                 {"m_Arrow_Back", &VHero::m_Arrow_Back},
+                                                 {"m_Hero_EquipBack", &VHero::m_Hero_EquipBack},
+                                                 {"m_Equip_Menu", &VHero::m_Equip_Menu},
+                                                 {"m_pNodeRaising", &VHero::m_pNodeRaising},
+                                                 {"m_pNodePotential", &VHero::m_pNodePotential},
+                                                 {"m_pNodeLock", &VHero::m_pNodeLock},
+                                                 {"m_pNodeGoblin", &VHero::m_pNodeGoblin},
+                                                 {"m_pNodeSkillEnhance", &VHero::m_pNodeSkillEnhance},
+                                                 {"m_EquipEff", &VHero::m_EquipEff},
+                                                 {"m_AwakeEff", &VHero::m_AwakeEff},
+                                                 {"m_pSpriteLock", &VHero::m_pSpriteLock},
+                                                 {"m_pSpriteGoblin", &VHero::m_pSpriteGoblin},
+                                                 {"m_pSpriteGoblinLight", &VHero::m_pSpriteGoblinLight},
+                                                 {"m_pMenuItemStren", &VHero::m_pMenuItemStren},
+                                                 {"m_pMenuItemAwake", &VHero::m_pMenuItemAwake},
+                                                 {"m_pMenuItemAuto", &VHero::m_pMenuItemAuto},
+                                                 {"m_pMenuItemPotential", &VHero::m_pMenuItemPotential},
+                                                 {"m_pMenuItemLock", &VHero::m_pMenuItemLock},
+                                                 {"m_pMenuItemGoblin", &VHero::m_pMenuItemGoblin},
+                                                 {"onButtonBack", &VHero::onButtonBack, silent},
+                                                 {"onMenuShow", &VHero::onMenuShow},
+                                                 {"onMenuHeroStren", &VHero::onMenuHeroStren},
+                                                 {"onMenuAwake", &VHero::onMenuAwake},
+                                                 {"onMenuPotential", &VHero::onMenuPotential},
+                                                 {"onMenuSkill", &VHero::onMenuSkill},
+                                                 {"onMenuSkillEnhance", &VHero::onMenuSkillEnhance},
+                                                 {"onMenuSelEquip", &VHero::onMenuSelEquip},
+                                                 {"onMenuAutoEquip", &VHero::onMenuAutoEquip},
+                                                 {"onMenuUnload", &VHero::onMenuUnload},
+                                                 {"onMenuLock", &VHero::onMenuLock},
+                                                 {"onMenuGoblin", &VHero::onMenuGoblin},
+                                             }};
+
+Ref<VHero> VHero::createFromCCB(std::string_view key, bool viewOnly) {
+    const auto page = loadView<VHero>("char.ccbi");
+    if (!page) return nullptr;
+    page->m_heroKey = key;
+    page->m_viewOnly = viewOnly;
+    return page;
+}
+
+Ref<VHero> VHero::createFromCCBOfUID(const std::string& uid) {
+    const auto page = createFromCCB({}, true);
+    if (!page) return nullptr;
+    page->m_uid = uid;
+    OtherPlayers::getLeader(
+        uid, {page.get(), [](VHero& shown, const JsonValue& answer) { shown.showLeader(answer); }});
+    return page;
+}
+
+void VHero::setParameter(std::string_view name, JsonValue parameter) {
+    JsonValue parameters = value();
+    parameters.set(name, std::move(parameter));
+    setValue(parameters);
+}
+
+JsonValue VHero::parametersWithHero() const {
+    JsonValue parameters = value();
+    parameters.set("hero", m_heroKey);
+    return parameters;
+}
+
+void VHero::onEnter() {
+    VHeroSheet::onEnter();
+    showHero();
+    const int slot = value()["equIndex"].asInt();
+    if (!MHero::usedEquipOfKey(m_heroKey, slot).empty()) nextFrame("slot", [=, this] { openSlotMenu(slot); });
+    if (!isFirstEntry()) return;
+    showPictures();
+    for (Node* mark : {m_EquipEff.get(), m_AwakeEff.get(), m_pSpriteGoblinLight.get()})
+        at(mark).run(act::blink(0.5, 0));
+    if (!m_viewOnly) startLesson();
+    if (value()["showSkill"].asBool()) onMenuSkill();
+}
+
+void VHero::onExit() {
+    VHeroSheet::onExit();
+    setParameter("tutorial", false);
+}
+
+void VHero::showLeader(const JsonValue& answer) {
+    m_leaderEquipment = {answer, m_uid};
+    showHero();
+    showSinglePicture();
+}
+
+HeroFacts VHero::facts() const {
+    if (!isOtherPlayer()) return HeroFacts::ofKey(m_heroKey);
+    HeroFacts leader = HeroFacts::ofLeader(m_uid);
+    for (int prop = 0; prop < HeroFacts::ValueCount; ++prop)
+        leader.bonuses[prop] = m_leaderEquipment.bonusOf(prop);
+    return leader;
+}
+
+void VHero::showHero() {
+    const HeroFacts hero = facts();
+    showFacts(hero);
+    if (m_viewOnly) at(m_pLabelTitle).text(hero.name);
+    for (int slot = 1; slot <= MHero::EquipSlotCount; ++slot) showSlot(slot);
+    showButtons();
+    showLock();
+    showSpirit();
+}
+
+void VHero::showPictures() {
+    if (!m_viewOnly && !value()["single"].asBool())
+        m_heroKeys = MHero::myHeros(PlayerSettings::getIntegerForKey("hero_filter"),
+                                    PlayerSettings::getIntegerForKey("hero_order"));
+    const auto shown = std::ranges::find(m_heroKeys, m_heroKey);
+    at(m_Arrow_Back).visible(shown != m_heroKeys.end());
+    if (shown == m_heroKeys.end() || !m_HeroPic) return showSinglePicture();
+
+    const auto turned = [this](int page, int) {
+        at(m_Arrow_Back, 0).visible(page > 0);
+        at(m_Arrow_Back, 1).visible(page + 1 < std::ssize(m_heroKeys));
+        if (std::exchange(m_heroKey, m_heroKeys[page]) != m_heroKeys[page]) showHero();
+    };
+    const auto pages = UIPageView::create({
+        .size = {512 * PictureScale, 512 * PictureScale},
+        .count = [this] { return m_heroKeys.size(); },
+        .make = [this](int page, int) { return largePictureOf(MHero::idOfKey(m_heroKeys[page])); },
+        .turned = turned,
+        .page = static_cast<int>(shown - m_heroKeys.begin()),
+    });
+    pages->setIndexesInvisible(false);
+    pages->setAnchor({0, 0});
+    pages->setPosition(0, 0);
+    m_HeroPic->addChild(pages, 1);
+}
+
+void VHero::showButtons() {
+    at(m_pNodeRaising).visible(!m_viewOnly);
+    at(m_pNodePotential).visible(MHero::offOfKey(m_heroKey) == MHero::Ordinary);
+    UITool::setOpacityWith(m_pNodePotential, Gates::Potential.isOpen() ? 255 : 150);
+    at(m_EquipEff).visible(!m_viewOnly && MEquip::checkBetterEquip(m_heroKey));
+    at(m_AwakeEff).visible(!m_viewOnly && MHero::canAwake(m_heroKey));
+    if (!isOtherPlayer()) return;
+    for (Node* own :
+         {m_pMenuItemTalk.get(), m_pMenuItemDesc.get(), m_pNodeLock.get(), m_pNodeSkillEnhance.get()})
+        at(own).visible(false);
+}
+
+void VHero::showSlot(int slot) {
+    const std::string piece = MHero::usedEquipOfKey(m_heroKey, slot);
+    const std::string id = isOtherPlayer() ? m_leaderEquipment.idOf(slot) : MEquip::idOfKey(piece);
+    const int level = isOtherPlayer() ? m_leaderEquipment.levelOf(slot) : MEquip::levelOfKey(piece);
+    const bool hasLevel = !id.empty() && slot != MEquip::Treasure && Gates::EquipMerge.isOpen();
+
+    const At holder = at(m_Hero_EquipBack, slot);
+    holder.child(0).picture(id.empty() ? "text/tb_" + std::to_string(slot) + ".png"
+                                       : MEquip::pictureOfId(id));
+    holder.child(2).visible(hasLevel);
+    showSlotLevel(holder, level, hasLevel && !isOtherPlayer() && level < MEquip::levelCap());
+}
+
+void VHero::showLock() {
+    const bool isLocked = MHero::lockTypeOfKey(m_heroKey) == MHero::Locked;
+    at(m_pSpriteLock).picture(isLocked ? "ui/char/locked.png" : "ui/char/unlocked.png");
+    at(m_pNodeLock, 1).text(MLanguage::getString(isLocked ? "已加锁" : "未加锁"));
+}
+
+void VHero::showSpirit() {
+    at(m_pNodeGoblin)
+        .visible(!isOtherPlayer() && Gates::Spirits.isOpen() && !MTutorial::isGoblinExchange() &&
+                 MHero::offOfKey(m_heroKey) < MHero::ExpCard);
+    at(m_pMenuItemGoblin).enabled(!m_viewOnly);
+    const std::string worn = MGoblin::idOfKey(MGoblin::goblinOfHero(m_heroKey));
+    at(m_pSpriteGoblin).picture(worn.empty() ? "ui/yaoq/yaoqi_dkh.png" : MGoblin::pathIconOfId(worn));
+    at(m_pSpriteGoblinLight).visible(!m_viewOnly && worn.empty() && MGoblin::hasIdleGoblin());
+}
+
+void VHero::onMenuGoblin() {
+    m_guide.stop();
+    if (!MGoblin::hasGoblin()) return toast("没有可用的妖器!");
+    setParameter("equIndex", nullptr);
+    MGoblin::showGoblinSelection(m_heroKey, value());
+}
+
+void VHero::onMenuSelEquip(Node& button) {
+    const int slot = button.tag();
+    if (isOtherPlayer()) {
+        if (!m_leaderEquipment.idOf(slot).empty())
+            VHeroPreview::createFromCCB(m_leaderEquipment, slot)->addTo(this, {}, {.zOrder = 101});
+    } else if (MHero::usedEquipOfKey(m_heroKey, slot).empty()) {
+        setParameter("equIndex", 0);
+        MHero::instance()->showSelection(JsonValue::object({{"sid", m_heroKey}, {"type", slot}}));
+    } else {
+        openSlotMenu(slot);
+    }
+}
+
+void VHero::openSlotMenu(int slot) {
+    Node* button = at(m_Equip_Menu, slot).node();
+    if (!button) return;
+    setParameter("equIndex", slot);
+    const auto close = [](VHero& page, bool comesBack) {
+        page.m_guide.stop();
+        if (!comesBack) page.setParameter("equIndex", nullptr);
+    };
+    const auto menu = VEquipMenu::createFromCCB(parametersWithHero(), {this, close},
+                                                {this, [](VHero& page) { page.afterEquip(); }});
+    menu->setPosition(button->toWorld(button->size().middle()));
+    m_guide.start({{.lit = button, .light = GuideStep::Thin, .delay = 0, .speech = menu}});
+}
+
+void VHero::onMenuAutoEquip() {
+    m_guide.stop();
+    setParameter("tutorial", false);
+    MEquip::autoEquip(m_heroKey, {this, [](VHero& page) { page.afterEquip(); }});
+}
+
+void VHero::onMenuUnload() {
+    MEquip::autoUnload(m_heroKey, {this, [](VHero& page) { page.afterEquip(); }});
+}
+
+void VHero::onMenuLock() {
+    const auto opposite = MHero::lockTypeOfKey(m_heroKey) == MHero::Locked ? MHero::Unlocked : MHero::Locked;
+    MHero::instance()->requestLock(m_heroKey, opposite, {this, [](VHero& page) { page.afterLock(); }});
+}
+
+void VHero::afterLock() {
+    showLock();
+    const Ref<Particles> sparks = Particles::create("particles/unlock.plist");
+    if (sparks && m_pNodeLock) {
+        sparks->setRemovedWhenFinished(true);
+        m_pNodeLock->addChild(sparks);
+    }
+    at(m_pMenuItemLock).enabled(false);
+    once(1, "lock", [this, isLocked = MHero::lockTypeOfKey(m_heroKey) == MHero::Locked] {
+        toast(isLocked ? "武将已加锁" : "武将已解锁");
+        at(m_pMenuItemLock).enabled(true);
+    });
+}
+
+void VHero::onButtonBack() {
+    const bool wasRun = value()["transType"].textView() == "replace";
+    const std::string source = value()["source"].asText();
+    MSound::playSound(wasRun && source == "heroBag" ? "higher.mp3" : "back.mp3");
+    if (!wasRun) return fadeAndPop();
+    if (source != "formation") return MHero::instance()->showHeroBag();
+    setParameter("equIndex", nullptr);
+    MFormation::instance()->showView(JsonValue(value()), nullptr);
+}
+
+void VHero::onMenuShow() {
+    if (!shownType().empty()) MHero::instance()->showHero(shownType());
+}
+
+void VHero::onMenuHeroStren() {
+    m_guide.stop();
+    MHero::instance()->quickShowStrengthOfkey(parametersWithHero());
+}
+
+void VHero::onMenuAwake() {
+    m_guide.stop();
+    if (MHero::isFullyAwake(m_heroKey)) return toast("当前武将觉醒已满");
+    MHero::instance()->showAwakeHero(m_heroKey);
+}
+
+void VHero::onMenuPotential() {
+    m_guide.stop();
+    if (!Gates::Potential.isOpen()) return toast(Gates::Potential.prompt());
+    MHero::instance()->showHeroPotPreviewOfKey(m_heroKey);
+}
+
+void VHero::onMenuSkill() {
+    const auto skills = isOtherPlayer() ? VWHeroSkill::createFromCCBOfSID(shownType())
+                                        : VWHeroSkill::createFromCCBOfKey(m_heroKey);
+    skills->addTo(this, {}, {.zOrder = 101});
+}
+
+void VHero::onMenuSkillEnhance() {
+    VHeroSkillUpgrade::createFromCCB()->addTo(this, JsonValue::object({{"hero_key", m_heroKey}}),
+                                              {.zOrder = 1001});
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Classes/Modules/Heroes/Character/Detail/VHeroSheet.h"
+
+// A kind of hero at its best, owned or not; only to look at. Parameters: "only_back" closes the ways out but
+// the way back, "combination" opens its combination skills at once.
+class VHeroBaseDetail : public VHeroSheet {
+public:
+    static Ref<VHeroBaseDetail> createFromCCB(std::string_view id, bool isGuided);
+
+    void onEnter() override;
+    static const ViewBindings<VHeroBaseDetail> bindings;
+
+private:
+    void showSkills(int tab);
+    void onMenuSkill();
+
+    bool m_isGuided = false;
+};

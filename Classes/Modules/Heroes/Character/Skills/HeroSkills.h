@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
+
+// The skills of one of the player's heroes, or of a type, in the words that all three skill dialogs use.
+class HeroSkills {
+public:
+    using Slot = HeroTypes::SkillSlot;
+    static constexpr Color LockedColor{255, 90, 80};  // Of what opens a talent.
+
+    HeroSkills() = default;
+    static HeroSkills ofKey(std::string_view key);
+    static HeroSkills ofType(std::string_view id) { return {{}, id}; }
+
+    bool isOwned() const { return !m_key.empty(); }
+    const std::string& type() const { return m_type; }
+    std::string skill(Slot slot) const { return HeroTypes::skillOfId(m_type, slot); }  // "": it has none.
+    int level(Slot slot) const;  // Of a type: the highest.
+    bool isLocked(Slot slot) const;
+    bool canRaise(Slot slot) const;
+
+    std::string leaderTitle() const;
+    std::string leaderEffect() const;
+    std::string title(Slot slot) const;
+    std::string levelText(Slot slot) const;  // Of a locked one: what opens it.
+    // An owned hero's comes with the next level's figures; a type's is told at `levelOfType`.
+    std::string effect(Slot slot, int levelOfType, bool richText) const;
+
+    // Asks the server, when the stones suffice; false, and says so, when they don't.
+    bool raise(Slot slot, int stones, ForView<> done) const;
+    static int stonesOwned();
+
+private:
+    HeroSkills(std::string_view key, std::string_view type) : m_key(key), m_type(type) {}
+
+    std::string m_key, m_type;
+};

@@ -1,0 +1,66 @@
+#include "Classes/Modules/Heroes/Character/Skills/VHeroSkillUpgrade.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/VHeroPage.h"
+#include "Classes/Modules/Heroes/Skill/MSkill.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+
+namespace {
+
+constexpr int StonesOfLevel = 2;
+enum UpgradeRowTag { RowIcon, RowName, RowLevel, RowEffect, RowRaising, RowTop };
+enum RaisingTag { NextLevel, NextEffect, StoneCount, RaiseMenu };
+
+}  // namespace
+
+const ViewBindings<VHeroSkillUpgrade> VHeroSkillUpgrade::bindings = {
+    {"m_pNodeList", &VHeroSkillUpgrade::m_pNodeList},
+    {"m_pLabelNone", &VHeroSkillUpgrade::m_pLabelNone},
+    {"onMenuClose", &VHeroSkillUpgrade::exit},
+};
+
+void VHeroSkillUpgrade::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+    m_skills = HeroSkills::ofKey(value()["hero_key"].textView());
+    for (const auto slot : {MHero::ActiveSkill, MHero::TalentOne, MHero::TalentTwo})
+        if (m_skills.isOwned() && m_skills.level(slot) > 0 &&
+            MHero::skillLvMaxOfId(m_skills.type(), slot) > 1)
+            m_rows.push_back(slot);
+    at(m_pLabelNone).visible(m_rows.empty());
+    m_table = UITable::create({.size = {980, 540},
+                               .cell = {980, 180},
+                               .count = [this] { return m_rows.size(); },
+                               .file = "char_jnsj_cell",
+                               .fill = [this](At row, int index) { showRow(row, m_rows[index]); }});
+    m_table->addTo(m_pNodeList);
+}
+
+void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
+    const std::string skill = m_skills.skill(slot);
+    const SkillStats stats = MHero::skillStatsOfKey(value()["hero_key"].textView());
+    const int level = m_skills.level(slot), owned = HeroSkills::stonesOwned(), needed = StonesOfLevel * level;
+    const std::string kind = MLanguage::getString(slot == MHero::ActiveSkill ? "必杀技：%s" : "天赋技：%s");
+    row.child(RowIcon).picture(MSkill::pathIconOfId(skill));
+    row.child(RowName).text(formatPrintf(kind, {MSkill::nameOfId(skill)}));
+    row.child(RowLevel).text(level);
+    row.child(RowEffect).text(MSkill::skillDescOfvalue(stats, skill, level, true, false));
+    row.child(RowTop).visible(!m_skills.canRaise(slot));
+
+    const At raising = row.child(RowRaising).visible(m_skills.canRaise(slot));
+    raising.child(NextLevel).text(level + 1);
+    raising.child(NextEffect).text(MSkill::skillDescOfvalue(stats, skill, level + 1, true, false));
+    showNeed(raising.child(StoneCount), owned, needed, {187, 227, 83});
+    raising.child(RaiseMenu, 0).opacity(owned < needed ? 150 : 255).pressed([=, this] {
+        requestLevelUp(row, slot);
+    });
+}
+
+void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {
+    const auto refresh = [](VHeroSkillUpgrade& dialog) { dialog.m_table->refresh(); };
+    if (!m_skills.raise(slot, StonesOfLevel * m_skills.level(slot), {this, refresh})) return;
+    MSound::playSound("skill_lvup.mp3");
+    playHeroEffect(row.child(RowIcon).node(), "common/skill_up", {48, 48});
+}

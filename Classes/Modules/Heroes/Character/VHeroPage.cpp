@@ -1,0 +1,25 @@
+#include "Classes/Modules/Heroes/Character/VHeroPage.h"
+
+#include "Classes/Widgets/Bars/VWMenu.h"
+#include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 place) {
+    return playEffect(parent, lightAt("download/animates/" + path, place, 20));
+}
+
+void offerHeroChange(Node* button, Node* hint, bool isOffered) {
+    at(button).visible(isOffered);
+    at(hint).visible(isOffered);
+    if (hint && isOffered) hint->run(act::blink());
+}
+
+GuideStep stepBackToCity(const VWMenu& menu, Ref<Node> speech, double delay) {
+    return {.lit = menu.cityButton(),
+            .clickable = true,
+            .light = GuideStep::Round,
+            .pointer = GuideStep::Up,
+            .seat = 9,
+            .delay = delay,
+            .speech = speech};
+}

@@ -1,0 +1,105 @@
+#include "Classes/Modules/Heroes/Egg/Exchange/VExchange.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Egg/Exchange/VExchangeCell.h"
+#include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Toolbox.h"
+
+namespace {
+constexpr float OfferRowHeight = 155;
+}  // namespace
+
+const ViewBindings<VExchange> VExchange::bindings = {
+    {"m_pNodeList", &VExchange::m_pNodeList},
+    {"m_pLabelTitle", &VExchange::m_pLabelTitle},
+    {"m_pLeftTime", &VExchange::m_pLeftTime},
+    {"m_pLabelDate", &VExchange::m_pLabelDate},
+    {"m_pStoneNum", &VExchange::m_pStoneNum},
+    {"m_pLabelTip", &VExchange::m_pLabelTip},
+    {"m_pLabelTxt", &VExchange::m_pLabelTxt},
+    {"m_pSpCost", &VExchange::m_pSpCost},
+    {"m_pMenuTo", &VExchange::m_pMenuTo},
+    {"onMenuBack", &VExchange::onMenuBack, PressSound{"higher.mp3"}},
+    {"onMenuHeroSel", &VExchange::onMenuHeroSel},
+};
+
+Ref<VExchange> VExchange::createFromCCB(MEgg::Place place) {
+    const Ref<VExchange> page = loadView<VExchange>("niudan_dh");
+    if (page) page->m_place = place;
+    return page;
+}
+
+void VExchange::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+    at(m_pLabelTitle).text(MLanguage::getString(isHall() ? "羁绊兑换" : "威望兑换"));
+    at(m_pLabelTip).visible(isHall());
+    at(m_pLabelTxt).visible(!isHall());
+    at(m_pStoneNum).text(MEgg::balanceOf(m_place));
+    showFitted(at(m_pSpCost), MEgg::iconOf(m_place), 44);
+    if (!isHall() && m_pMenuTo) m_pMenuTo->setNormalImage(Sprite::create("text/an_txt_ww.png"));
+    askServer();
+}
+
+void VExchange::askServer() {
+    MEgg::requestChangeInfo(m_place,
+                            {this, [](VExchange& page, const MEgg::Shop& shop) { page.showShop(shop); }});
+}
+
+void VExchange::showShop(const MEgg::Shop& shop) {
+    m_shop = shop;
+    at(m_pStoneNum).text(MEgg::balanceOf(m_place));
+    if (isHall())
+        at(m_pLeftTime).text(shop.durationTime() + MLanguage::getString("结束"));
+    else
+        at(m_pLabelDate)
+            .text(ServerClock::formatMonthDateHourWord(shop.begin) + " ~ " +
+                  ServerClock::formatMonthDateHourWord(shop.end));
+
+    if (m_table) return m_table->revalidate(true);
+    if (!m_pNodeList) return;
+    const auto ask = [this](const MEgg::Offer& offer, int count) { askToExchange(offer, count); };
+    m_table = UITable::create({.size = m_pNodeList->size(),
+                               .cell = {m_pNodeList->size().width, OfferRowHeight},
+                               .count = [this] { return static_cast<int>(m_shop.offers.size()); },
+                               .make = [=, this] { return VExchangeCell::createFromCCB(m_place, ask); },
+                               .fill =
+                                   [this](At cell, int index) {
+                                       if (auto* row = cell.as<VExchangeCell>())
+                                           row->show(m_shop.offers[index]);
+                                   },
+                               .style = 1,
+                               .bar = "ui/common/gundongtiao.png"});
+    m_table->addTo(m_pNodeList);
+    m_table->setStyle(0);
+}
+
+void VExchange::askToExchange(const MEgg::Offer& offer, int count) {
+    const long long price = 1LL * count * offer.cost;
+    if (MEgg::balanceOf(m_place) < price) return toast(isHall() ? "羁绊石不足" : "所持威望不足");
+    if (offer.left < 1) return toast("剩余数量不足");
+    const char* question =
+        isHall() ? "消耗%1%个羁绊石兑换%2%个%3%是否继续？" : "消耗%1%威望兑换%2%个%3%是否继续？";
+    confirm(MLanguage::getString(question, {price, offer.goods.count * count, offer.goods.name()}),
+            {this, [id = offer.id, count](VExchange& page) { page.exchange(id, count); }});
+}
+
+void VExchange::exchange(const std::string& id, int count) {
+    MEgg::startChange(m_place, id, count, {this, std::mem_fn(&VExchange::showExchanged)});
+}
+
+void VExchange::showExchanged() {
+    toast("兑换成功");
+    at(m_pStoneNum).text(MEgg::balanceOf(m_place));  // Also when the new list never comes.
+    askServer();
+}
+
+void VExchange::onMenuBack() { goHome(isHall() ? "egg" : "arena"); }
+
+void VExchange::onMenuHeroSel() {
+    if (isHall()) return MHero::instance()->showHeroBagAndSell();
+    MEgg::showSummon(JsonValue::object({{"from", "VTower"}, {"from_sub", "tower"}}));
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/ViewBase/Guide.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VScene.h"
+
+// The hall of summons, or the tower's: a card for each kind, the luck of other players, and the ways to
+// scrolls, event and exchange. It asks whether a pull can be paid, and pushes the reveal of what came.
+class VSummon : public VScene {
+public:
+    static Ref<VSummon> createFromCCB() { return loadView<VSummon>("niudanNew"); }
+
+    void onEnter() override;
+    std::string music() const override { return Music::City; }
+
+    static const ViewBindings<VSummon> bindings;
+
+private:
+    MEgg::Place place() const;
+    std::vector<int> offeredKinds() const;
+    void askServer();
+    void refresh();
+    void showCards();
+    void showNotices();
+    void showScrolls();
+    void teach();
+
+    void onMenuUse(int kind, int count);
+    void onMenuUseQuan(const std::string& id);
+    bool checkCanUse(int kind, int count) const;
+    bool takeTurn();
+    ForView<JsonValue> revealOf(int kind);
+    void showSummonResult(int kind, const JsonValue& heroes);
+    void gotoGl(int kind);
+
+    void onMenuBack();
+    void onMenuSelQuan();
+    void onMenuEvent();
+    void onMenuExchange() { MEgg::showTowerExchange(); }
+    void onMenuTowerZH();
+
+    Ref<Node> m_pEggList, m_pNoticeList, m_pEffBack, m_pNodeHall, m_pNodeTower;
+    Ref<Label> m_pLabelTitle, m_pJuanNum, m_pEventNum;
+    Ref<Sprite> m_pNumBack, m_pEventBack;
+    Ref<UIMenuItemImage> m_pMenuItemEvent;
+
+    Ref<UITable> m_table;
+    std::vector<int> m_kinds;  // Of the cards, from the left.
+    std::vector<MEgg::Notice> m_notices;
+    std::optional<double> m_lastPullAt;  // By its own clock, since it last entered.
+    Guide m_guide;
+};

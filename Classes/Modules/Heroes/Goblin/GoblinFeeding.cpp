@@ -1,0 +1,141 @@
+// What spirits eat, what they gain by it, and the request that feeds them.
+#include <algorithm>
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/Names.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Skill/MSkill.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
+
+namespace {
+
+// The automatic pick spares what is better than these.
+constexpr int BestAutoMaterial = 4, BestAutoEquip = 2;
+
+void addMaterials(GoblinMaterials& materials, int type, const std::vector<std::string>& keys) {
+    for (const std::string& key : keys) materials.push_back({type, key, 1});
+}
+
+void sortCheapFirst(GoblinMaterials& materials) {
+    std::vector<std::pair<int, GoblinMaterial>> ranked;
+    for (GoblinMaterial& material : materials)
+        ranked.emplace_back(material.autoQuality(), std::move(material));
+    std::ranges::sort(ranked, {}, [](const auto& entry) { return std::tie(entry.first, entry.second.key); });
+    for (std::size_t i = 0; i < ranked.size(); ++i) materials[i] = std::move(ranked[i].second);
+}
+
+bool isSpiritFood(const std::string& id) { return MItem::typeOfId(id) == MItem::SpiritMaterial; }
+
+bool isSparedByAutoPick(const GoblinMaterial& material) {
+    if (material.type == Element::Item)
+        return !isSpiritFood(material.key) && material.quality() > BestAutoMaterial;
+    return material.type == Element::Spirit || material.quality() > BestAutoEquip || material.isUsing();
+}
+
+JsonValue mealOf(const GoblinMaterials& materials) {
+    JsonValue meal = JsonValue::object({{"equip", JsonValue::list()}, {"spirit", JsonValue::list()}});
+    for (const auto& [type, key, count] : materials) {
+        if (type == Element::Item) meal.edit("item").set(key, count);
+        if (type == Element::Equip) meal.edit("equip").append(key);
+        if (type == Element::Spirit) meal.edit("spirit").append(key);
+    }
+    return meal;
+}
+
+struct FixedSkill {
+    std::string id;
+    int level;
+};
+
+std::array<FixedSkill, 2> fixedSkillsOf(const std::string& key) {
+    return {{{MGoblin::skill1OfKey(key), MGoblin::levelOfSkill1OfKey(key)},
+             {MGoblin::skill2OfKey(key), MGoblin::levelOfSkill2OfKey(key)}}};
+}
+
+// One after the other, once the feeding has been shown.
+void tellOfRisenSkills(const std::string& key, const std::array<FixedSkill, 2>& before) {
+    constexpr double stay = 2, turn = 3;
+    double delay = 0;
+    const auto after = fixedSkillsOf(key);
+    for (std::size_t i = 0; i < after.size(); ++i) {
+        if (after[i].level == before[i].level) continue;
+        const std::string text =
+            MLanguage::getString("%1%妖器的%2%成功提升到%3%级",
+                                 {MGoblin::nameOfKey(key), MSkill::nameOfId(after[i].id), after[i].level});
+        VWPopup::showPopup(text, {}, stay, delay += turn);
+    }
+}
+
+}  // namespace
+
+GoblinMaterials MGoblin::materials(int order, int filter, Id id) {
+    GoblinMaterials found;
+    if (filter == AllMaterials || filter == Items) {
+        addMaterials(found, Element::Item, MBag::equipSummons());
+        addMaterials(found, Element::Item, MBag::goblinMaterials());
+    }
+    if (filter == AllMaterials || filter == Equipment)
+        addMaterials(found, Element::Equip, MEquip::myEquips());
+    if (filter == AllMaterials || filter == Spirits || filter == SameSpirits) {
+        Keys keys = myGoblins();
+        if (filter == SameSpirits) std::erase_if(keys, [=](Key key) { return typeOf(key) != id; });
+        addMaterials(found, Element::Spirit, keys);
+    }
+    sortCheapFirst(found);
+    if (order == DearFirst) std::ranges::reverse(found);
+    return found;
+}
+
+GoblinMaterials MGoblin::materialsAuto(int count) {
+    GoblinMaterials picked = materials(CheapFirst, AllMaterials, {});
+    std::erase_if(picked, isSparedByAutoPick);
+    picked.resize(count);
+    for (GoblinMaterial& material : picked)
+        if (material.type == Element::Item) material.count = MBag::countOfId(material.key);
+    return picked;
+}
+
+std::string MGoblin::nameOfMaterialOrder(int order) { return nameAmong({"品质升序", "品质降序"}, order); }
+
+std::string MGoblin::nameOfMaterialFilter(int filter) {
+    return nameAmong({"全部", "物品", "装备", "妖器", "同名妖器"}, filter);
+}
+
+int MGoblin::expOfMaterial(const GoblinMaterial& material) {
+    const JsonValue& foods = instance()->m_foods.rows();
+    const auto& [type, key, count] = material;
+    if (type == Element::Item)
+        return goblinRules::expOfItems(foods, isSpiritFood(key), material.quality(), count);
+    if (type == Element::Equip)
+        return goblinRules::expOfEquip(foods, material.quality(), MEquip::levelOfKey(key));
+    if (type == Element::Spirit)
+        return goblinRules::expOfSpirit(foods, material.quality(), expInTotalOfKey(key));
+    return 0;
+}
+
+int MGoblin::skillOfMaterialOfKey(Key key, const GoblinMaterial& material) {
+    const bool isSameKind = material.type == Element::Spirit && typeOf(material.key) == typeOf(key);
+    return isSameKind ? goblinRules::skillLevelsOf(record(material.key)) : 0;
+}
+
+MGoblin::Feeding MGoblin::feedingOf(Key key, const GoblinMaterials& materials) {
+    Feeding feeding;
+    for (const GoblinMaterial& material : materials) {
+        feeding.exp += expOfMaterial(material);
+        feeding.skillLevels += skillOfMaterialOfKey(key, material);
+    }
+    feeding.level = levelOfKey(key, expInTotalOfKey(key) + feeding.exp);
+    return feeding;
+}
+
+void MGoblin::feed(Key key, const GoblinMaterials& materials, ForView<> done) {
+    const std::string fed(key);
+    const auto answered = [=, before = fixedSkillsOf(fed)](const JsonValue&) {
+        done();
+        tellOfRisenSkills(fed, before);
+    };
+    MNetwork::request({"Spirit.feed", key, mealOf(materials)}, {.answered = answered});
+}

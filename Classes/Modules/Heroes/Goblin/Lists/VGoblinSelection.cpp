@@ -1,0 +1,81 @@
+#include "Classes/Modules/Heroes/Goblin/Lists/VGoblinSelection.h"
+
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Widgets/Heroes/TakeFromWearer.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "engine/At.h"
+#include "engine/time/Actions.h"
+#include "libs/UI/UITool.h"
+
+namespace {
+bool isWearingTaught() { return MTutorial::isForcingGoblin() && MTutorial::isGoblinEquip(); }
+}  // namespace
+
+const ViewBindings<VGoblinSelection> VGoblinSelection::bindings = {
+    {"m_pLabelPrompt", &VGoblinSelection::m_pLabelPrompt}};
+
+void VGoblinSelection::onEnter() {
+    GoblinGrid::onEnter();
+    if (!isFirstEntry()) return relistFromTop();
+    Form form =
+        formOf({"选择妖器", "goblin_selection_cell", "goblin_selection_filter", "goblin_selection_order"});
+    form.canHold = !isWearingTaught();
+    showGrid(std::move(form));
+    at(m_pLabelPrompt).run(act::blink());
+    if (isWearingTaught()) teach();
+}
+
+// The guide points at a spirit that nobody wears: the first cell may be the one that takes a spirit off.
+void VGoblinSelection::teach() {
+    chooseForNow(MGoblin::AllNatures, order());
+    const auto idle = std::ranges::find_if(
+        keys(), [](const std::string& key) { return !key.empty() && !MGoblin::isUsing(key); });
+    Node* button = buttonAt(static_cast<int>(idle - keys().begin()));
+    if (!button) return;
+    setScrolling(false);
+    m_guide.start({{.lit = button,
+                    .clickable = true,
+                    .pointer = GuideStep::Right,
+                    .seat = 6,
+                    .delay = 0.6,  // The cells have come to rest.
+                    .speech = guideSays("yd_spirit_05",
+                                        {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {460, 300}})}});
+}
+
+bool VGoblinSelection::offersTakingOff() const { return !MGoblin::goblinOfHero(hero()).empty(); }
+
+void VGoblinSelection::fill(At cell, int index) {
+    GoblinGrid::fill(cell, index);
+    UITool::stopAllActionsWith(cell.node());
+    UITool::setOpacityWith(cell.node(), 255);
+    if (!hero().empty() && MGoblin::userOfKey(keys()[index]) == hero())
+        UITool::runActionWith(cell.node(), act::blink());
+}
+
+void VGoblinSelection::tapped(int index) {
+    m_guide.stop();
+    const std::string key = keys()[index], wearer = MGoblin::userOfKey(key);
+    if (wearer.empty()) return didSelectGoblin(key);
+    if (wearer == hero()) return;
+    askToTakeFrom(wearer, "该妖器已经穿着在%1%星武将%2%身上，是否卸下穿着至当前武将？",
+                  {this, [key](VGoblinSelection& page) { page.didSelectGoblin(key); }});
+}
+
+void VGoblinSelection::held(int index) {
+    if (!keys()[index].empty()) MGoblin::pushGoblin(keys()[index]);
+}
+
+void VGoblinSelection::didSelectGoblin(const std::string& key) {
+    const ForView<> done{this, [wasTaught = isWearingTaught()](VGoblinSelection& page) {
+                             if (wasTaught) MTutorial::endingGoblin();
+                             page.turnToHero();
+                         }};
+    key.empty() ? MGoblin::unequip(hero(), MGoblin::goblinOfHero(hero()), done)
+                : MGoblin::equip(hero(), key, done);
+}
+
+void VGoblinSelection::turnToHero() { MHero::instance()->turnToHeroDetail(hero(), value()["data"]); }
+
+void VGoblinSelection::onMenuBack() { isPushed() ? popScene() : turnToHero(); }

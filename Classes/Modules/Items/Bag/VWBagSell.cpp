@@ -1,0 +1,54 @@
+#include "Classes/Modules/Items/Bag/VWBagSell.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/core/Text.h"
+#include "libs/UI/UIHold.h"
+
+namespace {
+constexpr int LeastRareQuality = 3;
+}
+
+const ViewBindings<VWBagSell> VWBagSell::bindings = {
+    {"m_pSpriteImage", &VWBagSell::m_pSpriteImage}, {"m_pLabelName", &VWBagSell::m_pLabelName},
+    {"m_pLabelCount", &VWBagSell::m_pLabelCount},   {"m_pLabelCoin", &VWBagSell::m_pLabelCoin},
+    {"m_pMenuItemSub", &VWBagSell::m_pMenuItemSub}, {"m_pMenuItemAdd", &VWBagSell::m_pMenuItemAdd},
+    {"onMenuSell", &VWBagSell::onMenuSell},         {"onMenuCancel", &VWBagSell::exit},
+};
+
+Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id, ForView<> sold) {
+    const Ref<VWBagSell> dialog = loadView<VWBagSell>("bag_sell");
+    if (!dialog) return nullptr;
+    dialog->m_id = id;
+    dialog->m_sold = std::move(sold);
+    dialog->showItem();
+    return dialog;
+}
+
+void VWBagSell::showItem() {
+    MSound::playSound("dialogue.mp3");
+    at(m_pSpriteImage).picture(MItem::pictureOfId(m_id));
+    at(m_pLabelName).text(MItem::nameOfId(m_id)).color(MItem::fontColorOfId(m_id));
+    UIStepper::create(m_pMenuItemSub, m_pMenuItemAdd, {.highest = MBag::countOfId(m_id)},
+                      [this](int count) { showCount(count); });
+}
+
+void VWBagSell::showCount(int count) {
+    m_count = count;
+    at(m_pLabelCount).text(formatText("%1%/%2%", {count, MBag::countOfId(m_id)}));
+    at(m_pLabelCoin).text(1LL * count * MItem::priceOfId(m_id));
+}
+
+void VWBagSell::onMenuSell() {
+    if (isLeaving()) return;
+    const auto sell = [id = m_id, count = m_count, sold = m_sold] { MBag::sell(id, count, sold); };
+    if (MItem::qualityOfId(m_id) < LeastRareQuality)
+        sell();
+    else
+        tellWhenLeft([sell, page = m_sold] {
+            if (!page.isGone()) confirm("您出售的物品中包含了稀有物品，确定卖出吗？", sell);
+        });
+    exit();
+}

@@ -1,0 +1,205 @@
+#include "Classes/Modules/Items/Equip/EquipPages.h"
+
+#include <algorithm>
+#include <span>
+
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Items/Equip/Forge/Recipes.h"
+#include "Classes/Modules/Items/Equip/Forge/VEquipMerge.h"
+#include "Classes/Modules/Items/Equip/Forge/VEquipMergeList.h"
+#include "Classes/Modules/Items/Equip/Lists/EquipChoosers.h"
+#include "Classes/Modules/Items/Equip/Lists/VEquipBag.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Equip/Model/Inlay.h"
+#include "Classes/Modules/Items/Equip/Model/Smithy.h"
+#include "Classes/Modules/Items/Equip/Piece/EquipStand.h"
+#include "Classes/Modules/Items/Equip/Piece/VAnvil.h"
+#include "Classes/Modules/Items/Equip/Piece/VEquip.h"
+#include "Classes/Modules/Items/Equip/Piece/VEquipMosaic.h"
+#include "Classes/Modules/Items/Equip/Piece/VEquipStren.h"
+#include "Classes/Modules/Items/Equip/Sources/VWRaidsItems.h"
+#include "Classes/Modules/Items/Equip/VEquipMain.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+
+namespace {
+
+enum PageWay { InPlace, Pushed };
+
+template <class Page>
+void openEquipPage(const JsonValue& parameters = {}, PageWay way = InPlace) {
+    const Ref<Page> page = Page::createFromCCB();
+    if (page) way == Pushed ? page->pushScene(parameters, true) : page->runScene(parameters);
+}
+
+JsonValue with(JsonValue parameters, std::string_view name, const JsonValue& value) {
+    if (!value.isNull()) parameters.set(name, value);
+    return parameters;
+}
+
+bool hasEquipment() {
+    if (MEquip::curNum() <= 0) toast("没有装备");
+    return MEquip::curNum() > 0;
+}
+
+struct EquipLesson {
+    GuideStep::Light light;
+    GuideStep::Pointer pointer;
+    int seat;
+    const char* text;
+    Vec2 npc, box;
+};
+using Npc = VWTutorialNPC;
+constexpr EquipLesson StrengtheningLessons[] = {
+    {GuideStep::Square, GuideStep::Right, 6, "yd_zbqh_1", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_zbqh_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Right, 6, "yd_zbqh_9", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_zbqh_10", Npc::POS_NPC_LEFT_DOWN, {920, 200}},
+    {GuideStep::Square, GuideStep::None, 0, "yd_zbqh_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+    {GuideStep::Square, GuideStep::Up, 9, "yd_zbqh_7", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
+};
+constexpr EquipLesson ForgingLessons[] = {
+    {GuideStep::Square, GuideStep::Right, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_dz_1", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+    {GuideStep::Square, GuideStep::Up, 9, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
+    {GuideStep::Square, GuideStep::Right, 1, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
+};
+
+void teach(Guide& guide, std::span<const EquipLesson> lessons, int step, Node* target) {
+    if (step < 1 || step > std::ssize(lessons)) return;
+    const EquipLesson& lesson = lessons[step - 1];
+    guide.start({{.lit = target,
+                  .clickable = true,
+                  .light = lesson.light,
+                  .pointer = lesson.pointer,
+                  .seat = lesson.seat,
+                  .speech = guideSays(lesson.text, {.npc = lesson.npc, .text = lesson.box})}});
+}
+
+}  // namespace
+
+EquipPages* EquipPages::instance() { return Session::manager<EquipPages>(); }
+
+bool EquipPages::isEquipOpened() {
+    if (!Gates::EquipMerge.isOpen()) toast(Gates::EquipMerge.prompt());
+    return Gates::EquipMerge.isOpen();
+}
+
+void EquipPages::backToCity() { goHome("equip"); }
+
+void EquipPages::showEquipBag(const JsonValue& parameters) {
+    if (isEquipOpened() && hasEquipment())
+        openEquipPage<VEquipBag>(parameters, parameters["from"].textView() == "element" ? Pushed : InPlace);
+}
+
+void EquipPages::quickEquipDetail(Key key, const JsonValue& parameters) {
+    openEquipPage<VEquip>(with(parameters, "equip", key), Pushed);
+}
+
+void EquipPages::enterEquipDetail(Key key, const Keys& keys) {
+    openEquipPage<VEquip>(withEquips(JsonValue::object({{"equip", key}, {"showLast", true}}), keys));
+}
+
+void EquipPages::showEquipBaseInfo(Id id) { openEquipPage<VEquipBaseInfo>(with({}, "equip", id), Pushed); }
+
+void EquipPages::enterStren(const JsonValue& parameters) {
+    if (!isEquipOpened() || !hasEquipment()) return;
+    std::string& key = instance()->m_strenKey;
+    const bool isFromMenu = parameters["from"].textView() == "VWMenuPage";
+    if (!isFromMenu && MEquip::isExist(key)) return didSelectEquip(key, {});
+    key.clear();
+    showSelectEquip(isFromMenu ? parameters : JsonValue());
+}
+
+void EquipPages::showSelectEquip(const JsonValue& parameters) {
+    if (isEquipOpened()) openEquipPage<VStrenEquipSelection>(parameters);
+}
+
+void EquipPages::didSelectEquip(Key key, const JsonValue& parameters) {
+    selectEquip(key);
+    if (isEquipOpened()) openEquipPage<VEquipStren>(with(parameters, "equip", key));
+}
+
+void EquipPages::quickEquipStren(const JsonValue& parameters) {
+    didSelectEquip(parameters["equip"].asText(), parameters);
+}
+
+void EquipPages::showAnvil(ForView<> raised) {
+    if (const auto dialog = VAnvil::createFromCCB(raised)) dialog->show({}, {.zOrder = 10});
+}
+
+void EquipPages::enterMosaic(const JsonValue& parameters) {
+    if (!isEquipOpened() || !hasEquipment()) return;
+    if (parameters["from"].textView() == "vwmenupage") return showSelMosaicEquip(parameters);
+    MEquip::isExist(Inlay::inlayKey()) ? didSelectMosaicEquip(Inlay::inlayKey(), parameters)
+                                       : showSelMosaicEquip();
+}
+
+void EquipPages::showSelMosaicEquip(const JsonValue& parameters) {
+    if (isEquipOpened()) openEquipPage<VMosaicEquipSelection>(parameters);
+}
+
+void EquipPages::didSelectMosaicEquip(Key key, const JsonValue& parameters) {
+    Inlay::begin(key, parameters);
+    showEquipMosaic();
+    Inlay::origin().set("from", nullptr);  // After the choice of a gem the way back is to the details.
+}
+
+void EquipPages::showEquipMosaic() {
+    if (isEquipOpened()) openEquipPage<VEquipMosaic>(Inlay::origin());
+}
+
+void EquipPages::quickEquipMosaic(const JsonValue& parameters) {
+    didSelectMosaicEquip(parameters["equip"].asText(), parameters);
+}
+
+void EquipPages::showSelGems(int hole) {
+    if (Inlay::gemsForHole(hole).empty()) return toast("没有合适的宝石");
+    openEquipPage<VGemSelection>(with({}, "hole", hole));
+}
+
+void EquipPages::showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge) {
+    if (!isEquipOpened()) return;
+    if (!Smithy::isHaveEquipMerge()) return toast("没有可合成装备");
+    const std::string from = parameters["from"].asText();
+    RecipeChoice& choice = recipeChoice();
+    choice.isQuick = quickMerge;
+    if (!parameters.isNull()) {
+        choice.quickHero = parameters["quickHero"].asText();
+        choice.tab = std::clamp<int>(parameters["equipIndx"].asInt(), MEquip::Weapon, GemTab);
+        choice.kind = parameters["filter"].asInt();
+    }
+    // The guide's materials are for the first of all weapons.
+    const bool isGuided = MTutorial::isForcing_duanzao_hecheng();
+    if (isGuided) choice.stars = 0;
+    if (isGuided || firstTab) {
+        choice.tab = MEquip::Weapon;
+        choice.kind = 0;
+    }
+    if (from == "task_bshc" || (from == "VBeStrong" && parameters["to"].textView() == "gem"))
+        choice.tab = GemTab;
+    openEquipPage<VEquipMergeList>(parameters, from == "VBeStrong" ? Pushed : InPlace);
+}
+
+void EquipPages::showGemMergeList() {
+    if (isEquipOpened()) Smithy::isHaveGemMerge() ? openEquipPage<VGemMergeList>() : toast("没有可合成宝石");
+}
+
+void EquipPages::showEquipMergeDetail(Id recipe) {
+    if (isEquipOpened()) openEquipPage<VEquipMerge>(with({}, "id", recipe));
+}
+
+void EquipPages::equip_tutorial(int step, Node* target) {
+    teach(instance()->m_guide, StrengtheningLessons, step, target);
+}
+
+void EquipPages::duanzao_tutorial(int step, Node* target) {
+    teach(instance()->m_guide, ForgingLessons, step, target);
+}
+
+void EquipPages::showSourcesOf(Id item, const std::string& from) { VWRaidsItems::showFor(item, from); }
+
+Ref<VWidget> EquipPages::makeMainBoard() { return VEquipMain::createFromCCB(); }

@@ -1,0 +1,88 @@
+#include "Classes/Modules/Items/Equip/Lists/EquipChoosers.h"
+
+#include "Classes/Modules/Items/Equip/EquipPages.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Equip/Model/Inlay.h"
+#include "Classes/Modules/Items/Item/MItem.h"
+
+namespace {
+
+enum GemCellTag { GemCard, GemNone = 3 };
+enum GemCardTag { GemName, GemStat, GemCount, GemPicture, GemValue, GemContracted };
+
+}  // namespace
+
+const ViewBindings<VStrenEquipSelection> VStrenEquipSelection::bindings = {};
+
+void VStrenEquipSelection::onEnter() {
+    EquipGrid::onEnter();
+    if (!isFirstEntry()) return;
+    Form form = formOf({.title = "选择要强化的装备",
+                        .filterKey = "stren_equip_filter",
+                        .orderKey = "stren_equip_order",
+                        .lastType = MEquip::Helmet,
+                        .initialOrder = MEquip::GradeDown});
+    form.canHold = true;
+    showEquipGrid(form);
+}
+
+std::vector<std::string> VStrenEquipSelection::listKeys() { return MEquip::strenEquips(filter(), order()); }
+
+void VStrenEquipSelection::tapped(int index) { EquipPages::didSelectEquip(keys()[index], value()); }
+
+void VStrenEquipSelection::onMenuBack() { EquipPages::backToCity(); }
+
+const ViewBindings<VMosaicEquipSelection> VMosaicEquipSelection::bindings = {};
+
+void VMosaicEquipSelection::onEnter() {
+    EquipGrid::onEnter();
+    if (!isFirstEntry()) return;
+    Form form = formOf({.title = "选择要镶嵌的装备",
+                        .filterKey = "mosaic_equip_filter",
+                        .orderKey = "mosaic_equip_order",
+                        .lastType = MEquip::Treasure,
+                        .initialOrder = MEquip::GradeDown});
+    form.canHold = true;
+    showEquipGrid(form);
+}
+
+std::vector<std::string> VMosaicEquipSelection::listKeys() { return MEquip::myEquips(filter(), order()); }
+
+void VMosaicEquipSelection::tapped(int index) { EquipPages::didSelectMosaicEquip(keys()[index], value()); }
+
+void VMosaicEquipSelection::onMenuBack() { EquipPages::backToCity(); }
+
+const ViewBindings<VGemSelection> VGemSelection::bindings = {};
+
+void VGemSelection::onEnter() {
+    ChoiceGrid::onEnter();
+    if (isFirstEntry()) showGrid({.title = "选择宝石", .cellFile = "gemSelection_cell"});
+}
+
+int VGemSelection::list() {
+    m_gems = Inlay::gemsForHole(hole());
+    if (!Inlay::newAddGem(hole()).empty()) m_gems.insert(m_gems.begin(), Gem{});
+    return static_cast<int>(m_gems.size());
+}
+
+void VGemSelection::fill(At cell, int index) {
+    const Gem& gem = m_gems[index];
+    cell.child(GemNone).visible(gem.id.empty());
+    const At card = cell.child(GemCard).visible(!gem.id.empty());
+    if (gem.id.empty()) return;
+    const int type = MItem::outputOfGem(gem.id).type;
+    card.child(GemName).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
+    card.child(GemStat).text(type == EquipGem::Skill ? MItem::bzDescOfId(gem.id)
+                                                     : EquipGem::nameOfType(type));
+    card.child(GemCount).text(gem.count);
+    card.child(GemPicture).picture(MItem::pictureOfId(gem.id));
+    card.child(GemValue).text(type == EquipGem::Skill ? "" : std::to_string(gem.baseValue()));
+    card.child(GemContracted).visible(gem.isContracted());
+}
+
+void VGemSelection::tapped(int index) {
+    Inlay::didSelectGem(hole(), m_gems[index].id);
+    EquipPages::showEquipMosaic();
+}
+
+void VGemSelection::onMenuBack() { EquipPages::showEquipMosaic(); }

@@ -1,0 +1,42 @@
+#include "Classes/Modules/Items/Equip/Model/Inlay.h"
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+
+namespace {
+
+bool takesGems(int hole) { return hole >= 1 && hole <= MEquip::HoleCount; }
+
+}  // namespace
+
+Inlay::Hand& Inlay::hand() { return Session::manager<Inlay>()->m_hand; }
+
+std::string Inlay::newAddGem(int hole) { return takesGems(hole) ? hand().picked[hole - 1] : ""; }
+
+void Inlay::didSelectGem(int hole, const std::string& gemId) {
+    if (takesGems(hole)) hand().picked[hole - 1] = gemId;
+}
+
+Gems Inlay::gemsForHole(int hole) {
+    return MBag::gemFilterExcept(MEquip::typeOfKey(inlayKey()), newAddGem(hole == 1 ? 2 : 1));
+}
+
+void Inlay::startMosaic(ForView<std::array<std::string, MEquip::HoleCount>> done) {
+    JsonValue gems;
+    for (int hole = 1; hole <= MEquip::HoleCount; ++hole)
+        if (!newAddGem(hole).empty()) gems.set(std::to_string(hole), newAddGem(hole));
+    if (gems.empty()) return;
+    const auto answered = [done, picked = hand().picked](const JsonValue&) {
+        clearAddGems();
+        done(picked);
+    };
+    MNetwork::request({"Equip.inlay_jewel", gems, inlayKey()}, {.answered = answered});
+}
+
+void Inlay::startRemoveGem(int hole, Removal removal, ForView<bool> done) {
+    const auto answered = [done](const JsonValue& reply) {
+        clearAddGems();
+        done(reply["data"]["take_success"].toBool());
+    };
+    MNetwork::request({"Equip.take_jewel", inlayKey(), hole, removal}, {.answered = answered});
+}

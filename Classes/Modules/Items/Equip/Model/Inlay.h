@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "Classes/Modules/Items/Equip/MEquip.h"
+
+// The inlay in hand: gems are picked hole by hole, then sent together.
+class Inlay : public Module {
+public:
+    enum Removal { Risky, Paid };
+
+    void onLogout() override { m_hand = {}; }
+
+    static void begin(MEquip::Key key, const JsonValue& origin) { hand() = {.key = key, .origin = origin}; }
+    // The parameters of its page, which makes way for the choice of each gem.
+    static JsonValue& origin() { return hand().origin; }
+    static const std::string& inlayKey() { return hand().key; }
+    static std::string newAddGem(int hole);
+    static void didSelectGem(int hole, const std::string& gemId);  // Empty: none after all.
+    static void clearAddGems() { hand().picked = {}; }
+    static Gems gemsForHole(int hole);
+    // Both are over when `done` runs: it hears what was picked, or whether the gem came out whole.
+    static void startMosaic(ForView<std::array<std::string, MEquip::HoleCount>> done);
+    static void startRemoveGem(int hole, Removal removal, ForView<bool> done);
+
+private:
+    struct Hand {
+        std::string key;
+        JsonValue origin;
+        std::array<std::string, MEquip::HoleCount> picked;
+    };
+
+    static Hand& hand();
+
+    Hand m_hand;
+};

@@ -1,0 +1,86 @@
+#include "Classes/Modules/Items/Equip/VEquipMain.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Collection/MCollection.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Items/Equip/EquipPages.h"
+#include "Classes/Modules/Player/Config/MConfig.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "engine/time/Actions.h"
+#include "libs/UI/UITool.h"
+
+const ViewBindings<VEquipMain> VEquipMain::bindings = {
+    {"m_pNodeGreeting", &VEquipMain::m_pNodeGreeting},
+    {"m_pMenuItemEquMerge", &VEquipMain::m_pMenuItemEquMerge},
+    {"m_pMenuItemBag", &VEquipMain::m_pMenuItemBag},
+    {"m_pMenuItemGoblinExchange", &VEquipMain::m_pMenuItemGoblinExchange},
+    {"m_pMenuItemGoblinBag", &VEquipMain::m_pMenuItemGoblinBag},
+    {"onMenuEquMerge", &VEquipMain::onMenuEquMerge},
+    {"onMenuBag", &VEquipMain::onMenuBag},
+    {"onMenuCollection", &VEquipMain::onMenuCollection},
+    {"onMenuGoblinBag", &VEquipMain::onMenuGoblinBag},
+    {"onMenuGoblinExchange", &VEquipMain::onMenuGoblinExchange},
+    {"onMenuClose", &VEquipMain::exit},
+};
+
+void VEquipMain::onEnter() {
+    SlidingBoard::onEnter();
+    if (!isFirstEntry() || !m_pNodeGreeting) return;
+    MSound::playSound("npc.mp3");
+    UITool::setOpacityWith(m_pMenuItemEquMerge, Gates::SmithyMerge.isOpen() ? 255 : 128);
+    for (Node* button : {m_pMenuItemGoblinBag.get(), m_pMenuItemGoblinExchange.get()})
+        UITool::setOpacityWith(button, MGoblin::instance()->isAvailable() ? 255 : 128);
+    greet();
+}
+
+void VEquipMain::greet() {
+    at(m_pNodeGreeting, 0).text(MLanguage::getString(MConfig::greetingOfEquip(), {MPlayerData::name()}));
+    m_pNodeGreeting->setScale(0);
+    m_pNodeGreeting->run(act::sequence(
+        {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
+}
+
+// In the order in which the city gives these lessons.
+void VEquipMain::onSlidIn() {
+    constexpr const char* MakingSpirit = "making a spirit";
+    if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange() &&
+        MTutorial::hasTryLeft(MakingSpirit)) {
+        MTutorial::countTry(MakingSpirit);
+        m_guide.start({{.lit = m_pMenuItemGoblinExchange,
+                        .clickable = true,
+                        .pointer = GuideStep::Right,
+                        .seat = 6,
+                        .delay = 0,
+                        .speech = guideSays("yd_spirit_01")}});
+    } else if (MTutorial::isForcing_forge_new()) {
+        EquipPages::equip_tutorial(2, m_pMenuItemBag);
+    } else if (MTutorial::isForcing_duanzao_hecheng()) {
+        EquipPages::duanzao_tutorial(2, m_pMenuItemEquMerge);
+    }
+}
+
+void VEquipMain::onMenuEquMerge() {
+    EquipPages::endGuideStep();
+    if (!Gates::SmithyMerge.isOpen()) return toast(Gates::SmithyMerge.prompt());
+    EquipPages::showEquipMergeList({}, true, false);
+}
+
+void VEquipMain::onMenuBag() {
+    EquipPages::endGuideStep();
+    EquipPages::showEquipBag();
+}
+
+void VEquipMain::onMenuCollection() { MCollection::showEquipCollection(); }
+
+void VEquipMain::onMenuGoblinBag() {
+    MGoblin::instance()->isAvailable() ? MGoblin::showGoblinBag() : MGoblin::showLevelLimit();
+}
+
+void VEquipMain::onMenuGoblinExchange() {
+    m_guide.stop();
+    MGoblin::instance()->isAvailable() ? MGoblin::showGoblinExchange() : MGoblin::showLevelLimit();
+}

@@ -1,0 +1,21 @@
+#include "Classes/Modules/Player/PlayerData/FirstScene.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/VPlayerDataCreate.h"
+#include "Classes/Modules/Player/PlayerData/VPlayerDataWidget.h"
+#include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
+
+void MPlayerData::showCheckInOrVcity() {
+    // Some first scenes ask the server before they open, and may be refused.
+    if (VScene* entry = VScene::running()) ifStillHere(*entry, [] { goHome(); });
+    goUnasked([] { openFirstScene(chooseFirstScene()); });
+}
+
+void MPlayerData::showCreation() {
+    if (const auto page = VPlayerDataCreate::create())
+        page->runScene(JsonValue::object({{"loginType", "loginCh"}, {"registType", "fastLogin"}}));
+}
+
+void MPlayerData::showCard(const std::string& uid) { VPlayerDataWidget::showFor(uid); }

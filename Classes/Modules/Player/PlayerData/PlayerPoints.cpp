@@ -1,0 +1,58 @@
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
+
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+
+namespace {
+
+// In the order of Pool.
+constexpr struct {
+    const char* member;
+    const char* interval;
+    bool keepsSurplus = true;
+} PoolRows[] = {
+    {"energy", "all_003"},
+    {"pl", "all_004"},
+    {"sp", "sp_001", false},
+    {"bp", ""},
+    {"jewel_energy", "power_recover"},
+};
+
+int orNone(const JsonValue& number) { return number.isNull() ? -1 : number.asInt(); }
+
+}  // namespace
+
+PlayerPoints* PlayerPoints::instance() { return Session::manager<PlayerPoints>(); }
+
+PointPool PlayerPoints::pool(Pool which) {
+    const auto& row = PoolRows[static_cast<int>(which)];
+    return {.record = MPlayerData::record()[row.member],
+            .now = ServerClock::nowTime(),
+            .interval = GameTerms::detail(row.interval).asInt(),
+            .keepsSurplus = row.keepsSurplus};
+}
+
+const JsonValue& PlayerPoints::nextPurchase(int made) { return instance()->m_purchases[made + 1]; }
+
+int PlayerPoints::APOfPurchase() {
+    return nextPurchase(timesOfAPPurchase())["reply_energy"]["energy"].asInt();
+}
+
+int PlayerPoints::DPOfPurchase() {
+    return orNone(nextPurchase(timesOfDPPurchase())["reply_piaoliu"]["piaoliu_energy"]);
+}
+
+int PlayerPoints::costOfAP() { return orNone(nextPurchase(timesOfAPPurchase())["gold"]["gold"]); }
+
+int PlayerPoints::costOfDP() { return orNone(nextPurchase(timesOfDPPurchase())["gold"]["gold"]); }
+
+int PlayerPoints::remainTimesOfAPPurchase() {
+    return MPayMentVip::maxTimesOfAPPurchase() - timesOfAPPurchase();
+}
+
+int PlayerPoints::remainTimesOfDPPurchase() {
+    return MPayMentVip::maxTimesOfDPPurchase() - timesOfDPPurchase();
+}
+
+int PlayerPoints::remainTimesOfFreeRipen() { return MPayMentVip::timesOfFreeRipen() - timesOfFreeRipen(); }

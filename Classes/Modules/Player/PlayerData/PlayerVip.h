@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+
+// What the player has paid for. VIP levels and sums are texts, as in their table.
+class PlayerVip {
+public:
+    static int getPayMoney() { return MPlayerData::record()["pay"]["money"].asInt(); }
+    static bool isFirstCZ() { return getPayMoney() == 0; }
+    static bool isCZOnce(const std::string& pack) { return MPlayerData::record()["pay"][pack].asInt() == 1; }
+    static bool isBuy_month_vip();
+    static bool isBuy_quarter_vip();
+    static int remainedMonthDay();
+    static int guildGP() { return MPlayerData::record()["guild_gp"].asInt(); }  // All that was ever spent.
+    static int vipLevel();
+    static std::string getVipOfPlayer() { return std::to_string(vipLevel()); }
+    static std::string getMaxVip();
+    static std::string getMaxNumOfVipLevel(const std::string& level);
+    static std::string remainMoneyToNextVipLevel();
+    static int getVipRewardLevel_min();  // 0: all are taken.
+    static bool hasVipReward() { return getVipRewardLevel_min() != 0; }
+    static bool hasGetVipRewardByVipLevel(const std::string& level) {
+        return MPlayerData::record()["vip"].has(level);
+    }
+    static bool isAutoFight() {
+        return MPlayerData::level() >= GameTerms::getAutoLv() || vipLevel() >= GameTerms::getAutoVipLv();
+    }
+};

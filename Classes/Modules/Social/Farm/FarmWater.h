@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+
+// The water for the farm's fields: the player's own, and what friends give each other in a day.
+class FarmWater {
+public:
+    static int water() { return MPlayerData::record()["water"]["water_num"].asInt(); }
+    static int waterOfGetting();  // Received today.
+    static int waterOfSending();  // Still to give today.
+    static int maxOfWater() { return 12; }
+    static int maxOfWaterOfGetting() { return 12; }
+    static int maxOfWaterOfSending() { return 20; }
+    static bool canDoWater() { return MPlayerData::record()["water"]["do_friend_water"].asInt() == 1; }
+};

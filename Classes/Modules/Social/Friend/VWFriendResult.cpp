@@ -1,0 +1,53 @@
+#include "Classes/Modules/Social/Friend/VWFriendResult.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/MTool.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Heroes/VWHero.h"
+
+VWFriendResult::VWFriendResult() : VWidget(modalDialog()) {}
+VWFriendResult::~VWFriendResult() = default;
+
+void VWFriendResult::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+    MSound::playSound("dialogue.mp3");
+
+    if (const std::string leader = value()["leader_id"].asText(); !leader.empty())
+        m_pHero->setHero(leader, value()["leader_lv"].asInt(), 0);
+    else
+        m_pHero->setUID(uid());
+    m_pHero->setEnable(false);
+
+    const auto given = [this](const char* key, const std::string& known) {
+        return value()[key].textView().empty() ? known : value()[key].asText();
+    };
+    const int level = value()["level"].asInt();
+    m_pLabelID->setText(given("name", OtherPlayers::nameOfUID(uid())));
+    m_pLabelLevel->setText(MTool::toStringLevel(level != 0 ? level : OtherPlayers::levelOfUID(uid())));
+    m_pLabelUnion->setText(given("guild_name", OtherPlayers::guildNameOfUID(uid())));
+    m_pLabelSignature->setText(given("signature", OtherPlayers::signatureOfUID(uid())));
+}
+
+void VWFriendResult::onMenuApply() {
+    if (const char* reason = MFriend::whyNoRequest(uid())) {
+        exit();
+        return tell(reason);
+    }
+    MFriend::apply(uid(), {this, [](VWFriendResult& dialog) {
+                               dialog.exit();
+                               toast("好友请求已发送");
+                           }});
+}
+
+const ViewBindings<VWFriendResult> VWFriendResult::bindings = {
+    {"m_pHero", &VWFriendResult::m_pHero},
+    {"m_pLabelID", &VWFriendResult::m_pLabelID},
+    {"m_pLabelLevel", &VWFriendResult::m_pLabelLevel},
+    {"m_pLabelUnion", &VWFriendResult::m_pLabelUnion},
+    {"m_pLabelSignature", &VWFriendResult::m_pLabelSignature},
+    {"onMenuApply", &VWFriendResult::onMenuApply},
+    {"onMenuCancel", &VWFriendResult::exit},
+};

@@ -1,9 +1,0 @@
-#include "Classes/Modules/Store/MStore.h"
-
-#include "Classes/ModuleBase/Session.h"
-#include "Classes/ViewBase/NotYet.h"
-
-MStore* MStore::instance() { return Session::manager<MStore>(); }
-
-void MStore::showStore() { notYet("商店"); }
-void MStore::pushStore() { notYet("商店"); }

@@ -1,0 +1,67 @@
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/PlayerData/PlayerVip.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Town/City/MCity.h"
+#include "Classes/Modules/Town/City/VCity.h"
+#include "Classes/Modules/Town/City/VWFirstPurchase.h"
+
+namespace {
+
+template <class Action>
+void inCity(Action action) {
+    if (VCity* city = VScene::running<VCity>()) action(*city);
+}
+
+}  // namespace
+
+void MCity::showView(const JsonValue& parameters, View*) {
+    if (const auto city = VCity::createFromCCB()) city->runScene(parameters);
+}
+
+void MCity::gotoCZ() {
+    if (GameTerms::isSwitchedOff(GameTerms::vipOfStem()) || !PlayerVip::isFirstCZ())
+        MPayMentVip::instance()->showView({}, nullptr);
+    else if (const auto gift = VWFirstPurchase::createFromCCB())
+        gift->show();
+}
+
+void MCity::showEgg() {
+    inCity([](VCity& city) { city.showEgg(); });
+}
+
+void MCity::showEggHeroDetail(int index) {
+    inCity([index](VCity& city) { city.showEggHeroDetail(index); });
+}
+
+void MCity::showEquMergeGuide() {
+    inCity([](VCity& city) { city.guide().showEquMergeGuide(); });
+}
+
+void MCity::showEquWearGuide() {
+    inCity([](VCity&) { MHero::instance()->showHeroBag(); });
+}
+
+void MCity::showEquStrenGuide() {
+    inCity([](VCity& city) { city.guide().showEquStrenGuide(); });
+}
+
+void MCity::showStrenEndGuide() {
+    inCity([](VCity& city) { city.guide().showStrenEndGuide(); });
+}
+
+void MCity::showExpGuide() {
+    inCity([](VCity& city) { city.guide().showExpGuide(); });
+}
+
+void MCity::setTitleTutorial() {
+    inCity([](VCity& city) { city.startLessonOrArrive(); });
+}
+
+void MCity::canMove() {
+    inCity([](VCity& city) { city.guide().stop(); });
+}
+
+void MCity::refreshMarks() {
+    inCity([](VCity& city) { city.refresh(); });
+}

@@ -1,0 +1,82 @@
+#include "Classes/Modules/Town/City/VWHouse.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Player/Config/MConfig.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Town/City/Features.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "engine/time/Actions.h"
+
+namespace {
+
+// What the guide says at the door to the heroes; null when none leads there.
+const char* wordsForHeroes() {
+    if (MTutorial::isForcingHeroStrenth()) return "yd_wjqh_1";
+    if (MTutorial::isDriftEnding()) return "yd_jx_02";
+    return MTutorial::isSwearEquipStart() ? "yd_shibai1_3" : nullptr;
+}
+
+}  // namespace
+
+const ViewBindings<VWHouse> VWHouse::bindings = {
+    {"m_pMenuItemHeros", &VWHouse::m_pMenuItemHeros},
+    {"m_pMenuItemFormation", &VWHouse::m_pMenuItemFormation},
+    {"m_pMenuItemCollection", &VWHouse::m_pMenuItemCollection},
+    {"m_pMenuItemCombination", &VWHouse::m_pMenuItemCombination},
+    {"m_pMenuItemClose", &VWHouse::m_pMenuItemClose},
+    {"m_pSpriteKeeper", &VWHouse::m_pSpriteKeeper},
+    {"m_pNodeGreeting", &VWHouse::m_pNodeGreeting},
+    {"onMenuHeros", &VWHouse::onMenuHeros},
+    {"onMenuFormation", &VWHouse::onMenuFormation},
+    {"onMenuCollection", &VWHouse::onMenuCollection},
+    {"onMenuCombination", &VWHouse::onMenuCombination},
+    {"onMenuClose", &VWHouse::exit, silent},
+};
+
+void VWHouse::onLoaded() {
+    m_pSpriteKeeper->setPictureOf(*VWTutorialNPC::imageOfNPC());
+    at(m_pNodeGreeting, 0).text(MLanguage::getString(MConfig::greetingOfHouse(), {MPlayerData::name()}));
+}
+
+void VWHouse::onEnter() {
+    SlidingBoard::onEnter();
+    if (!isFirstEntry()) return;
+    MSound::playSound("npc.mp3");
+    m_pNodeGreeting->setScale(0);
+    m_pNodeGreeting->run(act::sequence(
+        {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
+    startGuide();
+}
+
+void VWHouse::startGuide() {
+    constexpr double UntilAllStands = 0.6;
+    const char* words = wordsForHeroes();
+    if (!words && !(MTutorial::isForcing() && MTutorial::step() == MTutorial::LineupStep)) return;
+    m_pNodeGreeting->setVisible(false);  // She has something else to say.
+    m_guide.start(
+        {{.lit = words ? m_pMenuItemHeros : m_pMenuItemFormation,
+          .clickable = true,
+          .light = GuideStep::Square,
+          .pointer = words ? GuideStep::Right : GuideStep::Down,
+          .seat = words ? 1 : 4,
+          .delay = UntilAllStands,
+          .speech = guideSays(words ? words : "yd_sz_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
+}
+
+void VWHouse::go(const Feature& feature) {
+    if (isSlidingAway()) return;
+    m_guide.stop();
+    feature.enter();
+}
+
+void VWHouse::onMenuHeros() { go(Features::Heroes); }
+void VWHouse::onMenuFormation() { go(Features::Lineups); }
+void VWHouse::onMenuCollection() { go(Features::Handbook); }
+void VWHouse::onMenuCombination() { go(Features::Combinations); }
+
+void VWHouse::exit() {
+    m_pNodeGreeting->setVisible(false);
+    SlidingBoard::exit();
+}

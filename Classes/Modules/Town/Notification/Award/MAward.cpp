@@ -1,0 +1,56 @@
+#include "Classes/Modules/Town/Notification/Award/MAward.h"
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Town/Notification/MNSystem.h"
+
+namespace {
+
+RequestOutcome tellingWhatWasTaken(ForView<JsonValue> taken) {
+    return {.answered = [taken](const JsonValue& reply) { taken(reply["data"]["take"]); }};
+}
+
+}  // namespace
+
+MAward* MAward::instance() { return Session::manager<MAward>(); }
+
+void MAward::setMails(const JsonValue& mails) {
+    m_lines.clear();
+    for (const auto& [key, mail] : mails.members()) addLines(key, mail);
+}
+
+void MAward::addLines(std::string_view key, const JsonValue& mail) {
+    const JsonValue& sender = m_senders[mail["from_type"].asInt()];
+    Line line{.mail = std::string(key),
+              .from = sender.isNull() ? MLanguage::getString("未知") : sender["from_type"].asText(),
+              .sent = ServerClock::formatYearMonthDate(mail["add_time"].asInt64()),
+              .expires = ServerClock::formatYearMonthDate(mail["expire_time"].asInt64()),
+              .words = MNSystem::textOfMail(mail)};
+    const auto add = [&](Element award) {
+        line.award = std::move(award);
+        m_lines.push_back(line);
+    };
+    for (const auto& [kind, amount] : mail["award"].members()) {
+        const int type = Element::typeOfString(kind);
+        // Of other kinds the server lets only the whole be taken.
+        if (type != Element::Item && type != Element::Equip && type != Element::Card)
+            add({.type = type, .count = amount.asInt()});
+        else
+            for (const auto& [id, count] : amount.members()) add({type, std::string(id), count.asInt()});
+    }
+}
+
+void MAward::take(int index, ForView<JsonValue> taken) {
+    if (index < 0 || index >= count()) return;
+    const Line& line = lines()[index];
+    // The 1 marks what is chosen; it is no count.
+    const JsonValue mark = line.award.id.empty() ? JsonValue(1) : JsonValue::object({{line.award.id, 1}});
+    MNetwork::request(
+        {"Inbox.take", line.mail, JsonValue::object({{Element::stringOfType(line.award.type), mark}})},
+        tellingWhatWasTaken(taken));
+}
+
+void MAward::takeAll(ForView<JsonValue> taken) {
+    MNetwork::request({"Inbox.take_all", 1}, tellingWhatWasTaken(taken));
+}

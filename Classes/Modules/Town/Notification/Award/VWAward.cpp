@@ -1,0 +1,63 @@
+#include "Classes/Modules/Town/Notification/Award/VWAward.h"
+
+#include "Classes/Modules/Town/Notification/Award/MAward.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+
+const ViewBindings<VWAward> VWAward::bindings = {
+    {"m_pNodeList", &VWAward::m_pNodeList},
+    {"m_pLabelEmpty", &VWAward::m_pLabelEmpty},
+    {"m_pMenuItemClose", &VWAward::m_pMenuItemClose},
+    {"m_pMenuItemTakeAll", &VWAward::m_pMenuItemTakeAll},
+    {"onMenuClose", &VWAward::exit},
+    {"onMenuTakeAll", &VWAward::onMenuTakeAll},
+};
+
+Ref<VWAward> VWAward::createFromCCB(ForView<JsonValue> closed) {
+    const Ref<VWAward> list = loadView<VWAward>("notification_award.ccbi");
+    if (list) list->tellWhenLeft([list = list.get(), closed] { closed(list->m_taken); });
+    return list;
+}
+
+void VWAward::onLoaded() {
+    at(m_pLabelEmpty).visible(MAward::count() == 0);
+    UITable::create({.size = {970, 400},
+                     .cell = {970, 150},
+                     .count = MAward::count,
+                     .file = "notification_award_cell",
+                     .fill = [this](At cell, int index) { fill(cell, index); },
+                     .style = 1,
+                     .bar = "ui/common/gundongtiao.png"})
+        ->addTo(m_pNodeList);
+}
+
+void VWAward::fill(At cell, int index) {
+    constexpr Color OfMail{125, 14, 128}, OfThing{70, 50, 36};
+    if (index >= MAward::count()) return;  // The list is about to close.
+    const MAward::Line& line = MAward::lines()[index];
+    if (auto* icon = cell.child(0).as<VWElement>()) {
+        icon->setElement(line.award);
+        icon->setShowTips(false);
+    }
+    cell.child(1).text(line.award.name());
+    cell.child(2).text(line.from);
+    cell.child(3).text(line.sent);
+    cell.child(4)
+        .text(line.words.empty() ? line.award.desc() : line.words)
+        .color(line.words.empty() ? OfThing : OfMail);
+    cell.child(5, 0).pressed([this, index] { onMenuTake(index); });
+}
+
+ForView<JsonValue> VWAward::closingWithIt() {
+    return {this, [](VWAward& list, const JsonValue& taken) {
+                list.m_taken = taken;
+                list.exit();
+            }};
+}
+
+void VWAward::onMenuTake(int index) {
+    if (!isLeaving()) MAward::take(index, closingWithIt());
+}
+
+void VWAward::onMenuTakeAll() {
+    if (!isLeaving()) MAward::takeAll(closingWithIt());
+}

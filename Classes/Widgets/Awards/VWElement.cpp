@@ -1,0 +1,165 @@
+#include "Classes/Widgets/Awards/VWElement.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Items/Equip/EquipPages.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/At.h"
+#include "libs/UI/UITouchableItem.h"
+
+namespace {
+
+constexpr float IconWidth = 119, CountWidth = 106;
+constexpr double TipsFade = 0.1;
+// Who can use a piece of equipment.
+std::string careersOf(const std::string& id) {
+    std::string names;
+    bool all = true;
+    for (int career = 1; career <= MHero::CAREER_COUNT; ++career) {
+        if (MEquip::usableOfCareer(id, career))
+            names += (names.empty() ? "" : " ") + MHero::nameOfCareer(career);
+        else
+            all = false;
+    }
+    return all ? MLanguage::getString("所有职业") : names;
+}
+
+}  // namespace
+
+const ViewBindings<VWElement> VWElement::bindings = {
+    {"m_pSpriteIcon", &VWElement::m_pSpriteIcon},   {"m_pSpriteBg", &VWElement::m_pSpriteBg},
+    {"m_pSpriteBox", &VWElement::m_pSpriteBox},     {"m_pLabelName", &VWElement::m_pLabelName},
+    {"m_pLabelCareer", &VWElement::m_pLabelCareer}, {"m_pLabelCount", &VWElement::m_pLabelCount},
+    {"m_pLabelDesc", &VWElement::m_pLabelDesc},     {"m_pNodeTips", &VWElement::m_pNodeTips},
+    {"m_pStarBack", &VWElement::m_pStarBack},
+};
+
+Ref<VWElement> VWElement::createFromCCB(const Element& element, View* owner) {
+    Ref<VWElement> cell = loadView<VWElement>("element.ccbi");
+    if (!cell) return nullptr;
+    cell->setElement(element);
+    cell->setOwner(owner);
+    return cell;
+}
+
+void VWElement::onLoaded() {
+    setTouchEnabled(false);  // Its area takes the touches.
+    const auto began = [this](UITouchableItem&) {
+        if (m_showTips && hasTips()) m_tips.show();
+    };
+    const auto tapped = [this](UITouchableItem&) { press(); };
+    const auto ended = [this](UITouchableItem&) { m_tips.hide(); };
+    const Ref<UITouchableItem> area =
+        UITouchableItem::createArea({IconWidth, IconWidth}, {began, tapped, ended});
+    if (m_pSpriteIcon) area->setPosition(m_pSpriteIcon->position());
+    addChild(area);
+    m_tips.set(m_pNodeTips,
+               {.fade = TipsFade, .z = 1000, .place = [this](Vec2 place) { return placeOfTips(place); }});
+}
+
+void VWElement::onExit() {
+    m_tips.restore();
+    VWidget::onExit();
+}
+
+void VWElement::setElement(const Element& element) {
+    m_element = element;
+    refresh();
+    at(m_pStarBack).visible(element.type == Element::Card).firstChildren(element.starNum());
+    const Ref<Sprite> icon = element.type == Element::None ? make<Sprite>() : element.icon();
+    if (icon && m_pSpriteIcon) {
+        m_pSpriteIcon->setPictureOf(*icon);
+        if (icon->size().width > 0) m_pSpriteIcon->setScale(IconWidth / icon->size().width);
+    }
+    const bool isEquip = element.type == Element::Equip;
+    const Color color = isEquip || element.type == Element::Item ? element.fontColorOfName() : Color{};
+    at(m_pLabelName).text(element.name()).color(color);
+    at(m_pLabelCareer).text(isEquip ? careersOf(element.id) : "").color(color).visible(isEquip);
+    at(m_pLabelDesc).text(element.desc());
+}
+
+void VWElement::refresh() {
+    at(m_pSpriteBg).visible(m_showBox);
+    at(m_pSpriteBox).visible(m_showBox);
+    at(m_pLabelCount).text(countText());
+    if (m_pLabelCount)
+        m_pLabelCount->setScale(std::min(1.f, CountWidth / std::max(1.f, m_pLabelCount->size().width)));
+}
+
+std::string VWElement::countText() const {
+    if (m_element.type == Element::None) return "";
+    const std::string count = std::to_string(m_element.count);
+    if (m_showOwn) return std::to_string(m_element.owned()) + '/' + count;
+    return m_element.count > 1 || m_oneShow ? count : "";
+}
+
+void VWElement::setSpriteIconVisible(bool visible) {
+    at(m_pSpriteIcon).visible(visible);
+    if (m_element.type == Element::Card)
+        at(m_pStarBack).visible(visible).firstChildren(visible ? m_element.starNum() : 0);
+}
+
+void VWElement::setGray(bool gray) {
+    if (m_pSpriteIcon) m_pSpriteIcon->setShade(gray ? Shade::Grey : Shade::Normal);
+}
+
+// Heroes have a page of their own, and some cells lead elsewhere.
+bool VWElement::hasTips() const {
+    return m_element.type != Element::None && m_element.type != Element::Card &&
+           m_element.touchAction != Element::ToHeroBag && m_element.touchAction != Element::ToEquipBag &&
+           m_element.touchAction != Element::ToDropSources;
+}
+
+// Above the cell; below it where the page ends, and never beyond its sides.
+Vec2 VWElement::placeOfTips(Vec2 place) const {
+    constexpr float Leftmost = 181, Rightmost = 1140, Height = 280;
+    if (place.y + Height > 720) place.y = toWorld(Vec2{0, -360}).y - (1 - scaleY()) * Height;
+    return {std::clamp(place.x, Leftmost, Rightmost), place.y};
+}
+
+void VWElement::press() {
+    if (!m_showTips) return;
+    const JsonValue wanted = JsonValue::object({{"from", "element"}, {"eid", m_element.id}});
+    switch (m_element.touchAction) {
+        case Element::ToHeroBag:
+            if (MHero::countOfId(m_element.id, true) == 0) return toast("您没有所需要的空闲的武将");
+            return MHero::instance()->showHeroBag(wanted);
+        case Element::ToEquipBag:
+            if (MEquip::freeNum(m_element.id) == 0) return toast("您没有所需要的空闲的装备");
+            return EquipPages::showEquipBag(wanted);
+        case Element::ToDropSources:
+            return showDropSources();
+        default:
+            if (m_element.type != Element::Card) return;
+            MHero::instance()->showHeroDetailOfId(
+                m_element.id, JsonValue::object({{"combination", false}, {"only_back", true}}));
+    }
+}
+
+void VWElement::showDropSources() {
+    EquipPages::showSourcesOf(m_element.id, m_element.from);
+    if (auto* dialog = dynamic_cast<VWidget*>(owner())) dialog->exit();
+}
+
+void showAward(At row, const Element& element) {
+    if (auto* cell = row.child(0).as<VWElement>()) {
+        cell->setShowTips(false);
+        cell->setElement(element);
+    }
+    row.child(1).text(element.name());
+    row.child(2).text(element.desc());
+    if (auto* tag = row.child(3).as<Sprite>()) tag->setPictureOf(*element.tag());
+}
+
+void addCells(Node* node, const std::vector<Element>& elements, const CellRow& row) {
+    Vec2 place = row.first;
+    for (const Element& element : elements) {
+        const Ref<VWElement> cell = VWElement::createFromCCB(element);
+        if (!node || !cell) return;
+        cell->setPosition(place);
+        cell->setScale(row.scale);
+        node->addChild(cell);
+        place.x += row.step;
+    }
+}

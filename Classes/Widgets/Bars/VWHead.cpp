@@ -1,0 +1,3 @@
+#include "Classes/Widgets/Bars/VWHead.h"
+
+const ViewBindings<VWHead> VWHead::bindings = {{"m_pWMenu", &VWHead::m_pWMenu}};

@@ -1,0 +1,21 @@
+#include "Classes/Widgets/Heroes/TakeFromWearer.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/ViewBase/Dialogs/VWConfirm.h"
+
+void askToTakeFrom(const std::string& wearer, const std::string& question, ForView<> agreed) {
+    const auto answer = [agreed](bool isAgreed) {
+        if (isAgreed) agreed();
+    };
+    const auto dialog = VWConfirm::createFromCCB(
+        answer,
+        {.body = MLanguage::getString(question, {MHero::gradeOfKey(wearer), MHero::nameOfKey(wearer)})});
+    const Ref<Node> icon = SceneFile::load("heroIcon");
+    if (!dialog || !icon) return;
+    dialog->setLabelBodyPosition(dialog->getLabelBodyPosition() - Vec2{0, 60});
+    at(icon, 0).picture(MHero::pathHeadOfId(MHero::idOfKey(wearer)));
+    at(icon, 1).text(MHero::nameOfKey(wearer));
+    dialog->addChild(icon, 1);
+    dialog->show();
+}

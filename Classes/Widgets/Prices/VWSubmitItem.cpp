@@ -1,0 +1,45 @@
+#include "Classes/Widgets/Prices/VWSubmitItem.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+
+const ViewBindings<VWSubmitItem> VWSubmitItem::bindings = {
+    {"m_pNodeTable", &VWSubmitItem::m_pNodeTable},
+    {"m_pMenuItemCancel", &VWSubmitItem::m_pMenuItemCancel},
+    {"m_pMenuItemDeliver", &VWSubmitItem::m_pMenuItemDeliver},
+    {"onMenuDeliver", &VWSubmitItem::onMenuYes},
+    {"onMenuCancel", &VWSubmitItem::onMenuNo, silent},
+};
+
+VWSubmitItem::VWSubmitItem()
+    : VWQuestion({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
+
+Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element> elements) {
+    Ref<VWSubmitItem> dialog = loadView<VWSubmitItem>("submit_item.ccbi");
+    if (!dialog) return nullptr;
+    dialog->setAnswer(std::move(answer));
+    const int count = static_cast<int>(elements.size());
+    const Ref<UITable> table = UITable::create({.size = {580, 280},
+                                                .cell = {145, 140},
+                                                .columns = 4,
+                                                .count = [=] { return count; },
+                                                .make = []() -> Ref<Node> {
+                                                    const Ref<VWElement> cell = VWElement::createFromCCB();
+                                                    if (cell) cell->setShowOwn(true);
+                                                    return cell;
+                                                },
+                                                .fill =
+                                                    [elements = std::move(elements)](At cell, int i) {
+                                                        if (auto* element = cell.as<VWElement>())
+                                                            element->setElement(elements[i]);
+                                                    },
+                                                .bar = "ui/common/tdt.png",
+                                                .barOffset = 5});
+    table->addTo(dialog->m_pNodeTable);
+    return dialog;
+}
+
+void VWSubmitItem::onEnter() {
+    VWQuestion::onEnter();
+    MSound::playSound("dialogue.mp3");
+}

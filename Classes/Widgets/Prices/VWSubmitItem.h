@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "Classes/Modules/Items/Item/Element.h"
+#include "Classes/ViewBase/Dialogs/VWQuestion.h"
+#include "Classes/ViewBase/LoadView.h"
+
+// Asks the player to hand in things, each shown with what is owned and needed.
+class VWSubmitItem : public VWQuestion {
+public:
+    static Ref<VWSubmitItem> createFromCCB(Answer answer, std::vector<Element> elements);
+
+    void onEnter() override;
+
+    VWSubmitItem();
+    static const ViewBindings<VWSubmitItem> bindings;
+
+private:
+    Ref<Node> m_pNodeTable;
+    Ref<UIMenuItemImage> m_pMenuItemCancel;
+    Ref<UIMenuItemImage> m_pMenuItemDeliver;
+};

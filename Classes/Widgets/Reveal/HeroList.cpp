@@ -1,0 +1,77 @@
+#include "Classes/Widgets/Reveal/HeroList.h"
+
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Heroes/HeroMarks.h"
+
+namespace {
+
+enum NewHeroTag {
+    NewPicture,
+    NewBadge,
+    NewNature,
+    NewCareer,
+    NewStars,
+    NewName,
+    NewHp,
+    NewAttack,
+    NewDefense
+};
+constexpr Size cellSize{210, 568};
+
+void fillNewHero(At cell, const std::string& id) {
+    Node* holder = cell.child(NewPicture).node();
+    holder->removeAllChildren();
+    const Ref<Node> picture = MHero::formationImageOfId(id);
+    picture->setAnchor({0.5f, 0.5f});
+    picture->setPosition(0, 0);
+    holder->addChild(picture);
+    cell.child(NewBadge).onlyChild(MHero::gradeOfId(id));
+    cell.child(NewNature).picture(MHero::natureImgOfId(id));
+    cell.child(NewCareer).picture(MHero::careerImgOfId(id));
+    showStars(cell.child(NewStars), MHero::gradeOfId(id));
+    cell.child(NewName).text(MHero::nameOfId(id));
+    cell.child(NewHp).text(MHero::hpOfId(id));
+    cell.child(NewAttack).text(MHero::attackOfId(id));
+    cell.child(NewDefense).text(MHero::defenseOfId(id));
+}
+
+}  // namespace
+
+Ref<HeroList> HeroList::createHeroList(std::vector<std::string> heroes, const Manner& manner) {
+    const Ref<HeroList> list = loadView<HeroList>("hero_list.ccbi");
+    list->m_heroes = std::move(heroes);
+    list->m_pNodeRaise->setVisible(manner.offersRaising);
+    list->m_pLabelTip->setText(manner.tip);
+    return list;
+}
+
+void HeroList::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+    // A few stand in the middle.
+    const float room = m_pNodeList->size().width, width = std::min(room, cellSize.width * m_heroes.size());
+    UITable::create({.size = {width, cellSize.height},
+                     .cell = cellSize,
+                     .columns = UITable::OneRow,
+                     .count = [this] { return m_heroes.size(); },
+                     .file = "herolistPannel",
+                     .fill = [this](At cell, int i) { fillNewHero(cell, m_heroes[i]); },
+                     .style = 2})
+        ->addTo(m_pNodeList, {(room - width) / 2, 0});
+}
+
+void HeroList::onMenuQuickStren() {
+    popScene();
+    MHero::instance()->showSelectStrenHero();
+}
+
+void HeroList::onMenuQuickAwake() {
+    popScene();
+    MHero::instance()->showAwakeSelection();
+}
+
+const ViewBindings<HeroList> HeroList::bindings = {
+    {"m_pNodeList", &HeroList::m_pNodeList},           {"m_pNodeRaise", &HeroList::m_pNodeRaise},
+    {"m_pLabelTip", &HeroList::m_pLabelTip},           {"onMenuQuickStren", &HeroList::onMenuQuickStren},
+    {"onMenuQuickAwake", &HeroList::onMenuQuickAwake}, {"onNext", &HeroList::popScene},
+};

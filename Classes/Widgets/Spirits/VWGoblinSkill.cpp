@@ -1,0 +1,55 @@
+#include "Classes/Widgets/Spirits/VWGoblinSkill.h"
+
+#include "Classes/Modules/Heroes/Goblin/GoblinRules.h"
+#include "Classes/Modules/Heroes/Skill/MSkill.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "libs/UI/UITouchableItem.h"
+
+namespace {
+
+constexpr float SkillIconWidth = 88;
+
+// Above the icon, or below it where there is no room; never beyond the stage's sides.
+Vec2 placeOfSkillTips(Vec2 middle) {
+    constexpr float side = 240, highest = 610, toBelow = 310;
+    return {std::clamp(middle.x, side, 1280 - side), middle.y > highest ? middle.y - toBelow : middle.y};
+}
+
+}  // namespace
+
+const ViewBindings<VWGoblinSkill> VWGoblinSkill::bindings = {
+    {"m_pSpriteIcon", &VWGoblinSkill::m_pSpriteIcon},
+    {"m_pLabelName", &VWGoblinSkill::m_pLabelName},
+    {"m_pLabelDesc", &VWGoblinSkill::m_pLabelDesc},
+    {"m_pNodeTips", &VWGoblinSkill::m_pNodeTips},
+};
+
+void VWGoblinSkill::onLoaded() {
+    m_tips.set(m_pNodeTips, {.fade = 0.1, .z = 1000, .place = placeOfSkillTips});
+    const auto began = [this](UITouchableItem&) {
+        if (m_hasSkill) m_tips.show();
+    };
+    addChild(
+        UITouchableItem::createArea({SkillIconWidth, SkillIconWidth},
+                                    {.began = began, .ended = [this](UITouchableItem&) { m_tips.hide(); }}));
+}
+
+void VWGoblinSkill::onExit() {
+    m_tips.restore();
+    Node::onExit();
+}
+
+void VWGoblinSkill::setSkillId(const std::string& id) {
+    m_hasSkill = !id.empty();
+    showFitted(at(m_pSpriteIcon), m_hasSkill ? MSkill::pathIconOfId(id) : "ui/yaoq/socket.png",
+               SkillIconWidth);
+    at(m_pLabelName).text(MSkill::nameOfId(id)).color(MSkill::fontColorOfId(id));
+    at(m_pLabelDesc).text(MSkill::descOfId(id));
+}
+
+void VWGoblinSkill::setValue(const std::string& id, const SkillStats& stats, int level) {
+    setSkillId(id);
+    at(m_pLabelName).color({255, 201, 57});
+    at(m_pLabelDesc)
+        .text(MSkill::skillDescOfvalue(stats, id, level, level >= goblinRules::HighestSkillLevel, false));
+}

@@ -1,0 +1,112 @@
+#include "Classes/Wiring/ManagerLists.h"
+
+#include <algorithm>
+#include <type_traits>
+
+#include "Classes/Battle/Scene/MCondition.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Activities/Activity/MActivity.h"
+#include "Classes/Modules/Activities/Activity/MAnnounce.h"
+#include "Classes/Modules/Activities/Turnplate/MTurnplate.h"
+#include "Classes/Modules/Adventure/Chess/MChess.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Campaign/Story/MStory.h"
+#include "Classes/Modules/Competition/Arena/MArena.h"
+#include "Classes/Modules/Competition/Tower/MTower.h"
+#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Guild/MGuildMission.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Collection/MCollection.h"
+#include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Skill/MSkill.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Modules/Player/Config/MConfig.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Social/Exploration/MExploration.h"
+#include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/Modules/Social/Farm/MFarmKitchen.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/Modules/Tasks/ChallengeTask/MChallengeTask.h"
+#include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
+#include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
+#include "Classes/Modules/Tasks/InviteCode/MInviteCode.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/Modules/Tasks/Title/MTitle.h"
+#include "Classes/Modules/Town/Notice/MNotice.h"
+#include "Classes/Modules/Town/Notification/Award/MAward.h"
+#include "Classes/Modules/Town/Notification/MNotification.h"
+#include "Classes/Modules/Town/Raiders/MRaiders.h"
+
+namespace {
+
+template <class... Managers>
+struct List {};
+
+// Drift takes only a little of every reply.
+struct DriftPoints {
+    static void updateData(const JsonValue& data) { MDrift::instance()->updateDP(data); }
+};
+
+using Merging = List<MPlayerData, MFriend, MFormation, MNotification, MBag, MHero, MEquip, MCollection,
+                     DriftPoints, MFarm, MFarmKitchen, MTask, MGuildMission, MSPBoss, MActivity, MAnnounce,
+                     MNotice, MChallengeTask, MGoblin, MExploration, MTitle, MTower, MChess, MArena>;
+
+// The player sees these counted; some have no table so far, and keep their place.
+using LoadingTables =
+    List<MMonster, MLanguage, MPlayerData, MFriend, MConfig, MHero, MSkill, MLevel, MItem, MDrift, MCondition,
+         MEgg, MEquip, MFarm, MFarmKitchen, MGuild, MGuildMission, MCheckIn, MTask, MInviteCode, MTutorial,
+         MNotice, MSPBoss, MActivity, MAward, MPayMentVip, MArena, MChallengeTask, MRaiders, MGoblin,
+         MExploration, MTitle, MTitle, MTower, MChess, MStory, MTrialArena>;
+
+// First of all nobody answers the old player any more. Whoever isn't named here comes last.
+using LoggingOut = List<MNetwork, MPlayerData, MLevel, MHero, MFormation, MNotification, MBag, MDrift, MEquip,
+                        MFarm, MFarmKitchen, MFriend, MCollection, MGuild, MGuildMission, MSPBoss, MGoblin,
+                        MTurnplate, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn, MInviteCode,
+                        MPayMentVip, MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
+
+template <class Manager>
+void mergeInto(const JsonValue& data) {
+    if constexpr (std::is_base_of_v<Module, Manager>)
+        static_cast<Module*>(Manager::instance())->updateData(data);
+    else
+        Manager::updateData(data);
+}
+
+template <class Manager>
+MUpdate::Dependency tablesOf() {
+    if constexpr (std::is_base_of_v<MUpdateDependency, Manager>)
+        return []() -> MUpdateDependency* { return Manager::instance(); };
+    return nullptr;
+}
+
+}  // namespace
+
+void ManagerLists::merge(const JsonValue& data) {
+    [&]<class... Managers>(List<Managers...>) { (mergeInto<Managers>(data), ...); }(Merging());
+}
+
+std::vector<MUpdate::Dependency> ManagerLists::loading() {
+    return []<class... Managers>(List<Managers...>) {
+        return std::vector{tablesOf<Managers>()...};
+    }(LoadingTables());
+}
+
+void ManagerLists::logOut() {
+    auto managers = []<class... Managers>(List<Managers...>) {
+        return std::vector<Module*>{Managers::instance()...};
+    }(LoggingOut());
+    for (Module* other : Session::managers())
+        if (std::ranges::find(managers, other) == managers.end()) managers.push_back(other);
+    for (Module* manager : managers) manager->onLogout();
+}

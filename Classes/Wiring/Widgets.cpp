@@ -1,0 +1,59 @@
+#include "Classes/Wiring/Widgets.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
+#include "Classes/Modules/Town/City/CityButtons.h"
+#include "Classes/Modules/Town/City/CityTown.h"
+#include "Classes/Modules/Town/City/VWCityHead.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Awards/VWElementSmall.h"
+#include "Classes/Widgets/Bars/VWGold.h"
+#include "Classes/Widgets/Bars/VWHead.h"
+#include "Classes/Widgets/Bars/VWHeadBP.h"
+#include "Classes/Widgets/Heroes/HeroFigure.h"
+#include "Classes/Widgets/Heroes/VWCharacter.h"
+#include "Classes/Widgets/Heroes/VWHero.h"
+#include "Classes/Widgets/Heroes/VWHeroTitle.h"
+#include "Classes/Widgets/Spirits/VWGoblin.h"
+#include "Classes/Widgets/Spirits/VWGoblinFacts.h"
+#include "engine/scene/Bindings.h"
+#include "engine/text/Label.h"
+#include "libs/UI/UIMenu.h"
+#include "libs/UI/UITouchableItem.h"
+
+void registerWidgets() {
+    for (const char* name : {"menu", "UIMenu"})
+        SceneFile::registerClass(name, [] { return UIMenu::create(); });
+    for (const char* name : {"item", "UIMenuItemImage"})
+        SceneFile::registerClass(name, [] { return UIMenuItemImage::create(); });
+    SceneFile::registerClass("UITouchableItem", [] { return UITouchableItem::create(); });
+    SceneFile::registerClass("VWElement", [] { return VWElement::createFromCCB(); });
+    SceneFile::registerClass("VWElementSmall", [] { return VWElementSmall::createFromCCB(); });
+    SceneFile::registerClass("CityButtons", [] { return make<CityButtons>(); });
+    SceneFile::registerClass("CityTown", [] { return CityTown::createFromCCB(); });
+    SceneFile::registerClass("VWCityHead", [] { return VWCityHead::createFromCCB(); });
+    SceneFile::registerClass("VWGold", [] { return VWGold::createFromCCB(); });
+    SceneFile::registerClass("VWHeadAP", [] { return VWHeadAP::createFromCCB(); });
+    SceneFile::registerClass("VWHeadBP", [] { return VWHeadBP::createFromCCB(); });
+    SceneFile::registerClass("VWHeadDP", [] { return VWHeadDP::createFromCCB(); });
+    SceneFile::registerClass("VWMenu", [] { return VWMenu::createFromCCB(); });
+    SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
+    SceneFile::registerClass("VWHero", [] { return VWHero::createFromCCB(); });
+    SceneFile::registerClass("VWCharacter", VWCharacter::createFromCCB);
+    SceneFile::registerClass("VWHeroTitle", VWHeroTitle::createFromCCB);
+    SceneFile::registerClass("VWHeroValues", VWHeroValues::createFromCCB);
+    SceneFile::registerClass("HeroStars", [] { return make<HeroStars>(); });
+    SceneFile::registerClass("AwakeMarks", [] { return make<AwakeMarks>(); });
+    SceneFile::registerClass("HeroFigure", [] { return make<HeroFigure>(); });
+    SceneFile::registerClass("VWGoblin", VWGoblin::createFromCCB);
+    SceneFile::registerClass("VWGoblinSkill", VWGoblinSkill::createFromCCB);
+    SceneFile::registerClass("VWGoblinExp", VWGoblinExp::createFromCCB);
+    SceneFile::registerClass("VWGoblinFacts", VWGoblinFacts::createFromCCB);
+    // The red of warnings and that of five stars are too dark for our panels by themselves.
+    for (const Color red : {ShortageColor, colorOfQuality(5)})
+        Label::setOutlineOfColor(red, {.color = {255, 240, 228}, .width = 2});
+    Binding::onPress = [](const std::string& sound) {
+        MSound::playSound(sound.empty() ? "click.mp3" : sound);
+    };
+}

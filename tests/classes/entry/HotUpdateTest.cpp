@@ -1,0 +1,281 @@
+#include "Classes/Modules/Entry/GameServer/AssetsManager.h"
+#include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
+#include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "engine/core/Settings.h"
+#include "engine/text/Label.h"
+#include "libs/UI/UITool.h"
+#include "libs/mymd5/CMD5Checksum.h"
+#include "platform/Device.h"
+#include "tests/support/FileServer.h"
+#include "tests/support/Game.h"
+#include "tests/support/TempDir.h"
+#include "tests/support/Updates.h"
+#include "tests/support/Zip.h"
+
+namespace {
+
+using ErrorCode = AssetsManager::ErrorCode;
+
+class HotUpdateTest : public UpdatesTest {
+protected:
+    struct Listener : Object, AssetsManagerDelegateProtocol {
+        explicit Listener(std::string& heard) : log(heard) {}
+        void onError(ErrorCode code, const std::string& text) override {
+            log +=
+                "error " + std::to_string(static_cast<int>(code)) + (text.empty() ? "" : " " + text) + ", ";
+            isOver = true;
+        }
+        void onProgress(double percent) override { last = percent; }
+        void onProgress_uncompress(int done, int all) override {
+            log += std::to_string(done) + "/" + std::to_string(all) + ", ";
+        }
+        void onSuccess() override {
+            log += "done";
+            isOver = true;
+        }
+        std::string& log;
+        double last = -1;
+        bool isOver = false;
+    };
+
+    HotUpdateTest() {
+        MUpdate::instance()->setResources(
+            JsonValue::object({{"hot_version", "13"}, {"url_new", server.url() + "new/check_file.json"}}));
+        Settings::device().set("current_version", "12");
+    }
+    void offer(const std::string& package, std::string md5 = "") {
+        if (md5.empty()) md5 = CMD5Checksum::GetMD5OfString(package);
+        std::ranges::transform(md5, md5.begin(), ::toupper);
+        const JsonValue entry =
+            JsonValue::object({{"w", "p12.zip"}, {"m", md5}, {"s", static_cast<int>(package.size())}});
+        const JsonValue newest = JsonValue::object({{"w", ""}});
+        server.put("/new/check_file.json", {JsonValue::object({{"12", entry}, {"13", newest}}).write()});
+        server.put("/new/p12.zip", {package});
+    }
+    // Everything that the delegate hears until success or the first error.
+    std::string update(AssetsManager& manager) {
+        const Ref<Listener> listener = make<Listener>(log);
+        manager.setDelegate(listener);
+        manager.update();
+        until([&] { return listener->isOver; });
+        return take();
+    }
+    Ref<AssetsManager> manager() const {
+        return make<AssetsManager>(MUpdate::instance()->checkFileUrl(), dir / "download/");
+    }
+};
+
+TEST_F(HotUpdateTest, greatestVersionHereAgainstThatOfTheServer) {
+    Files::setPackageRoots({dir / "package"});
+    Files::setSearchPaths({dir.path(), ""});
+    struct Case {
+        const char *downloaded, *packaged, *wanted, *here;
+        bool isDue;
+    };
+    for (const auto& [downloaded, packaged, wanted, here, isDue] : {
+             Case{R"({"9":{},"10":{},"2":{}})", R"({"99":{}})", "10", "10", false},
+             Case{R"({"12":{}})", "", "13", "12", true},
+             Case{R"({"12":{}})", "", "11", "12", true},
+             Case{"{}", R"({"3":{},"4":{}})", "4", "4", false},
+             Case{"<html>", R"({"4":{}})", "", "4", true},
+             Case{"", "", "", "", false},
+         }) {
+        dir.write("download/check_file.json", downloaded);
+        dir.write("package/download/check_file.json", packaged);
+        MUpdate& update = *MUpdate::instance();
+        update.setResources(JsonValue::object({{"hot_version", wanted}}));
+        EXPECT_EQ(update.checkUpdate(), isDue) << downloaded << wanted;
+        EXPECT_EQ(update.getHotversion(), here);
+        EXPECT_EQ(Settings::device().getText("current_version", "-"), here);
+        EXPECT_EQ(Settings::device().getText("hot_version", "-"), wanted);
+    }
+}
+
+TEST_F(HotUpdateTest, packageForTheOwnVersionOrTheNearestLowerOneOrTheGreatest) {
+    const JsonValue checkFile =
+        JsonValue::parse(R"({"12":{"w":"a"},"13":{"w":""},"14":{"w":""},"9":{"w":"b"},"20":{"w":"c"}})");
+    struct Case {
+        const char *version, *entry;
+    };
+    for (const auto& [version, entry] :
+         {Case{"12", "12"}, {"14", "12"}, {"11", "9"}, {"8", "20"}, {"", "20"}, {"100", "20"}})
+        EXPECT_EQ(AssetsManager::chooseEntry(checkFile, version), entry) << version;
+}
+
+TEST_F(HotUpdateTest, aStandstillIsToldOnceASecondUntilSomethingComes) {
+    using State = AssetsManager::Stall::State;
+    AssetsManager::Stall stall;
+    int stalled = 0, lost = 0;
+    for (int second = 0; second < 35; ++second) {
+        const State state = stall.heard(0);
+        stalled += state == State::Stalled;
+        lost += state == State::Lost;
+        if (second == 11) {
+            EXPECT_EQ(stalled, 3);
+        }
+    }
+    EXPECT_EQ(stalled, 21);
+    EXPECT_EQ(lost, 5);
+    EXPECT_EQ(stall.heard(1), State::Flowing);
+    EXPECT_EQ(stall.heard(1), State::Flowing);
+}
+
+TEST_F(HotUpdateTest, bringsAllFilesAndTheListIntoPlace) {
+    std::vector<std::pair<std::string, std::string>> files = {{"images/", ""}};
+    for (int i = 1; i <= 60; ++i) files.emplace_back("images/" + std::to_string(i) + ".png", "new");
+    offer(zipOf(files));
+    dir.write("download/images/1.png", "old");
+    dir.write("download/images/own.png", "own");
+    const Ref<AssetsManager> updating = manager();
+    EXPECT_EQ(update(*updating), "1/61, 30/61, 60/61, done");
+    EXPECT_EQ(dir.read("download/images/1.png") + dir.read("download/images/60.png"), "newnew");
+    EXPECT_EQ(dir.read("download/images/own.png"), "own");
+    EXPECT_FALSE(MUpdate::instance()->checkUpdate()) << "now it is the server's version";
+    untilIdle();
+    EXPECT_EQ(dir.count("download"), 64) << "pictures, their folder, the list, and room for the next update";
+}
+
+TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
+    const std::string good = zipOf({{"a.txt", "new"}}), bad = zipOf({{"a.txt", "new"}, {"../b.txt", "out"}});
+    const std::string page = "<html>\r\n" + std::string(300, 'x');
+    struct Case {
+        std::string package, md5, body;
+        int status;
+        bool isCut;
+        std::string heard;
+    };
+    dir.write("download/a.txt", "old");
+    const Ref<AssetsManager> updating = manager();
+    const std::string shown = "error 8 <html>" + std::string(195, 'x') + ", ";
+    const std::vector<Case> cases = {
+        {good, "", good, 200, true, "error 6, "},
+        {good, "", good.substr(0, good.size() / 2), 200, false, "error 7, "},
+        {good, "00", good, 200, false, "error 7, "},
+        {good, "", page, 200, false, shown},
+        {good, "", page, 503, false, shown},
+        {bad, "", bad, 200, false, "error 10, "},
+    };
+    for (const auto& [package, md5, body, status, isCut, heard] : cases) {
+        offer(package, md5);
+        server.put("/new/p12.zip", {body, status, isCut});
+        EXPECT_EQ(update(*updating), heard);
+        EXPECT_EQ(dir.read("download/a.txt"), "old") << heard;
+        EXPECT_FALSE(dir.has("b.txt") || dir.has("download/b.txt"));
+    }
+    server.put("/new/check_file.json", {"{}"});
+    EXPECT_EQ(update(*updating), "error 4, ");
+    server.put("/new/check_file.json", {"{}", 200, true});
+    EXPECT_EQ(update(*updating), "error 3, ");
+
+    // Another list names another package: nothing of the first try sticks.
+    server.takeAsked();
+    offer(good);
+    EXPECT_EQ(update(*updating), "1/1, done");
+    EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/p12.zip ");
+    server.put("/new/check_file.json", {R"({"12":{"w":"folder"}})"});
+    EXPECT_EQ(update(*updating).substr(0, 7), "error 8");
+    EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/13/download.zip ");
+}
+
+TEST_F(HotUpdateTest, aNewTryEndsTheStuckOne) {
+    const std::string good = zipOf({{"a.txt", "new"}});
+    offer(good);
+    server.put("/new/p12.zip", {good, 200, false, true});
+    const Ref<AssetsManager> updating = manager();
+    updating->update();
+    until([&] { return server.takeAsked().find("p12") != std::string::npos; });
+    server.put("/new/p12.zip", {good});
+    EXPECT_EQ(update(*updating), "1/1, done");
+}
+
+class UpdateScene : public HotUpdateTest {
+protected:
+    UpdateScene() {
+        GameTerms::loadHintJson();
+        director.run(make<Node>());
+        MUpdate::instance()->registDependencies({nullptr, nullptr}, [this] { log += "go"; });
+    }
+    ~UpdateScene() override { Device::pretend({}); }
+
+    Ref<VUpdateLayer> open(bool isWiFiActive) {
+        Device::pretend({.wiFiActive = isWiFiActive});
+        Ref<VUpdateLayer> page = VUpdateLayer::createFromCCB();
+        page->addTo(director.runningScene());
+        return page;
+    }
+    void press(const std::string& text) {
+        until([&] { return seen(text) != nullptr; });
+        pass(0.4);
+        tap(seen(text)->worldBox().middle());
+        pass(0.6);
+    }
+};
+
+TEST_F(UpdateScene, updatesThenLoadsTheTablesAndGoesOn) {
+    offer(zipOf({{"a.txt", "new"}}));
+    const auto page = open(true);
+    until([&] { return !log.empty(); });
+    EXPECT_EQ(take(), "go");
+    EXPECT_TRUE(seen("加载中: 2/2"));
+    EXPECT_EQ(dir.read("download/a.txt"), "new");
+    EXPECT_EQ(Settings::device().getInt("percent_progress", -1), 0);
+}
+
+TEST_F(UpdateScene, aDeclinedPhoneNetworkIsAskedForAgain) {
+    offer(zipOf({{"a.txt", "new"}}));
+    const auto page = open(false);
+    press("取消");
+    EXPECT_EQ(server.takeAsked(), "");
+    EXPECT_FALSE(seen("取消"));
+    tap({640, 20});
+    press("确定");
+    until([&] { return !log.empty(); });
+    EXPECT_EQ(take(), "go");
+}
+
+TEST_F(UpdateScene, oneDialogForAllErrorsAndAWayOn) {
+    const auto page = open(true);  // The server has no check file.
+    press("重试");
+    until([&] { return seen("版本更新失败") != nullptr; });
+    page->onError(ErrorCode::MD5, "");
+    page->onError(ErrorCode::Stalled, "");
+    EXPECT_TRUE(seen("断线重连..."));
+    EXPECT_FALSE(seen("MD5校验失败  ")) << "the first error stays";
+    offer(zipOf({{"a.txt", "new"}}));
+    press("重试");
+    until([&] { return !log.empty(); });
+    EXPECT_EQ(take(), "go");
+    pass(1);
+    EXPECT_FALSE(seen("重试"));
+}
+
+TEST_F(UpdateScene, leavingEndsTheUpdateAndItsDialog) {
+    offer(zipOf({{"a.txt", "new"}}));
+    server.put("/new/p12.zip", {std::string(1000, 'x'), 200, false, true});
+    const auto page = open(true);
+    until([&] { return server.takeAsked().find("p12") != std::string::npos; });
+    page->onError(ErrorCode::Network, "");
+    page->removeFromParent();
+    untilIdle();
+    pass(1);
+    EXPECT_FALSE(seen("重试"));
+    EXPECT_FALSE(dir.has("download/a.txt"));
+}
+
+TEST_F(UpdateScene, showsWholePercents) {
+    const auto page = open(false);
+    struct Case {
+        double percent;
+        const char* text;
+    };
+    for (const auto& [percent, text] :
+         {Case{120, "下载中: 100%  0KB/0KB"}, {-5, "下载中: 0%  0KB/0KB"}, {42.4, "下载中: 42%  0KB/0KB"}}) {
+        page->onProgress(percent);
+        EXPECT_TRUE(seen(text)) << text;
+    }
+    page->onProgress_uncompress(50, 100);
+    EXPECT_TRUE(seen("解压中: 50%"));
+    EXPECT_EQ(Settings::device().getInt("percent_progress"), 42);
+}
+
+}  // namespace

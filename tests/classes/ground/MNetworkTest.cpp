@@ -1,0 +1,249 @@
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/Wiring/ManagerLists.h"
+#include "engine/Notifications.h"
+#include "libs/mymd5/CMD5Checksum.h"
+#include "tests/support/Game.h"
+#include "tests/support/Requests.h"
+#include "tests/support/TempDir.h"
+
+namespace {
+
+class MNetworkTest : public GameTest {
+protected:
+    RequestOutcome outcome(bool takesErrors = false) {
+        const auto handler = [this](const char* word) {
+            return [this, word](const JsonValue& reply) { requests.note(word + reply["request"].write()); };
+        };
+        return {.answered = handler("answered"),
+                .failed = handler("failed"),
+                .ended = [this] { requests.note("ended"); },
+                .takesErrors = takesErrors};
+    }
+
+    Requests requests{log};
+};
+
+TEST_F(MNetworkTest, managersTakeAGoodReplyBeforeTheAsker) {
+    const Ref<Object> page = make<Object>();
+    Notifications::observe(page, "update_data", [this](const std::string&) { requests.note("news"); });
+    MNetwork::request({"Store.buy", "i1", 3}, outcome());
+    EXPECT_EQ(requests.sent[0].request.url, "http://game/s1/server.do");
+    requests.answer(R"({"err_id":0,"data":{"gold":5}})");
+    EXPECT_EQ(take(), R"(busy free clock merge{"gold":5} answered["Store.buy","i1",3] ended news )");
+    EXPECT_EQ(MNetwork::instance()->running(), 0);
+}
+
+TEST_F(MNetworkTest, aNameCutInTheMiddleOfACharacterKeepsNobodyOut) {
+    MNetwork::request({"a.b"}, outcome());
+    requests.answer("{\"data\":{\"name\":\"刘\xe5\xa4\"}}");
+    EXPECT_EQ(take(), R"(busy free clock merge{"name":"刘??"} answered["a.b"] ended )");
+}
+
+TEST_F(MNetworkTest, eachRefusalShowsWhatThePlayerCanDo) {
+    const struct {
+        int errorId;
+        bool takesErrors;
+        const char* seen;
+        const char* afterConfirming;
+    } cases[] = {
+        {100179, false, "failed", ""},
+        {100438, true, "answered", ""},
+        {100199, true, "(名字带有敏感字符或已被使用) failed", ""},
+        {100338, false, "(名字带有敏感字符或已被使用) failed", ""},
+        {100309, false, "[有新版本更新，游戏需要重新启动！?] failed", "relogin "},
+        {100310, false, "[新版本3.1更新了，是否去下载??] failed", "upgrade "},
+        {100311, false, "[reason?] failed", "relogin "},
+        {100337, false, "[reason|确定] failed", "relogin "},
+        {5, false, "[five|确定] failed", ""},
+        {6, true, "[reason|确定] failed", ""},
+    };
+    for (const auto& c : cases) {
+        requests.prompts.clear();
+        MNetwork::request({"a.b"}, outcome(c.takesErrors));
+        requests.answer(JsonValue::object({{"err_id", c.errorId}, {"err_msg", "reason"}}).write());
+        EXPECT_EQ(take(), "busy free " + std::string(c.seen) + "[\"a.b\"] ended ") << c.errorId;
+        if (!requests.prompts.empty()) requests.confirmPrompt();
+        EXPECT_EQ(take(), c.afterConfirming) << c.errorId;
+    }
+}
+
+TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
+    const std::string noise = "\x01\x02\xff\xfe noise";
+    const struct {
+        HttpAnswer answer;
+        const char* seen;
+        bool retries;
+    } cases[] = {
+        {{.code = 7}, "[网络连接失败！|重试] ", true},
+        {{.status = 200, .body = "{\"err", .code = 18}, "[网络连接失败！|重试] ", true},
+        {{.status = 200, .body = noise}, "[网络连接失败！|确定] ended ", false},
+        {{.status = 200}, "[网络连接失败！|确定] ended ", false},
+        {{.status = 500, .body = "oops"}, "[Response Code: 500|确定] ended ", false},
+        {{.status = 200, .body = R"({"err_id": 77})"}, "[操作失败 (77)|确定] failed[\"a.b\"] ended ", false},
+        {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ended ", false},
+    };
+    for (const auto& c : cases) {
+        MNetwork::request({"a.b"}, outcome());
+        requests.answer(c.answer);
+        EXPECT_EQ(take(), std::string("busy free ") + c.seen);
+        requests.confirmPrompt();
+        EXPECT_EQ(requests.sent.size(), c.retries ? 1u : 0u) << c.seen;
+        if (c.retries) requests.answer("{}");
+        EXPECT_EQ(take(), c.retries ? "busy free clock mergenull answered[\"a.b\"] ended " : "");
+    }
+}
+
+TEST_F(MNetworkTest, aRetryIsTheSameCommandInANewEnvelope) {
+    MNetwork::request({"a.b"});
+    MNetwork::request({"a.c"});
+    const int serial = requests.dataOf(0)[0][3].asInt();
+    EXPECT_EQ(requests.dataOf(1)[0][3].asInt(), serial + 1);
+    const std::string first = *requests.sent[0].request.post;
+    requests.loseConnection();
+    requests.confirmPrompt();
+    EXPECT_EQ(requests.dataOf(1)[0][3].asInt(), serial);
+    EXPECT_EQ(requests.dataOf(1)[1].write(), R"(["a.b"])");
+    EXPECT_NE(requests.sent[1].request.post->substr(0, 16), first.substr(0, 16));
+}
+
+TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {
+    MNetwork::requestLogin({"account.login", "name", "secret"}, outcome());
+    EXPECT_EQ(requests.sent[0].request.url, "http://login");
+    EXPECT_EQ(requests.dataOf(0)[0][0], JsonValue("l7"));
+    EXPECT_EQ(requests.dataOf(0)[0][3], JsonValue(""));
+    requests.loseConnection();
+    requests.confirmPrompt();
+    EXPECT_EQ(take(), "busy free [网络连接失败！|重试] ended router ");
+    EXPECT_TRUE(requests.sent.empty());
+}
+
+TEST_F(MNetworkTest, theGameIsBusyUntilTheLastOneThatShowsIt) {
+    MNetwork::request({"a.a"});
+    MNetwork::requestSilently({"a.b"});
+    MNetwork::request({"a.c"});
+    EXPECT_EQ(take(), "busy ");
+    requests.answer(R"({"err_id":100179})");
+    requests.answer(R"({"err_id":100179})");
+    EXPECT_EQ(take(), "");
+    requests.answer(R"({"err_id":100179})");
+    EXPECT_EQ(take(), "free ");
+}
+
+TEST_F(MNetworkTest, nothingOfOnePlayerReachesTheNext) {
+    RequestOutcome stubborn = outcome();
+    stubborn.ended = [this] {
+        requests.note("again");
+        MNetwork::requestSilently({"a.poll"}, outcome());
+    };
+    MNetwork::request({"a.lost"}, outcome());
+    MNetwork::request({"a.late"}, outcome());
+    MNetwork::request({"a.poll"}, stubborn);
+    requests.loseConnection();
+    take();
+    ManagerLists::logOut();
+    EXPECT_EQ(take(), "ended ended free again ");
+    requests.confirmPrompt();
+    while (!requests.sent.empty()) requests.answer(R"({"data":{"gold":5}})");
+    EXPECT_EQ(take(), "");
+}
+
+TEST_F(MNetworkTest, aPageThatALogoutSendsAwayAsksNobody) {
+    requests.isLoggedIn = false;
+    MNetwork::request({"Formation.save"}, outcome());
+    EXPECT_EQ(take(), "");
+    pass(0.1);
+    EXPECT_EQ(take(), "ended ");
+    EXPECT_TRUE(requests.sent.empty());
+    MNetwork::requestLogin({"account.login"});
+    EXPECT_EQ(requests.sent.size(), 1u);
+}
+
+TEST_F(MNetworkTest, anAnswerMayLogOut) {
+    const RequestOutcome asked = outcome();
+    MNetwork::request({"a.b"}, {.answered = [&](const JsonValue&) { MNetwork::instance()->onLogout(); },
+                                .ended = asked.ended});
+    MNetwork::request({"a.c"}, asked);
+    requests.answer("{}");
+    EXPECT_EQ(take(), "busy clock mergenull free ended ended ");
+}
+
+TEST_F(MNetworkTest, aPageHearsOfItsAnswerUnlessItHasGone) {
+    const auto ask = [this](Node* page) {
+        const ForView<int> done =
+            page ? ForView<int>(page, [this](Node&, int gold) { requests.note(std::to_string(gold)); })
+                 : ForView<int>();
+        MNetwork::requestSilently(
+            {"a.b"}, {.answered = [=, this](const JsonValue& reply) {
+                requests.note(done.isEmpty() ? "nobody" : done.isGone() ? "gone" : "there");
+                done(reply["data"]["gold"].asInt());
+            }});
+    };
+    Ref<Node> page = make<Node>();
+    const auto answered = [&] {
+        requests.answer(R"({"data":{"gold":5}})");
+        std::string said = take();
+        return said.substr(said.find('}') + 2);
+    };
+    ask(nullptr);
+    EXPECT_EQ(answered(), "nobody ");
+    director.run(page);
+    ask(page);
+    director.push(make<Node>());
+    EXPECT_EQ(answered(), "there 5 ");
+    ask(page);
+    director.pop();
+    director.run(make<Node>());  // Someone still keeps the page.
+    EXPECT_EQ(answered(), "gone ");
+    ask(page);
+    page = nullptr;
+    pass(0.1);
+    EXPECT_EQ(answered(), "gone ");
+}
+
+TEST_F(MNetworkTest, formsAndPostsGoOutAsTheyAre) {
+    MNetwork::requestForm("http://r/router.php", "ver=" + MNetwork::urlencode("1-0 字"), outcome());
+    EXPECT_EQ(requests.sent[0].request.post, "ver=1%2D0%20%E5%AD%97");
+    requests.answer(R"({"result":0,"err_msg":"closed"})");
+    requests.confirmPrompt();
+    requests.answer(R"({"result":1,"data":{}})");
+    EXPECT_EQ(take(),
+              "busy free [closed|重试] busy free "
+              R"(answered["http://r/router.php","ver=1%2D0%20%E5%AD%97"] ended )");
+
+    std::string body;
+    MNetwork::requestPost("http://p", "a=1",
+                          {.answered = [&](const JsonValue& reply) { body = reply.asText(); }});
+    requests.answer("{\"a\":1}");
+    EXPECT_EQ(body, "{\"a\":1}");
+}
+
+TEST_F(MNetworkTest, aFileIsInItsPlaceOnlyWhenItIsTheRightOne) {
+    TempDir folder;
+    Files::setWritableDir(folder.path());
+    const std::string digest = CMD5Checksum::GetMD5OfString("right");
+    const auto download = [&](const char* file) {
+        MNetwork::download("http://f/pack", file, digest,
+                           {.answered = [this](const JsonValue&) { requests.note("answered"); },
+                            .failed = [this](const JsonValue&) { requests.note("failed"); }});
+    };
+    download("a/pack.zip");
+    for (int i = 0; i < 4; ++i) requests.answer("wrong");
+    EXPECT_EQ(take(), "[文件校验失败！|重试] ");
+    EXPECT_EQ(folder.count(), 0);
+    requests.confirmPrompt();
+    requests.answer("right");
+    EXPECT_EQ(take(), "answered ");
+    EXPECT_EQ(folder.read("a/pack.zip"), "right");
+
+    download("b.zip");
+    for (int i = 0; i < 4; ++i) requests.answer({.status = 404, .body = "right"});
+    EXPECT_EQ(take(), "failed ");
+    download("../b.zip");
+    requests.answer("right");
+    EXPECT_EQ(take(), "[写入文件失败！|重试] ");
+    EXPECT_FALSE(folder.has("b.zip"));
+}
+
+}  // namespace

@@ -1,0 +1,219 @@
+#include "tools/server/StandInServer.h"
+
+#include <chrono>
+#include <thread>
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/Modules/Entry/GameServer/AssetsManager.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/GameServer/ResConfig.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Settings.h"
+#include "engine/work/MainQueue.h"
+#include "libs/mymd5/CMD5Checksum.h"
+#include "platform/Device.h"
+#include "tests/support/Game.h"
+#include "tests/support/TempDir.h"
+#include "tests/support/Zip.h"
+#include "tools/server/Commands.h"
+#include "tools/server/World.h"
+
+namespace {
+
+// The client's request client and the server, over real HTTP.
+class StandInServerTest : public GameTest {
+protected:
+    StandInServerTest() {
+        Device::pretend({.macAddress = "02:00:00:00:00:00"});
+        settings.makeSecrets();
+        open();
+    }
+    ~StandInServerTest() override { Device::pretend({}); }
+    void open() {
+        server = nullptr;
+        server = std::make_unique<StandInServer>(StandInServer::Options{folder.path()}, settings);
+        RequestHost host;
+        host.prompt = [this](const RequestHost::Prompt& prompt) {
+            log += "[" + prompt.text + "]";
+            retry = prompt.then;
+        };
+        host.session = [this] { return session; };
+        MNetwork::instance()->setUp(settings, host);
+        session.loginServer = server->url() + "login.do";
+    }
+    void wait() {
+        while (MainQueue::isBusy()) {
+            director.step(1.0 / 60);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    JsonValue ask(const MNetwork::Command& command, bool isLogin = false) {
+        JsonValue answer;
+        const auto take = [&](const JsonValue& reply) { answer = reply; };
+        (isLogin ? MNetwork::requestLogin : MNetwork::request)(command, {.answered = take, .failed = take});
+        wait();
+        return answer;
+    }
+    // From an account to the first server of its list; gives the data of "game.load".
+    JsonValue enter(const MNetwork::Command& account) {
+        login = ask(account, true)["data"];
+        const JsonValue& first = login["game_server"][0];
+        session.gameServer = first["game_url"].asText() + "/server.do";
+        session.gameUid = first["uid"].asText();
+        return chooseServer("game.load");
+    }
+    JsonValue chooseServer(const char* command, const char* name = "") {
+        const JsonValue& first = login["game_server"][0];
+        const JsonValue reply =
+            ask({command, JsonValue::object({{"select_token", first["select_token"]},
+                                             {"player_data", JsonValue::object({
+                                                                 {"uid", first["uid"]},
+                                                                 {"salt", login["salt"]},
+                                                                 {"name", name},
+                                                                 {"samurai_key", "card_4101"},
+                                                             })}})});
+        session.sessionId = reply["data"]["sid"].asText();
+        return reply;
+    }
+
+    TempDir folder;
+    ClientSettings settings;
+    std::unique_ptr<StandInServer> server;
+    RequestHost::Session session;
+    JsonValue login;
+    std::function<void()> retry;
+};
+
+TEST_F(StandInServerTest, leadsFromAnAccountIntoTheGameAndRemembersIt) {
+    const JsonValue fresh = enter({"account.register", "zhao", "secret", "", 1});
+    EXPECT_EQ(fresh["data"]["sid"], JsonValue(""));
+    EXPECT_EQ(fresh["data"]["resources"]["hot_version"], JsonValue("1"));
+    EXPECT_EQ(ask({"Player.user_init"})["err_id"].asInt(), 100337);
+    for (const char* unfit : {"", "  ", "一二三四五六七八九"})
+        EXPECT_EQ(chooseServer("game.create_player", unfit)["err_id"].asInt(), Turn::Refused) << unfit;
+    chooseServer("game.create_player", "赵云");
+    EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
+
+    EXPECT_EQ(folder.read("server.json").find("secret"), std::string::npos);
+    open();
+    folder.write("resources/check_file.json", R"({"9":{"w":""},"10":{"w":"p.zip"}})");
+    EXPECT_EQ(ask({"account.login", "zhao", "wrong"}, true)["data"]["error"].asInt(), 100173);
+    EXPECT_EQ(ask({"account.register", "nobody", "", "", 1}, true)["err_id"].asInt(), Turn::Refused);
+    EXPECT_EQ(ask({"account.login", "nobody", "secret"}, true)["data"]["error"].asInt(), 100330);
+    EXPECT_EQ(enter({"account.login", "zhao", "secret"})["data"]["resources"]["hot_version"],
+              JsonValue("10"));
+    EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
+}
+
+TEST_F(StandInServerTest, handsOutUpdatesAndPackages) {
+    const TempDir here;
+    Files::setWritableDir(here.path());
+    Settings::device().open(here / "settings.json");
+    const std::string package = zipOf({{"a.txt", "new"}}), sum = CMD5Checksum::GetMD5OfString(package);
+    folder.write("resources/p1.zip", package);
+    folder.write("resources/check_file.json", R"({"1":{"w":"p1.zip","m":")" + sum + R"("},"2":{"w":""}})");
+    folder.write("resources/design/character/card_1.zip", zipOf({{"card_1.png", "card"}}));
+
+    MUpdate& update = *MUpdate::instance();
+    update.setResources(enter({"account.register", "zhao", "secret", "", 1})["data"]["resources"]);
+    EXPECT_TRUE(update.checkUpdate());
+    const auto manager = make<AssetsManager>(update.checkFileUrl(), here / "download/");
+    manager->update();
+    ResConfig::sharedResConfig()->addResDownload("card_1.png");
+    wait();
+    EXPECT_FALSE(update.checkUpdate());
+    EXPECT_EQ(here.read("download/a.txt") + here.read("download/images/hero/card_1.png"), "newcard");
+}
+
+TEST_F(StandInServerTest, misbehavesAsItIsTold) {
+    enter({"account.register", "zhao", "secret", "", 1});
+    chooseServer("game.create_player", "赵云");
+    const auto heard = [&](std::vector<std::string> words) {
+        EXPECT_TRUE(server->behave({"normal"}) && server->behave(words)) << words[0];
+        const JsonValue reply = ask({"Player.user_init"});
+        return take() + (reply.isNull() ? "" : reply["data"].isObject() ? "good" : "bad");
+    };
+    EXPECT_EQ(heard({"error", "100179", "Player.user_init"}), "bad");
+    EXPECT_EQ(heard({"error", "100179", "Store.buy"}), "good");
+    EXPECT_EQ(heard({"status", "503"}), "[Response Code: 503]");
+    EXPECT_EQ(heard({"broken"}), "[网络连接失败！]");
+    MNetwork::instance()->onLogout();
+
+    Clock::takeOver();
+    const double before = Clock::steady();
+    EXPECT_EQ(heard({"late", "3"}), "good");
+    EXPECT_GE(Clock::steady(), before + 3);
+    Clock::giveBack();
+
+    Http::setTimeouts(10, 0.3);
+    EXPECT_EQ(heard({"silent"}), "[网络连接失败！]");
+    Http::setTimeouts(10, 20);
+    for (const auto& words :
+         {std::vector<std::string>{}, {"late"}, {"late", "x"}, {"broken", "a", "b"}, {"odd"}})
+        EXPECT_FALSE(server->behave(words));
+}
+
+TEST_F(StandInServerTest, refusesOtherKeysAndSalts) {
+    for (std::string ClientSettings::*secret : {&ClientSettings::cipherKey, &ClientSettings::signatureSalt}) {
+        ClientSettings others = settings;
+        (others.*secret)[0] ^= 1;
+        RequestHost host;
+        host.prompt = [this](const RequestHost::Prompt& prompt) { log += prompt.text; };
+        host.session = [this] { return session; };
+        MNetwork::instance()->setUp(others, host);
+        ask({"account.login", "zhao", "secret"}, true);
+        EXPECT_EQ(take(), "Response Code: 400");
+    }
+}
+
+const Commands market = {
+    {"Market.buy",
+     [](Turn& turn) {
+         turn.add({"crates", turn.text(1)}, turn.count(2));
+         turn.pay(JsonValue::object({{"gold", 10}}), turn.count(2));
+     }},
+    {"Market.burn",
+     [](Turn& turn) {
+         turn.remove({"crates", turn.text(1)});
+         turn.tell("ashes", 1);
+     }},
+};
+
+TEST_F(StandInServerTest, tellsWhatChangedAndDoesNothingTwice) {
+    TempDir own;
+    own.write("servers.json", R"({"servers": [{"server_id": "1"}], "leaders": ["card_4101"]})");
+    own.write("players/new/a.json", R"({"player": {"gold": 100}, "crates": {"tea": 1}})");
+    World world(own.path(), own.path(), "http://x/");
+    const JsonValue account =
+        world.answerLogin({JsonValue::list({"account.register", "zhao", "secret"})})["data"];
+    const JsonValue& first = account["game_server"][0];
+    const JsonValue wanted = JsonValue::object(
+        {{"uid", first["uid"]}, {"salt", account["salt"]}, {"name", "赵云"}, {"samurai_key", "card_4101"}});
+    const JsonValue create = JsonValue::list(
+        {"game.create_player",
+         JsonValue::object({{"select_token", first["select_token"]}, {"player_data", wanted}})});
+    const std::string uid = first["uid"].asText();
+    EXPECT_EQ(world.answerGame({create, "another"})["err_id"].asInt(), 100337);
+    const std::string sid = world.answerGame({create, uid})["data"]["sid"].asText();
+
+    const struct {
+        int serial;
+        const char *command, *reply;
+    } steps[] = {
+        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":80}})"},
+        {6, R"(["Market.buy", "silk", 9])", "钻石不足"},
+        {7, R"(["Market.buy", "silk", -1])", "数量不正确"},
+        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":80}})"},
+        {8, R"(["Market.buy", "silk", 1])", R"({"crates":{"silk":1},"player":{"gold":70}})"},
+        {9, R"(["Market.burn", "tea"])", R"({"ashes":1,"crates":{"tea":null}})"},
+        {10, R"(["Market.steal"])", "The server doesn't know Market.steal"},
+    };
+    for (const auto& [serial, command, expected] : steps) {
+        JsonValue reply = world.answerGame({JsonValue::parse(command), uid, sid, serial});
+        reply.edit("data").remove("gmt");
+        EXPECT_EQ(reply.has("err_msg") ? reply["err_msg"].asText() : reply["data"].write(), expected)
+            << command;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,76 @@
+#include "Classes/Modules/Town/Notification/Award/MAward.h"
+#include "Classes/Modules/Town/Notification/Award/VWAwardTaken.h"
+#include "Classes/Modules/Town/Notification/MNSystem.h"
+#include "Classes/Modules/Town/Notification/MNotification.h"
+#include "engine/Director.h"
+#include "tests/support/Managers.h"
+#include "tests/support/Requests.h"
+#include "tests/support/Tables.h"
+
+namespace {
+
+struct InboxTest : ManagerTest {
+    static void hear(const char* data) { ManagerLists::merge(JsonValue::parse(data)); }
+    static std::string awards() {
+        std::string text;
+        for (const MAward::Line& line : MAward::lines())
+            text += line.mail + ':' + line.award.id + 'x' + std::to_string(line.award.count) + ' ';
+        return text;
+    }
+
+    Director director;
+};
+
+TEST_F(InboxTest, mailsAreReplacedWholeAndNoneReachesTheNextPlayer) {
+    hear(R"({"inbox": {"a": {"type": 1, "award": {"item": {"1002": 3, "1001": 1}, "gold": 500}},
+                       "b": {"type": 3, "award": {"gold": 1}}, "c": {"type": 2}}})");
+    EXPECT_EQ(awards(), "a:x500 a:1001x1 a:1002x3 ");
+    EXPECT_EQ(MAward::lines()[0].from, "未知");
+    hear(R"({"inbox": {"a": {"type": 1, "award": {"item": {"1002": 3}}}, "c": null}})");
+    hear(R"({"player": {"coin": 1}})");
+    EXPECT_EQ(awards(), "a:1002x3 ");
+    EXPECT_EQ(MNSystem::count(), 0);
+
+    ManagerLists::logOut();
+    EXPECT_EQ(awards(), "");
+    hear(R"({"inbox": {"d": {"type": 1, "award": {"coin": 2}}}})");
+    EXPECT_EQ(awards(), "d:x2 ");
+}
+
+TEST_F(InboxTest, rowsFollowTheCountersWithTheNewestMessageFirst) {
+    loadAllTables();
+    hear(
+        R"({"player": {"level": 1, "tower_attacked": 2, "friend_water": 1, "clan_message": 4, "clan_request": 5, "inbox_content_num": 4},
+             "inbox": {"a": {"type": 2, "add_time": 100, "content": "old"}, "b": {"type": 2, "add_time": 300, "content": "new"},
+                       "c": {"type": 2, "add_time": 200, "content": ["mail_rank", [3]]}}})");
+    std::vector<std::string> texts;
+    for (const InboxRow& row : MNotification::rows()) texts.push_back(row.text);
+    EXPECT_EQ(texts, (std::vector<std::string>{"无尽之塔您所占领的2层被击败", "有5个人申请加入您公会",
+                                               "您收到4条公会留言", "new",
+                                               "您在本周的征战排行中名列第3位，特此嘉奖。", "old", ""}));
+}
+
+TEST_F(InboxTest, takingNamesTheAwardButNotItsCount) {
+    std::string log;
+    Requests requests(log);
+    hear(R"({"inbox": {"a": {"type": 1, "award": {"gold": 500, "item": {"1001": 3}}}}})");
+    for (const int line : {-1, 0, 1, 2}) MAward::take(line, {});
+    ASSERT_EQ(requests.sent.size(), 2u);
+    EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["Inbox.take","a",{"gold":1}])");
+    EXPECT_EQ(requests.dataOf(1)[1].write(), R"(["Inbox.take","a",{"item":{"1001":1}}])");
+    MNetwork::instance()->onLogout();
+}
+
+TEST_F(InboxTest, whatWasTakenIsGroupedByWhereItIsUsed) {
+    dir.write("download/json/item.json",
+              R"({"a": {"type": 3}, "b": {"type": 9}, "c": {"type": 6}, "d": {"type": 1}})");
+    loadAllTables();
+    std::string rows;
+    for (const AwardGroup& group :
+         AwardGroup::of(JsonValue::parse(R"({"coin": 5, "gold": "7", "money": 1, "friendship": 2,
+            "item": {"a": 1, "b": 2, "c": 1, "d": 1}, "card": {"x": 1, "y": 1, "z": 1}})")))
+        rows += group.caption + std::to_string(static_cast<int>(group.height())) + ' ';
+    EXPECT_EQ(rows, "去居所198 去召唤86 去召唤86 去锻造86 142 86 ");
+}
+
+}  // namespace
