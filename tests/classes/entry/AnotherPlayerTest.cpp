@@ -133,6 +133,7 @@ protected:
         Settings::device().open(dir / "settings.json");
         Director director;
         const Session session;
+        wireFeatures();
         loadAllTables();
         events();
         return ask();
