@@ -36,6 +36,7 @@
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Town/Notification/Award/MAward.h"
 #include "Classes/Modules/Town/Notification/MNSystem.h"
+#include "Classes/Wiring/Wiring.h"
 #include "engine/Director.h"
 #include "engine/core/Settings.h"
 #include "tests/support/Server.h"
