@@ -48,9 +48,12 @@ TEST(Rules, turnsAndEnds) {
         {{"no enemies", "{}", ""}, "won"},
         {{"out of rounds", "{}", "{}", "{max_round: 1}"}, "a1 b1 lost"},
         {{"nobody left", "{hp: 0}", "{hp: 0}"}, "lost"},
+        {{"and no last round in sight", "{hp: 0}", "{hp: 0}", "{max_round: 2147483647}"}, "lost"},
         {{"a zombie holds no field", "{hp: 0, gift: {buff: {zombie: {a1: {value: 1, round: 9}}}}}", "{}"}, "lost"},
         {{"the friend comes last", "{}", "{}", "{friend: {samurai: {ultimate: {}}, round: {1: dance, 2: skill_attack}}}"},
          "a1 b1 a6 a1 b1 a6:ultimate a1 b1 a1"},
+        {{"and needs no energy", "{}", "{}", "{friend: {samurai: {ultimate: {}, skill_size: 0}, round: {1: skill_attack}}}"},
+         "a1 b1 a6:ultimate"},
         {{"but not to a duel", "{}", "{}", "{kind: 4, friend: {samurai: {}, round: {1: normal}}}"}, "a1 b1 a1"},
     });
 }
@@ -139,6 +142,23 @@ TEST(Rules, scriptSeesTheBattleFromItsCastersSide) {
     EXPECT_EQ(input["enemy"][0]["attack"], 105.0);
     EXPECT_EQ(input["base_enemy"][0]["attack"], 100.0);
     EXPECT_EQ(input["enemy"][1]["attack"], 9.0) << "the friend, as 6";
+}
+
+TEST(Rules, aBlowASkillAndACureEachNameTheirOwnDrawAndOnlyABlowMeetsAnImmunity) {
+    const std::string skill = "turn: {skill_dmg: {p1: 50}}",
+                      fireproof = "{gift: {buff: {antiFire: {a1: {value: 10000, round: 9}}}}}";
+    for (const auto& [own, line] :
+         {std::pair<std::string, const char*>{"{lucky: 1}", "暴击参数 = 50 随机数 5000"},
+          {"{" + skill + "}", "暴击 随机数 5000"},
+          {"{occupation: 4, lucky: 200}", "\n治疗暴击 随机数 5000触发治疗 暴击"}}) {
+        Wave wave({.own = own});
+        wave.act();
+        EXPECT_EQ(std::ranges::count(wave.log, line), 1) << own;
+    }
+    for (const auto& [own, kind] : {std::pair<std::string, Event::Kind>{"{stype: 1}", Event::Kind::Immune},
+                                    {"{stype: 1, " + skill + "}", Event::Kind::Blocked}})
+        EXPECT_EQ(kindsOf(Wave({.own = own, .enemy = fireproof}).act().impacts.at(0).events),
+                  std::vector{kind});
 }
 
 TEST(Rules, eventsComeInTheOrderOfShowing) {

@@ -64,9 +64,7 @@ inline JsonValue reply(int monsters, int monsterHp = 900) {
 inline Ref<BattleScene> open(Battle_Pattern kind, const JsonValue& reply) {
     const JsonValue launch =
         JsonValue::parse(R"({"stage": "test", "background": "download/background/bg_zdcj_5.png"})");
-    BattleManager::sharedManager()->setBattlePattern(kind);
-    BattleManager::sharedManager()->initBattleParam(launch);
-    const Ref<BattleScene> scene = BattleScene::createBattle(launch, reply);
+    const Ref<BattleScene> scene = BattleScene::createBattle({kind, launch}, reply);
     scene->runSceneSurely(launch);
     return scene;
 }

@@ -95,12 +95,11 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     for (const rules::Unit& unit : m_battle->units()) place(unit);
     prepareEffects();
     announceTeamSkill();
-    BattleEvent::TeamsCame.post();
 
     // Also after a talk that was written for a wave's end.
     for (const BattleNews<> talkIsOver : {BattleEvent::GuideGoesOn, BattleEvent::NextFight})
         m_events.on(talkIsOver, [this] {
-            if (std::exchange(m_waitsForGuide, false)) fightNext();
+            if (std::exchange(m_waitsForGuide, false)) next();
         });
     m_events.on(BattleEvent::Speaks, [this](const std::string& card) {
         for (BattleHero* hero : m_heroes)
@@ -197,20 +196,16 @@ void BattleField::next() {
 }
 
 void BattleField::fightNext() {
-    // When both sides have fallen only the last round ends the wave, however far off that is.
-    constexpr int MostEmptyRounds = 1000;
     m_battle->setAutoBattle(theBattle().getAutoBattle());
     if (theBattle().getCastOwnTeamSkill()) m_battle->orderTeamSkill();
 
-    for (int rounds = 0; rounds < MostEmptyRounds; ++rounds) {
+    do {
         rules::Step step = m_battle->fightNext();
         tellOf(step);
         if (step.isAction()) return m_player.play(std::move(step), [this] { next(); });
         for (const rules::Event& event : step.before) showReaction(*this, event);
         if (step.kind == rules::Step::Kind::Over) return endWave(step.result);
-        if (stopsForRoundTalk() || stopsForHeroTalk()) return;
-    }
-    endWave(Battle_Result::Lose);
+    } while (!stopsForRoundTalk() && !stopsForHeroTalk());
 }
 
 void BattleField::tellOf(const rules::Step& step) {

@@ -22,9 +22,9 @@ void BattleLog::open(const BattleManager& battle) {
     newLog(level + "_Team.txt") << heading("武将数据") << '\n' << battle.getBattleValue().write() << '\n';
     m_rounds = newLog(level + "_battle_round.txt");
     m_blows = newLog(orLevel(battle.kind().logFile) + "_battle.txt");
-    recordBattleRound(heading("回合记录"));
     recordBattle("UID = #" + MPlayerData::UID() + "# LevelsName = #" + orLevel(battle.kind().logHeader) +
                  "#\n" + heading("战斗数据"));
+    recordBattle(heading("回合记录"));
 }
 
 void BattleLog::close() {

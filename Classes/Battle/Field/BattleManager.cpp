@@ -12,7 +12,6 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Social/Friend/MFriend.h"
 #include "engine/Director.h"
 
 namespace {
@@ -30,11 +29,13 @@ BattleManager::BattleManager()
 
 BattleManager::~BattleManager() = default;
 
-void BattleManager::initBattleParam(const JsonValue& parameters) {
-    m_parameters = parameters;
-    m_now.ultimates = JsonValue::object();
-    m_friendId = MFriend::assistantAtIndex(parameters["assistant"].asInt());
-    m_friend = nullptr;
+void BattleManager::initBattleParam(const BattleLaunch& launch) {
+    cleanAllOfBattleEnd();
+    ++m_number;
+    m_hasEnded = false;
+    m_kind = launch.kind;
+    m_parameters = launch.parameters;
+    m_reply = m_friend = nullptr;
 }
 
 void BattleManager::notePlayer() {
@@ -141,6 +142,7 @@ void BattleManager::setBattleSpeed() { setPace(NormalPace); }
 void BattleManager::cleanBattleSpeed() { setPace(1); }
 
 void BattleManager::cleanAllOfBattleEnd() {
+    m_hasEnded = true;
     m_now = {};
     m_log->close();
     effects::forgetAll();
@@ -150,7 +152,6 @@ void BattleManager::cleanAllOfBattleEnd() {
 void BattleManager::onLogout() {
     cleanAllOfBattleEnd();
     m_parameters = m_friend = m_reply = nullptr;
-    m_friendId.clear();
     m_playerExp = m_playerLevel = 0;
     m_result = Battle_Result::Win;
     *m_guide = {};

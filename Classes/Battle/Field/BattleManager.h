@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Classes/Battle/Field/BattleKind.h"
+#include "Classes/Battle/Scene/BattleLaunch.h"
 #include "Classes/ModuleBase/Module.h"
 
 class BattleGuideScript;
@@ -28,7 +29,8 @@ struct GuardScore {
 };
 
 // All of a battle that outlasts one wave: its kind, how it was launched, the server's data, the counters
-// that panels show, the player's choices. A feature sets the kind here and then asks MBattle.
+// that panels show, the player's choices. There is one battle at a time, from the opening of its scene to
+// that of the next. A feature says here which kind it wants next, and then asks MBattle.
 class BattleManager : public Module {
 public:
     // Seconds of the march from one wave to the next.
@@ -38,17 +40,25 @@ public:
     BattleManager();
     ~BattleManager() override;
 
-    // --- The launch
-    void setBattlePattern(Battle_Pattern kind) { m_kind = kind; }
+    // --- The next battle. Nothing of the present one changes.
+    void setBattlePattern(Battle_Pattern kind) { m_nextKind = kind; }
+    Battle_Pattern getNextPattern() const { return m_nextKind; }
+
+    // --- The present battle
+    // In place of the one before, whose news nobody hears any more.
+    void initBattleParam(const BattleLaunch& launch);
+    // Tells each battle of this process from all others.
+    int getBattleNumber() const { return m_number; }
+    bool hasEnded() const { return m_hasEnded; }
+    // A stage with a script that leads the player's hand is fought by the tutorial's rules.
+    void becomeTutorial() { m_kind = Battle_Pattern::Tutorial; }
     Battle_Pattern getBattlePattern() const { return m_kind; }
     const BattleKind& kind() const { return BattleKind::of(m_kind); }
     bool isAutoTeamSkill() const { return rules::rulesOf(m_kind).isDuel; }
-    void initBattleParam(const JsonValue& parameters);
     const JsonValue& getBattleParam() const { return m_parameters; }
     std::string getBattleStage() const { return m_parameters["stage"].asText(); }
     // The stage of a campaign battle; else empty.
     std::string getStageName() const { return m_kind == Battle_Pattern::Campaign ? getBattleStage() : ""; }
-    const std::string& getBattleFriendId() const { return m_friendId; }
 
     // The player as the battle found them, for the result screens.
     void notePlayer();
@@ -131,9 +141,11 @@ private:
     const JsonValue& corps() const { return m_reply["data"]["corps"]; }
     std::string sidAt(int team, int pos) const;
 
+    Battle_Pattern m_nextKind = Battle_Pattern::Campaign;
+    int m_number = 0;
+    bool m_hasEnded = false;
     Battle_Pattern m_kind = Battle_Pattern::Campaign;
     JsonValue m_parameters;
-    std::string m_friendId;
     JsonValue m_friend;
     JsonValue m_reply;
     Battle_Result m_result = Battle_Result::Win;

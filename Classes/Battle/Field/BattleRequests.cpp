@@ -3,6 +3,7 @@
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
 
 namespace battleRequest {
 
@@ -14,30 +15,31 @@ JsonValue withTutorialMark(JsonValue command, bool isMarked) {
     return command;
 }
 
-int teamNumber(const BattleManager& battle) { return battle.getBattleParam()["team"].asInt() + 1; }
+int teamNumber(const JsonValue& launch) { return launch["team"].asInt() + 1; }
 int resultNumber(const BattleManager& battle) { return static_cast<int>(battle.getBattleResult()); }
 
 }  // namespace
 
-JsonValue opening(const BattleManager& battle) {
-    const JsonValue& launch = battle.getBattleParam();
+JsonValue opening(const BattleLaunch& launched, Battle_Result lastResult) {
+    const JsonValue& launch = launched.parameters;
     const auto text = [&](const char* key) { return launch[key].asText(); };
     const auto number = [&](const char* key) { return launch[key].asInt(); };
-    const int team = teamNumber(battle);
-    const std::string teamText = std::to_string(team), &helper = battle.getBattleFriendId();
+    const int team = teamNumber(launch);
+    const std::string teamText = std::to_string(team),
+                      helper = MFriend::assistantAtIndex(number("assistant"));
     const auto stageFight = [&](const char* name) {
         return withTutorialMark(JsonValue::list({name, text("stage"), teamText, helper}),
                                 MTutorial::step() == MTutorial::CombinationStep);
     };
 
-    switch (battle.getBattlePattern()) {
+    switch (launched.kind) {
         using enum Battle_Pattern;
         case Campaign:
             return stageFight("Guanka.fight");
         case DriftBoss:
             return JsonValue::list({text("fight_type"), text("params1"), text("params2"), teamText, helper});
         case GuildDefend:
-            return JsonValue::list({"Clan.clan_guard", resultNumber(battle)});
+            return JsonValue::list({"Clan.clan_guard", static_cast<int>(lastResult)});
         case Tutorial:
             return JsonValue::list({"Guanka.fight", text("stage")});
         case Arena:
@@ -105,7 +107,7 @@ JsonValue revive() { return JsonValue::list({"Guanka.revive"}); }
 
 JsonValue retryWithItem(const BattleManager& battle) {
     return JsonValue::list({"Piaoliu.fight_boss", battle.getBattleParam()["params1"].asText(), "boss_run",
-                            std::to_string(teamNumber(battle))});
+                            std::to_string(teamNumber(battle.getBattleParam()))});
 }
 
 }  // namespace battleRequest

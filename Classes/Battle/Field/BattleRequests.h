@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/JsonValue.h"
+#include "Classes/Battle/Scene/BattleLaunch.h"
 
 class BattleManager;
 
@@ -8,7 +8,8 @@ class BattleManager;
 // travels as a text and which as an integer is the server's choice.
 namespace battleRequest {
 
-JsonValue opening(const BattleManager& battle);
+// A guard is told how the last wave before it went.
+JsonValue opening(const BattleLaunch& launched, Battle_Result lastResult);
 // Reports the wave that is over. Null where the fight reply has told the outcome.
 JsonValue check(const BattleManager& battle);
 // A guard's next boss, or the same one again.

@@ -96,7 +96,6 @@ void BattlePrize::showStarGuide() {
 }
 
 void BattlePrize::nextScene() {
-    // A second tap after the reveal: the request for the next page has failed.
     const JsonValue cards = outcome().award()["card"];
     if (m_isRevealing || cards.empty()) return showGetItem();
     m_isRevealing = true;

@@ -115,10 +115,11 @@ void VBattleFail::showFixedAdvice() {
     for (int i = 1; i < adviceCards; ++i) {
         const At card = at(m_pNodeAdvice, i).visible(true);
         card.child(AdvicePicture).picture(faces[i - 1].first);
-        card.child(AdviceTitle).text(MLanguage::getString(faces[i - 1].second));
         card.child(AdviceBar).percent(unratedScore);
         card.child(AdviceVerdict).text(MLanguage::getString(isWar ? "霸业战提示" : "有待提高"));
         const bool leadsOn = !isWar && adviceOfCard(i) < MBeStrong::getCanDoNum();
+        // A card that leads somewhere keeps the title that says where.
+        if (!leadsOn) card.child(AdviceTitle).text(MLanguage::getString(faces[i - 1].second));
         UITool::setOpacityWith(card.child(AdviceMenu, 0).enabled(leadsOn).node(), leadsOn ? 255 : 110);
     }
     centerCards(*m_pNodeAdvice, std::size(faces));

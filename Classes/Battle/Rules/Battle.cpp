@@ -15,6 +15,7 @@ constexpr int countDownRounds = 5;
 constexpr int spiritPowerPerRound = 10;
 constexpr int mostBlows = 3;
 constexpr int mostActionsOfRound = 10'000;  // An ultimate that fills its own energy would go on for ever.
+constexpr int mostEmptyRounds = 1000;       // Nobody is left to act, however far off the last round is.
 constexpr int teamSkillByRound = 3;
 constexpr const char* logRule = " ========================";
 
@@ -105,17 +106,12 @@ Battle_Result Battle::checkResult() const {
     const bool isOwnAlive = m_combat->teams.isAnyoneAlive(TeamType::Own);
     if (isOwnAlive != m_combat->teams.isAnyoneAlive(TeamType::Enemy))
         return isOwnAlive ? Battle_Result::Win : Battle_Result::Lose;
-    const bool isTimeUp = m_round > m_maxRound || m_actionCount - m_actionsBeforeRound >= mostActionsOfRound;
+    const bool isTimeUp = m_round > m_maxRound || m_emptyRounds >= mostEmptyRounds ||
+                          m_actionCount - m_actionsBeforeRound >= mostActionsOfRound;
     return isTimeUp ? Battle_Result::Lose : Battle_Result::Undecided;
 }
 
 std::int64_t Battle::getDrawCount() const { return m_combat->random.drawn(); }
-
-std::string Battle::getTargetHeroTips(UnitIndex index) const {
-    for (const SkillInfo* skill : unit(index).skills.getStageSkillList(turnStage))
-        if (skill->condition == SkillInfo::AlliesDead) return "别打我小伙伴";
-    return {};
-}
 
 std::string Battle::getBeSkillTips(UnitIndex index) const {
     const SkillInfo* ultimate = unit(index).skills.getBiSkill();
@@ -132,7 +128,6 @@ void Battle::finish(Step& step) {
         m_combat->log("mManager->getRound() > mManager->getMaxRound()");
 
     step.kind = Step::Kind::Over;
-    step.ownTeam = teams.getDocument(TeamType::Own, Teams::Values::Live).write();
     for (Unit& unit : teams.all()) {
         unit.isCastBiSkill = false;
         clearBuffer(*m_combat, unit);
@@ -200,13 +195,14 @@ bool Battle::runFriendHelp(Step& step) {
     beginAction(step, Step::Kind::FriendHelp, helper);
     m_combat->log("\n", m_actionCount, " 回合 ", m_round, ": 出手武将", helper);
     if (action == "normal") actPlainly(step, helper);
-    if (action == "skill_attack" && helper.getCastableUltimate())
-        m_casting->playSkill(step, helper, helper.getCastableUltimate()->name);
+    if (action == "skill_attack" && helper.skills.getBiSkill())
+        m_casting->playSkill(step, helper, helper.skills.getBiSkill()->name);
     return true;
 }
 
 void Battle::fightNewRound(Step& step) {
     step.kind = Step::Kind::NewRound;
+    m_emptyRounds = m_actionCount == m_actionsBeforeRound ? m_emptyRounds + 1 : 0;
     for (Unit* unit : m_turnOrder) resetBuffer(*m_combat, *unit);
     beginRound(step);
 }

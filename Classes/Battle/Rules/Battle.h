@@ -60,9 +60,7 @@ public:
     // The ultimates and team skills so far, as a wave check reports them.
     const JsonValue& getRecordBeSkill() const { return m_ultimateRecord; }
 
-    // Keys of the text table, or empty. What a unit that avenges its dead says, and why a reviving
-    // ultimate can't be ordered yet.
-    std::string getTargetHeroTips(UnitIndex unit) const;
+    // Why a reviving ultimate can't be ordered yet: a key of the text table, or empty.
     std::string getBeSkillTips(UnitIndex unit) const;
 
 private:
@@ -106,6 +104,7 @@ private:
     int m_round = 0;
     int m_actionCount = 0;
     int m_actionsBeforeRound = 0;
+    int m_emptyRounds = 0;  // In a row.
     std::vector<Unit*> m_turnOrder;
     std::size_t m_turnIndex = 0;
     std::vector<Unit*> m_spiritMasters;  // In their spirits' order.

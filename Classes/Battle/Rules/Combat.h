@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/Battle/Rules/BattleLog.h"
+#include "Classes/Battle/Rules/LineWriter.h"
 #include "Classes/Battle/Rules/RandomList.h"
 #include "Classes/Battle/Rules/Teams.h"
 
@@ -25,8 +25,8 @@ public:
     const KindRules& kind;
     Teams teams;
     RandomList random;
-    const BattleLog log;
-    const BattleLog roundLog;
+    const LineWriter log;
+    const LineWriter roundLog;
     std::vector<Unit*> fallen;  // Died in this blow or skill; not announced yet.
 
 private:

@@ -52,8 +52,18 @@ struct Hit {
     bool isCritical = false;
 };
 
+// A blow, a skill and a cure draw for luck alike, and differ in what they write and tell.
+struct Wording {
+    bool namesChance;
+    const char *draw, *whenCritical;
+    Event::Kind whenImmune = Event::Kind::Blocked;
+};
+constexpr Wording ofBlow{true, " 随机数 ", " -> 触发暴击！ ", Event::Kind::Immune};
+constexpr Wording ofSkill{false, "暴击 随机数 ", " -> 触发暴击！ "};
+constexpr Wording ofCure{false, "\n治疗暴击 随机数 ", "触发治疗 暴击"};
+
 // Tells why, when nothing of this caster reaches the defender.
-bool isBlocked(Combat& combat, const Caster& caster, const Unit& defender) {
+bool isBlocked(Combat& combat, const Caster& caster, const Unit& defender, const Wording& wording) {
     if (defender.isAttrExist("god")) {
         combat.log("武将", defender, " 触发无敌状态");
         combat.tell(Event::Kind::Blocked, defender).text = "无敌";
@@ -62,7 +72,7 @@ bool isBlocked(Combat& combat, const Caster& caster, const Unit& defender) {
     const Nature* nature = caster.fighter() ? natureOf(*caster.fighter()) : nullptr;
     if (!nature || !defender.isAttrExist(nature->immunity)) return false;
     combat.log(" 受击武将具有 ", nature->name, " 属性攻击免疫 触发免疫,攻击无效");
-    combat.tell(Event::Kind::Immune, defender).text = nature->tipWhenImmune;
+    combat.tell(wording.whenImmune, defender).text = nature->tipWhenImmune;
     return true;
 }
 
@@ -103,9 +113,13 @@ int withRestraint(Combat& combat, const Fighter& attacker, const Unit& defender,
     return damage;
 }
 
-Hit withCritical(Combat& combat, int luck, int amount) {
+Hit withCritical(Combat& combat, int luck, int amount, const Wording& wording) {
     const auto [number, isHit] = combat.random.roll(chancePerPoint * luck);
-    combat.log("暴击参数 = ", chancePerPoint * luck, " 随机数 ", number, isHit ? " -> 触发暴击！ " : "");
+    const char* outcome = isHit ? wording.whenCritical : "";
+    if (wording.namesChance)
+        combat.log("暴击参数 = ", chancePerPoint * luck, wording.draw, number, outcome);
+    else
+        combat.log(wording.draw, number, outcome);
     return {isHit ? scaled(amount, criticalRate) : amount, isHit};
 }
 
@@ -144,12 +158,13 @@ int withBuffs(Combat& combat, const Caster& caster, const Unit& defender, int da
 }
 
 // The way from attack to damage. A team as a whole has no element and no luck.
-Hit workOutHit(Combat& combat, const Caster& caster, const Unit& defender, int afterDefense) {
+Hit workOutHit(Combat& combat, const Caster& caster, const Unit& defender, int afterDefense,
+               const Wording& wording) {
     Hit hit{afterDefense};
     if (caster.fighter()) {
         const int luck = caster.unit ? caster.unit->getStat(Lucky) : caster.spirit->stats[Lucky];
         const int restrained = withRestraint(combat, *caster.fighter(), defender, std::max(afterDefense, 1));
-        hit = withCritical(combat, luck, restrained);
+        hit = withCritical(combat, luck, restrained, wording);
     }
     hit.damage = withBuffs(combat, caster, defender, hit.damage);
     return hit;
@@ -196,14 +211,14 @@ std::optional<int> heroAttackHero(Combat& combat, Unit& attacker, Unit& defender
     combat.log(attacker, " 攻击力:", attack, " 对 ", defender, " 防御力:", defender.getStat(Defense),
                " 发动 普通攻击 ");
     addFightEnergy(combat, attacker, attackEnergy);
-    if (isBlocked(combat, caster, defender)) {
+    if (isBlocked(combat, caster, defender, ofBlow)) {
         addFightEnergy(combat, defender, defenseEnergy);
         return std::nullopt;
     }
     if (isDodged(combat, defender)) return std::nullopt;
 
     const int afterDefense = lessDefense(attack, defenseAgainstBlow(combat, attacker, defender));
-    const Hit hit = workOutHit(combat, caster, defender, afterDefense);
+    const Hit hit = workOutHit(combat, caster, defender, afterDefense, ofBlow);
     reduceHpValue(combat, defender, hit.damage);
     tellHit(combat, Event::Kind::Struck, caster, defender, hit);
     if (!defender.isDead) addFightEnergy(combat, defender, defenseEnergy);
@@ -215,7 +230,7 @@ void heroCureHero(Combat& combat, Unit& healer, Unit& target) {
     combat.log(healer, " 对 ", target, " 发动治疗 ");
     addFightEnergy(combat, healer, attackEnergy);
     const auto [amount, isCritical] =
-        withCritical(combat, healer.getStat(Lucky), roundedUp(healer.getStat(Attack) * cureRatio));
+        withCritical(combat, healer.getStat(Lucky), roundedUp(healer.getStat(Attack) * cureRatio), ofCure);
     combat.log("治疗加血 ", amount);
     const int gained = addHpValue(combat, target, amount);
     Event& event = combat.tell(Event::Kind::Healed, target);
@@ -224,10 +239,11 @@ void heroCureHero(Combat& combat, Unit& healer, Unit& target) {
 }
 
 void dealSkillDamage(Combat& combat, const Caster& caster, Unit& defender, int amount) {
-    if (defender.isDead || isBlocked(combat, caster, defender)) return;
+    if (defender.isDead || isBlocked(combat, caster, defender, ofSkill)) return;
     if (caster.unit) combat.log(*caster.unit, " 对 ", defender, " 发动技能攻击 ");
     if (caster.spirit) combat.log(*caster.spirit, " 对 ", defender, " 发动技能攻击 ");
-    const Hit hit = workOutHit(combat, caster, defender, lessDefense(amount, defender.getStat(Defense)));
+    const Hit hit =
+        workOutHit(combat, caster, defender, lessDefense(amount, defender.getStat(Defense)), ofSkill);
     reduceHpValue(combat, defender, hit.damage);
     tellHit(combat, Event::Kind::SkillStruck, caster, defender, hit);
     if (!defender.isDead) addFightEnergy(combat, defender, skillHitEnergy);

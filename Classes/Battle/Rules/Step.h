@@ -41,8 +41,8 @@ struct Event {
         ReboundStruck,  // amount.
         Poisoned,       // At the start of its turn: amount.
         Dodged,
-        Blocked,  // Invincible: text.
-        Immune,   // To the attacker's element: text.
+        Blocked,  // Invincible, or immune to a skill's element: text.
+        Immune,   // To the element of a plain blow: text.
         DeathResisted,
         Healed,       // By a cure or a skill: amount, isCritical.
         LifeStolen,   // Healed by a vampire skill: amount.
@@ -119,7 +119,6 @@ struct Step {
     // Opening and NewRound, when there is news: rounds until the own team skill, 0 for "from now on".
     std::optional<int> teamSkillRounds;
     Battle_Result result = Battle_Result::Undecided;
-    std::string ownTeam;  // Over: the own side's document, as text.
 
     TeamType team = TeamType::Own;
     UnitIndex actor = nobody;

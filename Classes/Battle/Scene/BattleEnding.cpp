@@ -79,5 +79,6 @@ void BattleEnding::leaveBeatenBoss() {
     JsonValue award = m_result.reply["data"]["chess_boss_reward"];
     if (!award.isObject()) award = JsonValue::object();
     award.set("chess_id", m_result.launch["chess_id"]);
+    leaveSurely();
     gain->show(award);
 }

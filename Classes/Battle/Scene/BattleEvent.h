@@ -11,6 +11,9 @@
 
 class Node;
 
+// To those who listen in the battle of this moment, with the looper's next run.
+void postBattleNews(int id, CArray arguments);
+
 // One kind of news of a battle, with the types of what it carries. It travels through the looper:
 //     BattleEvent::NaturesMet.post(fire, wood);
 //     m_events.on(BattleEvent::NaturesMet, [this](int attacker, int target) { … });
@@ -21,7 +24,7 @@ struct BattleNews {
     void post(const Arguments&... arguments) const {
         CArray list;
         (write(list, arguments), ...);
-        ccevent::CLooper::sharedLooper()->postEvent(id, std::move(list));
+        postBattleNews(id, std::move(list));
     }
 
     template <class Function>
@@ -58,8 +61,7 @@ struct BattleEvent {
     enum class Pointer { Career, Nature, Ultimate };
 
     // --- From the field
-    static constexpr BattleNews<> TeamsCame{1};  // It was built.
-    static constexpr BattleNews<> Opened{0};     // All stand, and the gift skills are cast.
+    static constexpr BattleNews<> Opened{0};  // All stand, and the gift skills are cast.
     static constexpr BattleNews<Battle_Result> WaveOver{21};
     static constexpr BattleNews<int> GuardPoints{29};      // Of all damage to the guard's boss so far.
     static constexpr BattleNews<int> VersusPoints{30};     // Of all damage to the other guild's team so far.
@@ -99,7 +101,8 @@ struct BattleEvent {
     static constexpr BattleNews<> TalkEnded{46};
 };
 
-// A node's ear for the news of a battle. Keeps none from others, and is deaf once its node has gone.
+// A node's ear for the news of its battle. Keeps none from others, and is deaf once its node has gone or the
+// battle has ended. A new battle takes the older one off the stack, and what that had posted is lost.
 class BattleListener : private ccevent::CHandler {
 public:
     explicit BattleListener(const Node& owner) : m_owner(owner) {}

@@ -1,7 +1,12 @@
 #include "Classes/Battle/Scene/BattleExit.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/MBattle.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
@@ -16,6 +21,8 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/VWidget.h"
+#include "engine/input/Touch.h"
 
 namespace {
 
@@ -26,16 +33,44 @@ JsonValue newsForArena(const BattleEnd& end) {
                               {"win", end.reply["data"]["win"]}});
 }
 
+std::vector<Weak<Node>> openDialogs() {
+    std::vector<Weak<Node>> dialogs;
+    for (const Ref<Node>& handler : Touches::handlers())
+        if (dynamic_cast<VWidget*>(handler.get()) && handler->swallowsTouches() && handler->isVisibleInTree())
+            dialogs.emplace_back(handler.get());
+    return dialogs;
+}
+
 }  // namespace
+
+void leaveSurely() {
+    constexpr double BetweenLooks = 0.3;
+    VScene* page = VScene::running();
+    if (!page) return;
+    page->every(BetweenLooks, "way out", [older = openDialogs()] {
+        const auto isNew = [&](const Weak<Node>& dialog) {
+            return std::ranges::find(older, dialog.get(), &Weak<Node>::get) == older.end();
+        };
+        if (!MNetwork::instance()->running() && !VScene::isTransiting() &&
+            std::ranges::none_of(openDialogs(), isNew))
+            goHome();
+    });
+}
 
 void leaveBattle(const BattleEnd& end) {
     BattleManager& battle = theBattle();
     battle.cleanAllOfBattleEnd();
-    JsonValue launch = battle.getBattleParam();
+    if (BattleScene* scene = VScene::running<BattleScene>()) scene->pauseBattle(true);
+    leaveSurely();
+    showPageAfter({battle.getBattlePattern(), battle.getBattleParam()}, end);
+}
+
+void showPageAfter(const BattleLaunch& launched, const BattleEnd& end) {
+    JsonValue launch = launched.parameters;
     const auto text = [&](const char* key) { return launch[key].asText(); };
 
     const bool isWon = end.outcome == BattleEnd::Won;
-    switch (battle.getBattlePattern()) {
+    switch (launched.kind) {
         using enum Battle_Pattern;
         case Tutorial:
             if (isWon && text("stage") == MTutorial::FirstBattle)

@@ -48,11 +48,7 @@ BattleFlow::BattleFlow(BattleScene& scene, JsonValue launch, JsonValue reply)
     m_events.on(BattleEvent::WaveOver, [this](Battle_Result result) { onWaveOver(result); });
     m_events.on(BattleEvent::Skip, [this] { skip(); });
     m_events.on(BattleEvent::NextFight, [this] { fightOn(); });
-    m_events.on(BattleEvent::Exit, [this] {
-        stopActions();
-        m_isDecided = true;
-        leaveBattle();
-    });
+    m_events.on(BattleEvent::Exit, [] { leaveBattle(); });
     m_events.on(BattleEvent::Revive, [this] {
         if (isKind(Battle_Pattern::Campaign)) ask(battleRequest::revive(), &BattleFlow::onStageChecked);
     });
@@ -77,7 +73,7 @@ void BattleFlow::beginBattle() {
     const bool hasScript = isKind(Battle_Pattern::Campaign) || isKind(Battle_Pattern::Tutorial);
     battle.notePlayer();
     battle.guide().loadGuide(hasScript ? battle.getBattleStage() : "", m_isStageNew);
-    if (battle.guide().isTutorial()) battle.setBattlePattern(Battle_Pattern::Tutorial);
+    if (battle.guide().isTutorial()) battle.becomeTutorial();
     MSound::playBackgroundMusic("battle.mp3");
     m_scene.showTopPannel();
     beginWave();
@@ -192,8 +188,9 @@ void BattleFlow::check() {
     const JsonValue command = battleRequest::check(theBattle());
     switch (theBattle().kind().ending) {
         case Ending::Waves:
-            // The march has its time, however fast the server is.
-            return ask(command, &BattleFlow::onStageChecked, BattleManager::DurTime);
+            // On the campaign the march has its time, however fast the server is.
+            return ask(command, &BattleFlow::onStageChecked,
+                       isKind(Battle_Pattern::GuildStage) ? 0 : BattleManager::DurTime);
         case Ending::DriftBoss:
             ask(command, &BattleFlow::onDriftBossChecked);
             if (MTutorial::isForcingDrift()) MTutorial::finishTutorial("boss");
@@ -228,7 +225,7 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
     // way out.
     const auto giveUp = [](BattleFlow& flow, const JsonValue&) {
         flow.m_isAsking = false;
-        if (!flow.m_defeat) breakOff();
+        if (!flow.m_defeat && !theBattle().hasEnded()) breakOff();
     };
     MNetwork::request(MNetwork::Command(command), {.answered = ForView<JsonValue>(this, takeReply),
                                                    .failed = ForView<JsonValue>(this, giveUp),

@@ -54,9 +54,9 @@ Ref<BattleTop> topPanelFor(BattleScene& scene) {
 
 }  // namespace
 
-BattleScene::BattleScene(const JsonValue& launch, const JsonValue& reply)
-    : VScene({}, false), m_flow(make<BattleFlow>(*this, launch, reply)) {
-    setValue(launch);
+BattleScene::BattleScene(const BattleLaunch& launch, const JsonValue& reply)
+    : VScene({}, false), m_launch(launch), m_flow(make<BattleFlow>(*this, launch.parameters, reply)) {
+    setValue(launch.parameters);
     m_events.on(BattleEvent::Pause, [this] { pauseBattle(true); });
     m_events.on(BattleEvent::Resume, [this] { pauseBattle(false); });
     m_events.on(BattleEvent::BackdropCame, [this](const std::string& name) { showBackdrop(name); });
@@ -69,7 +69,7 @@ BattleScene::BattleScene(const JsonValue& launch, const JsonValue& reply)
 
 BattleScene::~BattleScene() = default;
 
-Ref<BattleScene> BattleScene::createBattle(const JsonValue& launch, const JsonValue& reply) {
+Ref<BattleScene> BattleScene::createBattle(const BattleLaunch& launch, const JsonValue& reply) {
     return loadView<BattleScene>("battle.ccbi", launch, reply);
 }
 
@@ -84,22 +84,25 @@ void BattleScene::onLoaded() {
 void BattleScene::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return Director::instance().scheduler().setSpeed(m_speedWhenCovered);
-    theBattle().cleanAllOfBattleEnd();
+    // No way leads back to them, and one may be a lost battle that a page of advice had covered.
+    Director::instance().removeScenesBelow();
+    theBattle().initBattleParam(m_launch);
+    m_battleNumber = theBattle().getBattleNumber();
     MSound::stopBackgroundMusic();
     m_flow->start();
 }
 
 // One battle may fade straight into the next, whose speed and counters are not this one's to reset.
+bool BattleScene::isPresentBattle() const { return m_battleNumber == theBattle().getBattleNumber(); }
+
 void BattleScene::onExit() {
     m_speedWhenCovered = Director::instance().scheduler().speed();
-    if (const BattleScene* next = running<BattleScene>(); !next || next == this)
-        BattleManager::cleanBattleSpeed();
+    if (isPresentBattle()) BattleManager::cleanBattleSpeed();
     VScene::onExit();
 }
 
 void BattleScene::onGone(Node* parent) {
-    if (const BattleScene* next = running<BattleScene>(); !next || next == this)
-        theBattle().cleanAllOfBattleEnd();
+    if (isPresentBattle()) theBattle().cleanAllOfBattleEnd();
     VScene::onGone(parent);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/CutIns/CutIn.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/Battle/Scene/BattleLaunch.h"
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
@@ -19,11 +20,11 @@ class UnitDisplay;
 // BattleFlow says what comes when, and each wave is a BattleField of its own.
 class BattleScene : public VScene {
 public:
-    // To be run with the launch. BattleManager holds the kind and the same launch.
-    static Ref<BattleScene> createBattle(const JsonValue& launch, const JsonValue& reply);
+    // Its battle begins when it first enters the stage, and all pages below it go.
+    static Ref<BattleScene> createBattle(const BattleLaunch& launch, const JsonValue& reply);
     static const ViewBindings<BattleScene> bindings;
 
-    BattleScene(const JsonValue& launch, const JsonValue& reply);
+    BattleScene(const BattleLaunch& launch, const JsonValue& reply);
     ~BattleScene() override;
     void onLoaded();
 
@@ -36,6 +37,7 @@ public:
     void march();
     void removeField();
     void cleanBattle();  // All panels go too.
+    void pauseBattle(bool isPaused);
 
     // --- For the field
     // The panel that shows this hero, or a guard's boss; else null.
@@ -63,7 +65,7 @@ public:
 private:
     void showBackground(const std::string& picture);
     void showBackdrop(const std::string& animation);
-    void pauseBattle(bool isPaused);
+    bool isPresentBattle() const;
 
     Ref<Node> m_pNodeBattleScenes;
     Ref<Node> m_BackgroudNode;
@@ -76,6 +78,8 @@ private:
     Ref<Node> m_TopPannleNode;
     Ref<Node> mSplashLayer;
 
+    BattleLaunch m_launch;
+    int m_battleNumber = -1;
     Ref<BattleFlow> m_flow;
     Ref<BattleField> m_field;
     Ref<BattleTop> m_top;

@@ -24,40 +24,38 @@ void trackHeroes(const JsonValue& lineup) {
                                        MHero::nameOfKey(key));
 }
 
-void returnAfterRefusal() {
-    if (theBattle().kind().leavesWhenRefused) leaveBattle();
-}
-
 }  // namespace
 
 MBattle* MBattle::instance() { return Session::manager<MBattle>(); }
 
-void MBattle::reqBattleInfo(const JsonValue& launch) {
+void MBattle::reqBattleInfo(const JsonValue& parameters) {
     if (std::exchange(m_isAsking, true)) return;
     VScene::dropKeptPages();
-    BattleManager& battle = theBattle();
-    battle.initBattleParam(launch);
-    if (battle.getBattlePattern() == Battle_Pattern::Arena && MTutorial::isForcingDrift())
+    const BattleLaunch launch{theBattle().getNextPattern(), parameters};
+    if (launch.kind == Battle_Pattern::Arena && MTutorial::isForcingDrift())
         MTutorial::finishTutorial("boss");
 
-    const auto answered = [this, launch](const JsonValue& reply) {
-        if (reply["err_id"].asInt() > 0) return tell(textOfRefusal(reply), returnAfterRefusal);
+    const auto returnToRoom = [launch] {
+        if (BattleKind::of(launch.kind).leavesWhenRefused) showPageAfter(launch);
+    };
+    const auto answered = [=, this](const JsonValue& reply) {
+        if (reply["err_id"].asInt() > 0) return tell(textOfRefusal(reply), returnToRoom);
         open(launch, reply);
     };
-    MNetwork::request(MNetwork::Command(battleRequest::opening(battle)),
+    MNetwork::request(MNetwork::Command(battleRequest::opening(launch, theBattle().getBattleResult())),
                       {.answered = answered,
-                       .failed = [](const JsonValue&) { returnAfterRefusal(); },
+                       .failed = [=](const JsonValue&) { returnToRoom(); },
                        .ended = [this] { m_isAsking = false; },
                        .takesErrors = true});
 }
 
-void MBattle::open(JsonValue launch, const JsonValue& reply) {
-    const Battle_Pattern kind = theBattle().getBattlePattern();
+void MBattle::open(BattleLaunch launch, const JsonValue& reply) {
+    auto& [kind, parameters] = launch;
     MPlayerData::clearLevelMarked();
     m_reply = reply;
     if (kind != Battle_Pattern::Tutorial) trackHeroes(reply["data"]["corps"]["lineup"]);
-    launch.set("background", "download/background/" + backgroundOfBattle(kind, launch) + ".png");
-    LoadBattle::openBattle(launch, reply, missingForBattle(kind, launch, reply));
+    parameters.set("background", "download/background/" + backgroundOfBattle(kind, parameters) + ".png");
+    LoadBattle::openBattle(launch, reply, missingForBattle(kind, parameters, reply));
 }
 
 void MBattle::reqFirstBattle(const std::string& stage) {

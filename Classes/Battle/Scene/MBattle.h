@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/Battle/Scene/BattleLaunch.h"
 #include "Classes/ModuleBase/Module.h"
 
 // Where every battle starts: asks the server for the fight, has fetched what the device lacks for it, and
@@ -11,7 +12,7 @@ public:
     static MBattle* instance();
 
     // A second call is dropped while the first is on its way.
-    void reqBattleInfo(const JsonValue& launch);
+    void reqBattleInfo(const JsonValue& parameters);
     // One of the two with which a new player begins.
     void reqFirstBattle(const std::string& stage);
     // The stage's voices have to be fetched before they can be heard.
@@ -24,7 +25,7 @@ public:
     void onLogout() override { m_reply = nullptr; }
 
 private:
-    void open(JsonValue launch, const JsonValue& reply);
+    void open(BattleLaunch launch, const JsonValue& reply);
     const JsonValue& boss() const { return m_reply["data"]["enemy"]["lineup"]["1"]; }
 
     JsonValue m_reply;

@@ -75,8 +75,7 @@ TEST_F(BattlePanels, theTeamSkillIsOrderedOnlyWhenItIsReadyAndThePlayersToCast) 
           {TrialDefend, 0, [] {}, false, "-"},
           {Tutorial, 0, [] {}, false, "0"},
           {Arena, 0, [] {}, false, "0"}}) {
-        battle.cleanAllOfBattleEnd();
-        battle.setBattlePattern(kind);
+        battle.initBattleParam({kind});
         const Ref<BattleCombineSkill> button = stage(BattleCombineSkill::create());
         button->setPosition(200, 200);
         BattleEvent::TeamSkillIn.post(rounds);
@@ -92,7 +91,7 @@ TEST_F(BattlePanels, aRecordedFastSpeedNeedsThePermissionExceptBetweenGuilds) {
     ManagerLists::merge(JsonValue::parse(R"({"player": {"level": 0}})"));
     for (const Battle_Pattern kind : {Battle_Pattern::Arena, Battle_Pattern::GuildVersus}) {
         const bool isVersus = kind == Battle_Pattern::GuildVersus;
-        battle.setBattlePattern(kind);
+        battle.initBattleParam({kind});
         BattleSettings::recordSpeed(kind, true);
         isVersus ? void(BattleVersusTop::createPannel()) : void(BattlePvpPannel::createPannel());
         EXPECT_EQ(director.scheduler().speed(), isVersus ? 3.6 : 2);

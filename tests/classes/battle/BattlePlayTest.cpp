@@ -2,6 +2,7 @@
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleLog.h"
 #include "Classes/Battle/Field/GiftItem.h"
+#include "Classes/Battle/Field/Steps/Reactions.h"
 #include "Classes/Battle/Field/Units/Floaters.h"
 #include "Classes/Battle/Rules/Battle.h"
 #include "Classes/Battle/Rules/Skills/Formula.h"
@@ -101,7 +102,7 @@ TEST_F(BattlePlay, theSameReplyGivesTheSameBattleHoweverItIsPlayed) {
                   JsonValue::list({"Guanka.fight_check", alone.getRecordBeSkill(),
                                    reply["data"]["corps"]["lineup"], int(alone.checkResult())}));
         battle.log().close();
-        EXPECT_TRUE(dir.read("test_1_battle.txt").ends_with(blows));
+        EXPECT_TRUE(dir.read("test_1_battle.txt").ends_with("回合记录 开始:\n\n" + blows));
         for (const rules::Unit& unit : alone.units()) {
             const BattleHero& shown = *scene->getBattleField()->heroOf(unit.index);
             EXPECT_EQ(shown.state(), unit.state()) << unit.sid;
@@ -228,6 +229,52 @@ TEST_F(BattlePlay, aBuffKeepsItsSlotAndASeventhWaitsForOne) {
     EXPECT_EQ(slots(), "111111");
     enemy.follow({.isDead = true});
     EXPECT_EQ(slots(), "000000");
+}
+
+TEST_F(BattlePlay, aLightGoesWithItsBuffAlthoughOthersShareItsTag) {
+    start(Battle_Pattern::Campaign, battles::reply(1));
+    const Ref<Node> lights = make<Node>();
+    const Ref<BattleHero> hero =
+        make<BattleHero>(scene->getBattleField()->getBattle().unit(0), BattleHero::Stand{}, *lights);
+    const rules::Buffer frozen{.name = "cold", .effectType = "frozen"},
+        other{.name = "antiDark", .effectType = "antiDark"};
+    ASSERT_EQ(frozen.getBufTag(), other.getBufTag());
+    for (const bool isBringerGone : {false, true}) {
+        for (const rules::Buffer& buff : {frozen, other}) hero->addBuff(buff);
+        hero->removeBuff(isBringerGone ? frozen : other);
+        EXPECT_EQ(lights->childCount(), !isBringerGone);
+    }
+}
+
+TEST_F(BattlePlay, aSkillsHitShakesTheGroundAndACardShowsNoMoreThanItsMaximum) {
+    start(Battle_Pattern::Campaign, battles::reply(1));
+    showReaction(*scene->getBattleField(),
+                 {.kind = rules::Event::Kind::SkillStruck, .unit = 0, .after = {.hp = 1241, .hpMax = 1089}});
+    pass(0.1);
+    EXPECT_TRUE(member(*scene, "m_BackgroudNode").node()->isActing());
+    EXPECT_TRUE(seen("1089/1089"));
+}
+
+TEST_F(BattlePlay, whatAnOlderBattleHasPostedIsLostOnTheNewOne) {
+    start(Battle_Pattern::TowerBoss, battles::reply(1));
+    BattleEvent::Exit.post();
+    scene = battles::open(Battle_Pattern::TowerBoss, battles::reply(1));
+    pass(1);
+    EXPECT_EQ(VScene::running(), scene.get());
+    EXPECT_TRUE(playOn());
+}
+
+TEST_F(BattlePlay, onlyTheCampaignsCheckWaitsForTheMarch) {
+    for (const Battle_Pattern kind : {Battle_Pattern::Campaign, Battle_Pattern::GuildStage}) {
+        JsonValue reply = battles::reply(1, 1);
+        reply.edit("data").set("fight_times", 3);
+        start(kind, reply);
+        ASSERT_TRUE(playOn());
+        reply.edit("data").set("this_time", 2);
+        requests.answer(reply.write());
+        pass(0.2);
+        EXPECT_EQ(battle.getNowFightTimes(), kind == Battle_Pattern::Campaign ? 1 : 2);
+    }
 }
 
 TEST_F(BattlePlay, aSummonedSpiritCastsInTheMonstersPlace) {

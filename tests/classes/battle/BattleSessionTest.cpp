@@ -27,12 +27,10 @@ protected:
 
 TEST_F(BattleSession, eachKindHasItsCommands) {
     hear(R"({"player": {"guide": {"step": 6}}})");
-    battle.initBattleParam(
+    const JsonValue parameters =
         JsonValue::parse(R"({"stage": "s", "team": 2, "fight_type": "Piaoliu.fight_boss", "params1": "a",
         "params2": "b", "fighterRank": 9, "boss_id": "B", "chess_id": "c", "floor": 7, "rob": true, "rank": 4,
-        "trial_id": "t", "guild_id": "g", "uid": "u"})"));
-    battle.beginWave(JsonValue::parse(R"({"data": {"corps": {"lineup": {"1": "h"}}}})"));
-    battle.endWave(Battle_Result::Lose, JsonValue::parse(R"({"5": "1"})"));
+        "trial_id": "t", "guild_id": "g", "uid": "u"})");
     const std::pair<const char*, const char*> commands[] = {
         {R"(["Guanka.fight","s","3",""])", R"(["Guanka.fight_check",{"5":"1"},{"1":"h"},2])"},
         {R"(["Piaoliu.fight_boss","a","b","3",""])", R"(["Piaoliu.fight_boss_check"])"},
@@ -51,8 +49,11 @@ TEST_F(BattleSession, eachKindHasItsCommands) {
         {R"(["Clan.clan_battle_guard","g","u"])", "null"},
     };
     for (int kind = 0; const auto& [opening, check] : commands) {
-        battle.setBattlePattern(static_cast<Battle_Pattern>(kind++));
-        EXPECT_EQ(battleRequest::opening(battle).write(), opening);
+        const BattleLaunch launch{static_cast<Battle_Pattern>(kind++), parameters};
+        EXPECT_EQ(battleRequest::opening(launch, Battle_Result::Lose).write(), opening);
+        battle.initBattleParam(launch);
+        battle.beginWave(JsonValue::parse(R"({"data": {"corps": {"lineup": {"1": "h"}}}})"));
+        battle.endWave(Battle_Result::Lose, JsonValue::parse(R"({"5": "1"})"));
         EXPECT_EQ(battleRequest::check(battle).write(), check);
     }
 }
@@ -66,7 +67,7 @@ TEST_F(BattleSession, theTutorialIsMarkedOnItsFightAndOnTheLastWaveOfItsWin) {
         hear(formatText(R"({"player": {"guide": {"step": %1%}}})", {step}));
         battle.beginWave(
             JsonValue::parse(formatText(R"({"data": {"this_time": %1%, "fight_times": 2}})", {wave})));
-        EXPECT_EQ(battleRequest::opening(battle).size(), openingLength);
+        EXPECT_EQ(battleRequest::opening({}, Battle_Result::Win).size(), openingLength);
         EXPECT_EQ(battleRequest::check(battle).size(), checkLength);
     }
 }
@@ -157,7 +158,7 @@ TEST_F(BattleSession, onlyWhatIsMissingIsFetchedAndNoIdLeavesItsFolder) {
               R"({"monster_9": {"model": "card_99", "skill1": "skill_9"}})");
     dir.write("download/json/skill_list.json",
               R"({"skill_9": {"effects1": "skill_9_a", "effects2": "skill_9_b"},
-        "skill_8": {"effects2": "skill_8_b"}, "skill_7": {"effects1": "skill_7?x=_a"}})");
+        "skill_8": {"effects1": "burst_red", "effects2": "skill_8_b"}, "skill_7": {"effects1": "skill_7?x=_a"}})");
     loadAllTables();
     ResConfig::sharedResConfig()->setDownloadUrl("/");
     const JsonValue reply = JsonValue::parse(R"({"data": {"list": [{"sid": "card_97"}], "corps": {
@@ -166,10 +167,10 @@ TEST_F(BattleSession, onlyWhatIsMissingIsFetchedAndNoIdLeavesItsFolder) {
     const JsonValue launch = JsonValue::parse(R"({"background": "download/background/bg_new.png"})");
     for (const ResItem& item : missingForBattle(Battle_Pattern::DriftBoss, launch, reply))
         log += item.url + ' ';
-    EXPECT_EQ(
-        take(),
-        "/design/skill_effect/skill_8.zip /design/character/card_99.zip /design/skill_effect/skill_9.zip "
-        "/sound/area_special_monster_9.zip /design/bg/bg_new.png ");
+    EXPECT_EQ(take(),
+              "/design/skill_effect/burst.zip /design/skill_effect/skill_8.zip /design/character/card_99.zip "
+              "/design/skill_effect/skill_9.zip "
+              "/sound/area_special_monster_9.zip /design/bg/bg_new.png ");
 }
 
 TEST_F(BattleSession, artThatDidNotComeIsOfferedAgainAndVoicesAreNotWaitedFor) {
@@ -177,7 +178,7 @@ TEST_F(BattleSession, artThatDidNotComeIsOfferedAgainAndVoicesAreNotWaitedFor) {
     director.run(make<Node>());
     ResConfig::sharedResConfig()->setDownloadUrl(server.url());
     server.put("/sound/test.zip", {zipOf({{"dungeon_1.mp3", "1"}})});
-    LoadBattle::openBattle(JsonValue::parse(R"({"stage": "test"})"), battles::reply(1),
+    LoadBattle::openBattle({.parameters = JsonValue::parse(R"({"stage": "test"})")}, battles::reply(1),
                            {{server.url() + "sound/test.zip", "test", ResItem::StageSound},
                             {server.url() + "sound/none.zip", "none", ResItem::StageSound},
                             *ResConfig::sharedResConfig()->itemOf("card_99_f.sprites")});

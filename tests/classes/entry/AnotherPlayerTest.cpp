@@ -162,7 +162,8 @@ protected:
         MGem::setSelGemData({.id = "item_7101"});
         MEgg::eventTab() = 2;
         MBeStrong::getNeedDo({}, 2);
-        BattleManager::sharedManager()->initBattleParam(JsonValue::object({{"stage", "dungeon_1_1_1"}}));
+        BattleManager::sharedManager()->initBattleParam(
+            {.parameters = JsonValue::object({{"stage", "dungeon_1_1_1"}})});
         BattleManager::sharedManager()->notePlayer();
     }
 };

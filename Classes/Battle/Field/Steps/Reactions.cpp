@@ -53,6 +53,7 @@ double Reaction::show() {
             return BlowTime;
         case SkillStruck:
             m_hero.recoil(HeroBody::Recoil::Skill);
+            BattleEvent::Struck.post(m_hero.getTeamType(), true);
             damage();
             return BlowTime;
         case Killed:

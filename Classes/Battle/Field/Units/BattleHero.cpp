@@ -83,8 +83,10 @@ void BattleHero::addBuff(const rules::Buffer& buff) {
     m_buffs.push_back(buff);
     if (const int tag = buff.getBufTag(); !m_buffLights.contains(tag)) {
         const EffectArt art = MCondition::instance()->bufOfEffect(buff.effectType);
-        if (Node* light = effects::loop(m_lightLayer, art, {.stretch = 2, .z = effects::depthOf(art)}))
+        if (Node* light = effects::loop(m_lightLayer, art, {.stretch = 2, .z = effects::depthOf(art)})) {
             m_buffLights[tag] = light;
+            m_bringers[tag] = buff.name;
+        }
         placeBarAndLights();
         showBarAndLights();
     }
@@ -94,10 +96,9 @@ void BattleHero::addBuff(const rules::Buffer& buff) {
 
 void BattleHero::removeBuff(const rules::Buffer& buff) {
     const std::string name = buff.name;  // `buff` may be one of those that go.
-    const int tag = buff.getBufTag();
-    std::erase_if(m_buffs, [&](const rules::Buffer& old) { return old.name == name; });
-    if (std::ranges::find(m_buffs, tag, &rules::Buffer::getBufTag) == m_buffs.end())
+    if (const int tag = buff.getBufTag(); m_bringers[tag] == name)
         if (const auto light = m_buffLights.extract(tag)) light.mapped()->removeFromParent();
+    std::erase_if(m_buffs, [&](const rules::Buffer& old) { return old.name == name; });
     showCold();
     if (m_display) m_display->updateStatus();
 }

@@ -108,7 +108,8 @@ private:
 
     Ref<HeroBody> m_body;
     Ref<Node> m_lightLayer;
-    std::map<int, Ref<Node>> m_buffLights;  // By their buffs' tags.
+    std::map<int, Ref<Node>> m_buffLights;  // By their buffs' tags, which some buffs share.
+    std::map<int, std::string> m_bringers;  // The buff that each of them came with.
     Ref<HeroBar> m_bar;
     bool m_isPresent = false;  // It has come in, and has not fallen.
     bool m_isBarHidden = false;

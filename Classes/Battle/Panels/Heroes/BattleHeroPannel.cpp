@@ -102,7 +102,8 @@ void BattleHeroPannel::showValues(double glide) {
     const rules::UnitState& state = m_hero->state();
     fillBar(m_pBarHp, state.hp, state.hpMax, glide);
     fillBar(m_pBarEnergy, state.canAct() ? state.energy : 0, state.energyMax, glide / 4);
-    at(m_HpLabel).text(std::to_string(state.hp) + "/" + std::to_string(state.hpMax));
+    // Who has lost the leader's bonus by an exchange keeps the hit points that it gave.
+    at(m_HpLabel).text(std::to_string(std::min(state.hp, state.hpMax)) + "/" + std::to_string(state.hpMax));
     BufferIcon::fillSlots(m_BufPannel, *m_hero);
     // The name gives way to the buffs.
     at(m_pLabelName).visible(std::ranges::none_of(m_BufPannel->children(), &Node::childCount));

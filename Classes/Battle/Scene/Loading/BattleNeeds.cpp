@@ -27,6 +27,12 @@ bool isPlainId(std::string_view id) {
     return !id.empty() && std::ranges::all_of(id, isPlain);
 }
 
+bool isMissing(const std::string& folder, const std::string& id, const char* ending) {
+    return isPlainId(id) && !Files::exists(folder + id + ending);
+}
+
+const ResConfig& packages() { return *ResConfig::sharedResConfig(); }
+
 class Needs {
 public:
     void addFighter(const std::string& id) {
@@ -37,15 +43,17 @@ public:
         }
         if (!contains(id, "card_")) return;
         // Several heroes may share one figure.
-        if (!Files::exists(Figures + MHero::frontModelOfId(id) + ".sprites"))
-            addFile(Figures, id, "_f.sprites");
+        if (!Files::exists(Figures + MHero::frontModelOfId(id) + ".sprites") &&
+            isMissing(Figures, id, "_f.sprites"))
+            add(packages().itemOf(id + "_f.sprites"));
         addSkill(MHero::skillOfId(id));
     }
 
     void addSkill(std::string_view skill) {
         const MCondition& tables = *MCondition::instance();
         for (const EffectArt& art : {tables.getSkillCastEffect(skill), tables.getSkillOnEffect(skill)})
-            addFile(art.folder, art.name, ".sprites");
+            if (isMissing(art.folder, art.name, ".sprites"))
+                add(packages().itemOfEffect(art.name + ".sprites"));
     }
 
     // Lists are not searched: they hold numbers.
@@ -58,23 +66,18 @@ public:
         }
     }
 
-    void addFile(const std::string& folder, const std::string& id, const char* ending) {
-        if (!isPlainId(id) || Files::exists(folder + id + ending)) return;
-        if (auto item = ResConfig::sharedResConfig()->itemOf(id + ending)) add(std::move(*item));
-    }
-
     void addVoices(const std::string& pack) {
-        const std::string& server = ResConfig::sharedResConfig()->getDownloadUrl();
+        const std::string& server = packages().getDownloadUrl();
         if (isPlainId(pack) && !server.empty())
-            add({.url = server + "sound/" + pack + ".zip", .tag = pack, .kind = ResItem::StageSound});
+            add(ResItem{.url = server + "sound/" + pack + ".zip", .tag = pack, .kind = ResItem::StageSound});
     }
 
     std::vector<ResItem> items;
 
 private:
-    void add(ResItem item) {
-        if (std::ranges::find(items, item.url, &ResItem::url) == items.end())
-            items.push_back(std::move(item));
+    void add(std::optional<ResItem> item) {
+        if (item && std::ranges::find(items, item->url, &ResItem::url) == items.end())
+            items.push_back(std::move(*item));
     }
 };
 
@@ -123,7 +126,7 @@ std::vector<ResItem> missingForBattle(Battle_Pattern kind, const JsonValue& laun
 
     const std::string background = launch["background"].asText();
     if (!ResConfig::isBackgroundExist(background))
-        if (auto item = ResConfig::sharedResConfig()->itemOf(background)) needs.items.push_back(*item);
+        if (auto item = packages().itemOf(background)) needs.items.push_back(*item);
     return needs.items;
 }
 

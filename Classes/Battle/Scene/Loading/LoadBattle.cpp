@@ -14,8 +14,9 @@ const ViewBindings<LoadBattle> LoadBattle::bindings = {
 
 namespace {
 
-void runBattle(const JsonValue& launch, const JsonValue& reply) {
-    if (const Ref<BattleScene> scene = BattleScene::createBattle(launch, reply)) scene->runScene(launch);
+void runBattle(const BattleLaunch& launch, const JsonValue& reply) {
+    if (const Ref<BattleScene> scene = BattleScene::createBattle(launch, reply))
+        scene->runScene(launch.parameters);
 }
 
 bool holdsVoicesOf(const std::vector<ResItem>& items, const std::string& stage) {
@@ -25,12 +26,14 @@ bool holdsVoicesOf(const std::vector<ResItem>& items, const std::string& stage) 
 
 }  // namespace
 
-void LoadBattle::openBattle(const JsonValue& launch, const JsonValue& reply, std::vector<ResItem> missing) {
+void LoadBattle::openBattle(const BattleLaunch& launch, const JsonValue& reply,
+                            std::vector<ResItem> missing) {
     const Ref<LoadBattle> loader = missing.empty() ? nullptr : loadView<LoadBattle>("load_battle.ccbi");
     if (!loader) return runBattle(launch, reply);
+    loader->m_launch = launch;
     loader->m_reply = reply;
     effects::loop(loader->m_load_label, {effects::FieldFolder, "jzz"}, {});
-    loader->show(launch);
+    loader->show(launch.parameters);
     loader->fetch(std::move(missing));
 }
 
@@ -52,11 +55,11 @@ void LoadBattle::onFetched(std::vector<ResItem> failed, bool hadStageVoices) {
     const std::string stage = value()["stage"].asText();
     if (hadStageVoices && !holdsVoicesOf(failed, stage)) BattleSettings::recordStageSound(stage);
     std::erase_if(failed, [](const ResItem& item) { return item.kind == ResItem::StageSound; });
-    if (failed.empty()) return runBattle(value(), m_reply);
+    if (failed.empty()) return runBattle(m_launch, m_reply);
 
     // The fight is paid for, so there is no way back.
     ask({.body = "部分战斗资源下载失败，是否重试？", .cancel = "直接战斗", .ok = "重试"},
         ForView<bool>(this, [failed](LoadBattle& loader, bool again) {
-            again ? loader.fetch(failed) : runBattle(loader.value(), loader.m_reply);
+            again ? loader.fetch(failed) : runBattle(loader.m_launch, loader.m_reply);
         }));
 }

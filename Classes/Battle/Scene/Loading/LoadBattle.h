@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Classes/Battle/Scene/BattleLaunch.h"
 #include "Classes/Modules/Entry/GameServer/ResUpdater.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
@@ -11,7 +12,7 @@
 class LoadBattle : public VWidget {
 public:
     // At once when nothing is missing.
-    static void openBattle(const JsonValue& launch, const JsonValue& reply, std::vector<ResItem> missing);
+    static void openBattle(const BattleLaunch& launch, const JsonValue& reply, std::vector<ResItem> missing);
 
     LoadBattle() : VWidget({.swallow = true, .modal = true}) {}
     static const ViewBindings<LoadBattle> bindings;
@@ -22,5 +23,6 @@ private:
 
     Ref<Label> m_percent_label;
     Ref<Node> m_load_label;
+    BattleLaunch m_launch;
     JsonValue m_reply;
 };

@@ -124,6 +124,14 @@ std::optional<ResItem> ResConfig::itemOf(const std::string& file) const {
     return item;
 }
 
+std::optional<ResItem> ResConfig::itemOfEffect(const std::string& file) const {
+    const std::string tag = obtainTag(file);
+    if (tag.empty() || m_downloadUrl.empty() || !Files::safePath("download", tag)) return std::nullopt;
+    return ResItem{.url = m_downloadUrl + std::string(kindOf("skill_")->onServer) + tag + ".zip",
+                   .tag = tag,
+                   .kind = ResItem::Package};
+}
+
 std::string ResConfig::obtainTag(const std::string& file) {
     const Kind* const kind = kindOf(file);
     if (!kind) return contains(file, "_") ? file.substr(0, file.find('_')) : "";

@@ -29,6 +29,8 @@ public:
     void addResDownload(const std::string& file);
     // The same package for a list of ResUpdater; none for a file that belongs to none.
     std::optional<ResItem> itemOf(const std::string& file) const;
+    // The package of a skill's effect, whatever that is called.
+    std::optional<ResItem> itemOfEffect(const std::string& file) const;
     static std::string obtainTag(const std::string& file);
     static bool isBackgroundExist(const std::string& name);
     // The picture to show in place of a missing one.

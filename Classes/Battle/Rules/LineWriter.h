@@ -9,11 +9,11 @@
 namespace rules {
 
 // Puts a line together from texts, numbers, documents and fighters, but only when somebody listens.
-class BattleLog {
+class LineWriter {
 public:
     using Sink = std::function<void(const std::string&)>;
 
-    explicit BattleLog(Sink sink) : m_sink(std::move(sink)) {}
+    explicit LineWriter(Sink sink) : m_sink(std::move(sink)) {}
 
     void operator()(const auto&... parts) const {
         if (!m_sink) return;
