@@ -86,7 +86,8 @@ public:
           m_haze(place.color("haze")),
           m_light(place.color("light")),
           m_daylight(canvas, 8),
-          m_lamps(canvas, 2) {}
+          m_lamps(canvas, 2),
+          m_solid(canvas.width(), canvas.height()) {}
 
     void paint() {
         spreadLight();
@@ -112,6 +113,7 @@ private:
     // The colour of the light at each point, a little uneven as if laid on by hand; in alpha, how near the
     // lamp is.
     void spreadLight() {
+        constexpr float exposure = 1.13f;  // tinted light only takes away; this gives some back
         const Color shadow = m_place.color("shadow");
         const float reach = m_place.number("reach", 620) * m_unit * m_daylight.scale;
         const Point lamp{m_lamp.x * m_daylight.scale, m_lamp.y * m_daylight.scale};
@@ -119,7 +121,7 @@ private:
         m_daylight.blur(12 * m_unit);
         forPixels(m_daylight.small, [&](Color& pixel, int x, int y) {
             const float away = std::hypot(x - lamp.x, y - lamp.y) / reach, nearness = std::exp(-away * away);
-            const float uneven = 1 + 0.13f * std::clamp(pixel.a, -0.3f, 0.3f);
+            const float uneven = exposure + 0.13f * std::clamp(pixel.a, -0.3f, 0.3f);
             const Color color = mix(shadow, m_light, 0.2f + 0.8f * nearness);
             pixel = {color.r * uneven, color.g * uneven, color.b * uneven, nearness};
         });
@@ -151,6 +153,7 @@ private:
         if (&depth == &underfoot) reflectIn(layer);
         if (depth.shadow > 0) castShadow(layer, depth.shadow);
         m_canvas.draw(layer, 0, 0);
+        m_solid.draw(layer, 0, 0);
     }
 
     void light(Canvas& layer, const Depth& depth) const {
@@ -206,7 +209,8 @@ private:
         });
         shadow.blur(9 * m_unit);
         forPixels(m_canvas, [&](Color& pixel, int x, int y) {
-            const float rest = 1 - strength * shadow.at(x + (m_lamp.x - x) * 0.02f, y - 6 * m_unit).a;
+            const float rest = 1 - strength * m_solid.pixel(x, y).a *
+                                       shadow.at(x + (m_lamp.x - x) * 0.02f, y - 6 * m_unit).a;
             pixel = {pixel.r * rest, pixel.g * rest, pixel.b * rest};
         });
     }
@@ -242,14 +246,15 @@ private:
         }
     }
 
-    // Titles and purses stand along the upper edge.
+    // Titles and purses stand along the upper edge, hints along the lower one.
     void darkenEdges() {
         const Color dark = mix(m_place.color("shadow"), colorOf("black"), 0.8f);
         const Point center = m_canvas.center();
         forPixels(m_canvas, [&](Color& pixel, int x, int y) {
             const float dx = x / center.x - 1, dy = y / center.y - 1;
-            pixel = mix(pixel, dark,
-                        0.2f * smooth((dx * dx + dy * dy) / 2) + 0.16f * smooth(1 - y / (170 * m_unit)));
+            const float corner = smooth((dx * dx + dy * dy) / 2),
+                        band = smooth((std::abs(dy) - 0.52f) / 0.48f);
+            pixel = mix(pixel, dark, 0.16f * corner + (dy < 0 ? 0.18f : 0.26f) * band);
         });
     }
 
@@ -264,6 +269,7 @@ private:
     float m_horizon;
     Color m_haze, m_light;
     Coarse m_daylight, m_lamps;
+    Canvas m_solid;  // all but the sky, on which no shadow falls
     std::mt19937 m_dice;
 };
 
@@ -274,6 +280,9 @@ void ground(Canvas& canvas, const Recipe& recipe) {
             !on.empty() && on != far.name && on != underfoot.name && on != middle.name && on != near.name)
             throw std::runtime_error("There is no depth \"" + on + '"');
     Painter(canvas, place).paint();
+    if (recipe.has("text"))
+        canvas.fill(oval(canvas.center(), canvas.width() * 0.24f, canvas.height() * 0.13f),
+                    faded(colorOf("ink"), 0.5f), canvas.height() * 0.3f);
     caption(canvas, recipe, canvas.height() * 0.14f, canvas.center());
 }
 
