@@ -1,17 +1,21 @@
 #include "Canvas.h"
 
-#include <SDL_image.h>
 #include <ft2build.h>
+#include <zlib.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <cstdint>
 #include <cstdlib>
+#include <fstream>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 namespace {
 
@@ -95,6 +99,16 @@ float squaredDistance(Point p, Point a, Point b) {
     return (px - dx * part) * (px - dx * part) + (py - dy * part) * (py - dy * part);
 }
 
+std::string bigEndian(uint32_t number) {
+    return {char(number >> 24), char(number >> 16), char(number >> 8), char(number)};
+}
+
+// The body begins with the four letters of its kind.
+std::string pngChunk(const std::string& body) {
+    return bigEndian(body.size() - 4) + body +
+           bigEndian(crc32(0, reinterpret_cast<const Bytef*>(body.data()), body.size()));
+}
+
 }  // namespace
 
 Color colorOf(std::string_view name) {
@@ -107,11 +121,6 @@ Color colorOf(std::string_view name) {
     else
         throw std::runtime_error("Unknown colour " + std::string(name));
     return {(rgb >> 16) / 255.f, (rgb >> 8 & 255) / 255.f, (rgb & 255) / 255.f};
-}
-
-Color mix(Color a, Color b, float part) {
-    auto between = [part](float from, float to) { return from + (to - from) * part; };
-    return {between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)};
 }
 
 Color faded(Color color, float alpha) {
@@ -266,17 +275,36 @@ void Canvas::clip(const Shape& shape) {
         }
 }
 
+// Packed lightly, each byte as its difference from the pixel before: a library's search for the smallest file
+// takes as long as all the painting.
 void Canvas::savePng(const std::filesystem::path& path) const {
-    std::vector<Uint8> bytes;
-    bytes.reserve(m_pixels.size() * 4);
-    for (const Color& pixel : m_pixels) {
-        const float scale = pixel.a > 0 ? 255 / pixel.a : 0;
-        for (float value : {pixel.r * scale, pixel.g * scale, pixel.b * scale, pixel.a * 255})
-            bytes.push_back(Uint8(std::clamp(value + 0.5f, 0.f, 255.f)));
+    constexpr char leftFilter = 1;
+    std::string rows;
+    rows.reserve(m_pixels.size() * 4 + m_height);
+    for (int y = 0; y < m_height; ++y) {
+        rows += leftFilter;
+        std::array<uint8_t, 4> before{};
+        for (int x = 0; x < m_width; ++x) {
+            const Color& color = pixel(x, y);
+            const float scale = color.a > 0 ? 255 / color.a : 0;
+            const float values[] = {color.r * scale, color.g * scale, color.b * scale, color.a * 255};
+            for (size_t i = 0; i < before.size(); ++i) {
+                const auto byte = uint8_t(std::clamp(values[i] + 0.5f, 0.f, 255.f));
+                rows += char(byte - std::exchange(before[i], byte));
+            }
+        }
     }
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), m_width, m_height, 32,
-                                                              m_width * 4, SDL_PIXELFORMAT_RGBA32);
-    const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    if (!saved) throw std::runtime_error("Cannot write " + path.string());
+    uLongf size = compressBound(rows.size());
+    std::string packed(size, 0);
+    const bool isPacked =
+        compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()),
+                  rows.size(), Z_BEST_SPEED) == Z_OK;
+    packed.resize(size);
+
+    const std::string eightBitsWithAlpha{8, 6, 0, 0, 0};
+    std::ofstream file(path, std::ios::binary);
+    file << "\x89PNG\r\n\x1a\n"
+         << pngChunk("IHDR" + bigEndian(m_width) + bigEndian(m_height) + eightBitsWithAlpha)
+         << pngChunk("IDAT" + packed) << pngChunk("IEND") << std::flush;
+    if (!isPacked || !file) throw std::runtime_error("Cannot write " + path.string());
 }

@@ -15,7 +15,11 @@ struct Color {
 
 // A name of the palette or #rrggbb; throws on anything else.
 Color colorOf(std::string_view name);
-Color mix(Color from, Color to, float part);
+// Here, because it is asked for every pixel.
+inline Color mix(Color a, Color b, float part) {
+    auto between = [part](float from, float to) { return from + (to - from) * part; };
+    return {between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)};
+}
 Color faded(Color color, float alpha);
 
 // One colour, or a gradient between two heights.
@@ -70,6 +74,9 @@ public:
     void clip(const Shape& shape);
     void savePng(const std::filesystem::path& path) const;
 
+    // Premultiplied. It must lie on the canvas.
+    Color& pixel(int x, int y) { return m_pixels[size_t(y) * m_width + x]; }
+    const Color& pixel(int x, int y) const { return m_pixels[size_t(y) * m_width + x]; }
     int width() const { return m_width; }
     int height() const { return m_height; }
     Point center() const { return {m_width / 2.f, m_height / 2.f}; }

@@ -1,7 +1,5 @@
 // Makes the client's pictures, animations, fonts, particles and sounds from the lists in resources/, and
 // copies what lies there ready made. Only what changed since the last run is made again.
-#include <SDL_image.h>
-
 #include <algorithm>
 #include <atomic>
 #include <fstream>
@@ -190,7 +188,6 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
-        IMG_Init(IMG_INIT_PNG);
         fs::create_directories(arguments[2]);
         run(arguments[1], arguments[2]);
     } catch (const std::exception& error) {

@@ -115,12 +115,33 @@ bool mark(Stroke& stroke, const std::string& word) {
         stroke.isFlat = true;
     else if (word == "in")
         stroke.isInside = stroke.isFlat = true;
+    else if (word == "lit")
+        stroke.isLit = true;
     else if (word == "front" || word == "rear")
         stroke.side = word == "front" ? Stroke::Side::Front : Stroke::Side::Rear;
     else if (word.starts_with("soft="))
         stroke.softness = std::stof(word.substr(5)), stroke.isFlat = true;
     else
         return false;
+    return true;
+}
+
+// True when the word was one that repeats: then all copies so far are repeated by it.
+bool repeat(std::vector<Placing>& copies, const std::string& word) {
+    std::vector<Placing> steps;
+    int times = 0;
+    Point step;
+    if (word == "both")
+        steps.push_back({.scale = -1});
+    else if (std::sscanf(word.c_str(), "around=%d", &times) == 1)
+        for (int i = 1; i < times; ++i) steps.push_back({.degrees = 360.f * i / times});
+    else if (std::sscanf(word.c_str(), "row=%d,%f,%f", &times, &step.x, &step.y) >= 2)
+        for (int i = 1; i < times; ++i) steps.push_back({{step.x * i, step.y * i}});
+    else
+        return false;
+    const size_t count = copies.size();
+    for (const Placing& outer : steps)
+        for (size_t i = 0; i < count; ++i) copies.push_back(outer * copies[i]);
     return true;
 }
 
@@ -190,15 +211,19 @@ private:
                               values.size() > 2 ? std::stof(values[2]) : 0};
         // Colours given here hold for this once.
         Settings own;
-        addSettings(own, marks);
+        std::vector<Placing> copies = {placing};
+        for (const std::string& word : marks)
+            if (!repeat(copies, word)) addSettings(own, {&word, 1});
         const bool hasOwn = !own.empty();
         own.insert(m_drawing.settings.begin(), m_drawing.settings.end());
         if (hasOwn) std::swap(own, m_drawing.settings);
-        for (Stroke& stroke : PieceReader(m_drawing).read(words[0])) {
-            stroke.place(placing);
-            for (const std::string& word : marks) mark(stroke, word);
-            m_strokes.push_back(std::move(stroke));
-        }
+        const std::vector<Stroke> strokes = PieceReader(m_drawing).read(words[0]);
+        for (const Placing& copy : copies)
+            for (Stroke stroke : strokes) {
+                stroke.place(copy);
+                for (const std::string& word : marks) mark(stroke, word);
+                m_strokes.push_back(std::move(stroke));
+            }
         if (hasOwn) std::swap(own, m_drawing.settings);
     }
 
@@ -208,17 +233,11 @@ private:
         Stroke& stroke = m_strokes.back();
         const auto marks = std::find_if_not(words.begin() + 1, words.end(), isNumeric);
         const Contour contour = contourOf(words[0], {words.begin() + 1, marks});
-        stroke.contours.push_back(contour);
-        for (const std::string& word : Words(marks, words.end())) {
-            if (word == "both") {
-                placeContour(stroke.contours.emplace_back(contour), {.scale = -1});
-            } else if (word.starts_with("around=")) {
-                for (int i = 1, times = std::stoi(word.substr(7)); i < times; ++i)
-                    placeContour(stroke.contours.emplace_back(contour), {.degrees = 360.f * i / times});
-            } else if (!mark(stroke, word)) {
+        std::vector<Placing> copies(1);
+        for (const std::string& word : Words(marks, words.end()))
+            if (!repeat(copies, word) && !mark(stroke, word))
                 throw std::runtime_error('"' + word + "\" means nothing here");
-            }
-        }
+        for (const Placing& copy : copies) placeContour(stroke.contours.emplace_back(contour), copy);
     }
 
     Drawing& m_drawing;

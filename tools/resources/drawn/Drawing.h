@@ -31,10 +31,11 @@ struct Stroke {
 
     std::vector<Contour> contours;
     Color color;
-    std::string bone;  // of a figure
+    std::string bone;  // of a figure; of a ground, the depth
     Side side = Side::Both;
     bool isFlat = false;
     bool isInside = false;  // shows only on the last stroke that is not
+    bool isLit = false;     // in a ground it gives light of its own
     float softness = 0;
 
     void place(const Placing& placing);

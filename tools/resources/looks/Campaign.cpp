@@ -1,4 +1,4 @@
-// The campaign's pictures: the maps of its scenes, the islands of its worlds, and what stands on them.
+// The campaign's pictures: the maps of its scenes, and what stands on them.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -165,8 +165,99 @@ void stand(Canvas& canvas, const Prop& prop, Point foot, float scale) {
     canvas.draw(own, int(foot.x - pen.foot.x), int(foot.y - pen.foot.y));
 }
 
+// ---- The lie of a land: where its water, or its abyss, is
+
+// Where level_scene_stage.ccbi has its eight places, from the map's upper left corner.
+constexpr Point places[] = {{95, 385},  {280, 360}, {475, 390}, {680, 365},
+                            {675, 165}, {485, 135}, {300, 160}, {110, 135}};
+constexpr Point landmarkFoot{205, 122};
+
+Shape outside(Shape land) {
+    return [land = std::move(land)](Point p) { return -land(p); };
+}
+
+// With banks that wander by this much.
+Shape ragged(Shape shape, float reach) {
+    return [=](Point p) {
+        return shape({p.x + reach * std::sin(p.y / 31 + p.x / 90), p.y + reach * std::sin(p.x / 43)});
+    };
+}
+
+Shape river() {
+    return ragged(
+        line({420, -20}, {370, 250}, 20) | line({370, 250}, {385, 540}, 26) | oval({400, 262}, 120, 38), 9);
+}
+
+Shape brook() { return ragged(line({-20, 268}, {500, 268}, 13) | oval({520, 270}, 78, 34), 9); }
+
+Shape bay() {
+    return ragged(oval({60, 268}, 540, 52) | oval({420, 560}, 520, 92) | disc({810, -10}, 110), 10);
+}
+
+Shape grotto() {
+    return ragged(outside(oval({190, 385}, 210, 84) | oval({600, 375}, 190, 88) | oval({610, 150}, 180, 84) |
+                          oval({200, 135}, 185, 88)),
+                  10);
+}
+
+Shape rifts() {
+    return polygon({{150, 540}, {200, 430}, {160, 330}, {230, 250}, {380, 230}, {370, 120},
+                    {420, -20}, {440, -20}, {410, 120}, {430, 236}, {600, 250}, {810, 235},
+                    {810, 275}, {610, 290}, {570, 390}, {610, 540}, {570, 540}, {545, 385},
+                    {560, 290}, {250, 290}, {195, 340}, {225, 435}, {200, 540}});
+}
+
+Shape crevasse() {
+    return polygon({{-20, 215},
+                    {110, 240},
+                    {200, 212},
+                    {330, 248},
+                    {450, 214},
+                    {580, 244},
+                    {810, 215},
+                    {810, 305},
+                    {600, 300},
+                    {480, 322},
+                    {350, 292},
+                    {190, 305},
+                    {90, 290},
+                    {-20, 320}});
+}
+
+// An island of this shape under each place, and one under the landmark.
+Shape islands(const Shape& island) {
+    Shape land = placed(island, landmarkFoot, 0.6f);
+    for (const Point place : places) land = land | placed(island, {place.x, place.y + 8}, 1);
+    return outside(land);
+}
+
+Shape floes() {
+    return islands(polygon({{-84, -8}, {-48, -62}, {30, -70}, {82, -24}, {66, 42}, {-4, 62}, {-62, 44}}));
+}
+
+Shape terraces() { return islands(oval({0, 0}, 80, 58)); }
+
+Shape moat() {
+    return outside(box({385, 145}, 740, 190, 6) | box({385, 385}, 740, 150, 6)) | box({388, 385}, 50, 200);
+}
+
+Shape canyon() {
+    return outside(
+        polygon({{-20, 320}, {120, 300}, {330, 305}, {360, 380}, {320, 450}, {150, 470}, {-20, 450}}, 6) |
+        polygon({{420, 340}, {560, 305}, {770, 300}, {760, 430}, {600, 470}, {430, 450}}, 6) |
+        polygon({{425, 80}, {560, 40}, {760, 70}, {750, 215}, {600, 228}, {430, 195}}, 6) |
+        polygon({{30, 70}, {200, 30}, {345, 80}, {355, 205}, {220, 228}, {40, 200}}, 6));
+}
+
+struct Relief {
+    Shape (*water)();
+    float cliff = 5;  // how high its banks are
+    bool isRoadStraight = false;
+};
+
 struct Land {
     const char *name, *ground, *road, *water;
+    Relief relief;
     std::array<Prop, 4> props;  // The first is the most common; the last is the landmark.
 };
 
@@ -175,21 +266,25 @@ constexpr Land lands[] = {
      "#7fb069",
      "#e9d5a1",
      "#6db6d8",
+     {.water = river},
      {{{tree, "#f0a3b8", 66}, {tree, "#4f9a5a", 62}, {house, "#56617a", 66}, {pagoda, "#3f6f7a", 96}}}},
     {"bamboo",
      "#4f8f62",
      "#cdbf8c",
      "#58a8a8",
+     {.water = brook},
      {{{bamboo, "#9ed06f", 78}, {bamboo, "#6fbf73", 66}, {rock, "#8b9a8c", 50}, {tree, "#2f6f45", 112}}}},
     {"shore",
      "#e2c48d",
      "#f7ebc8",
      "#4aa3c8",
+     {.water = bay},
      {{{rock, "#a58d80", 52}, {tree, "#e0864a", 60}, {house, "#8a5a44", 62}, {pagoda, "#b5673c", 100}}}},
     {"cave",
      "#3d3a63",
      "#7d76a3",
      "#3fb6c4",
+     {.water = grotto, .cliff = 24},
      {{{crystal, "#6fd6e8", 62},
        {rock, "#5c5884", 60},
        {crystal, "#c08af0", 52},
@@ -198,31 +293,37 @@ constexpr Land lands[] = {
      "#6b4a44",
      "#b08d6a",
      "#f07a32",
+     {.water = rifts, .cliff = 10},
      {{{deadTree, "orange", 66}, {rock, "#54423f", 56}, {house, "#7a2f2a", 64}, {pagoda, "#2c2430", 104}}}},
     {"snow",
      "#cfdfee",
      "#9fb0c8",
-     "#7fb8e0",
+     "#35598c",
+     {.water = crevasse, .cliff = 34, .isRoadStraight = true},
      {{{pine, "white", 70}, {pine, "white", 54}, {rock, "#8d9cb4", 50}, {mountain, "#7d8fb0", 116}}}},
     {"ice",
      "#8fb8d8",
      "#e4f0f8",
      "#2f6fae",
+     {.water = floes, .cliff = 14, .isRoadStraight = true},
      {{{crystal, "#d6f2ff", 58}, {pine, "white", 62}, {rock, "#6f8fb4", 52}, {pagoda, "#5fa8c8", 102}}}},
     {"fortress",
      "#8c9498",
      "#d8d0bc",
      "#5f86a4",
+     {.water = moat, .cliff = 22, .isRoadStraight = true},
      {{{pine, "#dfe8ee", 62}, {house, "#39435c", 68}, {lantern, "gold", 56}, {pagoda, "#39435c", 112}}}},
     {"desert",
      "#dca35e",
      "#f5dfae",
-     "#4fb8b0",
+     "#6b3a2c",
+     {.water = canyon, .cliff = 44, .isRoadStraight = true},
      {{{rock, "#b5713f", 56}, {cactus, "#5f9a58", 66}, {mountain, "#c07a45", 72}, {pagoda, "#c9913f", 104}}}},
     {"shrine",
      "#2f3a5c",
      "#8488a4",
      "#6a4a9c",
+     {.water = terraces, .cliff = 26, .isRoadStraight = true},
      {{{lantern, "#f3b45a", 58}, {tree, "#8a4a7c", 64}, {deadTree, "violet", 62}, {pagoda, "#1f2440", 116}}}},
 };
 
@@ -253,15 +354,11 @@ void scatter(Canvas& canvas, const Land& land, Dice& dice, float scale,
 
 // ---- The map of a scene
 
-// Where level_scene_stage.ccbi has its eight places, from the map's upper left corner.
-constexpr Point places[] = {{95, 385},  {280, 360}, {475, 390}, {680, 365},
-                            {675, 165}, {485, 135}, {300, 160}, {110, 135}};
-
-// Points along a smooth way through all places.
-std::vector<Point> windingRoad() {
+// Points along a way through all places.
+std::vector<Point> roadOf(const Relief& relief) {
     std::vector<Point> knots = {{-60, 450}, {-30, 430}};
     knots.insert(knots.end(), std::begin(places), std::end(places));
-    knots.insert(knots.begin() + 6, {745, 268});
+    knots.insert(knots.begin() + 6, {relief.isRoadStraight ? 678.f : 745.f, 268});
     knots.push_back(knots.back());
     std::vector<Point> road;
     for (size_t i = 1; i + 2 < knots.size(); ++i)
@@ -269,6 +366,7 @@ std::vector<Point> windingRoad() {
             const auto along = [&](float Point::*axis) {
                 const float a = knots[i - 1].*axis, b = knots[i].*axis, c = knots[i + 1].*axis,
                             d = knots[i + 2].*axis;
+                if (relief.isRoadStraight) return std::lerp(b, c, t);
                 return b + t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a))) / 2;
             };
             road.push_back({along(&Point::x), along(&Point::y)});
@@ -300,12 +398,49 @@ Shape through(std::vector<Point> points, float radius) {
     };
 }
 
-void paintWater(Canvas& canvas, const Shape& water, const Land& land) {
-    const Color color = colorOf(land.water);
-    canvas.fill([&](Point p) { return water(p) - 5; }, darker(colorOf(land.ground), 0.25f), 2);
-    canvas.fill(water, color);
-    canvas.fill([&](Point p) { return water(p) + 9; }, darker(color, 0.14f), 8);
-    canvas.stroke(water, 2, faded(lighter(color, 0.7f), 0.8f));
+void paintWater(Canvas& canvas, const Shape& water, const Land& land, Dice& dice) {
+    const Color color = colorOf(land.water), ground = colorOf(land.ground);
+    const float cliff = land.relief.cliff;
+    canvas.fill(water, darker(color, 0.16f));
+    canvas.fill(
+        [&](Point p) {
+            return std::max(water(p), -water({p.x, p.y - cliff}) - 10);
+        },
+        faded(lighter(color, 0.3f), 0.6f), 1.5f);
+    for (int i = 0; i < 60; ++i)
+        if (const Point at{dice(0, canvas.width()), dice(0, canvas.height())}; water(at) < -14)
+            for (int x = -10; x <= 10; x += 2)
+                canvas.glow({at.x + x, at.y}, 2.5f, faded(lighter(color, 0.6f), 0.6f));
+    // The banks that face us, layer by layer from the lowest.
+    for (float drop = cliff; drop > 0; drop -= 6)
+        canvas.fill(
+            [&](Point p) {
+                return std::max(water(p), -water({p.x, p.y - drop}));
+            },
+            darker(ground, 0.25f + 0.3f * drop / cliff + dice(-0.05f, 0.05f)));
+    canvas.fill([&](Point p) { return std::abs(water(p) - 1) - 1.2f; }, faded(lighter(ground, 0.45f), 0.9f));
+}
+
+// Planks, wherever the way leaves the land.
+void layBridges(Canvas& canvas, const std::vector<Point>& way, const Shape& water) {
+    constexpr int room = 48;
+    constexpr float plankWidth = 7;
+    float along = 0;
+    for (size_t i = 1; i < way.size(); ++i) {
+        const Point from = way[i - 1], step{way[i].x - from.x, way[i].y - from.y};
+        const float length = std::hypot(step.x, step.y);
+        for (; along < length; along += plankWidth) {
+            const Point at{from.x + step.x * along / length, from.y + step.y * along / length};
+            if (water(at) > 8) continue;
+            Canvas plank(room, room);
+            const Shape shape = placed(box({}, plankWidth + 1, 38, 1), plank.center(), 1,
+                                       std::atan2(step.y, step.x) * 180 / float(M_PI));
+            plank.fill(shape, colorOf("#b98a54"));
+            plank.stroke(shape, 1.2f, colorOf("brown"));
+            canvas.draw(plank, int(at.x) - room / 2, int(at.y) - room / 2);
+        }
+        along -= length;
+    }
 }
 
 void sceneMap(Canvas& canvas, const Recipe& recipe) {
@@ -319,79 +454,27 @@ void sceneMap(Canvas& canvas, const Recipe& recipe) {
         canvas.glow({dice(0, width), dice(0, height)}, dice(40, 120),
                     faded(i % 2 ? lighter(ground, 0.4f) : darker(ground, 0.4f), 0.4f));
 
-    const float bend = dice(0, 6);
-    const Shape river = [=](Point p) {
-        const float stream = std::abs(p.y - 268 - 12 * std::sin(p.x / 70 + bend)) - 13;
-        return std::min(std::max(stream, p.x - 520), oval({520, 270}, 78, 34)(p));
-    };
-    paintWater(canvas, river, land);
-
-    const std::vector<Point> way = windingRoad();
+    const Shape water = sampled(canvas, land.relief.water());
+    const std::vector<Point> way = roadOf(land.relief);
     const Shape road = sampled(canvas, through(way, 15));
     canvas.fill([&](Point p) { return road(p) - 3; }, darker(ground, 0.35f), 3);
     canvas.fill(road, dust);
     for (const Point step : way) canvas.glow(step, 5, darker(dust, 0.45f));
+    paintWater(canvas, water, land, dice);
+    layBridges(canvas, way, water);
 
     scatter(canvas, land, dice, 1, [&](Point foot) {
         const auto isOnPlace = [&](Point place) {
             return std::abs(foot.x - place.x) < 72 && std::abs(foot.y - place.y - 35) < 75;
         };
-        return foot.y > 30 && road(foot) > 12 && road({foot.x, foot.y - 40}) > 4 && river(foot) > 8 &&
+        return foot.y > 30 && road(foot) > 12 && road({foot.x, foot.y - 40}) > 4 && water(foot) > 8 &&
                std::ranges::none_of(places, isOnPlace);
     });
-    stand(canvas, land.props[3], {205, 122}, 1);
+    stand(canvas, land.props[3], landmarkFoot, 1);
 
     canvas.fill([&](Point p) { return -frame(p); }, faded(colorOf("ink"), 0.55f), 70);
     canvas.stroke(frame, 4, Paint(colorOf("pale"), darker(colorOf("gold"), 0.3f), 0, height));
     canvas.clip(frame);
-}
-
-// ---- A world: an island in the air. "lit" gives it a halo.
-
-void island(Canvas& canvas, const Recipe& recipe) {
-    const Land& land = landOf(recipe);
-    const float middle = canvas.width() / 2.f, top = canvas.height() * 0.5f;
-    const Color ground = colorOf(land.ground), stone = mix(colorOf("brown"), ground, 0.2f);
-    Dice dice{unsigned(recipe.number("seed", 1))};
-    if (recipe.number("lit", 0)) canvas.glow(canvas.center(), canvas.height() / 2.f, colorOf("pale"));
-
-    for (const float x : {-175.f, 170.f, -110.f, 105.f, -40.f, 30.f}) {
-        const float depth = 215 - std::abs(x) * 0.72f + dice(-14, 8);
-        canvas.fill(polygon({{middle + x - 58, top + 10},
-                             {middle + x + 58, top + 10},
-                             {middle + x * 0.92f + 26, top + depth * 0.65f},
-                             {middle + x * 0.85f, top + depth},
-                             {middle + x * 0.92f - 32, top + depth * 0.55f}},
-                            3),
-                    Paint(lighter(stone, x < 0 ? 0.18f : 0), darker(stone, 0.65f), top + 40, top + 210));
-    }
-    canvas.fill(oval({middle, top + 12}, 240, 76), darker(ground, 0.35f));
-    const Shape surface = oval({middle, top}, 242, 74);
-    canvas.fill(surface, Paint(lighter(ground, 0.25f), ground, top - 74, top + 74));
-
-    const Shape water =
-        (oval({middle + 70, top + 18}, 62, 20) | line({middle + 90, top + 24}, {middle + 110, top + 70}, 13));
-    paintWater(canvas, water & surface, land);
-    const Color fall = lighter(colorOf(land.water), 0.35f);
-    canvas.fill(box({middle + 110, top + 135}, 26, 146), Paint(fall, faded(fall, 0), top + 100, top + 208),
-                3);
-    const Shape road = through(
-        {{middle - 110, top + 62}, {middle - 50, top + 34}, {middle - 70, top + 8}, {middle - 10, top - 14}},
-        8);
-    canvas.fill(road & surface, colorOf(land.road));
-
-    const Prop range{mountain,
-                     recipe.text("peaks") == "red"    ? "#b5673c"
-                     : recipe.text("peaks") == "blue" ? "#7d8fb0"
-                                                      : "#4f8a78",
-                     100};
-    stand(canvas, range, {middle + 120, top - 36}, 1.3f);
-    stand(canvas, range, {middle - 90, top - 42}, 1.65f);
-    stand(canvas, {pagoda, "#39435c", 100}, {middle + 10, top - 16}, 1.5f);
-    scatter(canvas, land, dice, 0.9f, [&](Point foot) {
-        return surface(foot) < -8 && foot.y > top - 20 && water({foot.x, foot.y - 10}) > 20 &&
-               road(foot) > 16 && std::abs(foot.x - middle) > 62;
-    });
 }
 
 // ---- A prop by itself, as on a place of the map or beside a scene's name
@@ -566,8 +649,11 @@ Clip clash(const Recipe&) {
     return clip;
 }
 
-const Looks looks = {{"scenemap", sceneMap}, {"island", island},       {"landmark", landmark},
-                     {"treasure", chest},    {"slanted", slantedCard}, {"rays", rays}};
+const Looks looks = {{"scenemap", sceneMap},
+                     {"landmark", landmark},
+                     {"treasure", chest},
+                     {"slanted", slantedCard},
+                     {"rays", rays}};
 const AnimationKinds kinds = {{"treasure", rattlingChest},
                               {"motes", motes},
                               {"compass", compass},
