@@ -5,9 +5,9 @@
 
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/Items.h"
-#include "tools/server/commands/Player.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Player/Player.h"
 
 namespace {
 

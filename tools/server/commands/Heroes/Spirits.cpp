@@ -1,13 +1,13 @@
 // Spirits: how they are made, worn, fed and rerolled, and what their values are.
-#include "tools/server/commands/Spirits.h"
+#include "tools/server/commands/Heroes/Spirits.h"
 
 #include <algorithm>
 
 #include "Classes/Modules/Heroes/Goblin/GoblinRules.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/Items.h"
-#include "tools/server/commands/Player.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Player/Player.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Player.h"
-#include "tools/server/commands/Stages.h"
-#include "tools/server/commands/fights/Fighters.h"
-#include "tools/server/commands/fights/Referee.h"
-#include "tools/server/commands/fights/Terms.h"
+#include "tools/server/commands/Player/Player.h"
+#include "tools/server/commands/Campaign/Stages.h"
+#include "tools/server/fights/Fighters.h"
+#include "tools/server/fights/Referee.h"
+#include "tools/server/fights/Terms.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/Items.h"
-#include "tools/server/commands/Player.h"
-#include "tools/server/commands/Stages.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Player/Player.h"
+#include "tools/server/commands/Campaign/Stages.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "tools/server/commands/fights/Referee.h"
+#include "tools/server/fights/Referee.h"
 
 #include <optional>
 

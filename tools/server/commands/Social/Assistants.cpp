@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Player.h"
-#include "tools/server/commands/Stages.h"
+#include "tools/server/commands/Player/Player.h"
+#include "tools/server/commands/Campaign/Stages.h"
 
 namespace {
 

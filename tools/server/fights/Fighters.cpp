@@ -1,14 +1,14 @@
-#include "tools/server/commands/fights/Fighters.h"
+#include "tools/server/fights/Fighters.h"
 
 #include <algorithm>
 #include <set>
 
 #include "Classes/Modules/Heroes/Skill/Combinations.h"
 #include "engine/core/Text.h"
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/Items.h"
-#include "tools/server/commands/Player.h"
-#include "tools/server/commands/Stages.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Player/Player.h"
+#include "tools/server/commands/Campaign/Stages.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "tools/server/commands/fights/Terms.h"
+#include "tools/server/fights/Terms.h"
 
 #include <algorithm>
 
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/Player.h"
-#include "tools/server/commands/fights/Fighters.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Player/Player.h"
+#include "tools/server/fights/Fighters.h"
 
 namespace {
 

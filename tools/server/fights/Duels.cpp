@@ -2,10 +2,10 @@
 #include <algorithm>
 
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/fights/Fighters.h"
-#include "tools/server/commands/fights/Referee.h"
-#include "tools/server/commands/fights/Terms.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/fights/Fighters.h"
+#include "tools/server/fights/Referee.h"
+#include "tools/server/fights/Terms.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 
 #include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/Items.h"
-#include "tools/server/commands/Player.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Player/Player.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 // The campaign: what a stage costs and gives, sweeps, chests and the limited-time scenes.
-#include "tools/server/commands/Stages.h"
+#include "tools/server/commands/Campaign/Stages.h"
 
 #include <algorithm>
 
 #include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Heroes.h"
-#include "tools/server/commands/Player.h"
+#include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Player/Player.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 // The roster: how heroes come and go, and what their values are.
-#include "tools/server/commands/Heroes.h"
+#include "tools/server/commands/Heroes/Heroes.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,8 +7,8 @@
 
 #include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Items.h"
-#include "tools/server/commands/Spirits.h"
+#include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Heroes/Spirits.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/Modules/Player/PlayerData/PointPool.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Items.h"
-#include "tools/server/commands/Player.h"
+#include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Player/Player.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "tools/server/commands/Player.h"
+#include "tools/server/commands/Player/Player.h"
 
 #include <algorithm>
 
