@@ -15,14 +15,15 @@ namespace {
 const char* const heroesFile = "json/samurai_list.json";
 const char* const skillsFile = "json/skill_list.json";
 
-constexpr int fullEnergy = 100, ultimateStage = 99;
+constexpr int fullEnergy = 100, ultimateStage = 99, mostSkillLevel = 99;
+constexpr int mostPercent = 100'000, mostValue = 999'999'999;
 constexpr const char* statNames[] = {"hp", "attack", "defense", "velocity", "lucky", "evasion"};
 
 // A unit carries the whole row of each skill, for the formula script knows none by name.
 void teach(const Turn& turn, JsonValue& unit, const std::string& id, int level = 1) {
     if (id.empty() || level < 1) return;
     JsonValue skill = turn.row(skillsFile, id);
-    skill.set("level", level);
+    skill.set("level", std::min(level, mostSkillLevel));
     unit.edit("skills").edit(skill["stage"].toText()).set(id, skill);
     // A script may have a spirit cast it in the unit's place: "summons" in `kept` names one for each such
     // skill.
@@ -48,9 +49,9 @@ JsonValue unitOf(const std::string& id, const std::string& sid, const JsonValue&
 
 // A script may make every foe of the player stronger or weaker: "foes" in `kept` is a percent.
 void strengthen(const Turn& turn, JsonValue& unit, int percent) {
-    const std::int64_t byScript = turn.kept.has("foes") ? turn.kept["foes"].toInt() : 100;
+    const std::int64_t byScript = turn.kept.has("foes") ? Turn::bounded(turn.kept["foes"], mostPercent) : 100;
     for (const char* name : {"hp", "hp_max", "attack"})
-        unit.set(name, std::max<std::int64_t>(unit[name].asInt64() * percent * byScript / 10000, 1));
+        unit.set(name, std::clamp<std::int64_t>(Turn::bounded(unit[name], mostValue / 10) * byScript * percent / 10000, 1, mostValue));
 }
 
 JsonValue spiritOf(const Turn& turn, const std::string& heroKey) {
@@ -170,8 +171,8 @@ JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level) {
         const bool isPlayer = guest["sid"].textView() == "leader";
         const std::string sid = (isPlayer ? turn.state["player"]["leader_card"] : guest["sid"]).asText();
         JsonValue hero = heroUnit(turn, "guest_" + std::to_string(pos), makeHero(turn, sid, level));
-        hero.set("energy", guest["energy"].asInt());
-        if (guest.has("hp")) hero.set("hp", guest["hp"]);
+        hero.set("energy", Turn::bounded(guest["energy"]));
+        if (guest.has("hp")) hero.set("hp", Turn::bounded(guest["hp"]));
         place(corps, std::to_string(pos), hero);
         if (isPlayer) leader = pos;
     }
@@ -179,19 +180,25 @@ JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level) {
     return corps;
 }
 
-JsonValue rivalOf(Turn& turn, const JsonValue& guests, const JsonValue& corps, int percent) {
-    int level = 1;
-    for (const auto& [key, hero] : corps["samurai"].members()) level = std::max(level, hero["level"].asInt());
-    const JsonValue plain = guestsOf(turn, turn.kept.has("rivals") ? turn.kept["rivals"] : guests, level);
-    JsonValue rival = plain;
-    for (const auto& [key, given] : plain["samurai"].members()) {
-        JsonValue& hero = rival.edit("samurai").edit(key);
-        for (const auto& [stat, measure] :
-             {std::pair{"hp", "hp_max"}, {"hp_max", "hp_max"}, {"attack", "attack"}, {"defense", "defense"}})
-            hero.set(stat, given[stat].asInt() * frontRowSum(corps, measure) / frontRowSum(plain, measure));
-        strengthen(turn, hero, percent);
-    }
+JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes) {
+    JsonValue corps;
+    for (int pos = 1; pos <= heroes.size(); ++pos)
+        place(corps, std::to_string(pos), heroUnit(turn, "rival_" + std::to_string(pos), heroes[pos - 1]));
+    appointLeader(turn, corps, 1);
+    return corps;
+}
+
+JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps) {
+    if (turn.kept.has("rivals"))
+        rival = guestsOf(turn, turn.kept["rivals"], corps["samurai"][keyAt(corps, corps["leader"].asInt())]["level"].asInt());
+    for (const auto& [key, hero] : rival["samurai"].members()) strengthen(turn, rival.edit("samurai").edit(key), 100);
     return rival;
+}
+
+int strengthOfCorps(const JsonValue& corps) {
+    int strength = 0;
+    for (const auto& [key, hero] : corps["samurai"].members()) strength += strengthOfValues(hero);
+    return strength;
 }
 
 JsonValue monstersOf(Turn& turn, const std::string& group, int percent) {
@@ -214,9 +221,7 @@ JsonValue monstersOf(Turn& turn, const std::string& group, int percent) {
 JsonValue friendOf(Turn& turn, const std::string& uid) {
     JsonValue helper = assistantOf(turn, uid);
     if (helper.isNull()) return {};
-    const JsonValue leader = helper["samurai"];
-    helper.set("samurai", heroUnit(turn, "friend_" + uid,
-                                   makeHero(turn, leader["sid"].asText(), leader["level"].asInt())));
+    helper.set("samurai", heroUnit(turn, "friend_" + uid, helper["samurai"]));
     // Only a friend goes so far as to cast the ultimate.
     const bool isFriend = helper["friend_info"]["isFriend"].toBool();
     helper.set("round", JsonValue::object(

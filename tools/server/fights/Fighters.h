@@ -11,8 +11,11 @@ JsonValue corpsOf(Turn& turn, int team);
 // Heroes that the player doesn't own, position by position: [{"sid", "energy"}]. The "sid" "leader" is the
 // player's own type.
 JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level);
-// Those heroes as another player's lineup, as strong as `corps` times the percent.
-JsonValue rivalOf(Turn& turn, const JsonValue& guests, const JsonValue& corps, int percent);
+// A list of whole records as a lineup, the leader first: another player's, or a robot's.
+JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes);
+// That lineup as the foes of `corps`, with what a script has wished for them.
+JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps);
+int strengthOfCorps(const JsonValue& corps);
 // A group of the monster table, its hit points and attack times the percent.
 JsonValue monstersOf(Turn& turn, const std::string& group, int percent = 100);
 // Null for an empty uid.

@@ -18,7 +18,7 @@ JsonValue marksOf(const Turn& turn, const JsonValue& unit) {
     return JsonValue::object({
         {"samurai_strength", 100 * unit["level"].asInt() / std::max(unit["max_lv"].asInt(), 1)},
         {"samurai_star", 100 * type["star"].toInt() / mostStars},
-        {"skill_score", 100 * hero["skill"]["skill"]["level"].asInt() / mostSkillLevel},
+        {"skill_score", 100 * Turn::bounded(hero["skill"]["skill"]["level"]) / mostSkillLevel},
         {"equip_score", 100 * worn / equipSlots},
         {"spirit_score", unit.has("spirit") ? 100 : 0},
     });

@@ -4,8 +4,8 @@
 
 #include "tools/server/Turn.h"
 
-// What all kinds of fight have in common. Until a kind has its own room on this server, its foes, price and
-// award stand in one row of json/fights.json; docs/battle.md describes it.
+// What all kinds of fight have in common. A kind's foes, price and award may stand in one row of
+// json/fights.json; docs/battle.md describes it.
 
 constexpr int arenaTeam = 5, guildTeam = 6;
 

@@ -7,6 +7,7 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Player/Player.h"
+#include "tools/server/world/Deeds.h"
 
 namespace {
 
@@ -114,6 +115,8 @@ void sweep(Turn& turn) {
     turn.pay("energy", times * row["ap"].toInt());
     JsonValue award;
     for (int i = 0; i < times; ++i) Module::mergeData(award, drawStageAward(turn, stage));
+    deeds::raise(turn, "stage_won", times, stage);
+    deeds::raise(turn, "stage_swept", times);
     grant(turn, award, heroesOfDefaultLineup(turn), times * row["exp"]["team_exp"].asInt());
 }
 
@@ -196,6 +199,8 @@ void finishStage(Turn& turn, const Victory& victory) {
         award.set("friendship",
                   assistant["friend_info"]["isFriend"].toBool() ? friendshipOfFriend : friendshipOfStranger);
     grant(turn, award, victory.heroKeys, row["exp"]["team_exp"].asInt());
+    if (!isFirstBattle(stage)) deeds::raise(turn, limited ? "limited_stage_won" : "stage_won", 1, stage);
+    if (!victory.assistant.empty()) deeds::raise(turn, "assisted");
     turn.tellWhole({"player", "exp"});
     finishGuideStep(turn, stage == "dungeon_0_0_0" ? 0 : stage == "dungeon_0_0_1" ? 1 : firstStageStep);
 

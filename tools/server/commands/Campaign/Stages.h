@@ -33,8 +33,5 @@ struct Victory {
 void finishStage(Turn& turn, const Victory& victory);
 
 // Who helps under this uid: {"fid", "friend_info": {"name", "level", "atime", "sign", "isFriend"},
-// "samurai": {"sid", "level", "awake_lv", "hp", "attack", "defense", "velocity", "lucky"}}. Null for an empty
-// uid; one that was not offered is refused.
+// "samurai": a hero's record}. Null for an empty uid; an unknown one is refused.
 JsonValue assistantOf(const Turn& turn, const std::string& uid);
-// Puts that player into the reply's "userlist"; from then on their leader can be asked about.
-void introduce(Turn& turn, std::string_view uid);

@@ -6,6 +6,7 @@
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
+#include "tools/server/world/Deeds.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ void strengthen(Turn& turn) {
     }
     const double luck = turn.chance(5) ? 2 : turn.chance(15) ? 1.5 : 1;
     giveHeroExp(turn, key, static_cast<int>(exp * luck));
+    deeds::raise(turn, "hero_levels", heroOf(turn, key)["level"].asInt() - level);
     turn.tell("double", luck);
     if (turn.number(3) == 1) finishGuide(turn, "hero_strength");
 }
@@ -101,7 +103,7 @@ void erasePotential(Turn& turn) {
 void raiseSkill(Turn& turn) {
     const std::string key = turn.text(1), slot = turn.text(2);
     const JsonValue& type = heroTypeOf(turn, key);
-    const int level = heroOf(turn, key)["skill"][slot]["level"].asInt();
+    const int level = Turn::bounded(heroOf(turn, key)["skill"][slot]["level"]);
     turn.require(level > 0, "技能尚未开启");
     turn.require(level < TopSkillLevel && type[slot + "_off"].textView() != "1", "技能已达到最高等级");
     payItem(turn, SkillStone, level * configOf(turn, "skill_cost_" + type["star"].toText()).asInt());

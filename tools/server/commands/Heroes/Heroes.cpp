@@ -16,6 +16,7 @@ using heroRules::growingValues;
 
 const char* const typesFile = "json/samurai_list.json";
 const char* const leaderKey = "hero_leader";
+constexpr int MostAtOnce = 999;
 
 struct Worth {
     const char* value;
@@ -56,29 +57,25 @@ void sumValues(JsonValue& hero, const JsonValue& type, Outfit outfit) {
             hero.edit("awake_gain").set(value.name, gain);
         }
         outfit.bonuses[value.name] += type[value.growth].asInt() * (hero["level"].asInt() - 1) +
-                                      hero["awake_gain"][value.name].asInt() + hero[value.potential].asInt();
+                                      Turn::bounded(hero["awake_gain"][value.name]) + hero[value.potential].asInt();
     }
-    double strength = 0;
-    for (const Worth& worth : worths) {
-        const int total = type[worth.value].asInt() + outfit.bonuses[worth.value];
-        hero.set(worth.value, total);
-        strength += worth.strength * total;
-    }
-    hero.set("strength", static_cast<int>(strength));
+    for (const Worth& worth : worths) hero.set(worth.value, type[worth.value].asInt() + outfit.bonuses[worth.value]);
+    hero.set("strength", strengthOfValues(hero));
     hero.set("equip", outfit.slots);
 }
 
 JsonValue completed(const Turn& turn, JsonValue hero, const Outfit& outfit = {}) {
     const JsonValue& type = turn.table(typesFile)[hero["sid"].textView()];
-    for (const char* name : {"lock", "search", "add_time", "extra_hp", "extra_attack", "extra_defense"})
-        hero.set(name, hero[name].asInt());
-    const int awakeLevel = std::min(hero["awake_lv"].asInt(), type["awake_max_lv"].asInt());
+    for (const char* name : {"lock", "search", "extra_hp", "extra_attack", "extra_defense"})
+        hero.set(name, Turn::bounded(hero[name]));
+    hero.set("add_time", Turn::timeOf(hero["add_time"]));
+    const int awakeLevel = Turn::bounded(hero["awake_lv"], type["awake_max_lv"].asInt());
     const int cap = std::max(1, type["max_lv"].asInt() + awakeLevel * heroRules::LevelsOfAwakening);
     const int level = std::clamp(hero["level"].asInt(), 1, cap);
     hero.set("awake_lv", awakeLevel);
     hero.set("max_lv", cap);
     hero.set("level", level);
-    hero.set("exp", std::max(hero["exp"].asInt(), expOfLevel(turn, type, level)));
+    hero.set("exp", std::max(Turn::bounded(hero["exp"]), expOfLevel(turn, type, level)));
     learnSkills(hero, type);
     sumValues(hero, type, outfit);
     return hero;
@@ -139,7 +136,7 @@ const char* hindranceOf(const Turn& turn, std::string_view key, const JsonValue&
     return hero["lock"].asInt() == 1 ? "该武将已锁定!" : nullptr;
 }
 
-int countOf(const JsonValue& entry) { return entry.isObject() ? entry["num"].asInt() : entry.asInt(); }
+int countOf(const JsonValue& entry) { return Turn::bounded(entry.isObject() ? entry["num"] : entry, MostAtOnce); }
 
 void giveCards(Turn& turn, const JsonValue& cards) {
     for (const auto& [sid, entry] : cards.members())
@@ -153,7 +150,7 @@ void takeCards(Turn& turn, const JsonValue& cards) {
         for (const auto& [key, hero] : turn.state["samurai"]["samurai"].members())
             if (hero["sid"].textView() == sid && !hindranceOf(turn, key, hero))
                 spare.emplace(hero["strength"].asInt(), key);
-        turn.require(countOf(entry) >= 0 && std::ssize(spare) >= countOf(entry), "武将不足");
+        turn.require(std::ssize(spare) >= countOf(entry), "武将不足");
         std::for_each_n(spare.begin(), countOf(entry),
                         [&](const auto& hero) { takeHero(turn, hero.second); });
     }
@@ -185,6 +182,21 @@ JsonValue makeHero(const Turn& turn, const std::string& sid, int level, int awak
     return completed(turn, JsonValue::object({{"sid", sid}, {"level", level}, {"awake_lv", awakeLevel}}));
 }
 
+JsonValue makeHero(const Turn& turn, const JsonValue& record, const JsonValue& pieces) {
+    Outfit outfit;
+    for (const auto& [slot, piece] : pieces.members())
+        for (const Worth& worth : worths) outfit.bonuses[worth.value] += piece[worth.value].asInt();
+    JsonValue hero = completed(turn, record, outfit);
+    hero.set("pieces", pieces);
+    return hero;
+}
+
+int strengthOfValues(const JsonValue& values) {
+    double strength = 0;
+    for (const Worth& worth : worths) strength += worth.strength * Turn::bounded(values[worth.value]);
+    return static_cast<int>(strength);
+}
+
 std::string giveHero(Turn& turn, const std::string& sid, int level, int awakeLevel) {
     JsonValue hero = makeHero(turn, sid, level, awakeLevel);
     hero.set("add_time", Turn::now());
@@ -212,9 +224,7 @@ void takeHero(Turn& turn, const std::string& key) {
 }
 
 bool mayWear(const Turn& turn, const std::string& heroKey, const JsonValue& piece) {
-    const std::string career = heroTypeOf(turn, heroKey)["occupation"].toText();
-    const JsonValue& careers = equipRow(turn, piece)["limit"];
-    return careers.empty() || careers.has(career);
+    return suits(equipRow(turn, piece), heroTypeOf(turn, heroKey));
 }
 
 void wearEquip(Turn& turn, const std::string& heroKey, const std::string& equipKey) {

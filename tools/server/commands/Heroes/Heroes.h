@@ -17,6 +17,10 @@ const JsonValue& heroOf(const Turn& turn, const std::string& key);
 const JsonValue& heroTypeOf(const Turn& turn, const std::string& key);
 // A whole record of a hero that is nobody's, with nothing on.
 JsonValue makeHero(const Turn& turn, const std::string& sid, int level = 1, int awakeLevel = 0);
+// The same from the beginnings of a record, wearing these pieces by slot; they stay in it as "pieces".
+JsonValue makeHero(const Turn& turn, const JsonValue& record, const JsonValue& pieces);
+// Of anything that has a hero's values.
+int strengthOfValues(const JsonValue& values);
 // Gives its key.
 std::string giveHero(Turn& turn, const std::string& sid, int level = 1, int awakeLevel = 0);
 // What goes beyond the level cap is lost.

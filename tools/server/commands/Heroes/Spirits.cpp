@@ -15,7 +15,7 @@ using namespace goblinRules;
 
 constexpr int SpiritFood = 11, EquipMaterial = 6;  // Types of items.
 constexpr int WildTemper = 6;
-constexpr int PercentOfLevel = 8;
+constexpr int PercentOfLevel = 8, MostAtOnce = 999;
 
 struct Value {
     const char* name;
@@ -74,13 +74,15 @@ JsonValue completed(Turn& turn, JsonValue spirit) {
     const int level = std::clamp(spirit["level"].asInt(), 1, type["level_limit"].asInt());
     spirit.set("level", level);
     spirit.set("exp",
-               std::max(spirit["exp"].asInt(), expOfLevel(levelsOf(turn), level, type["star"].asInt())));
+               std::max(Turn::bounded(spirit["exp"]), expOfLevel(levelsOf(turn), level, type["star"].asInt())));
     spirit.set("equip", spirit["equip"].asText());
     spirit.set("power", type["power"]);
     drawWhatIsMissing(turn, spirit);
+    for (const auto& [slot, skill] : spirit["skills"].members())
+        spirit.edit("skills").edit(slot).set("level", Turn::bounded(skill["level"], HighestSkillLevel));
     double strength = 0;
     for (const Value& value : values) {
-        spirit.set(value.name, valueOf(type, spirit, value, spirit["score"].asInt()));
+        spirit.set(value.name, valueOf(type, spirit, value, Turn::bounded(spirit["score"], HighestGrowth)));
         strength += value.strength * spirit[value.name].asInt();
     }
     spirit.set("strength", static_cast<int>(strength));
@@ -89,7 +91,7 @@ JsonValue completed(Turn& turn, JsonValue spirit) {
 
 void giveSpirits(Turn& turn, const JsonValue& counts) {
     for (const auto& [sid, count] : counts.members())
-        for (int given = 0; given < count.asInt(); ++given) {
+        for (int given = 0; given < Turn::bounded(count, MostAtOnce); ++given) {
             const JsonValue spirit = completed(turn, JsonValue::object({{"sid", sid}}));
             turn.edit({"spirit", "list", "spirit_" + std::to_string(100000 + turn.newSerial())}) = spirit;
         }
@@ -130,10 +132,11 @@ Meal eat(Turn& turn, const std::string& eater, const JsonValue& menu) {
     const int slots = menu["item"].size() + menu["equip"].size() + menu["spirit"].size();
     turn.require(slots >= 1 && slots <= MaterialSlots, "请选择喂养材料");
     Meal meal;
+    if (!menu["item"].empty()) Turn::counts(menu["item"]);
     for (const auto& [id, count] : menu["item"].members()) {
         const JsonValue& item = itemRow(turn, id);
         const int type = item["type"].asInt();
-        turn.require((type == SpiritFood || type == EquipMaterial) && count.asInt() >= 1, "妖器不吃这个");
+        turn.require(type == SpiritFood || type == EquipMaterial, "妖器不吃这个");
         payItem(turn, id, count.asInt());
         meal.exp += expOfItems(foods, type == SpiritFood, item["quality"].asInt(), count.asInt());
     }

@@ -2,34 +2,31 @@
 // that the client shows. A script ends the special summon with {"kept": {"special_over": true}}, and the
 // event with "event_over".
 #include <algorithm>
-#include <ctime>
-#include <map>
 
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
-#include "tools/server/commands/Campaign/Stages.h"
+#include "tools/server/world/Deeds.h"
+#include "tools/server/world/Mail.h"
+#include "tools/server/world/Ranking.h"
+#include "tools/server/world/Stock.h"
 
 namespace {
 
 constexpr int TenPulls = 10, GreatGrade = 5, GuideStepOfSummon = 2, MostOwnNotices = 6;
-constexpr int AwardMailType = 1, EventSender = 4;
-constexpr std::int64_t Day = 86400, Week = 7 * Day, Zone = 8 * 3600;
+constexpr int ShownRanks = 20;
+constexpr Stock bondShop{"fetter", calendar::Weekly}, towerShop{"tower", calendar::Weekly};
 
 const JsonValue& terms(const Turn& turn) { return turn.table("json/summons.json"); }
 const JsonValue& heroTypes(const Turn& turn) { return turn.table("json/samurai_list.json"); }
 int gradeOf(const Turn& turn, std::string_view sid) { return heroTypes(turn)[sid]["star"].asInt(); }
 
-// Event and offers last a week, from Monday at 5:00. The clock's first day was a Thursday.
-std::int64_t weekBegan() { return Turn::now() - (Turn::now() + Zone + 3 * Day - 5 * 3600) % Week; }
-
-void addToWeek(Turn& turn, std::string_view name, int amount) {
-    turn.kept.edit("summon_week").set(name, turn.kept["summon_week"][name].asInt() + amount);
-}
-
-int countOfWeek(const Turn& turn, std::string_view name) { return turn.kept["summon_week"][name].asInt(); }
+// The event lasts a week: {"score", "claimed"}.
+const JsonValue& entryOf(const Turn& turn) { return turn.kept["this_week"]["summons"]; }
+JsonValue& editEntry(Turn& turn) { return turn.kept.edit("this_week").edit("summons"); }
+int scoreOf(const Turn& turn) { return Turn::bounded(entryOf(turn)["score"]); }
 
 void requireRoomForHeroes(const Turn& turn) {
     const JsonValue& roster = turn.state["samurai"];
@@ -67,16 +64,17 @@ const JsonValue& kindOf(const Turn& turn, std::string_view key) {
 
 // After so many pulls without a great hero the next one is certain to be.
 std::string pull(Turn& turn, const JsonValue& kind) {
-    if (!kind.has("certain_after")) return turn.draw(weightsOf(turn, kind));
-    const int missed = turn.kept["pulls_missed"].asInt();
+    if (!kind.has("certain_after")) return turn.draw("summon", weightsOf(turn, kind));
+    const int missed = Turn::bounded(turn.kept["pulls_missed"]);
     const std::string sid =
-        turn.draw(weightsOf(turn, kind, missed >= kind["certain_after"].asInt() ? GreatGrade : 0));
+        turn.draw("summon", weightsOf(turn, kind, missed >= kind["certain_after"].asInt() ? GreatGrade : 0));
     turn.kept.set("pulls_missed", gradeOf(turn, sid) >= GreatGrade ? 0 : missed + 1);
     return sid;
 }
 
-void handOver(Turn& turn, const std::string& sid) {
+void handOver(Turn& turn, const std::string& sid, std::string_view key) {
     giveHero(turn, sid);
+    deeds::raise(turn, "summoned", 1, key);
     turn.told.edit("award").append(sid);
     if (gradeOf(turn, sid) < GreatGrade) return;
     JsonValue& notices = turn.kept.edit(turn.text(0).starts_with("Tower") ? "tower_notices" : "hall_notices");
@@ -103,7 +101,7 @@ void unrollScrolls(Turn& turn, const std::string& id) {
     JsonValue weights;
     for (const auto& [sid, weight] : weightsOf(turn, terms(turn)["kinds"]["gold"]).members())
         if (gradeOf(turn, sid) == terms(turn)["scrolls"][id].asInt()) weights.set(sid, weight);
-    for (int i = 0; i < count; ++i) handOver(turn, turn.draw(weights));
+    for (int i = 0; i < count; ++i) handOver(turn, turn.draw("summon", weights), "scroll");
 }
 
 // The lesson asks until it hears of its hero, and the first answer was lost.
@@ -123,14 +121,16 @@ void summon(Turn& turn) {
     if (terms(turn)["scrolls"].has(key)) return unrollScrolls(turn, key);
 
     const int pulls = key.ends_with("10") ? TenPulls : 1;
-    const JsonValue& kind = kindOf(turn, pulls == 1 ? key : key.substr(0, key.size() - 2));
+    const std::string kindKey = pulls == 1 ? key : key.substr(0, key.size() - 2);
+    const JsonValue& kind = kindOf(turn, kindKey);
     turn.require(pulls == 1 || kind["tens"].asBool(), "没有这种召唤");
     turn.require(key != "special" || !turn.kept["special_over"].asBool(), "不在特殊召唤活动时间内");
     payForPulls(turn, kind, pulls);
     for (int i = 0; i < pulls; ++i)
-        handOver(turn, isGuided && i == 0 ? terms(turn)["first_hero"].asText() : pull(turn, kind));
+        handOver(turn, isGuided && i == 0 ? terms(turn)["first_hero"].asText() : pull(turn, kind), kindKey);
+    if (pulls == TenPulls) deeds::raise(turn, "summoned_ten", 1, kindKey);
     turn.give(kind["bonus"], pulls);
-    if (!turn.kept["event_over"].asBool()) addToWeek(turn, "score", kind["score"].asInt() * pulls);
+    if (!turn.kept["event_over"].asBool()) Turn::addTo(editEntry(turn).edit("score"), kind["score"].asInt() * pulls);
     if (isGuided) finishGuideStep(turn, GuideStepOfSummon);
 }
 
@@ -170,49 +170,40 @@ JsonValue noticesOf(const Turn& turn, std::string_view list) {
 std::string claimOf(const JsonValue& step) { return "c" + step["idx"].toText(); }
 
 bool isClaimable(const Turn& turn, const JsonValue& step) {
-    return countOfWeek(turn, "score") >= step["score"].toInt() &&
-           !turn.kept["summon_week"]["claimed"].has(claimOf(step));
-}
-
-std::string dateTimeOf(std::int64_t time) {
-    const std::time_t local = time + Zone;
-    std::tm date{};
-    gmtime_r(&local, &date);
-    return formatText("%1%-%2%-%3% %4%:00:00",
-                      {date.tm_year + 1900, date.tm_mon + 1, date.tm_mday, date.tm_hour});
+    return scoreOf(turn) >= step["score"].toInt() &&
+           !entryOf(turn)["claimed"].has(claimOf(step));
 }
 
 void tellClaims(Turn& turn) {
     const JsonValue& event = terms(turn)["event"];
-    const JsonValue& claimed = turn.kept["summon_week"]["claimed"];
+    const JsonValue& claimed = entryOf(turn)["claimed"];
     turn.told.edit("activity")
         .edit(event["tid"].textView())
         .set(event["special_key"].textView(), claimed.isNull() ? JsonValue::object() : claimed);
 }
 
-void tellRanking(Turn& turn) {
-    const std::string me = turn.state["player"]["uid"].toText();
-    std::multimap<int, std::string, std::greater<>> ranking;
-    for (const auto& [uid, score] : terms(turn)["rivals"].members()) {
-        ranking.emplace(score.asInt(), uid);
-        introduce(turn, uid);
+Ranking rankingOf(Turn& turn, calendar::Span week) {
+    const int best = terms(turn)["best_rival"].asInt();
+    return Ranking::ofPlayers(turn, scoreOf(turn), [&](const Other& other) { return other.effort("summons", week, best); });
+}
+
+void tellRanking(Turn& turn, calendar::Span week) {
+    const Ranking ranking = rankingOf(turn, week);
+    for (const auto& [uid, score, rank] : ranking.top(ShownRanks)) {
+        turn.told.edit("rank_list").append(JsonValue::list({uid, std::to_string(score), rank}));
+        others::introduce(turn, uid);
     }
-    ranking.emplace(countOfWeek(turn, "score"), me);
-    int rank = 0;
-    for (const auto& [score, uid] : ranking) {
-        turn.told.edit("rank_list").append(JsonValue::list({uid, std::to_string(score), ++rank}));
-        if (uid == me) turn.tell("rank", rank);
-    }
+    turn.tell("rank", ranking.rankOf(turn.uid()));
 }
 
 void tellEvent(Turn& turn) {
-    const std::int64_t began = weekBegan() - (turn.kept["event_over"].asBool() ? Week : 0);
+    const calendar::Span week = calendar::Weekly.at(Turn::now(), turn.kept["event_over"].asBool() ? -1 : 0);
     JsonValue event = terms(turn)["event"];
-    event.set("expired_time", JsonValue::list({dateTimeOf(began), dateTimeOf(began + Week)}));
+    event.set("expired_time", calendar::datesOf(week));
     turn.tell("capsule_score", event);
-    turn.tell("score", countOfWeek(turn, "score"));
+    turn.tell("score", scoreOf(turn));
     tellClaims(turn);
-    tellRanking(turn);
+    tellRanking(turn, week);
 }
 
 void claimStep(Turn& turn) {
@@ -220,35 +211,17 @@ void claimStep(Turn& turn) {
     turn.require(turn.argument(1) == event["tid"] && !turn.kept["event_over"].asBool(), "活动已结束");
     const JsonValue& step = event["score"][turn.number(3)];
     turn.require(!step.isNull() && isClaimable(turn, step), "现在不能领取");
-    turn.kept.edit("summon_week").edit("claimed").set(claimOf(step), 1);
+    editEntry(turn).edit("claimed").set(claimOf(step), 1);
     turn.give(event["award"][turn.number(3)]);
     tellClaims(turn);
 }
 
-// Of equal scores the player's ranks last, as in the list.
-void mailRankAward(Turn& turn) {
-    const int score = countOfWeek(turn, "score");
-    if (score == 0) return;
-    int rank = 1;
-    for (const auto& [uid, rival] : terms(turn)["rivals"].members()) rank += rival.asInt() >= score;
+void mailRankAward(Turn& turn, calendar::Span week) {
+    if (scoreOf(turn) == 0) return;
     const JsonValue& event = terms(turn)["event"];
-    for (int bracket = 0; bracket < event["rank_award"].size(); ++bracket) {
-        if (rank < event["startrank"][bracket].toInt() || rank > event["endrank"][bracket].toInt()) continue;
-        turn.edit({"inbox", "summon_rank_" + std::to_string(turn.newSerial())}) =
-            JsonValue::object({{"type", AwardMailType},
-                               {"from_type", EventSender},
-                               {"content", JsonValue::list({"mail_summon_rank", JsonValue::list({rank})})},
-                               {"award", event["rank_award"][bracket]}});
-    }
-}
-
-void beginWeek(Turn& turn) {
-    if (const JsonValue& began = turn.kept["summon_week"]["began"];
-        !began.isNull() && began.asInt64() != weekBegan()) {
-        mailRankAward(turn);
-        turn.kept.remove("summon_week");
-    }
-    turn.kept.edit("summon_week").set("began", weekBegan());
+    const int rank = rankingOf(turn, week).rankOf(turn.uid());
+    if (const int bracket = Ranking::bracketOf(rank, event["startrank"], event["endrank"]); bracket >= 0)
+        sendMail(turn, {"mail_summon_rank", JsonValue::list({rank}), event["rank_award"][bracket], Mail::Event});
 }
 
 void tellHall(Turn& turn) {
@@ -263,29 +236,19 @@ void tellHall(Turn& turn) {
 
 // --- The exchanges
 
-struct Bargain {
-    const char* currency;
-    int price = 0, limit = 0;
-    std::string goods;
-    int amount = 1;
-};
-
-void strike(Turn& turn, const Bargain& bargain) {
-    const int count = turn.count(2);
-    const bool isHero = heroTypes(turn).has(bargain.goods);
-    turn.require(countOfWeek(turn, turn.text(1)) + count <= bargain.limit, "剩余数量不足");
+void sell(Turn& turn, const Stock& stock, Offer offer, const std::string& goods, int amount = 1) {
+    const bool isHero = heroTypes(turn).has(goods);
     if (isHero) requireRoomForHeroes(turn);
-    turn.pay(bargain.currency, bargain.price * count);
-    turn.give(isHero ? "card" : "item", JsonValue::object({{bargain.goods, bargain.amount * count}}));
-    addToWeek(turn, turn.text(1), count);
+    offer.award.edit(isHero ? "card" : "item").set(goods, amount);
+    stock.sell(turn, offer, turn.count(2));
 }
 
 void listBondOffers(Turn& turn) {
     for (const auto& [id, row] : terms(turn)["fetter_shop"].members()) {
         JsonValue offer = row;
         offer.set("id", id);
-        offer.set("buynum", countOfWeek(turn, id));
-        offer.set("end", weekBegan() + Week);
+        offer.set("buynum", bondShop.bought(turn, id));
+        offer.set("end", bondShop.period().end);
         turn.told.edit("fetter_shop").set(id, offer);
     }
 }
@@ -293,37 +256,30 @@ void listBondOffers(Turn& turn) {
 void buyForBonds(Turn& turn) {
     const JsonValue& offer = terms(turn)["fetter_shop"][turn.text(1)];
     turn.require(!offer.isNull(), "没有这件商品");
-    strike(turn, {"fetter", offer["price"].toInt(), offer["limit"].toInt(), offer["exchange"].asText()});
+    const JsonValue price = JsonValue::object({{"fetter", offer["price"].toInt()}});
+    sell(turn, bondShop, {.id = turn.text(1), .price = price, .limit = offer["limit"].toInt()}, offer["exchange"].asText());
 }
 
 void listTowerOffers(Turn& turn) {
     for (const auto& [number, row] : terms(turn)["tower_shop"].members()) {
         JsonValue offer = row;
-        offer.set("num", std::to_string(row["num"].toInt() - countOfWeek(turn, row["id"].textView())));
+        offer.set("num", std::to_string(row["num"].toInt() - towerShop.bought(turn, row["id"].textView())));
         turn.told.edit("list").set(number, offer);
     }
-    turn.tell("time", JsonValue::list({weekBegan(), weekBegan() + Week}));
+    turn.tell("time", JsonValue::list({towerShop.period().begin, towerShop.period().end}));
 }
 
 void buyForPrestige(Turn& turn) {
     for (const auto& [number, offer] : terms(turn)["tower_shop"].members()) {
         if (offer["id"] != turn.argument(1)) continue;
         const std::vector<std::string> goods = split(offer["item_id"].textView(), ":");
-        return strike(turn, {"prestige", offer["cost"].toInt(), offer["num"].toInt(), goods.at(0),
-                             leadingInt(goods.at(1))});
+        const JsonValue price = JsonValue::object({{"prestige", offer["cost"].toInt()}});
+        return sell(turn, towerShop, {.id = turn.text(1), .price = price, .limit = offer["num"].toInt()}, goods.at(0), leadingInt(goods.at(1)));
     }
     turn.refuse("没有这件商品");
 }
 
-void givePrestige(Turn& turn, const JsonValue& amount) { turn.add({"tower", "prestige"}, amount.asInt()); }
-
-void takePrestige(Turn& turn, const JsonValue& amount) {
-    turn.require(turn.state["tower"]["prestige"].asInt() >= amount.asInt(), "所持威望不足");
-    turn.add({"tower", "prestige"}, -amount.asInt());
-}
-
-const Goods prestige("prestige", givePrestige, takePrestige);
-const Routine weeks(Routine::BeforeCommand, beginWeek);
+const Schedule weeks(calendar::Weekly, mailRankAward);
 
 const Commands commands = {
     {"Capsule.capsule_init", tellHall},

@@ -5,6 +5,7 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
+#include "tools/server/world/Deeds.h"
 
 namespace {
 
@@ -14,25 +15,23 @@ constexpr int RandomPack = 9, PlayerRenameCard = 13, GuildRenameCard = 14;  // T
 void giveItems(Turn& turn, const JsonValue& items) {
     for (const auto& [id, count] : items.members()) {
         itemRow(turn, id);
-        turn.add({"bag", "data", id}, count.asInt());
+        turn.add({"bag", "data", id}, count.asInt64());
     }
 }
 
 void takeItems(Turn& turn, const JsonValue& items) {
     for (const auto& [id, count] : items.members()) {
-        turn.require(count.asInt() >= 0, "数量不正确");
-        turn.require(turn.state["bag"]["data"][id].asInt() >= count.asInt(),
-                     itemRow(turn, id)["item_name"].asText() + "不足");
-        if (count.asInt() > 0) turn.add({"bag", "data", id}, -count.asInt());
+        const std::string lack = itemRow(turn, id)["item_name"].asText() + "不足";
+        if (count != 0) turn.take({"bag", "data", id}, count, lack.c_str());
     }
 }
 
 // Each stack takes a place, and so does each contracted gem that isn't inlaid.
 void countPlaces(Turn& turn) {
-    int used = 0;
+    std::int64_t used = 0;
     for (const auto& [id, count] : turn.state["bag"]["data"].members()) {
         const int stack = std::max(1, turn.table("json/item.json")[id]["overlay"].asInt());
-        used += (count.asInt() + stack - 1) / stack;
+        used += (Turn::bounded(count) + stack - 1) / stack;
     }
     for (const auto& [key, gem] : turn.state["bag"]["jewel"].members()) used += !gem.has("on");
     turn.edit({"bag", "usedNum"}) = used;
@@ -55,7 +54,7 @@ constexpr Drug Drugs[] = {{"energy", "energy_max", "energy", "energy", "all_009"
 // With what has grown back written down.
 PointPool settledPool(Turn& turn, const Drug& drug) {
     turn.give(drug.award, 0);
-    return {.record = turn.state["player"][drug.member], .now = Turn::now()};
+    return poolOf(turn, drug.member);
 }
 
 void restore(Turn& turn, const Drug& drug, int amount) {
@@ -89,7 +88,7 @@ void openPacks(Turn& turn, const JsonValue& item, int count) {
             Module::mergeData(award, item["item_detail"]["award"]);
             continue;
         }
-        const std::string id = turn.draw(item["item_detail"]["weights"]);
+        const std::string id = turn.draw("pack", item["item_detail"]["weights"]);
         award.edit("item").set(id, award["item"][id].asInt() + 1);
     }
     turn.give(award);
@@ -103,6 +102,7 @@ void useItem(Turn& turn) {
     const bool isPack = detail.has("award") || detail.has("weights");
     const int count = isPack && !turn.argument(2).isNull() ? turn.count(2) : 1;
     payItem(turn, turn.text(1), count);
+    deeds::raise(turn, "item_used", count, turn.text(1));
     if (isPack) return openPacks(turn, item, count);
     if (type == PlayerRenameCard || type == GuildRenameCard) return rename(turn, type == GuildRenameCard);
     for (const Drug& drug : Drugs) {
@@ -152,6 +152,7 @@ void compose(Turn& turn) {
     for (const auto& [column, price] : recipe.members())
         if (column.starts_with("material_")) turn.pay(price);
     turn.give(isEquipment ? "equip" : "item", JsonValue::object({{id, 1}}));
+    deeds::raise(turn, isEquipment ? "equip_made" : "item_made", 1, id);
     if (turn.number(2) == 1) finishGuide(turn, "m_equip");
 }
 
@@ -174,5 +175,5 @@ void giveItem(Turn& turn, std::string_view id, int count) {
 }
 
 void payItem(Turn& turn, std::string_view id, int count) {
-    takeItems(turn, JsonValue::object({{id, count}}));
+    turn.pay("item", JsonValue::object({{id, count}}));
 }

@@ -4,11 +4,13 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
+#include "tools/server/world/Deeds.h"
 
 namespace {
 
 constexpr int LevelsPerSmithy = 5, Treasure = 4, GemMaterial = 4, PaidRemoval = 1;
 constexpr int LeastRate = 5, BestRate = 25, ChanceOfBest = 10, ChanceOfBlessing = 25;
+constexpr int MostLevels = 999, MostAtOnce = 999;
 constexpr const char* Stats[] = {"attack", "defense", "evasion", "hp", "lucky", "velocity"};
 
 JsonValue& editPiece(Turn& turn, std::string_view key) { return turn.edit({"equip", "equip_list", key}); }
@@ -16,17 +18,17 @@ JsonValue& editPiece(Turn& turn, std::string_view key) { return turn.edit({"equi
 // A prepared piece needs no more than its "eid".
 JsonValue completed(const Turn& turn, JsonValue piece) {
     const JsonValue& row = equipRow(turn, piece);
-    const int level = std::max(1, piece["level"].asInt());
+    const int level = std::max(1, Turn::bounded(piece["level"], MostLevels));
     piece.set("level", level);
     piece.set("status", piece["status"].asText());
-    piece.set("value", piece["value"].asInt());
+    piece.set("value", Turn::bounded(piece["value"]));
     for (const char* stat : Stats)
         piece.set(stat, row["prop_value"][stat].asInt() + row["prop_growth"][stat].asInt() * (level - 1));
     for (int number = 1; number <= row["hole"].asInt(); ++number) {
         const std::string hole = std::to_string(number), content = piece["hole"][hole].asText();
         piece.edit("hole").set(hole, content);
         const JsonValue& gem = turn.table("json/item.json")[gemIdOf(turn, content)]["item_detail"];
-        const int rate = turn.state["bag"]["jewel"][content]["rate"].asInt();
+        const int rate = Turn::bounded(turn.state["bag"]["jewel"][content]["rate"], 100);
         for (const char* stat : Stats)
             piece.set(stat, piece[stat].asInt() + gem[stat].asInt() * (100 + rate) / 100);
     }
@@ -43,7 +45,7 @@ void keepBooks(Turn& turn) {
 
 void givePieces(Turn& turn, const JsonValue& pieces) {
     for (const auto& [id, amount] : pieces.members())
-        for (int left = (amount.isObject() ? amount["num"] : amount).asInt(); left > 0; --left) {
+        for (int left = Turn::bounded(amount.isObject() ? amount["num"] : amount, MostAtOnce); left > 0; --left) {
             const JsonValue piece =
                 completed(turn, JsonValue::object({{"eid", id}, {"level", amount["level"]}}));
             editPiece(turn, formatPrintf("e%05d", {turn.newSerial()})) = piece;
@@ -68,7 +70,7 @@ void strengthen(Turn& turn) {
     const JsonValue piece = pieceOf(turn, key);
     const int level = piece["level"].asInt(), type = equipRow(turn, piece)["type"].asInt();
     turn.require(type != Treasure, "家宝不可以强化");
-    turn.require(level < LevelsPerSmithy * turn.state["player"]["smithy"].asInt(),
+    turn.require(level < LevelsPerSmithy * Turn::bounded(turn.state["player"]["smithy"]),
                  "铁砧等级不足，请先改进铁砧");
     const auto column = [&](const std::string& prefix) {
         const std::string grade = equipRow(turn, piece)["quality"].toText();
@@ -78,10 +80,11 @@ void strengthen(Turn& turn) {
     const bool isPerfect = turn.number(2) == 1, isGuided = turn.argument(3).asBool();
     turn.pay("coin", fee);
     if (isPerfect) payItem(turn, "item_1016", column("levelup_need_num_"));
-    const bool succeeds = isPerfect || turn.random(1, 10000) <= column("levelup_rate_");
+    const bool succeeds = isPerfect || turn.random("forge", 1, 10000) <= column("levelup_rate_");
     editPiece(turn, key).set("level",
                              succeeds ? level + 1 : level - (level > 1 && level % LevelsPerSmithy != 0));
     editPiece(turn, key).set("value", piece["value"].asInt() + (succeeds ? fee : 0));
+    if (succeeds) deeds::raise(turn, "equip_raised");
     turn.tell("forge", succeeds ? 1 : 0);
     if (isGuided) finishGuide(turn, "forge_new");
 }
@@ -175,7 +178,7 @@ void contract(Turn& turn) {
 void charge(Turn& turn) {
     turn.give("jewel_energy", 0);
     const JsonValue pool = turn.state["player"]["jewel_energy"];
-    const std::int64_t room = pool["max"].asInt() - pool["num"].asInt();
+    const std::int64_t room = Turn::bounded(pool["max"]) - Turn::bounded(pool["num"]);
     turn.require(room > 0, "能量已达到最大值");
     turn.pay("item", Turn::counts(turn.argument(1)));
     std::int64_t energy = 0;
@@ -215,6 +218,14 @@ const JsonValue& equipRow(const Turn& turn, const JsonValue& piece) {
 JsonValue pieceOf(const Turn& turn, const std::string& key) {
     turn.require(turn.state["equip"]["equip_list"].has(key), "没有这件装备");
     return completed(turn, turn.state["equip"]["equip_list"][key]);
+}
+
+JsonValue makePiece(const Turn& turn, const std::string& eid, int level) {
+    return completed(turn, JsonValue::object({{"eid", eid}, {"level", level}}));
+}
+
+bool suits(const JsonValue& row, const JsonValue& heroType) {
+    return row["limit"].empty() || row["limit"].has(heroType["occupation"].toText());
 }
 
 void removePiece(Turn& turn, const std::string& key) {

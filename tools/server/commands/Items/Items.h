@@ -18,6 +18,10 @@ void payItem(Turn& turn, std::string_view id, int count = 1);
 const JsonValue& equipRow(const Turn& turn, const JsonValue& piece);
 // Refuses when the player has no piece of this key.
 JsonValue pieceOf(const Turn& turn, const std::string& key);
+// A whole record of a piece that is nobody's.
+JsonValue makePiece(const Turn& turn, const std::string& eid, int level = 1);
+// Whether heroes of this row of their table may wear pieces of that one.
+bool suits(const JsonValue& row, const JsonValue& heroType);
 // Refuses a worn one. Its gems go with it.
 void removePiece(Turn& turn, const std::string& key);
 // What its gems let the wearer do.

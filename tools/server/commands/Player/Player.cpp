@@ -5,11 +5,13 @@
 #include "Classes/Modules/Player/PlayerData/PointPool.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
+#include "tools/server/world/Deeds.h"
+#include "tools/server/world/Others.h"
 
 namespace {
 
 constexpr int EnergyOfLevelUp = 10, LongestSignature = 30;
-constexpr int SecondsOfDay = 86400, DayOffset = (8 - 5) * 3600;  // Days turn at 5:00 in zone 8.
+constexpr int FirstCode = 500000, Codes = 500000;  // Those of the other players lie below.
 
 struct PoolKind {
     const char* member;
@@ -24,19 +26,18 @@ constexpr PoolKind JewelEnergy{"jewel_energy", "power_recover", "契约能量不
 
 // Writes down what has grown back, with the change. The part of an interval that has passed is not lost.
 void changePoints(Turn& turn, const PoolKind& kind, int change) {
-    const PointPool pool{.record = turn.state["player"][kind.member],
-                         .now = Turn::now(),
-                         .interval = configOf(turn, kind.interval).asInt()};
+    PointPool pool = poolOf(turn, kind.member);
+    pool.interval = configOf(turn, kind.interval).asInt();
     turn.require(pool.points() + change >= 0, kind.lack);
     const int passed = pool.secondsToNext() == 0 ? 0 : pool.interval - pool.secondsToNext();
-    turn.edit({"player", kind.member, "num"}) = pool.points() + change;
+    turn.edit({"player", kind.member, "num"}) = std::min(pool.points() + change, Turn::MostCount);
     turn.edit({"player", kind.member, "regrow"}) = pool.now - passed;
 }
 
 template <const PoolKind& kind>
 Goods pointsCalled(const char* name) {
-    return {name, [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, amount.asInt()); },
-            [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, -amount.asInt()); }};
+    return {name, [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, Turn::bounded(amount)); },
+            [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, -Turn::bounded(amount)); }};
 }
 
 const JsonValue& expOfLevel(const Turn& turn, int level) {
@@ -47,13 +48,13 @@ const JsonValue& expOfLevel(const Turn& turn, int level) {
 void keepExpWithinLevel(Turn& turn) {
     const int least = expOfLevel(turn, levelOf(turn)).asInt();
     const int most = std::max(least, expOfLevel(turn, levelOf(turn) + 1).asInt() - 1);
-    const int exp = turn.state["player"]["exp"].asInt();
+    const std::int64_t exp = turn.state["player"]["exp"].asInt64();
     if (exp < least || exp > most) turn.edit({"player", "exp"}) = least;
 }
 
 void giveExp(Turn& turn, const JsonValue& amount) {
     keepExpWithinLevel(turn);
-    turn.add({"player", "exp"}, amount.asInt());
+    turn.add({"player", "exp"}, Turn::bounded(amount));
     for (;;) {
         const JsonValue& needed = expOfLevel(turn, levelOf(turn) + 1);
         if (needed.isNull() || needed.asInt() > turn.state["player"]["exp"].asInt()) break;
@@ -69,14 +70,7 @@ void startClocks(Turn& turn) {
         turn.edit({"player", kind.member, "regrow"}) = Turn::now();
 }
 
-void beginDay(Turn& turn) {
-    const std::int64_t today = (Turn::now() + DayOffset) / SecondsOfDay, last = turn.kept["day"].asInt64();
-    turn.kept.set("day", today);
-    if (last == 0 || last == today) return;
-    turn.kept.remove("used_today");
-    turn.add({"player", "accumulate_login"}, 1);
-    if (today != last + 1) turn.edit({"player", "continue_login"}) = 0;
-    turn.add({"player", "continue_login"}, 1);
+void renewLimits(Turn& turn) {
     for (const auto& [limit, used] : turn.state["player"]["game_times_limit"].members())
         turn.edit({"player", "game_times_limit", limit}) = 0;
 }
@@ -84,12 +78,13 @@ void beginDay(Turn& turn) {
 void buyPoints(Turn& turn) {
     const std::string kind = turn.text(1);
     turn.require(kind == "energy" || kind == "piaoliu_energy", "数据不存在");
-    const int bought = turn.state["player"]["game_times_limit"][kind].asInt();
+    const int bought = Turn::bounded(turn.state["player"]["game_times_limit"][kind]);
     const JsonValue& offer = turn.table("json/reply.json")[std::to_string(bought + 1)];
     turn.require(!offer.isNull() && bought < vipOf(turn)[kind].asInt(), "今日购买次数已用完");
     turn.pay(offer["gold"]);
     turn.give(offer[kind == "energy" ? "reply_energy" : "reply_piaoliu"]);
     turn.add({"player", "game_times_limit", kind}, 1);
+    deeds::raise(turn, "points_bought", 1, kind);
 }
 
 void sign(Turn& turn) {
@@ -97,11 +92,13 @@ void sign(Turn& turn) {
     turn.edit({"player", "sign"}) = turn.text(1);
 }
 
+// A script may have put somebody of its own into "userlist".
 void tellOfLeader(Turn& turn) {
-    turn.require(turn.state["userlist"].has(turn.text(1)), "找不到这位玩家");
-    turn.tellWhole({"userlist", turn.text(1)});
-    const JsonValue leader = JsonValue::object({{"equip", turn.state["userlist"][turn.text(1)]["equip"]}});
-    turn.tell("f_leader", JsonValue::object({{turn.text(1), leader}}));
+    const std::string uid = turn.text(1);
+    const JsonValue scripted = turn.state["userlist"][uid];
+    const JsonValue summary = scripted.isNull() ? others::summaryOf(turn, others::of(turn, uid)) : scripted;
+    turn.tell("userlist", JsonValue::object({{uid, summary}}));
+    turn.told.edit("f_leader").edit(uid).set("equip", summary["equip"]);
 }
 
 void tellEverything(Turn& turn) {
@@ -120,14 +117,14 @@ const Goods goods[] = {
 };
 
 void giveInviteCode(Turn& turn) {
-    const std::size_t hash = std::hash<std::string>{}(turn.state["player"]["uid"].toText());
-    turn.edit({"player", "code"}) = std::to_string(10'000'000 + hash % 90'000'000);
+    const int code = FirstCode + Dice(turn.uid()).roll(0, Codes - 1);
+    turn.edit({"player", "code"}) = std::to_string(code);
 }
 
 const Routine routines[] = {
     {Routine::Creation, giveInviteCode},
     {Routine::Creation, startClocks},
-    {Routine::BeforeCommand, beginDay},
+    {Routine::NewDay, renewLimits},
     {Routine::AfterCommand, keepExpWithinLevel},
 };
 
@@ -144,7 +141,19 @@ const Commands commands = {
 
 }  // namespace
 
-int levelOf(const Turn& turn) { return turn.state["player"]["level"].asInt(); }
+int levelOf(const Turn& turn) {
+    constexpr int Highest = 999;
+    return Turn::bounded(turn.state["player"]["level"], Highest);
+}
+
+PointPool poolOf(const Turn& turn, std::string_view member) {
+    const JsonValue& stored = turn.state["player"][member];
+    JsonValue record = JsonValue::object({{"num", Turn::bounded(stored["num"])}, {"max", Turn::bounded(stored["max"])},
+                                          {"regrow", std::min(Turn::timeOf(stored["regrow"]), Turn::now())}});
+    for (const JsonValue& bonus : stored["max_expired"].items())
+        record.edit("max_expired").append(JsonValue::list({Turn::timeOf(bonus[0]), Turn::bounded(bonus[1])}));
+    return {.record = record, .now = Turn::now()};
+}
 
 const JsonValue& vipOf(const Turn& turn) {
     const JsonValue& levels = turn.table("json/vip.json");
@@ -154,12 +163,9 @@ const JsonValue& vipOf(const Turn& turn) {
     return levels[reached];
 }
 
-int usedToday(const Turn& turn, std::string_view what) { return turn.kept["used_today"][what].asInt(); }
+int usedToday(const Turn& turn, std::string_view what) { return Turn::bounded(turn.kept["today"][what]); }
 
-void useToday(Turn& turn, std::string_view what) {
-    const int used = usedToday(turn, what);
-    turn.kept.edit("used_today").set(what, used + 1);
-}
+void useToday(Turn& turn, std::string_view what) { Turn::addTo(turn.kept.edit("today").edit(what), 1); }
 
 const JsonValue& configOf(const Turn& turn, std::string_view key) {
     return turn.table("json/allcontrol.json")[key]["detail"];

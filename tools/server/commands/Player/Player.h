@@ -4,10 +4,14 @@
 
 #include "tools/server/Turn.h"
 
+struct PointPool;
+
 // What other areas need of the player's record. Experience and points are given and paid as any award is:
 // "exp", "energy", "piaoliu_energy", "sp", "bp", "jewel_energy".
 
 int levelOf(const Turn& turn);
+// As it was last written down, under this member of the record: "pl". Giving 0 writes down what has grown.
+PointPool poolOf(const Turn& turn, std::string_view member);
 // The row of the VIP table that the player has reached.
 const JsonValue& vipOf(const Turn& turn);
 // Of what may be done so often a day. Days turn at 5:00.

@@ -1,78 +1,52 @@
-// The other players who lend their leader for a battle. They keep pace with the player.
-#include <algorithm>
-
+// The other players who lend their leader for a battle: the player's friends, the regulars, and a few
+// passers-by of about the player's level, others each day.
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Player/Player.h"
 #include "tools/server/commands/Campaign/Stages.h"
+#include "tools/server/commands/Player/Player.h"
+#include "tools/server/world/Others.h"
 
 namespace {
 
-const char* const assistantsFile = "json/assistants.json";
-
-JsonValue leaderAt(const Turn& turn, const std::string& sid, int playerLevel) {
-    const JsonValue& hero = turn.row("json/samurai_list.json", sid);
-    const int level = std::min(playerLevel, hero["max_lv"].toInt());
-    JsonValue leader = JsonValue::object(
-        {{"sid", sid}, {"level", level}, {"max_lv", hero["max_lv"].toInt()}, {"awake_lv", 0}});
-    for (const std::string value : {"hp", "attack", "defense", "velocity", "lucky"})
-        leader.set(value, hero[value].toInt() + hero[value + "_growth"].toInt() * (level - 1));
-    return leader;
-}
-
-JsonValue userOf(const Turn& turn, std::string_view uid) {
-    const JsonValue& assistant = turn.row(assistantsFile, uid);
-    const int level = levelOf(turn) + assistant["ahead"].asInt();
-    const JsonValue leader = leaderAt(turn, assistant["sid"].asText(), level);
-    return JsonValue::object({{"name", assistant["name"]},
-                              {"sign", assistant["sign"]},
-                              {"code", assistant["code"]},
-                              {"level", level},
-                              {"leader", leader},
-                              {"leader_card", "card_4101"},
-                              {"strength", leader["hp"].asInt() + 4 * leader["attack"].asInt()},
-                              {"request_time", Turn::now() - 600 * level}});
-}
+constexpr int Peers = 20, PassersBy = 3;
 
 bool isFriend(const Turn& turn, std::string_view uid) {
     return turn.state["friend"]["friend"][uid]["status"].asInt() == 1;
 }
 
+void offer(Turn& turn, const std::string& uid) {
+    const int friendship = turn.state["friend"]["friend"][uid]["friend_lv"].asInt();
+    turn.told.edit("friend").edit("assist").set(
+        uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
+    others::introduce(turn, uid);
+}
+
 void listAssistants(Turn& turn) {
-    JsonValue offered;
-    for (const auto& [uid, assistant] : turn.table(assistantsFile).members()) {
-        const int friendship = turn.state["friend"]["friend"][uid]["friend_lv"].asInt();
-        offered.set(
-            uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
-        introduce(turn, uid);
-    }
-    turn.tell("friend", JsonValue::object({{"assist", offered}}));
+    for (const Other& other : others::all(turn))
+        if (other.isRegular || isFriend(turn, other.uid)) offer(turn, other.uid);
+    std::vector<Other> peers = others::nearLevel(turn, levelOf(turn), Peers);
+    std::erase_if(peers, [&](const Other& peer) { return peer.isRegular || peer.level > levelOf(turn); });
+    Dice("passers-by", calendar::Daily.numberAt()).shuffle(peers);
+    for (int i = 0; i < PassersBy && i < std::ssize(peers); ++i) offer(turn, peers[i].uid);
 }
 
 // Nobody else plays here who could think it over: whoever is asked agrees at once.
 void befriend(Turn& turn) {
-    const std::string uid = turn.text(1);
-    Turn::require(turn.table(assistantsFile).has(uid), "找不到这位玩家");
+    const std::string uid = others::of(turn, turn.text(1)).uid;
     Turn::require(!isFriend(turn, uid), "TA已经是你的好友了");
-    turn.state.edit("friend").edit("friend").set(uid, JsonValue::object({{"status", 1}, {"friend_lv", 1}}));
+    turn.edit({"friend", "friend", uid}) = JsonValue::object({{"status", 1}, {"friend_lv", 1}});
 }
 
 const Commands commands = {{"Friend.assist_list", listAssistants}, {"Friend.add_friend", befriend}};
 
 }  // namespace
 
-void introduce(Turn& turn, std::string_view uid) {
-    const JsonValue user = userOf(turn, uid);
-    turn.edit({"userlist", uid}) = user;
-    turn.tellWhole({"userlist", uid});
-}
-
 JsonValue assistantOf(const Turn& turn, const std::string& uid) {
     if (uid.empty()) return {};
-    const JsonValue user = userOf(turn, uid);
-    const JsonValue info = JsonValue::object({{"name", user["name"]},
-                                              {"level", user["level"]},
-                                              {"atime", user["request_time"]},
-                                              {"sign", user["sign"]},
+    const Other other = others::of(turn, uid);
+    const JsonValue info = JsonValue::object({{"name", other.name},
+                                              {"level", other.level},
+                                              {"atime", other.lastVisit()},
+                                              {"sign", other.sign},
                                               {"isFriend", isFriend(turn, uid) ? 1 : 0}});
-    return JsonValue::object({{"fid", uid}, {"friend_info", info}, {"samurai", user["leader"]}});
+    return JsonValue::object({{"fid", uid}, {"friend_info", info}, {"samurai", others::lineupOf(turn, other)[0]}});
 }

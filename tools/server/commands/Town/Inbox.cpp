@@ -1,25 +1,22 @@
 #include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
+#include "tools/server/world/Mail.h"
 
 namespace {
 
-enum MailType { AwardMail = 1, SystemMail };
-constexpr int KeptSeconds = 30 * 86400;
+constexpr calendar::Time KeptSeconds = 30 * calendar::day;
 
-// A prepared mail says how many seconds "ago" it was sent.
-void stamp(Turn& turn, std::string_view key, JsonValue mail) {
-    const std::int64_t sent = Turn::now() - mail["ago"].asInt();
-    mail.remove("ago");
-    mail.set("add_time", sent);
-    mail.set("expire_time", sent + KeptSeconds);
-    turn.edit({"inbox", key}) = mail;
+void stamp(Turn& turn, std::string_view key, const JsonValue& mail) {
+    const calendar::Time sent = mail.has("add_time") ? Turn::timeOf(mail["add_time"]) : Turn::now();
+    turn.edit({"inbox", key, "add_time"}) = sent;
+    turn.edit({"inbox", key, "expire_time"}) = sent + KeptSeconds;
 }
 
 void countMails(Turn& turn) {
     int awards = 0, messages = 0;
     for (const auto& [key, mail] : turn.state["inbox"].members()) {
-        if (!mail.has("add_time")) stamp(turn, key, mail);
-        messages += mail["type"].asInt() == SystemMail;
+        if (!mail.has("expire_time")) stamp(turn, key, mail);
+        messages += mail["type"].asInt() == Mail::Message;
         for (const auto& [kind, amount] : mail["award"].members())
             awards += amount.isObject() ? amount.size() : 1;
     }
@@ -59,7 +56,7 @@ void take(Turn& turn) {
 void takeAll(Turn& turn) {
     JsonValue taken;
     for (const auto& [key, mail] : turn.state["inbox"].members()) {
-        if (mail["type"].asInt() != AwardMail) continue;
+        if (mail["type"].asInt() != Mail::WithAward) continue;
         turn.give(mail["award"]);
         Module::mergeData(taken, mail["award"]);
         turn.remove({"inbox", key});
@@ -69,7 +66,7 @@ void takeAll(Turn& turn) {
 }
 
 void removeMessage(Turn& turn) {
-    turn.require(turn.state["inbox"][turn.text(1)]["type"].asInt() == SystemMail, "消息已经删除了");
+    turn.require(turn.state["inbox"][turn.text(1)]["type"].asInt() == Mail::Message, "消息已经删除了");
     turn.remove({"inbox", turn.text(1)});
 }
 

@@ -5,9 +5,7 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/commands/Campaign/Stages.h"
-#include "tools/server/fights/Fighters.h"
-#include "tools/server/fights/Referee.h"
-#include "tools/server/fights/Terms.h"
+#include "tools/server/fights/Fights.h"
 
 namespace {
 
@@ -100,17 +98,6 @@ void fightStage(Turn& turn) {
     begin(turn, fight, termsOf(turn, "stage"), guestsOf(turn, cast["guests"], cast["level"].asInt()));
 }
 
-void fightByTerms(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps) {
-    turn.pay(terms["price"]);
-    begin(turn,
-          {.kind = kind,
-           .assistant = turn.text(3),
-           .groups = terms["groups"],
-           .percent = percentOfMonsters(turn, terms),
-           .award = terms["award"]},
-          terms, corps);
-}
-
 int freeRevivesLeft(const Turn& turn) {
     return termsOf(turn, "stage")[freeRevives].asInt() - usedToday(turn, freeRevives);
 }
@@ -145,26 +132,6 @@ void win(Turn& turn, const Fight& fight) {
     turn.tell("win", 1);
 }
 
-// `lineup` is for the next wave: the player may have exchanged heroes since this one ended.
-void check(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int result) {
-    Fight fight = Fight::running(turn);
-    Turn::require(fight.kind == kind && !fight.isLost, "战斗已经结束");
-    const Battle_Result reported = result == 1 ? Battle_Result::Win : Battle_Result::Lose;
-    fight.wave = checkWave(turn, kind, fight.wave, turn.argument(1), reported).after;
-    turn.tell("this_time", fight.waveNumber());
-    turn.tell("fight_times", fight.groups.size());
-    if (reported == Battle_Result::Lose) {
-        lose(turn, fight);
-    } else if (fight.isLastWave()) {
-        win(turn, fight);
-    } else {
-        // Their guide asks for the team skill, whatever the player did before.
-        if (isFirstBattle(fight.stage)) fight.wave.edit("corps").remove("beskill");
-        rearrange(turn, fight.wave.edit("corps"), lineup);
-        openNextWave(turn, fight);
-    }
-}
-
 // The heroes rise, and go on against what is left of the wave.
 void revive(Turn& turn) {
     Fight fight = Fight::running(turn);
@@ -184,15 +151,46 @@ using enum Battle_Pattern;
 
 const Commands commands = {
     {"Guanka.fight", fightStage},
-    {"Guanka.fight_check", [](Turn& turn) { check(turn, Campaign, turn.argument(2), turn.number(3)); }},
+    {"Guanka.fight_check", [](Turn& turn) { checkWaves(turn, Campaign, turn.argument(2), turn.number(3)); }},
     {"Guanka.revive", revive},
-    {"Guanka.clan_fight",
-     [](Turn& turn) { fightByTerms(turn, GuildStage, termsOf(turn, "guild_stage"), corpsNamedAt(turn, 2)); }},
-    {"Guanka.clan_fight_check",
-     [](Turn& turn) { check(turn, GuildStage, turn.argument(2), turn.number(3)); }},
-    {"Tower.boss_fight",
-     [](Turn& turn) { fightByTerms(turn, TowerBoss, termsOf(turn, "tower_boss"), corpsNamedAt(turn, 1)); }},
-    {"Tower.boss_fight_check", [](Turn& turn) { check(turn, TowerBoss, {}, turn.number(2)); }},
+};
+
+const Foe foes[] = {
+    {Campaign, R"({"type": 1, "world": "word_1", "scene": "scene_1", "stage": "dungeon_1_1_1"})"},
+    {Battle_Pattern(3), R"({"type": "", "world": "word_1", "scene": "scene_1", "stage": "dungeon_0_0_0"})"},
 };
 
 }  // namespace
+
+void beginWaves(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps, const std::string& assistant) {
+    turn.pay(terms["price"]);
+    begin(turn,
+          {.kind = kind,
+           .assistant = assistant,
+           .groups = terms["groups"],
+           .percent = percentOfMonsters(turn, terms),
+           .award = terms["award"]},
+          terms, corps);
+}
+
+bool checkWaves(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int result) {
+    Fight fight = Fight::running(turn);
+    Turn::require(fight.kind == kind && !fight.isLost, "战斗已经结束");
+    const Battle_Result reported = result == 1 ? Battle_Result::Win : Battle_Result::Lose;
+    fight.wave = checkWave(turn, kind, fight.wave, turn.argument(1), reported).after;
+    turn.tell("this_time", fight.waveNumber());
+    turn.tell("fight_times", fight.groups.size());
+    if (reported == Battle_Result::Lose) {
+        lose(turn, fight);
+    } else if (fight.isLastWave()) {
+        win(turn, fight);
+        return true;
+    } else {
+        // Their guide asks for the team skill, whatever the player did before.
+        if (isFirstBattle(fight.stage)) fight.wave.edit("corps").remove("beskill");
+        rearrange(turn, fight.wave.edit("corps"), lineup);
+        openNextWave(turn, fight);
+    }
+    return false;
+}
+
