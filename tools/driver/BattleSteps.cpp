@@ -16,7 +16,8 @@ std::function<BattleFoe(int kind)> foes;
 Driver::Run startBattle(Driver& driver, const Driver::Arguments& words) {
     const int kind = words.empty() ? -1 : leadingInt(words[0]);
     const BattleFoe foe = foes ? foes(kind) : BattleFoe{};
-    if (foe.launch.isNull()) return driver.failing("battle 0..14 {json}, for a player on the client's own server");
+    if (foe.launch.isNull())
+        return driver.failing("battle 0..14 {json}, for a player on the client's own server");
     return [words, kind, foe](double seconds) {
         if (const Driver::State state = foe.readiness(seconds); state != Driver::State::Done) return state;
         JsonValue launch = foe.launch;

@@ -34,7 +34,9 @@ Commands::Commands(std::initializer_list<std::pair<const char*, Answer>> command
     for (const auto& [name, answer] : commands) Register<Commands, Answer>::add(name, answer);
 }
 
-const Commands::Answer* Commands::find(std::string_view name) { return Register<Commands, Answer>::find(name); }
+const Commands::Answer* Commands::find(std::string_view name) {
+    return Register<Commands, Answer>::find(name);
+}
 
 Goods::Goods(const char* kind, Transfer giving, Transfer taking)
     : give(std::move(giving)), take(std::move(taking)) {
@@ -43,8 +45,13 @@ Goods::Goods(const char* kind, Transfer giving, Transfer taking)
 
 Goods::Goods(const char* kind, const Purse& purse)
     : Goods(
-          kind, [purse](Turn& turn, const JsonValue& amount) { turn.add({purse.area, purse.member}, amount.asInt64()); },
-          [purse](Turn& turn, const JsonValue& amount) { turn.take({purse.area, purse.member}, amount, purse.lack); }) {}
+          kind,
+          [purse](Turn& turn, const JsonValue& amount) {
+              turn.add({purse.area, purse.member}, amount.asInt64());
+          },
+          [purse](Turn& turn, const JsonValue& amount) {
+              turn.take({purse.area, purse.member}, amount, purse.lack);
+          }) {}
 
 const Goods* Goods::find(std::string_view kind) { return Register<Goods, Goods>::find(kind); }
 
@@ -61,7 +68,8 @@ Schedule::Schedule(calendar::Timetable when, Work what) : timetable(when), work(
 void Schedule::catchUp(Turn& turn) {
     std::multimap<calendar::Time, std::pair<Work, calendar::Span>> due;
     for (const Schedule& schedule : schedules())
-        for (const calendar::Span span : schedule.timetable.endedBetween(turn.lastCommand(), Turn::now(), MostMissed))
+        for (const calendar::Span span :
+             schedule.timetable.endedBetween(turn.lastCommand(), Turn::now(), MostMissed))
             due.emplace(span.end, std::pair{schedule.work, span});
     for (const auto& [end, job] : due) {
         const calendar::Pretence lastSecond(end - 1);

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <utility>
 
-#include "tools/server/Turn.h"
 #include "Classes/Battle/Rules/Kinds.h"
+#include "tools/server/Turn.h"
 
 // What an area adds to the stand-in server. Each is a constant in the area's file of commands/, and is known
 // from the start of the process on; docs/server.md shows them.
@@ -38,19 +38,19 @@ struct Goods {
 // What happens without being asked for. The order among those of one moment is open.
 struct Routine {
     enum Moment {
-        Creation,       // Of a player, whose name and "leader_card" stand by then.
-        NewDay,  // Before the first command of a day, however many have passed.
+        Creation,  // Of a player, whose name and "leader_card" stand by then.
+        NewDay,    // Before the first command of a day, however many have passed.
         BeforeCommand,
-        AfterCommand,   // What follows from the changes, such as the values of a piece of equipment,
-        Finally,        // and what follows from that: those of the hero who wears it.
+        AfterCommand,  // What follows from the changes, such as the values of a piece of equipment,
+        Finally,       // and what follows from that: those of the hero who wears it.
     };
     Routine(Moment moment, void (*work)(Turn&));
     static void run(Moment moment, Turn& turn);
 };
 
 // What happens each time that a span of a timetable ends: a season is settled, an award is mailed. It is made
-// up for before the player's next command, in the order of time. Meanwhile the clock stands at the span's last
-// second, and "today", "this_week" and "this_month" in `kept` are still those of then.
+// up for before the player's next command, in the order of time. Meanwhile the clock stands at the span's
+// last second, and "today", "this_week" and "this_month" in `kept` are still those of then.
 struct Schedule {
     using Work = void (*)(Turn&, calendar::Span ended);
     static constexpr int MostMissed = 32;  // Of one timetable: the first, and the latest.

@@ -7,7 +7,8 @@
 
 #include "engine/core/JsonValue.h"
 
-// The tables that the stand-in server plays by, each read at its first use, and what was worked out from them.
+// The tables that the stand-in server plays by, each read at its first use, and what was worked out from
+// them.
 class Library {
 public:
     const JsonValue& table(const std::string& file);  // "json/item.json"

@@ -1,8 +1,8 @@
 #include "tools/server/Players.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <set>
-#include <algorithm>
 
 #include "tools/server/Commands.h"
 #include "tools/server/world/Deeds.h"

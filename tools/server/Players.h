@@ -31,7 +31,9 @@ public:
                    const std::function<void(Turn&)>& answer);
 
     // For a look at the player and the world: what is done to it is not kept.
-    Turn turnOf(const JsonValue& player, const JsonValue& command = {}) { return {player, command, m_library}; }
+    Turn turnOf(const JsonValue& player, const JsonValue& command = {}) {
+        return {player, command, m_library};
+    }
 
     // A part of a pattern: members of the state, beside "kept" for the server's own and "award" to be given.
     // Objects are merged, and null takes a member away. "@null" is a null that stays; "@-3d", "@now" and any
@@ -43,7 +45,7 @@ private:
     void applyPattern(Turn& turn, const std::string& pattern) const;
 
     std::string m_patterns;
-    JsonValue m_all;                            // By uid.
+    JsonValue m_all;  // By uid.
     Library m_library;
-    JsonValue m_nameGiver;                      // Keeps the seed of the random names.
+    JsonValue m_nameGiver;  // Keeps the seed of the random names.
 };

@@ -11,11 +11,11 @@
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
-#include "tools/driver/Driver.h"
-#include "tools/server/StandInServer.h"
 #include "engine/core/Settings.h"
 #include "engine/core/Text.h"
 #include "tools/driver/BattleSteps.h"
+#include "tools/driver/Driver.h"
+#include "tools/server/StandInServer.h"
 #include "tools/server/WebPages.h"
 
 namespace {
@@ -65,7 +65,8 @@ struct Entry {
 bool enter(StandInServer& server, const Entry& entry) {
     // Of this lesson the device keeps the record, not the server.
     if (entry.pattern == "veteran" && !entry.isBack) BattleGuideScript::recordGuideShowBackTeam();
-    const JsonValue loginResult = entry.isBack ? server.logInAgain(entry.pattern) : server.prepare(entry.pattern);
+    const JsonValue loginResult =
+        entry.isBack ? server.logInAgain(entry.pattern) : server.prepare(entry.pattern);
     if (loginResult.isNull()) return false;
     server.change(entry.change, false);  // Also brings the day up to date.
     server.forgetArrivals();
@@ -79,7 +80,9 @@ bool enter(StandInServer& server, const Entry& entry) {
 Driver::Run playerStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
     Entry entry;
     std::size_t read = 0;
-    const auto takes = [&](const char* word) { return read < words.size() && words[read] == word && ++read > 0; };
+    const auto takes = [&](const char* word) {
+        return read < words.size() && words[read] == word && ++read > 0;
+    };
     if (!words.empty() && words[0] != "again") entry.pattern = words[read++];
     entry.isBack = takes("again");
     entry.isGreeted = takes("greeted");
@@ -119,7 +122,8 @@ Driver::Run timeStep(StandInServer& server, Driver& driver, const Driver::Argume
     std::string moment;
     for (std::size_t i = 1; i < words.size(); ++i) moment += Driver::unquote(words[i]) + ' ';
     driver.client().waitForWorkers();  // What is on its way arrives at the old time.
-    return server.setClock(moment) ? askForChanges() : driver.failing("server time sat 20:00, 4:59:50, +8d or 2027-2-1");
+    return server.setClock(moment) ? askForChanges()
+                                   : driver.failing("server time sat 20:00, 4:59:50, +8d or 2027-2-1");
 }
 
 // The first place where the state isn't as wanted, and what it has there; empty when there is none.
@@ -157,10 +161,12 @@ Driver::Run sentStep(StandInServer& server, Driver& driver, const Driver::Argume
     driver.client().waitForWorkers();
     return [&, words, wanted](double seconds) {
         const std::vector<JsonValue> all = server.arrivalsOf(words[1]);
-        const auto times = std::ranges::count_if(all, [&](const JsonValue& sent) { return fits(sent, wanted); });
+        const auto times =
+            std::ranges::count_if(all, [&](const JsonValue& sent) { return fits(sent, wanted); });
         if (times == leadingInt(words[2])) return State::Done;
         if (times < leadingInt(words[2]) && seconds < LongestChange) return State::Waiting;
-        return driver.fail("it came " + std::to_string(times) + " times, of these: " + JsonValue::listOf(all).write());
+        return driver.fail("it came " + std::to_string(times) +
+                           " times, of these: " + JsonValue::listOf(all).write());
     };
 }
 

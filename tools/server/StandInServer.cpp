@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <deque>
 #include <filesystem>
 #include <mutex>
 #include <set>
 #include <thread>
-#include <deque>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
@@ -17,8 +17,8 @@
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/Envelopes.h"
-#include "tools/server/World.h"
 #include "tools/server/WebPages.h"
+#include "tools/server/World.h"
 
 namespace {
 
@@ -75,7 +75,9 @@ struct StandInServer::Parts {
             response.status = bytes ? 200 : 404;
             answer(std::filesystem::path(name).filename().string(), bytes.value_or(""), response);
         });
-        const auto page = [this](const Request& request, Response& response) { answerPage(request, response); };
+        const auto page = [this](const Request& request, Response& response) {
+            answerPage(request, response);
+        };
         http.Get("/(.+)", page);
         http.Post("/(.+)", page);
     }
@@ -169,7 +171,7 @@ struct StandInServer::Parts {
     std::mutex mutex;  // For all that answers are made of.
     std::unique_ptr<World> world;
     std::vector<Fault> faults;
-    std::deque<JsonValue> arrivals;  // The latest.
+    std::deque<JsonValue> arrivals;   // The latest.
     std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;
@@ -283,7 +285,8 @@ StandInServer::Launch StandInServer::launchOf(int kind) {
     Launch launch;
     try {
         if (const Foe::Launch* foe = Foe::find(kind))
-            launch.hasNews = m->world->play(m->world->lastPlayer(), [&](Turn& turn) { launch.parameters = (*foe)(turn).detached(); });
+            launch.hasNews = m->world->play(m->world->lastPlayer(),
+                                            [&](Turn& turn) { launch.parameters = (*foe)(turn).detached(); });
     } catch (const Turn::Refusal& refusal) {
         logWarning("Server: no foe of kind %d: %s", kind, refusal.reason.c_str());
     }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
-#include <optional>
 
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "engine/core/JsonValue.h"
@@ -26,8 +26,8 @@ public:
     std::string url() const;
 
     // "late 3", "error 100179", "status 500", "silent", "broken" or "cut" (the connection ends too early),
-    // then the command, page or file that it is about, or nothing for all; "normal" ends all of it. False when it
-    // isn't understood. Any thread.
+    // then the command, page or file that it is about, or nothing for all; "normal" ends all of it. False
+    // when it isn't understood. Any thread.
     bool behave(const std::vector<std::string>& words);
     static const char* behaviours();
     // How many late answers are ready, and wait for nothing but the clock. Any thread.
@@ -41,12 +41,12 @@ public:
     bool setClock(const std::string& words);
 
     // --- For scripts. Any thread.
-    // The arguments of each time that this command or page has arrived since forgetArrivals(). Those of a page
-    // or an account may be secrets: they are not kept.
+    // The arguments of each time that this command or page has arrived since forgetArrivals(). Those of a
+    // page or an account may be secrets: they are not kept.
     std::vector<JsonValue> arrivalsOf(const std::string& name) const;
     void forgetArrivals();
-    // Does what an area has taught it under the first word (see ScriptWords). Gives why it failed, or an empty
-    // text; none for an unknown word.
+    // Does what an area has taught it under the first word (see ScriptWords). Gives why it failed, or an
+    // empty text; none for an unknown word.
     std::optional<std::string> obey(const std::vector<std::string>& words);
     // See Foe.
     struct Launch {

@@ -21,7 +21,9 @@ JsonValue difference(const JsonValue& before, const JsonValue& after) {
     return changes;
 }
 
-std::int64_t saturated(std::int64_t amount) { return std::clamp(amount, -Turn::MostAmount, Turn::MostAmount); }
+std::int64_t saturated(std::int64_t amount) {
+    return std::clamp(amount, -Turn::MostAmount, Turn::MostAmount);
+}
 
 // A hero may come as {"num": 2, "level": 10}: only the number grows.
 JsonValue multiplied(const JsonValue& amount, int times) {
@@ -37,7 +39,8 @@ JsonValue multiplied(const JsonValue& amount, int times) {
 
 void countSpending(Turn& turn, std::string_view kind, const JsonValue& amount) {
     if (!amount.isObject()) return deeds::raise(turn, "spent:" + std::string(kind), amount.asInt64());
-    for (const auto& [id, each] : amount.members()) countSpending(turn, id, each.isObject() ? each["num"] : each);
+    for (const auto& [id, each] : amount.members())
+        countSpending(turn, id, each.isObject() ? each["num"] : each);
 }
 
 }  // namespace
@@ -52,7 +55,8 @@ Turn::Turn(const JsonValue& player, JsonValue asked, Library& library)
 
 int Turn::number(int place) const {
     const JsonValue& given = command[place];
-    return static_cast<int>(std::clamp<double>(given.isNumber() ? given.toDouble() : given.toInt(), -MostCount, MostCount));
+    return static_cast<int>(
+        std::clamp<double>(given.isNumber() ? given.toDouble() : given.toInt(), -MostCount, MostCount));
 }
 
 int Turn::count(int place, int most) const {
@@ -165,7 +169,10 @@ void Turn::pay(const JsonValue& price, int times) {
             require(goods->take != nullptr, "不能用它支付");
             goods->take(*this, amount);
         } else {
-            take({"player", kind}, amount, kind == "gold" ? "钻石不足" : kind == "coin" ? "金币不足" : "资源不足");
+            take({"player", kind}, amount,
+                 kind == "gold"   ? "钻石不足"
+                 : kind == "coin" ? "金币不足"
+                                  : "资源不足");
         }
         countSpending(*this, kind, amount);
     }

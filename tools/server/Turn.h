@@ -28,10 +28,10 @@ public:
 
     JsonValue command;  // The dotted name, then the arguments from 1 on.
     JsonValue state;    // All that the client is told of the player, as "Player.user_init" brings it.
-    // What the server alone knows of the player. Its members "today", "this_week" and "this_month" go when their
-    // period ends.
+    // What the server alone knows of the player. Its members "today", "this_week" and "this_month" go when
+    // their period ends.
     JsonValue kept;
-    JsonValue told;     // Goes into the reply's data beside the changes, and over them.
+    JsonValue told;  // Goes into the reply's data beside the changes, and over them.
 
     // `player` is as player() gave it.
     Turn(const JsonValue& player, JsonValue asked, Library& library);
@@ -52,12 +52,16 @@ public:
     static void require(bool holds, std::string reason, int errorId = Refused);
 
     // --- The world
-    const JsonValue& table(const std::string& file) const { return m_library.table(file); }  // "json/item.json"
+    const JsonValue& table(const std::string& file) const {
+        return m_library.table(file);
+    }  // "json/item.json"
     // Refuses when the table has no such row.
     const JsonValue& row(const std::string& file, std::string_view id) const;
     // What is worth working out from the tables only once: a T, made of this turn at the first call.
     template <class T>
-    T& remembered() const { return m_library.remembered<T>(*this); }
+    T& remembered() const {
+        return m_library.remembered<T>(*this);
+    }
     static calendar::Time now() { return calendar::now(); }
     calendar::Time lastCommand() const { return m_lastCommand; }
 

@@ -12,7 +12,9 @@ std::vector<WebAddress::Writing>& addresses() {
 
 }  // namespace
 
-std::string Visit::uidOfSession(const std::string& sessionId) const { return m_world.uidOfSession(sessionId); }
+std::string Visit::uidOfSession(const std::string& sessionId) const {
+    return m_world.uidOfSession(sessionId);
+}
 
 const std::string& Visit::lastPlayer() const { return m_world.lastPlayer(); }
 
@@ -26,7 +28,9 @@ WebPages::WebPages(std::initializer_list<std::pair<const char*, Answer>> pages) 
     for (const auto& [path, answer] : pages) Register<WebPages, Answer>::add(path, answer);
 }
 
-const WebPages::Answer* WebPages::find(std::string_view path) { return Register<WebPages, Answer>::find(path); }
+const WebPages::Answer* WebPages::find(std::string_view path) {
+    return Register<WebPages, Answer>::find(path);
+}
 
 ScriptWords::ScriptWords(std::initializer_list<std::pair<const char*, WebPages::Answer>> words) {
     for (const auto& [word, answer] : words) Register<ScriptWords, WebPages::Answer>::add(word, answer);

@@ -7,12 +7,12 @@
 #include <filesystem>
 
 #include "Classes/ModuleBase/Module.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
-#include "engine/core/Clock.h"
 
 namespace {
 
@@ -75,7 +75,8 @@ JsonValue readSaved(const std::string& file) {
 void resumeClock(const JsonValue& clock) {
     calendar::setOffset(0);
     const bool hasStoodStill = clock.has("now") && (Clock::isMadeUp() || clock["made_up"].asBool());
-    calendar::setOffset(hasStoodStill ? Turn::timeOf(clock["now"]) - calendar::now() : clock["offset"].asInt64());
+    calendar::setOffset(hasStoodStill ? Turn::timeOf(clock["now"]) - calendar::now()
+                                      : clock["offset"].asInt64());
 }
 
 }  // namespace
@@ -90,7 +91,7 @@ World::World(const std::string& folder, const std::string& own, std::string url,
       m_servers(JsonValue::parse(Files::read(own + "servers.json").value_or(""))),
       m_accounts(saved["accounts"]),
       m_players(own + "players/", saved["games"]),
- m_servicesSaved(saved["services"]) {
+      m_servicesSaved(saved["services"]) {
     resumeClock(saved["clock"]);
     if (m_servers.empty()) logError("Server: no list of servers in %s", own.c_str());
 }
@@ -101,9 +102,14 @@ World::~World() {
 }
 
 void World::save() {
-    const JsonValue clock = JsonValue::object({{"now", calendar::now()}, {"offset", calendar::offset()}, {"made_up", Clock::isMadeUp()}});
-    const JsonValue all = JsonValue::object({{"accounts", m_accounts}, {"games", m_players.all()}, {"services", m_servicesSaved}, {"clock", clock}});
-    if (!Files::writeSafely(m_file, all.write(), 0600)) logError("Server: accounts and players were not saved");
+    const JsonValue clock = JsonValue::object(
+        {{"now", calendar::now()}, {"offset", calendar::offset()}, {"made_up", Clock::isMadeUp()}});
+    const JsonValue all = JsonValue::object({{"accounts", m_accounts},
+                                             {"games", m_players.all()},
+                                             {"services", m_servicesSaved},
+                                             {"clock", clock}});
+    if (!Files::writeSafely(m_file, all.write(), 0600))
+        logError("Server: accounts and players were not saved");
 }
 
 bool World::setClock(std::string_view words) {
@@ -257,7 +263,8 @@ JsonValue World::obey(const JsonValue& command, const std::string& uid) {
     const JsonValue changes = m_players.play(uid, command, *answer);
     save();
     JsonValue data = m_untold[uid];
-    if (!m_untold.remove(uid)) return good(changes);
+    m_untold.remove(uid);
+    if (data.empty()) return good(changes);
     Module::updateData(data, changes);
     return good(data);
 }
@@ -322,7 +329,8 @@ JsonValue World::logInAgain(const std::string& pattern) {
 
 bool World::change(const JsonValue& part, bool isTold) {
     try {
-        play(m_lastPlayer, [&](Turn& turn) { Players::applyPart(turn, part); }, isTold);
+        play(
+            m_lastPlayer, [&](Turn& turn) { Players::applyPart(turn, part); }, isTold);
         return true;
     } catch (const Turn::Refusal&) {
         return false;

@@ -8,7 +8,8 @@
 #include "tools/server/WebPages.h"
 
 // Who may play on the stand-in server: accounts with their passwords hashed, logins and sessions. Commands go
-// on to the Players. Both are kept in "server.json" of its folder, with the setting of the clock and what the services beside the game save. One thread at a time.
+// on to the Players. Both are kept in "server.json" of its folder, with the setting of the clock and what the
+// services beside the game save. One thread at a time.
 class World {
 public:
     // While no resources lie in the folder: those of the package are the newest.
@@ -81,8 +82,8 @@ private:
     JsonValue m_servers;
     JsonValue m_accounts;  // By name: uid, salt, hash, mail.
     Players m_players;
-    std::string m_lastAccount, m_lastPlayer;    // Uids.
-    JsonValue m_untold;  // By uid.
+    std::string m_lastAccount, m_lastPlayer;  // Uids.
+    JsonValue m_untold;                       // By uid.
     JsonValue m_servicesSaved, m_servicesMemory;
     std::map<std::string, Login> m_logins;      // By select token.
     std::map<std::string, Session> m_sessions;  // By session id.

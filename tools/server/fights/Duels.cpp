@@ -7,6 +7,7 @@ Verdict duel(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const Json
     JsonValue wave = waveOf(terms, corps, asFoes(turn, rival, corps));
     openWave(turn, wave);
     const Verdict verdict = fightOut(turn, kind, wave);
+    if (verdict.isWon()) raiseFor(turn, kind, "fight_won");
     verdict.isWon() ? tellVictory(turn, terms["award"]) : tellDefeat(turn, corps);
     return verdict;
 }

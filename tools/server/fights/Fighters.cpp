@@ -5,10 +5,10 @@
 
 #include "Classes/Modules/Heroes/Skill/Combinations.h"
 #include "engine/core/Text.h"
+#include "tools/server/commands/Campaign/Stages.h"
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
-#include "tools/server/commands/Campaign/Stages.h"
 
 namespace {
 
@@ -51,7 +51,9 @@ JsonValue unitOf(const std::string& id, const std::string& sid, const JsonValue&
 void strengthen(const Turn& turn, JsonValue& unit, int percent) {
     const std::int64_t byScript = turn.kept.has("foes") ? Turn::bounded(turn.kept["foes"], mostPercent) : 100;
     for (const char* name : {"hp", "hp_max", "attack"})
-        unit.set(name, std::clamp<std::int64_t>(Turn::bounded(unit[name], mostValue / 10) * byScript * percent / 10000, 1, mostValue));
+        unit.set(name,
+                 std::clamp<std::int64_t>(
+                     Turn::bounded(unit[name], mostValue / 10) * byScript * percent / 10000, 1, mostValue));
 }
 
 JsonValue spiritOf(const Turn& turn, const std::string& heroKey) {
@@ -190,8 +192,10 @@ JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes) {
 
 JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps) {
     if (turn.kept.has("rivals"))
-        rival = guestsOf(turn, turn.kept["rivals"], corps["samurai"][keyAt(corps, corps["leader"].asInt())]["level"].asInt());
-    for (const auto& [key, hero] : rival["samurai"].members()) strengthen(turn, rival.edit("samurai").edit(key), 100);
+        rival = guestsOf(turn, turn.kept["rivals"],
+                         corps["samurai"][keyAt(corps, corps["leader"].asInt())]["level"].asInt());
+    for (const auto& [key, hero] : rival["samurai"].members())
+        strengthen(turn, rival.edit("samurai").edit(key), 100);
     return rival;
 }
 

@@ -17,7 +17,8 @@ Verdict duel(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const Json
 // "percent" of this one.
 Verdict duelAnybody(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps);
 
-// --- Against a boss that keeps its wounds, and comes back whole once it is beaten (Raids.cpp). Nobody steers.
+// --- Against a boss that keeps its wounds, and comes back whole once it is beaten (Raids.cpp). Nobody
+// steers.
 struct Raid {
     Battle_Pattern kind;
     JsonValue terms;
@@ -35,12 +36,12 @@ RaidOutcome raid(Turn& turn, const Raid& raid);
 // Also pays the price, and gives and tells the award or the defeat.
 RaidOutcome raidAndTell(Turn& turn, const Raid& raid);
 
-// --- One boss after another, each stronger than the last (Guards.cpp). A boss keeps its wounds, and the heroes
-// theirs until they lose. The damage is the score.
+// --- One boss after another, each stronger than the last (Guards.cpp). A boss keeps its wounds, and the
+// heroes theirs until they lose. The damage is the score.
 struct Guard {
     Battle_Pattern kind;
-    // Its member of `kept`: "wave" while one runs, the "corps" and "wounds" that the last one left, the bosses
-    // "beaten", and all the "damage".
+    // Its member of `kept`: "wave" while one runs, the "corps" and "wounds" that the last one left, the
+    // bosses "beaten", and all the "damage".
     const char* name;
 
     // `corps` enters unless the last wave has left one.

@@ -48,6 +48,8 @@ Verdict Guard::check(Turn& turn, const JsonValue& ultimates) const {
         guard.edit("corps").edit("beskill").set("casted", 0);
     }
     turn.kept.set(name, guard);
+    raiseFor(turn, kind, "boss_damage", verdict.damage);
+    if (verdict.isWon()) raiseFor(turn, kind, "fight_won");
     turn.tell("win", static_cast<int>(verdict.result));
     tellScore(turn, guard);
     return verdict;

@@ -15,6 +15,8 @@ RaidOutcome raid(Turn& turn, const Raid& raid) {
     const Verdict verdict = fightOut(turn, raid.kind, wave);
     const int hp = verdict.after["enemy"]["lineup"]["1"]["hp"].asInt();
     turn.kept.edit("boss_wounds").set(raid.boss, verdict.isWon() ? 0 : hpMax - hp);
+    raiseFor(turn, raid.kind, "boss_damage", verdict.damage);
+    if (verdict.isWon()) raiseFor(turn, raid.kind, "fight_won");
     return {hp, hpMax, verdict.isWon()};
 }
 

@@ -5,6 +5,7 @@
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fighters.h"
+#include "tools/server/world/Deeds.h"
 
 namespace {
 
@@ -43,6 +44,10 @@ JsonValue waveOf(const JsonValue& terms, const JsonValue& corps, const JsonValue
 }
 
 JsonValue corpsNamedAt(Turn& turn, int place) { return corpsOf(turn, turn.count(place, TeamCount)); }
+
+void raiseFor(Turn& turn, Battle_Pattern kind, std::string_view deed, int times) {
+    deeds::raise(turn, deed, times, std::to_string(static_cast<int>(kind)));
+}
 
 void tellVictory(Turn& turn, const JsonValue& award) {
     turn.give(award);

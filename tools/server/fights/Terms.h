@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "Classes/Battle/Rules/Kinds.h"
 #include "tools/server/Turn.h"
 
 // What all kinds of fight have in common. A kind's foes, price and award may stand in one row of
@@ -17,6 +18,8 @@ JsonValue waveOf(const JsonValue& terms, const JsonValue& corps, const JsonValue
 // The lineup whose number stands at this place of the command.
 JsonValue corpsNamedAt(Turn& turn, int place);
 
+// A deed, with the number of the kind as its subject.
+void raiseFor(Turn& turn, Battle_Pattern kind, std::string_view deed, int times = 1);
 void tellVictory(Turn& turn, const JsonValue& award);
 // With marks from 0 to 100 for what the player might improve.
 void tellDefeat(Turn& turn, const JsonValue& corps);

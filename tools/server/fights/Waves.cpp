@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Player/Player.h"
 #include "tools/server/commands/Campaign/Stages.h"
+#include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
 
 namespace {
@@ -123,6 +123,7 @@ void win(Turn& turn, const Fight& fight) {
         if (turn.state["samurai"]["samurai"].has(key)) victory.heroKeys.emplace_back(key);
     }
     if (fight.kind != Battle_Pattern::Campaign) {
+        raiseFor(turn, fight.kind, "fight_won");
         tellVictory(turn, fight.award);
         turn.tell("star", std::max(fullStars - victory.deaths, 1));
         turn.tellWhole({"player", "exp"});
@@ -157,12 +158,13 @@ const Commands commands = {
 
 const Foe foes[] = {
     {Campaign, R"({"type": 1, "world": "word_1", "scene": "scene_1", "stage": "dungeon_1_1_1"})"},
-    {Battle_Pattern(3), R"({"type": "", "world": "word_1", "scene": "scene_1", "stage": "dungeon_0_0_0"})"},
+    {Tutorial, R"({"type": "", "world": "word_1", "scene": "scene_1", "stage": "dungeon_0_0_0"})"},
 };
 
 }  // namespace
 
-void beginWaves(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps, const std::string& assistant) {
+void beginWaves(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps,
+                const std::string& assistant) {
     turn.pay(terms["price"]);
     begin(turn,
           {.kind = kind,
@@ -193,4 +195,3 @@ bool checkWaves(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int re
     }
     return false;
 }
-

@@ -4,8 +4,8 @@
 #include <atomic>
 #include <charconv>
 #include <ctime>
-#include <utility>
 #include <limits>
+#include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"

@@ -61,8 +61,8 @@ struct Timetable {
 };
 constexpr Timetable Daily{day}, Weekly{week}, Monthly{Timetable::Month}, Once{};
 
-// Of a window as the tables write it: {"expired_time": ["2026-1-1", "2026-1-9 5:00:00"], "cycle_week": [6, 7],
-// "hours": [["13:00:00", "13:30:00"]]}. What it leaves out doesn't limit it; a last day counts whole.
+// Of a window as the tables write it: {"expired_time": ["2026-1-1", "2026-1-9 5:00:00"], "cycle_week": [6,
+// 7], "hours": [["13:00:00", "13:30:00"]]}. What it leaves out doesn't limit it; a last day counts whole.
 bool isOpen(const JsonValue& window, Time t = now());
 // The "expired_time" of such a window.
 JsonValue datesOf(Span span);

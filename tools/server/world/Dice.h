@@ -11,7 +11,8 @@ class Dice {
 public:
     explicit Dice(std::string_view topic, std::int64_t first = 0, std::int64_t second = 0) {
         for (const unsigned char letter : topic) m_state = m_state * 257 + letter;
-        for (const std::int64_t number : {first, second}) m_state = next() + static_cast<std::uint64_t>(number);
+        for (const std::int64_t number : {first, second})
+            m_state = next() + static_cast<std::uint64_t>(number);
     }
 
     // Both ends may come.
@@ -22,7 +23,9 @@ public:
     }
     bool chance(int percent) { return roll(1, 100) <= percent; }
     // Of choices that aren't empty.
-    const auto& pick(const auto& choices) { return choices[roll(0, static_cast<int>(std::size(choices)) - 1)]; }
+    const auto& pick(const auto& choices) {
+        return choices[roll(0, static_cast<int>(std::size(choices)) - 1)];
+    }
     template <class T>
     void shuffle(std::vector<T>& things) {
         for (int last = static_cast<int>(things.size()) - 1; last > 0; --last)

@@ -71,14 +71,15 @@ public:
         : m_fates(turn.kept["others"]),
           m_ownLevel(levelOf(turn)),
           m_topLevel(topLevelOf(turn)),
-          m_days(std::max<Time>(Daily.numberAt() - Daily.numberAt(turn.state["player"]["create_time"].asInt64()),
-                                0)) {}
+          m_days(std::max<Time>(
+              Daily.numberAt() - Daily.numberAt(turn.state["player"]["create_time"].asInt64()), 0)) {}
 
     Other operator()(Other other) const {
         constexpr int Halfway = 3000;  // Days times zeal, after which half the way to the top is gone.
         const Time played = m_days * other.zeal;
-        other.level += other.isRegular ? m_ownLevel
-                                       : static_cast<int>((m_topLevel - other.level) * played / (played + Halfway));
+        other.level += other.isRegular
+                           ? m_ownLevel
+                           : static_cast<int>((m_topLevel - other.level) * played / (played + Halfway));
         if (const JsonValue& fate = m_fates[other.uid]; !fate.isNull()) {
             if (fate.has("name")) other.name = fate["name"].asText();
             if (fate.has("guild")) other.guild = fate["guild"].asText();
@@ -141,7 +142,8 @@ Other of(const Turn& turn, std::string_view uid) {
 
 std::vector<Other> nearLevel(const Turn& turn, int level, int count) {
     std::vector<Other> found = all(turn);
-    std::ranges::stable_sort(found, {}, [&](const Other& other) { return std::abs(std::int64_t{other.level} - level); });
+    std::ranges::stable_sort(found, {},
+                             [&](const Other& other) { return std::abs(std::int64_t{other.level} - level); });
     found.resize(std::clamp<std::ptrdiff_t>(count, 0, std::ssize(found)));
     return found;
 }
@@ -169,7 +171,8 @@ void moveToGuild(Turn& turn, std::string_view uid, std::string_view guild) {
 std::vector<Act> actsSinceLastCommand(const Turn& turn, std::string_view kind, Time every, int most) {
     std::vector<Act> acts;
     for (Time slot = now() / every; slot >= turn.lastCommand() / every && std::ssize(acts) < most; --slot)
-        if (const Act act = actOfSlot(kind, -1, slot, every); act.time > turn.lastCommand() && act.time <= now())
+        if (const Act act = actOfSlot(kind, -1, slot, every);
+            act.time > turn.lastCommand() && act.time <= now())
             acts.push_back(act);
     std::ranges::reverse(acts);
     return acts;

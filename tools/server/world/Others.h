@@ -63,7 +63,8 @@ int strengthOf(const Turn& turn, const Other& other);
 // Whose lineup comes closest to this strength.
 Other nearStrength(const Turn& turn, int strength);
 std::string titleOf(const Turn& turn, const Other& other);  // An id of json/title.json, or empty.
-std::string stageOf(const Turn& turn, const Other& other);  // The furthest of the campaign that they have won.
+std::string stageOf(const Turn& turn,
+                    const Other& other);  // The furthest of the campaign that they have won.
 
 // Their record of the client's "userlist".
 JsonValue summaryOf(const Turn& turn, const Other& other);

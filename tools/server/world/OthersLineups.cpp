@@ -65,7 +65,8 @@ JsonValue piecesFor(const Turn& turn, const Other& other, const JsonValue& type,
     for (int slot = 1; slot <= std::min(other.level / LevelOfEquipment, EquipSlots); ++slot) {
         const int quality = std::clamp((other.level + dice.roll(0, 20)) / 15, 1, 6);
         std::vector<std::string> choices = turn.remembered<Choices>().pieces[{slot, quality}];
-        std::erase_if(choices, [&](const std::string& eid) { return !suits(turn.row("json/equip.json", eid), type); });
+        std::erase_if(choices,
+                      [&](const std::string& eid) { return !suits(turn.row("json/equip.json", eid), type); });
         if (choices.empty()) continue;
         const int level = slot == Treasure ? 1 : other.level * (other.zeal + 50) / 300;
         pieces.set(std::to_string(slot), makePiece(turn, dice.pick(choices), level));
@@ -83,7 +84,8 @@ JsonValue heroAt(const Turn& turn, const Other& other, int place, const std::str
                                           {"extra_attack", potential * 2},
                                           {"extra_defense", potential}});
     record.edit("skill").edit("skill").set("level", std::min(1 + care / 12, 10));
-    return makeHero(turn, record, piecesFor(turn, other, heroTypes(turn)[sid], Dice("piece", other.number, place)));
+    return makeHero(turn, record,
+                    piecesFor(turn, other, heroTypes(turn)[sid], Dice("piece", other.number, place)));
 }
 
 std::string guildNameOf(const Turn& turn, const std::string& id) {
@@ -98,7 +100,8 @@ std::string guildNameOf(const Turn& turn, const std::string& id) {
 
 JsonValue lineupOf(const Turn& turn, const Other& other) {
     JsonValue heroes = JsonValue::list();
-    for (const std::string& sid : typesOf(turn, other)) heroes.append(heroAt(turn, other, heroes.size(), sid));
+    for (const std::string& sid : typesOf(turn, other))
+        heroes.append(heroAt(turn, other, heroes.size(), sid));
     return heroes;
 }
 
@@ -123,11 +126,13 @@ Other nearStrength(const Turn& turn, int strength) {
 }
 
 std::string titleOf(const Turn& turn, const Other& other) {
-    if (const JsonValue& given = turn.kept["others"][other.uid]["title"]; given.isText()) return given.asText();
+    if (const JsonValue& given = turn.kept["others"][other.uid]["title"]; given.isText())
+        return given.asText();
     std::vector<std::string> titles;
     for (const auto& [id, row] : turn.table("json/title.json").members()) titles.emplace_back(id);
     Dice dice("title", other.number);
-    return !titles.empty() && other.level >= LevelOfTitles && dice.chance(other.zeal) ? dice.pick(titles) : "";
+    return !titles.empty() && other.level >= LevelOfTitles && dice.chance(other.zeal) ? dice.pick(titles)
+                                                                                      : "";
 }
 
 std::string stageOf(const Turn& turn, const Other& other) {
@@ -135,8 +140,9 @@ std::string stageOf(const Turn& turn, const Other& other) {
         explicit Road(const Turn& turn) {
             for (const auto& [id, row] : turn.table("json/guanka_stages.json").members())
                 if (const int sequence = row["sequence"].toInt(); sequence > 0)
-                    stages[sequence] = {std::string(id),
-                                        turn.table("json/guanka_scene.json")[row["scene_id"].textView()]["lv"].toInt()};
+                    stages[sequence] = {
+                        std::string(id),
+                        turn.table("json/guanka_scene.json")[row["scene_id"].textView()]["lv"].toInt()};
         }
         std::map<int, std::pair<std::string, int>> stages;  // With the level that each needs.
     };
@@ -152,9 +158,11 @@ std::string stageOf(const Turn& turn, const Other& other) {
 JsonValue summaryOf(const Turn& turn, const Other& other) {
     const JsonValue hero = heroAt(turn, other, 0, typesOf(turn, other).at(0));
     JsonValue leader;
-    for (const char* name : {"sid", "level", "max_lv", "awake_lv", "hp", "attack", "defense", "velocity", "lucky"})
+    for (const char* name :
+         {"sid", "level", "max_lv", "awake_lv", "hp", "attack", "defense", "velocity", "lucky"})
         leader.set(name, hero[name]);
-    for (const auto& [slot, piece] : hero["pieces"].members()) leader.edit("equip").edit(slot).set("eid", piece["eid"]);
+    for (const auto& [slot, piece] : hero["pieces"].members())
+        leader.edit("equip").edit(slot).set("eid", piece["eid"]);
     const int battlePoints = Dice("bp", other.number, Turn::now() / calendar::hour).roll(0, 10) * 10;
     return JsonValue::object({
         {"name", other.name},
@@ -168,7 +176,8 @@ JsonValue summaryOf(const Turn& turn, const Other& other) {
         {"strength", strengthOf(turn, other)},
         {"strength_5", strengthOf(turn, other)},
         {"request_time", other.lastVisit()},
-        {"clan", JsonValue::object({{"clan_id", other.guild}, {"clan_name", guildNameOf(turn, other.guild)}})},
+        {"clan",
+         JsonValue::object({{"clan_id", other.guild}, {"clan_name", guildNameOf(turn, other.guild)}})},
         {"bp", JsonValue::object({{"num", battlePoints}, {"max", 100}})},
     });
 }

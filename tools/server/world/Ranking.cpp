@@ -4,7 +4,7 @@
 
 Ranking::Ranking(std::vector<Place> entries) : m_places(std::move(entries)) {
     std::ranges::stable_sort(m_places, std::greater<>(), &Place::score);
-    for (int rank = 0; Place& place : m_places) place.rank = ++rank;
+    for (int rank = 0; Place & place : m_places) place.rank = ++rank;
 }
 
 Ranking Ranking::ofPlayers(Turn& turn, std::int64_t ownScore,

@@ -50,7 +50,8 @@ std::vector<std::string> Stock::shelf(const Turn& turn, const JsonValue& rows, i
     std::vector<std::string> ids;
     while (std::ssize(ids) < places && !choices.empty()) {
         int rest = dice.roll(1, sum);
-        const auto drawn = std::ranges::find_if(choices, [&](auto& choice) { return (rest -= choice.second) <= 0; });
+        const auto drawn =
+            std::ranges::find_if(choices, [&](auto& choice) { return (rest -= choice.second) <= 0; });
         ids.push_back(drawn->first);
         sum -= drawn->second;
         choices.erase(drawn);

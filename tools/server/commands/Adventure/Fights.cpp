@@ -15,7 +15,8 @@ void fightDriftBoss(Turn& turn) {
     turn.pay(terms[isTrapped ? "trap" : "price"]);
     const std::string boss = isTrapped ? turn.kept["drift_boss"].asText() : turn.text(1) + "/" + turn.text(2);
     turn.kept.set("drift_boss", boss);
-    const RaidOutcome outcome = raid(turn, {DriftBoss, terms, "drift_boss:" + boss, corpsNamedAt(turn, 3), turn.text(4)});
+    const RaidOutcome outcome =
+        raid(turn, {DriftBoss, terms, "drift_boss:" + boss, corpsNamedAt(turn, 3), turn.text(4)});
     turn.kept.set("drift_outcome", outcome.bossInfo());
     turn.kept.edit("drift_outcome").set("won", outcome.isWon);
 }
@@ -30,7 +31,8 @@ void checkDriftBoss(Turn& turn) {
 }
 
 RaidOutcome fightNamedBoss(Turn& turn, Battle_Pattern kind, const std::string& fight) {
-    return raidAndTell(turn, {kind, termsOf(turn, fight), fight + ":" + turn.text(1), corpsNamedAt(turn, 2), turn.text(3)});
+    return raidAndTell(
+        turn, {kind, termsOf(turn, fight), fight + ":" + turn.text(1), corpsNamedAt(turn, 2), turn.text(3)});
 }
 
 void fightChessBoss(Turn& turn) {
@@ -47,12 +49,15 @@ const Commands commands = {
     {"spboss.fight_boss",
      [](Turn& turn) { turn.tell("spboss_info", fightNamedBoss(turn, SuperBoss, "super_boss").bossInfo()); }},
     {"Chess.fight_chess",
-     [](Turn& turn) { duelAnybody(turn, ChessRobber, termsOf(turn, "chess_robber"), corpsNamedAt(turn, 2)); }},
+     [](Turn& turn) {
+         duelAnybody(turn, ChessRobber, termsOf(turn, "chess_robber"), corpsNamedAt(turn, 2));
+     }},
     {"Chess.fight_chess_boss", fightChessBoss},
 };
 
 const Foe foes[] = {
-    {DriftBoss, R"({"fight_type": "Piaoliu.fight_boss", "params1": "drift_1", "params2": "drift_1_1", "area": "drift_zdcj_8"})"},
+    {DriftBoss,
+     R"({"fight_type": "Piaoliu.fight_boss", "params1": "drift_1", "params2": "drift_1_1", "area": "drift_zdcj_8"})"},
     {SuperBoss, R"({"boss_id": "boss_1"})"},
     {ChessRobber, R"({"chess_id": "chess_1"})"},
     {ChessBoss, R"({"chess_id": "chess_1"})"},

@@ -26,7 +26,8 @@ void fightInArena(Turn& turn) {
 JsonValue trialCorpsOf(Turn& turn) { return corpsOf(turn, defaultTeamOf(turn)); }
 
 void fightTrialBoss(Turn& turn) {
-    const Raid trial{TrialSuperBoss, termsOf(turn, "trial_boss"), "trial_boss:" + turn.text(1), corpsNamedAt(turn, 2), turn.text(3)};
+    const Raid trial{TrialSuperBoss, termsOf(turn, "trial_boss"), "trial_boss:" + turn.text(1),
+                     corpsNamedAt(turn, 2), turn.text(3)};
     turn.tell("spboss_info", raidAndTell(turn, trial).bossInfo());
 }
 
@@ -38,13 +39,19 @@ void guardForTrial(Turn& turn) {
 
 const Commands commands = {
     {"Arena.fight", fightInArena},
-    {"Arena.boss_fight", [](Turn& turn) { duelAnybody(turn, Arena, termsOf(turn, "arena_boss"), corpsOf(turn, arenaTeam)); }},
-    {"TrialArena.fight", [](Turn& turn) { duelAnybody(turn, TrialFight, termsOf(turn, "trial_fight"), trialCorpsOf(turn)); }},
+    {"Arena.boss_fight",
+     [](Turn& turn) { duelAnybody(turn, Arena, termsOf(turn, "arena_boss"), corpsOf(turn, arenaTeam)); }},
+    {"TrialArena.fight",
+     [](Turn& turn) { duelAnybody(turn, TrialFight, termsOf(turn, "trial_fight"), trialCorpsOf(turn)); }},
     {"TrialArena.fight_spboss", fightTrialBoss},
     {"TrialArena.clan_guard", guardForTrial},
     {"TrialArena.clan_guard_check", [](Turn& turn) { trialGuard.check(turn, turn.argument(1)); }},
-    {"Tower.owner_fight", [](Turn& turn) { duelAnybody(turn, TowerOwner, termsOf(turn, "tower_owner"), corpsNamedAt(turn, 1)); }},
-    {"Tower.boss_fight", [](Turn& turn) { beginWaves(turn, TowerBoss, termsOf(turn, "tower_boss"), corpsNamedAt(turn, 1), turn.text(3)); }},
+    {"Tower.owner_fight",
+     [](Turn& turn) { duelAnybody(turn, TowerOwner, termsOf(turn, "tower_owner"), corpsNamedAt(turn, 1)); }},
+    {"Tower.boss_fight",
+     [](Turn& turn) {
+         beginWaves(turn, TowerBoss, termsOf(turn, "tower_boss"), corpsNamedAt(turn, 1), turn.text(3));
+     }},
     {"Tower.boss_fight_check", [](Turn& turn) { checkWaves(turn, TowerBoss, {}, turn.number(2)); }},
 };
 

@@ -22,7 +22,8 @@ void guardForGuild(Turn& turn) {
 // The combo is told as it stood before the fight; the client counts on from there.
 void fightInWar(Turn& turn) {
     turn.tell("combo", turn.kept["versus_combo"].asInt());
-    const Verdict verdict = duelAnybody(turn, GuildVersus, termsOf(turn, "guild_versus"), corpsOf(turn, guildTeam));
+    const Verdict verdict =
+        duelAnybody(turn, GuildVersus, termsOf(turn, "guild_versus"), corpsOf(turn, guildTeam));
     Turn::addTo(turn.kept.edit("versus_combo"), (std::int64_t{verdict.damage} + hpPerCombo - 1) / hpPerCombo);
     turn.told.edit("clan_battle_data")
         .edit(turn.state["player"]["clan"]["clan_id"].textView())
@@ -33,8 +34,12 @@ const Commands commands = {
     {"Clan.clan_guard", guardForGuild},
     {"Clan.clan_guard_check", [](Turn& turn) { guildGuard.check(turn, turn.argument(1)); }},
     {"Clan.clan_battle_guard", fightInWar},
-    {"Guanka.clan_fight", [](Turn& turn) { beginWaves(turn, GuildStage, termsOf(turn, "guild_stage"), corpsNamedAt(turn, 2), turn.text(3)); }},
-    {"Guanka.clan_fight_check", [](Turn& turn) { checkWaves(turn, GuildStage, turn.argument(2), turn.number(3)); }},
+    {"Guanka.clan_fight",
+     [](Turn& turn) {
+         beginWaves(turn, GuildStage, termsOf(turn, "guild_stage"), corpsNamedAt(turn, 2), turn.text(3));
+     }},
+    {"Guanka.clan_fight_check",
+     [](Turn& turn) { checkWaves(turn, GuildStage, turn.argument(2), turn.number(3)); }},
 };
 
 const Foe foes[] = {

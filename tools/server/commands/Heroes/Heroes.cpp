@@ -7,8 +7,8 @@
 
 #include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "tools/server/Commands.h"
-#include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Heroes/Spirits.h"
+#include "tools/server/commands/Items/Items.h"
 
 namespace {
 
@@ -57,9 +57,11 @@ void sumValues(JsonValue& hero, const JsonValue& type, Outfit outfit) {
             hero.edit("awake_gain").set(value.name, gain);
         }
         outfit.bonuses[value.name] += type[value.growth].asInt() * (hero["level"].asInt() - 1) +
-                                      Turn::bounded(hero["awake_gain"][value.name]) + hero[value.potential].asInt();
+                                      Turn::bounded(hero["awake_gain"][value.name]) +
+                                      hero[value.potential].asInt();
     }
-    for (const Worth& worth : worths) hero.set(worth.value, type[worth.value].asInt() + outfit.bonuses[worth.value]);
+    for (const Worth& worth : worths)
+        hero.set(worth.value, type[worth.value].asInt() + outfit.bonuses[worth.value]);
     hero.set("strength", strengthOfValues(hero));
     hero.set("equip", outfit.slots);
 }
@@ -136,7 +138,9 @@ const char* hindranceOf(const Turn& turn, std::string_view key, const JsonValue&
     return hero["lock"].asInt() == 1 ? "该武将已锁定!" : nullptr;
 }
 
-int countOf(const JsonValue& entry) { return Turn::bounded(entry.isObject() ? entry["num"] : entry, MostAtOnce); }
+int countOf(const JsonValue& entry) {
+    return Turn::bounded(entry.isObject() ? entry["num"] : entry, MostAtOnce);
+}
 
 void giveCards(Turn& turn, const JsonValue& cards) {
     for (const auto& [sid, entry] : cards.members())

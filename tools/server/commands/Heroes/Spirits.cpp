@@ -73,8 +73,8 @@ JsonValue completed(Turn& turn, JsonValue spirit) {
     const JsonValue& type = typeOf(turn, spirit);
     const int level = std::clamp(spirit["level"].asInt(), 1, type["level_limit"].asInt());
     spirit.set("level", level);
-    spirit.set("exp",
-               std::max(Turn::bounded(spirit["exp"]), expOfLevel(levelsOf(turn), level, type["star"].asInt())));
+    spirit.set("exp", std::max(Turn::bounded(spirit["exp"]),
+                               expOfLevel(levelsOf(turn), level, type["star"].asInt())));
     spirit.set("equip", spirit["equip"].asText());
     spirit.set("power", type["power"]);
     drawWhatIsMissing(turn, spirit);

@@ -130,7 +130,8 @@ void summon(Turn& turn) {
         handOver(turn, isGuided && i == 0 ? terms(turn)["first_hero"].asText() : pull(turn, kind), kindKey);
     if (pulls == TenPulls) deeds::raise(turn, "summoned_ten", 1, kindKey);
     turn.give(kind["bonus"], pulls);
-    if (!turn.kept["event_over"].asBool()) Turn::addTo(editEntry(turn).edit("score"), kind["score"].asInt() * pulls);
+    if (!turn.kept["event_over"].asBool())
+        Turn::addTo(editEntry(turn).edit("score"), kind["score"].asInt() * pulls);
     if (isGuided) finishGuideStep(turn, GuideStepOfSummon);
 }
 
@@ -170,8 +171,7 @@ JsonValue noticesOf(const Turn& turn, std::string_view list) {
 std::string claimOf(const JsonValue& step) { return "c" + step["idx"].toText(); }
 
 bool isClaimable(const Turn& turn, const JsonValue& step) {
-    return scoreOf(turn) >= step["score"].toInt() &&
-           !entryOf(turn)["claimed"].has(claimOf(step));
+    return scoreOf(turn) >= step["score"].toInt() && !entryOf(turn)["claimed"].has(claimOf(step));
 }
 
 void tellClaims(Turn& turn) {
@@ -184,7 +184,8 @@ void tellClaims(Turn& turn) {
 
 Ranking rankingOf(Turn& turn, calendar::Span week) {
     const int best = terms(turn)["best_rival"].asInt();
-    return Ranking::ofPlayers(turn, scoreOf(turn), [&](const Other& other) { return other.effort("summons", week, best); });
+    return Ranking::ofPlayers(turn, scoreOf(turn),
+                              [&](const Other& other) { return other.effort("summons", week, best); });
 }
 
 void tellRanking(Turn& turn, calendar::Span week) {
@@ -221,7 +222,8 @@ void mailRankAward(Turn& turn, calendar::Span week) {
     const JsonValue& event = terms(turn)["event"];
     const int rank = rankingOf(turn, week).rankOf(turn.uid());
     if (const int bracket = Ranking::bracketOf(rank, event["startrank"], event["endrank"]); bracket >= 0)
-        sendMail(turn, {"mail_summon_rank", JsonValue::list({rank}), event["rank_award"][bracket], Mail::Event});
+        sendMail(turn,
+                 {"mail_summon_rank", JsonValue::list({rank}), event["rank_award"][bracket], Mail::Event});
 }
 
 void tellHall(Turn& turn) {
@@ -257,7 +259,8 @@ void buyForBonds(Turn& turn) {
     const JsonValue& offer = terms(turn)["fetter_shop"][turn.text(1)];
     turn.require(!offer.isNull(), "没有这件商品");
     const JsonValue price = JsonValue::object({{"fetter", offer["price"].toInt()}});
-    sell(turn, bondShop, {.id = turn.text(1), .price = price, .limit = offer["limit"].toInt()}, offer["exchange"].asText());
+    sell(turn, bondShop, {.id = turn.text(1), .price = price, .limit = offer["limit"].toInt()},
+         offer["exchange"].asText());
 }
 
 void listTowerOffers(Turn& turn) {
@@ -274,7 +277,8 @@ void buyForPrestige(Turn& turn) {
         if (offer["id"] != turn.argument(1)) continue;
         const std::vector<std::string> goods = split(offer["item_id"].textView(), ":");
         const JsonValue price = JsonValue::object({{"prestige", offer["cost"].toInt()}});
-        return sell(turn, towerShop, {.id = turn.text(1), .price = price, .limit = offer["num"].toInt()}, goods.at(0), leadingInt(goods.at(1)));
+        return sell(turn, towerShop, {.id = turn.text(1), .price = price, .limit = offer["num"].toInt()},
+                    goods.at(0), leadingInt(goods.at(1)));
     }
     turn.refuse("没有这件商品");
 }

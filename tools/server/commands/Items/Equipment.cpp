@@ -45,7 +45,8 @@ void keepBooks(Turn& turn) {
 
 void givePieces(Turn& turn, const JsonValue& pieces) {
     for (const auto& [id, amount] : pieces.members())
-        for (int left = Turn::bounded(amount.isObject() ? amount["num"] : amount, MostAtOnce); left > 0; --left) {
+        for (int left = Turn::bounded(amount.isObject() ? amount["num"] : amount, MostAtOnce); left > 0;
+             --left) {
             const JsonValue piece =
                 completed(turn, JsonValue::object({{"eid", id}, {"level", amount["level"]}}));
             editPiece(turn, formatPrintf("e%05d", {turn.newSerial()})) = piece;

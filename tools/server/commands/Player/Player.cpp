@@ -36,7 +36,8 @@ void changePoints(Turn& turn, const PoolKind& kind, int change) {
 
 template <const PoolKind& kind>
 Goods pointsCalled(const char* name) {
-    return {name, [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, Turn::bounded(amount)); },
+    return {name,
+            [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, Turn::bounded(amount)); },
             [](Turn& turn, const JsonValue& amount) { changePoints(turn, kind, -Turn::bounded(amount)); }};
 }
 
@@ -148,7 +149,8 @@ int levelOf(const Turn& turn) {
 
 PointPool poolOf(const Turn& turn, std::string_view member) {
     const JsonValue& stored = turn.state["player"][member];
-    JsonValue record = JsonValue::object({{"num", Turn::bounded(stored["num"])}, {"max", Turn::bounded(stored["max"])},
+    JsonValue record = JsonValue::object({{"num", Turn::bounded(stored["num"])},
+                                          {"max", Turn::bounded(stored["max"])},
                                           {"regrow", std::min(Turn::timeOf(stored["regrow"]), Turn::now())}});
     for (const JsonValue& bonus : stored["max_expired"].items())
         record.edit("max_expired").append(JsonValue::list({Turn::timeOf(bonus[0]), Turn::bounded(bonus[1])}));

@@ -48,5 +48,6 @@ JsonValue assistantOf(const Turn& turn, const std::string& uid) {
                                               {"atime", other.lastVisit()},
                                               {"sign", other.sign},
                                               {"isFriend", isFriend(turn, uid) ? 1 : 0}});
-    return JsonValue::object({{"fid", uid}, {"friend_info", info}, {"samurai", others::lineupOf(turn, other)[0]}});
+    return JsonValue::object(
+        {{"fid", uid}, {"friend_info", info}, {"samurai", others::lineupOf(turn, other)[0]}});
 }

@@ -4,7 +4,8 @@
 namespace {
 
 void countDay(Turn& turn) {
-    if (!calendar::Daily.at(Turn::now(), -1).contains(turn.lastCommand())) turn.edit({"player", "continue_login"}) = 0;
+    if (!calendar::Daily.at(Turn::now(), -1).contains(turn.lastCommand()))
+        turn.edit({"player", "continue_login"}) = 0;
     turn.add({"player", "continue_login"}, 1);
     turn.add({"player", "accumulate_login"}, 1);
 }
