@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/ModuleBase/Durations.h"
+#include "Classes/ModuleBase/Time/Durations.h"
 #include "engine/core/JsonValue.h"
 
 // The stand-in server's clock and its one calendar. Times are seconds since 1970; dates and clock times are
