@@ -71,7 +71,7 @@ TEST_F(SpiritsOnServer, theEndOfAWeekMailsTheAwardOfTheRankOnce) {
     const struct {
         int score;
         std::vector<JsonValue> mailed;
-    } cases[] = {{0, {}}, {1, {}}, {120, {awards[3]}}, {best, {awards[1]}}, {best + 1, {awards[0]}}};
+    } cases[] = {{0, {}}, {1, {}}, {best / 3, {awards[3]}}, {best, {awards[1]}}, {best + 1, {awards[0]}}};
     for (const auto& [score, mailed] : cases) {
         change(formatText(
             R"({"inbox": null, "kept": {"seen": "@-1w", "this_week": {"summons": {"score": %1%}}}})",
