@@ -37,6 +37,8 @@ const Option All[] = {
      [](Options& o, const char*) { return o.fast = true; }},
     {"--player", "NAME", "enter at once as a prepared player: new or veteran",
      [](Options& o, const char* value) { return o.player = value, true; }},
+    {"--at", "MOMENT", "set the clock of the client's own server: \"sat 20:00\", +8d",
+     [](Options& o, const char* value) { return o.moment = value, true; }},
     {"--gallery", "PAGE", "show widgets in place of the game, page by page",
      [](Options& o, const char* value) { return o.gallery = value, true; }},
     {"--settings", "FILE", "another settings file",

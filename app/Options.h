@@ -15,6 +15,7 @@ struct Options {
     std::string data;      // Another writable directory.
     std::string gallery;   // A page to open in place of the game, for those who build it.
     std::string player;    // A prepared one, in place of the login.
+    std::string moment;    // To which the clock of the client's own server is set.
     std::string shots;     // A folder for a picture of each view that the script meets.
     bool fast = false;     // Made-up time.
 

@@ -20,12 +20,18 @@ bool Servers::open(const Options& options) {
                                                                         : options.settings);
     if (!settings) return false;
     m_settings = *settings;
-    if (!m_settings.routerUrl.empty()) return true;
+    if (!m_settings.routerUrl.empty()) {
+        if (!options.moment.empty()) logError("Only the client's own server takes --at");
+        return options.moment.empty();
+    }
     if (!m_settings.makeSecrets()) return false;
     m_own =
         std::make_unique<StandInServer>(StandInServer::Options{Files::writableDir() + "server"}, m_settings);
     addServerSteps(*m_own);
-    return m_own->isRunning();
+    if (!m_own->isRunning()) return false;
+    if (options.moment.empty() || m_own->setClock(options.moment)) return true;
+    logError("Can't understand the moment %s", options.moment.c_str());
+    return false;
 }
 
 bool Servers::enterAs(const std::string& player) { return m_own && enterAsPrepared(*m_own, player); }

@@ -11,30 +11,16 @@
 
 namespace {
 
-// By kind.
-constexpr const char* launches[] = {
-    R"({"type": 1, "world": "word_1", "scene": "scene_1", "stage": "dungeon_1_1_1"})",
-    R"({"fight_type": "Piaoliu.fight_boss", "params1": "drift_1", "params2": "drift_1_1", "area": "drift_zdcj_8"})",
-    R"({})",
-    R"({"type": "", "world": "word_1", "scene": "scene_1", "stage": "dungeon_0_0_0"})",
-    R"({"fighterRank": 5})",
-    R"({"boss_id": "boss_1"})",
-    R"({"chess_id": "chess_1"})",
-    R"({"chess_id": "chess_1"})",
-    R"({"floor": 1})",
-    R"({"floor": 1, "rob": false})",
-    R"({"stage": "guild_1_1"})",
-    R"({"rank": 5})",
-    R"({"trial_id": "trial_1"})",
-    R"({"trial_id": "trial_1"})",
-    R"({"guild_id": "guild_2", "uid": "rival"})",
-};
+std::function<BattleFoe(int kind)> foes;
 
 Driver::Run startBattle(Driver& driver, const Driver::Arguments& words) {
-    return [&driver, words](double) {
-        const int kind = words.empty() ? -1 : leadingInt(words[0]);
-        if (kind < 0 || kind >= std::ssize(launches)) return driver.fail("battle 0..14 {json}");
-        JsonValue launch = JsonValue::parse(launches[kind]);
+    const int kind = words.empty() ? -1 : leadingInt(words[0]);
+    const BattleFoe foe = foes ? foes(kind) : BattleFoe{};
+    if (foe.launch.isNull())
+        return driver.failing("battle 0..14 {json}, for a player on the client's own server");
+    return [words, kind, foe](double seconds) {
+        if (const Driver::State state = foe.readiness(seconds); state != Driver::State::Done) return state;
+        JsonValue launch = foe.launch;
         std::string changes;
         for (std::size_t i = 1; i < words.size(); ++i) changes += words[i] + ' ';
         if (!changes.empty()) Module::updateData(launch, JsonValue::parse(changes));
@@ -91,6 +77,8 @@ Driver::Run awaitSkill(Driver& driver, const Driver::Arguments& words) {
 }
 
 }  // namespace
+
+void setFoes(std::function<BattleFoe(int kind)> foeOfKind) { foes = std::move(foeOfKind); }
 
 void addBattleSteps() {
     Driver::addStep("battle", startBattle);

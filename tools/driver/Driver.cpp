@@ -287,8 +287,16 @@ void Driver::begin(const Line& line) {
     m_current = line;
     m_elapsed = 0;
     m_reason.clear();
+    if (words(line.text) == Arguments{"kill"}) kill();
     m_over = words(line.text) == Arguments{"quit"};
     if (!m_over) m_run = start(line.text);
+}
+
+// As when the power fails: nothing is saved, closed or waited for.
+void Driver::kill() {
+    reportFindings();
+    std::fflush(nullptr);
+    std::_Exit(m_failed ? 1 : 0);
 }
 
 Run Driver::start(const std::string& line) {

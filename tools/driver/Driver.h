@@ -77,6 +77,7 @@ private:
 
     bool load(const std::string& file, std::vector<Line>& lines);
     void begin(const Line& line);
+    [[noreturn]] void kill();
     void report();
     void reportFindings();
 

@@ -1,49 +1,92 @@
 #include "tools/server/Commands.h"
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
-#include "engine/core/Log.h"
+#include "tools/server/Register.h"
 
 namespace {
 
-struct Known {
-    std::map<std::string, Commands::Answer, std::less<>> commands;
-    std::map<std::string, Goods, std::less<>> goods;
-    std::map<Routine::Moment, std::vector<void (*)(Turn&)>> routines;
-};
-
-Known& known() {
-    static Known all;
+auto& routines() {
+    static std::map<Routine::Moment, std::vector<void (*)(Turn&)>> all;
     return all;
+}
+
+std::vector<Schedule>& schedules() {
+    static std::vector<Schedule> all;
+    return all;
+}
+
+// Takes the player to the present moment: what they did in a period that is over is forgotten.
+void arrive(Turn& turn) {
+    const calendar::Time seen = Turn::timeOf(turn.kept["seen"]);
+    for (const auto& [member, period] : {std::pair{"today", calendar::Daily},
+                                         {"this_week", calendar::Weekly},
+                                         {"this_month", calendar::Monthly}})
+        if (turn.kept.has("seen") && !period.at().contains(seen)) turn.kept.remove(member);
+    turn.kept.set("seen", Turn::now());
 }
 
 }  // namespace
 
 Commands::Commands(std::initializer_list<std::pair<const char*, Answer>> commands) {
-    for (const auto& [name, answer] : commands) {
-        const bool isNew = known().commands.emplace(name, answer).second;
-        if (!isNew) logError("Server: two areas answer %s", name);
-    }
+    for (const auto& [name, answer] : commands) Register<Commands, Answer>::add(name, answer);
 }
 
 const Commands::Answer* Commands::find(std::string_view name) {
-    const auto found = known().commands.find(name);
-    return found == known().commands.end() ? nullptr : &found->second;
+    return Register<Commands, Answer>::find(name);
 }
 
-Goods::Goods(const char* kind, Transfer giving, Transfer taking) : give(giving), take(taking) {
-    const bool isNew = known().goods.emplace(kind, *this).second;
-    if (!isNew) logError("Server: two areas give %s", kind);
+Goods::Goods(const char* kind, Transfer giving, Transfer taking)
+    : give(std::move(giving)), take(std::move(taking)) {
+    Register<Goods, Goods>::add(kind, *this);
 }
 
-const Goods* Goods::find(std::string_view kind) {
-    const auto found = known().goods.find(kind);
-    return found == known().goods.end() ? nullptr : &found->second;
-}
+Goods::Goods(const char* kind, const Purse& purse)
+    : Goods(
+          kind,
+          [purse](Turn& turn, const JsonValue& amount) {
+              turn.add({purse.area, purse.member}, amount.asInt64());
+          },
+          [purse](Turn& turn, const JsonValue& amount) {
+              turn.take({purse.area, purse.member}, amount, purse.lack);
+          }) {}
 
-Routine::Routine(Moment moment, void (*work)(Turn&)) { known().routines[moment].push_back(work); }
+const Goods* Goods::find(std::string_view kind) { return Register<Goods, Goods>::find(kind); }
+
+Routine::Routine(Moment moment, void (*work)(Turn&)) { routines()[moment].push_back(work); }
 
 void Routine::run(Moment moment, Turn& turn) {
-    for (const auto work : known().routines[moment]) work(turn);
+    for (const auto work : routines()[moment]) work(turn);
+}
+
+Schedule::Schedule(calendar::Timetable when, Work what) : timetable(when), work(what) {
+    schedules().push_back(*this);
+}
+
+void Schedule::catchUp(Turn& turn) {
+    std::multimap<calendar::Time, std::pair<Work, calendar::Span>> due;
+    for (const Schedule& schedule : schedules())
+        for (const calendar::Span span :
+             schedule.timetable.endedBetween(turn.lastCommand(), Turn::now(), MostMissed))
+            due.emplace(span.end, std::pair{schedule.work, span});
+    for (const auto& [end, job] : due) {
+        const calendar::Pretence lastSecond(end - 1);
+        arrive(turn);
+        job.first(turn, job.second);
+    }
+    arrive(turn);
+    if (!calendar::Daily.at().contains(turn.lastCommand())) Routine::run(Routine::NewDay, turn);
+}
+
+Foe::Foe(Battle_Pattern kind, Launch launch) {
+    Register<Foe, Launch>::add("the foe of kind " + std::to_string(static_cast<int>(kind)), launch);
+}
+
+Foe::Foe(Battle_Pattern kind, const char* launch)
+    : Foe(kind, [launch](Turn&) { return JsonValue::parse(launch); }) {}
+
+const Foe::Launch* Foe::find(int kind) {
+    return Register<Foe, Launch>::find("the foe of kind " + std::to_string(kind));
 }

@@ -6,10 +6,11 @@
 #include <string_view>
 #include <utility>
 
+#include "Classes/Battle/Rules/Kinds.h"
 #include "tools/server/Turn.h"
 
 // What an area adds to the stand-in server. Each is a constant in the area's file of commands/, and is known
-// from the start of the process on; docs/requests.md shows one.
+// from the start of the process on; docs/server.md shows them.
 
 // Commands by their dotted names.
 struct Commands {
@@ -18,11 +19,17 @@ struct Commands {
     static const Answer* find(std::string_view name);
 };
 
+// Where a currency lies in the state, and what is said when it is short.
+struct Purse {
+    const char *area, *member, *lack;
+};
+
 // A kind of award or price that is more than a number of the player's record: "item", "card", "exp".
 // Both functions get the kind's member of the award. `take` refuses when the player has too little.
 struct Goods {
-    using Transfer = void (*)(Turn&, const JsonValue& amount);
+    using Transfer = std::function<void(Turn&, const JsonValue& amount)>;
     Goods(const char* kind, Transfer giving, Transfer taking = nullptr);
+    Goods(const char* kind, const Purse& purse);
     static const Goods* find(std::string_view kind);
 
     Transfer give, take;
@@ -31,11 +38,35 @@ struct Goods {
 // What happens without being asked for. The order among those of one moment is open.
 struct Routine {
     enum Moment {
-        Creation,       // Of a player, whose name and "leader_card" stand by then.
-        BeforeCommand,  // Points grow back, a new day begins.
-        AfterCommand,   // What follows from the changes, such as the values of a piece of equipment,
-        Finally,        // and what follows from that: those of the hero who wears it.
+        Creation,  // Of a player, whose name and "leader_card" stand by then.
+        NewDay,    // Before the first command of a day, however many have passed.
+        BeforeCommand,
+        AfterCommand,  // What follows from the changes, such as the values of a piece of equipment,
+        Finally,       // and what follows from that: those of the hero who wears it.
     };
     Routine(Moment moment, void (*work)(Turn&));
     static void run(Moment moment, Turn& turn);
+};
+
+// What happens each time that a span of a timetable ends: a season is settled, an award is mailed. It is made
+// up for before the player's next command, in the order of time. Meanwhile the clock stands at the span's
+// last second, and "today", "this_week" and "this_month" in `kept` are still those of then.
+struct Schedule {
+    using Work = void (*)(Turn&, calendar::Span ended);
+    static constexpr int MostMissed = 32;  // Of one timetable: the first, and the latest.
+
+    Schedule(calendar::Timetable when, Work what);
+    static void catchUp(Turn& turn);
+
+    calendar::Timetable timetable;
+    Work work;
+};
+
+// Whom the driver's `battle` step fights in a kind of battle: the launch that its room would hand over. A
+// function may first put such a foe in the player's way; the client learns of that before it launches.
+struct Foe {
+    using Launch = std::function<JsonValue(Turn&)>;
+    Foe(Battle_Pattern kind, Launch launch);
+    Foe(Battle_Pattern kind, const char* launch);  // As JSON.
+    static const Launch* find(int kind);
 };

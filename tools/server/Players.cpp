@@ -1,30 +1,49 @@
 #include "tools/server/Players.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <set>
 
-#include "engine/core/Files.h"
-#include "engine/core/Log.h"
 #include "tools/server/Commands.h"
+#include "tools/server/world/Deeds.h"
+#include "tools/server/world/Others.h"
 
 namespace {
 
-JsonValue readJson(const std::string& path, const std::string& name) {
-    std::string reason;
-    const JsonValue value = JsonValue::parse(Files::read(path).value_or(""), &reason);
-    if (value.isNull()) logError("Server: can't read %s: %s", name.c_str(), reason.c_str());
-    return value;
+void merge(JsonValue& target, const JsonValue& change);
+
+JsonValue resolved(const JsonValue& value) {
+    JsonValue result = value.isObject() ? JsonValue::object() : JsonValue::list();
+    merge(result, value);
+    for (const JsonValue& item : value.items()) result.append(resolved(item));
+    if (value.isObject() || value.isList()) return result;
+    if (value.isInt()) return std::clamp(value.asInt64(), -Turn::MostAmount, Turn::MostAmount);
+    const std::string_view text = value.textView();
+    if (text == "@null") return nullptr;
+    const auto moment = text.starts_with('@') ? calendar::momentOf(text.substr(1)) : std::nullopt;
+    return moment ? JsonValue(*moment) : value;
+}
+
+void merge(JsonValue& target, const JsonValue& change) {
+    for (const auto& [name, value] : change.members()) {
+        if (value.isNull())
+            target.remove(name);
+        else if (value.isObject() && target[name].isObject())
+            merge(target.edit(name), value);
+        else
+            target.set(name, resolved(value));
+    }
 }
 
 }  // namespace
 
-bool Players::isNameTaken(std::string_view name) const {
+bool Players::isNameTaken(std::string_view name) {
     for (const auto& [uid, player] : m_all.members())
         if (player["state"]["player"]["name"].textView() == name) return true;
-    return false;
+    return std::ranges::count(others::all(turnOf({})), name, &Other::name) > 0;
 }
 
-void Players::requireFreeName(std::string_view name) const {
+void Players::requireFreeName(std::string_view name) {
     Turn::require(!isNameTaken(name), "名字已被使用", NameTaken);
 }
 
@@ -45,31 +64,26 @@ JsonValue Players::randomNames() {
     return names;
 }
 
-Turn Players::turnOf(const JsonValue& player, const JsonValue& command) {
-    return {player, command, [this](const std::string& file) -> const JsonValue& {
-                const auto [table, isNew] = m_tables.try_emplace(file);
-                if (isNew) table->second = readJson(Files::packagedPath("download/" + file), file);
-                return table->second;
-            }};
-}
-
 void Players::applyPart(Turn& turn, JsonValue part) {
     const JsonValue award = part["award"];
-    Turn::apply(turn.kept, part["kept"]);
+    merge(turn.kept, part["kept"]);
     part.remove("kept");
     part.remove("award");
-    Turn::apply(turn.state, part);
+    merge(turn.state, part);
     turn.give(award);
 }
 
 void Players::applyPattern(Turn& turn, const std::string& pattern) const {
     std::error_code error;
     const std::filesystem::directory_iterator folder(m_patterns + pattern, error);
-    const std::set<std::filesystem::path> files(begin(folder), end(folder));
+    const std::set<std::filesystem::path> all(begin(folder), end(folder));
+    // The rooms' parts go on top of the player's record.
+    std::vector files(all.begin(), all.end());
+    std::ranges::stable_partition(files, [](const auto& file) { return file.filename() == "player.json"; });
     // Awards come last: they may count on what any other part brings.
     JsonValue awards = JsonValue::list();
     for (const std::filesystem::path& file : files) {
-        JsonValue part = readJson(file, pattern + "/" + file.filename().string());
+        JsonValue part = Library::read(file, pattern + "/" + file.filename().string());
         awards.append(part["award"]);
         part.remove("award");
         applyPart(turn, part);
@@ -83,6 +97,7 @@ void Players::create(const Identity& identity, const std::string& pattern) {
                                                {"name", identity.name},
                                                {"leader_card", identity.leader},
                                                {"create_time", Turn::now()}});
+    turn.kept.set("seen", Turn::now());
     applyPattern(turn, "new");
     Routine::run(Routine::Creation, turn);
     if (pattern != "new") applyPattern(turn, pattern);
@@ -93,9 +108,12 @@ void Players::create(const Identity& identity, const std::string& pattern) {
 
 JsonValue Players::play(const std::string& uid, const JsonValue& command,
                         const std::function<void(Turn&)>& answer) {
+    const calendar::Pretence oneMoment(Turn::now());  // No day turns in the middle of a command.
     Turn turn = turnOf(m_all[uid], command);
+    Schedule::catchUp(turn);
     Routine::run(Routine::BeforeCommand, turn);
     answer(turn);
+    if (command[0].isText()) deeds::raise(turn, turn.text(0));
     if (const JsonValue& name = turn.state["player"]["name"]; name != m_all[uid]["state"]["player"]["name"])
         requireFreeName(name.textView());
     Routine::run(Routine::AfterCommand, turn);

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
-#include <optional>
 #include <string>
 
 #include "tools/server/Turn.h"
@@ -22,7 +20,7 @@ public:
         : m_patterns(std::move(patterns)), m_all(std::move(saved)) {}
 
     bool has(const std::string& uid) const { return m_all.has(uid); }
-    void requireFreeName(std::string_view name) const;
+    void requireFreeName(std::string_view name);
     JsonValue randomNames();  // A list of some that nobody has; others each time.
     const JsonValue& all() const { return m_all; }
 
@@ -32,16 +30,22 @@ public:
     JsonValue play(const std::string& uid, const JsonValue& command,
                    const std::function<void(Turn&)>& answer);
 
+    // For a look at the player and the world: what is done to it is not kept.
+    Turn turnOf(const JsonValue& player, const JsonValue& command = {}) {
+        return {player, command, m_library};
+    }
+
     // A part of a pattern: members of the state, beside "kept" for the server's own and "award" to be given.
+    // Objects are merged, and null takes a member away. "@null" is a null that stays; "@-3d", "@now" and any
+    // other moment of the calendar are that time.
     static void applyPart(Turn& turn, JsonValue part);
 
 private:
-    bool isNameTaken(std::string_view name) const;
-    Turn turnOf(const JsonValue& player, const JsonValue& command = {});
+    bool isNameTaken(std::string_view name);
     void applyPattern(Turn& turn, const std::string& pattern) const;
 
     std::string m_patterns;
-    JsonValue m_all;                            // By uid.
-    std::map<std::string, JsonValue> m_tables;  // Read at their first use.
-    JsonValue m_nameGiver;                      // Keeps the seed of the random names.
+    JsonValue m_all;  // By uid.
+    Library m_library;
+    JsonValue m_nameGiver;  // Keeps the seed of the random names.
 };

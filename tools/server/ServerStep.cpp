@@ -11,8 +11,12 @@
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Text.h"
+#include "tools/driver/BattleSteps.h"
 #include "tools/driver/Driver.h"
 #include "tools/server/StandInServer.h"
+#include "tools/server/WebPages.h"
 
 namespace {
 
@@ -45,8 +49,28 @@ private:
     JsonValue m_loginResult;
 };
 
-bool enter(const JsonValue& loginResult) {
+// The device remembers that today's check-in and announcements were shown.
+void passByGreetings(const JsonValue& player) {
+    for (const char* mark : {"current_accumulate_login", "gsb_gg"})
+        Settings::device().keep(mark + player["uid"].toText(), player["accumulate_login"].asInt());
+}
+
+struct Entry {
+    std::string pattern;  // Empty: whoever entered last.
+    bool isBack = false;  // As they were left, not made anew.
+    bool isGreeted = false;
+    JsonValue change;
+};
+
+bool enter(StandInServer& server, const Entry& entry) {
+    // Of this lesson the device keeps the record, not the server.
+    if (entry.pattern == "veteran" && !entry.isBack) BattleGuideScript::recordGuideShowBackTeam();
+    const JsonValue loginResult =
+        entry.isBack ? server.logInAgain(entry.pattern) : server.prepare(entry.pattern);
     if (loginResult.isNull()) return false;
+    server.change(entry.change, false);  // Also brings the day up to date.
+    server.forgetArrivals();
+    if (!entry.isGreeted) passByGreetings(server.recordOfLastPlayer()["player"]);
     MLoginServer::initNotificationNode();
     MLoginServer::logout();
     make<VShortCut>(loginResult)->runSceneSurely();
@@ -54,22 +78,34 @@ bool enter(const JsonValue& loginResult) {
 }
 
 Driver::Run playerStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+    Entry entry;
+    std::size_t read = 0;
+    const auto takes = [&](const char* word) {
+        return read < words.size() && words[read] == word && ++read > 0;
+    };
+    if (!words.empty() && words[0] != "again") entry.pattern = words[read++];
+    entry.isBack = takes("again");
+    entry.isGreeted = takes("greeted");
     std::string error;
-    const bool isBack = words.size() > 1 && words[1] == "again";
-    const JsonValue change = Driver::jsonAfter(words, isBack ? 2 : 1, error);
+    entry.change = Driver::jsonAfter(words, read, error);
     if (words.empty() || !error.empty())
         return driver.failing("player wants a name, and may take JSON " + error);
-    const bool hasEntered = words[0] == "again" ? enter(server.logInAgain(""))
-                            : isBack            ? enter(server.logInAgain(words[0]))
-                                                : enterAsPrepared(server, words[0]);
-    if (!hasEntered) return driver.failing("no such prepared player");
-    if (change.isObject()) server.change(change, false);
+    if (!enter(server, entry)) return driver.failing("no such prepared player");
     return [&driver](double seconds) {
         // The first scene, or the prompt that says why it didn't open.
         const bool hasArrived = !VScene::running<VShortCut>() || dynamic_cast<VWPrompt*>(viewInFront());
         if (MPlayerData::instance()->isInGame() && hasArrived && !VScene::isTransiting()) return State::Done;
         return seconds < LongestEntry ? State::Waiting : driver.fail("the player didn't get into the game");
     };
+}
+
+State atOnce(double) { return State::Done; }
+
+// The reply brings the server's time, and what it has to tell.
+Driver::Run askForChanges() {
+    if (!MPlayerData::instance()->isInGame()) return atOnce;
+    MNetwork::requestSilently({StandInServer::AskForChanges});
+    return [](double) { return MNetwork::instance()->running() ? State::Waiting : State::Done; };
 }
 
 // `set` also brings the client up to date; `secretly` leaves it with what it knew.
@@ -79,9 +115,15 @@ Driver::Run changeStep(StandInServer& server, Driver& driver, const Driver::Argu
     const JsonValue change = Driver::jsonAfter(words, 1, error);
     if (!change.isObject()) return driver.failing("a JSON object is wanted " + error);
     if (!server.change(change, isTold)) return driver.failing("nobody plays, or the change was refused");
-    if (isTold) MNetwork::requestSilently({StandInServer::AskForChanges});
-    return
-        [isTold](double) { return isTold && MNetwork::instance()->running() ? State::Waiting : State::Done; };
+    return isTold ? askForChanges() : atOnce;
+}
+
+Driver::Run timeStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+    std::string moment;
+    for (std::size_t i = 1; i < words.size(); ++i) moment += Driver::unquote(words[i]) + ' ';
+    driver.client().waitForWorkers();  // What is on its way arrives at the old time.
+    return server.setClock(moment) ? askForChanges()
+                                   : driver.failing("server time sat 20:00, 4:59:50, +8d or 2027-2-1");
 }
 
 // The first place where the state isn't as wanted, and what it has there; empty when there is none.
@@ -98,31 +140,72 @@ Driver::Run hasStep(StandInServer& server, Driver& driver, const Driver::Argumen
     const JsonValue wanted = Driver::jsonAfter(words, 1, error);
     if (!wanted.isObject()) return driver.failing("a JSON object is wanted " + error);
     return [&, wanted](double seconds) {
-        const std::string difference = differenceOf(server.stateOfLastPlayer(), wanted);
+        const std::string difference = differenceOf(server.recordOfLastPlayer(), wanted);
         if (difference.empty()) return State::Done;
         return seconds < LongestChange ? State::Waiting : driver.fail(difference);
     };
 }
 
+// A null in `wanted` stands for any argument, and so does its end.
+bool fits(const JsonValue& arguments, const JsonValue& wanted) {
+    for (int i = 0; i < wanted.size(); ++i)
+        if (!wanted[i].isNull() && !differenceOf(arguments[i], wanted[i]).empty()) return false;
+    return true;
+}
+
+Driver::Run sentStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+    std::string error;
+    const JsonValue wanted = Driver::jsonAfter(words, 3, error);
+    if (words.size() < 3 || !JsonValue::parse(words[2]).isInt() || (words.size() > 3 && !wanted.isList()))
+        return driver.failing("server sent COMMAND TIMES, and perhaps a list of its arguments " + error);
+    driver.client().waitForWorkers();
+    return [&, words, wanted](double seconds) {
+        const std::vector<JsonValue> all = server.arrivalsOf(words[1]);
+        const auto times =
+            std::ranges::count_if(all, [&](const JsonValue& sent) { return fits(sent, wanted); });
+        if (times == leadingInt(words[2])) return State::Done;
+        if (times < leadingInt(words[2]) && seconds < LongestChange) return State::Waiting;
+        return driver.fail("it came " + std::to_string(times) +
+                           " times, of these: " + JsonValue::listOf(all).write());
+    };
+}
+
+Driver::Run serverStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+    const std::string word = words.empty() ? "" : words[0];
+    if (word == "set" || word == "secretly") return changeStep(server, driver, words);
+    if (word == "has") return hasStep(server, driver, words);
+    if (word == "sent") return sentStep(server, driver, words);
+    if (word == "time") return timeStep(server, driver, words);
+    if (const auto failure = server.obey(words)) return failure->empty() ? atOnce : driver.failing(*failure);
+    if (word == "broken") driver.expect("cannot be deciphered");
+    return [&, words](double) {
+        return server.behave(words) ? State::Done : driver.fail(StandInServer::behaviours());
+    };
+}
+
+void fixDraws(Visit& visit) {
+    Turn::require(visit.words.size() >= 2, "server draw NAME VALUE…");
+    visit.play(visit.lastPlayer(), [&](Turn& turn) {
+        for (std::size_t i = 1; i < visit.words.size(); ++i)
+            turn.kept.edit("draws").edit(visit.words[0]).append(visit.words[i]);
+    });
+}
+
+const ScriptWords scriptWords = {{"draw", fixDraws}};
+
 }  // namespace
 
-bool enterAsPrepared(StandInServer& server, const std::string& pattern) {
-    // Of this lesson the device keeps the record, not the server.
-    if (pattern == "veteran") BattleGuideScript::recordGuideShowBackTeam();
-    return enter(server.prepare(pattern));
-}
+bool enterAsPrepared(StandInServer& server, const std::string& pattern) { return enter(server, {pattern}); }
 
 void addServerSteps(StandInServer& server) {
     Driver::addStep("player", [&server](Driver& driver, const Driver::Arguments& words) {
         return playerStep(server, driver, words);
     });
-    Driver::addStep("server", [&server](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
-        if (!words.empty() && (words[0] == "set" || words[0] == "secretly"))
-            return changeStep(server, driver, words);
-        if (!words.empty() && words[0] == "has") return hasStep(server, driver, words);
-        if (!words.empty() && words[0] == "broken") driver.expect("cannot be deciphered");
-        return [&, words](double) {
-            return server.behave(words) ? State::Done : driver.fail(StandInServer::behaviours());
-        };
+    Driver::addStep("server", [&server](Driver& driver, const Driver::Arguments& words) {
+        return serverStep(server, driver, words);
+    });
+    setFoes([&server](int kind) {
+        const StandInServer::Launch launch = server.launchOf(kind);
+        return BattleFoe{launch.parameters, launch.hasNews ? askForChanges() : atOnce};
     });
 }

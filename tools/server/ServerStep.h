@@ -4,7 +4,7 @@
 
 class StandInServer;
 
-// The steps `server` and `player` of scripted runs.
+// The steps `server` and `player` of scripted runs, and the foes of `battle`.
 void addServerSteps(StandInServer& server);
 
 // Past the logo and the login, into the game as a prepared player. False when there is none of that name.

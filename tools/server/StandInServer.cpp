@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <deque>
 #include <filesystem>
 #include <mutex>
 #include <set>
@@ -16,6 +17,7 @@
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/Envelopes.h"
+#include "tools/server/WebPages.h"
 #include "tools/server/World.h"
 
 namespace {
@@ -25,6 +27,7 @@ using httplib::Response;
 
 constexpr int Threads = 32;  // Silent answers hold one each.
 constexpr double LongerThanAnybodyWaits = 600;
+constexpr std::size_t KeptArrivals = 1000;
 
 enum class Kind { Late, Error, Status, Silent, Broken, Cut };
 
@@ -72,6 +75,39 @@ struct StandInServer::Parts {
             response.status = bytes ? 200 : 404;
             answer(std::filesystem::path(name).filename().string(), bytes.value_or(""), response);
         });
+        const auto page = [this](const Request& request, Response& response) {
+            answerPage(request, response);
+        };
+        http.Get("/(.+)", page);
+        http.Post("/(.+)", page);
+    }
+
+    void answerPage(const Request& request, Response& response) {
+        const std::string path = request.matches[1];
+        const WebPages::Answer* page = WebPages::find(path);
+        response.status = 404;
+        if (!page) return;
+        std::string body;
+        {
+            const std::lock_guard lock(mutex);
+            noteArrival(JsonValue::list({path}));
+            Visit visit(*world);
+            visit.body = request.body;
+            if (const JsonValue sent = JsonValue::parse(request.body); sent.isObject()) visit.fields = sent;
+            for (const auto& [name, value] : request.params) visit.fields.set(name, value);
+            if (const Fault* error = find(Kind::Error, path))
+                visit.answer(JsonValue::object({{"error", static_cast<int>(error->number)}}));
+            else
+                world->answerVisit(visit, *page);
+            response.status = visit.status;
+            body = std::move(visit.reply);
+        }
+        answer(path, std::move(body), response);
+    }
+
+    void noteArrival(JsonValue command) {
+        arrivals.push_back(std::move(command));
+        if (arrivals.size() > KeptArrivals) arrivals.pop_front();
     }
 
     void answerCommand(const Request& request, Response& response,
@@ -87,6 +123,7 @@ struct StandInServer::Parts {
                 return response.set_content(wrong, "text/plain");
             }
             name = call.command[0].asText();
+            noteArrival(Commands::find(name) ? call.command : JsonValue::list({name}));
             const Fault* const error = find(Kind::Error, name);
             const JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number)}})
                                           : (world.get()->*ask)(call);
@@ -134,6 +171,7 @@ struct StandInServer::Parts {
     std::mutex mutex;  // For all that answers are made of.
     std::unique_ptr<World> world;
     std::vector<Fault> faults;
+    std::deque<JsonValue> arrivals;   // The latest.
     std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;
@@ -157,6 +195,7 @@ StandInServer::StandInServer(const Options& options, ClientSettings& settings)
     m->world = std::make_unique<World>(m->folder, SERVER_FILES, m->url);
     settings.routerUrl = m->url + "router.php";
     settings.passwordUrl = m->url + "basic/web/";
+    WebAddress::writeAll(settings, m->url);
     m->addRoutes();
     m->thread = std::thread([parts = m.get()] { parts->http.listen_after_bind(); });
     while (!m->http.is_running()) std::this_thread::yield();
@@ -208,9 +247,50 @@ bool StandInServer::change(const JsonValue& part, bool isTold) {
     return m->world->change(part.detached(), isTold);
 }
 
-JsonValue StandInServer::stateOfLastPlayer() {
+JsonValue StandInServer::recordOfLastPlayer() {
     const std::lock_guard lock(m->mutex);
-    return m->world->stateOfLastPlayer().detached();
+    return m->world->recordOfLastPlayer().detached();
+}
+
+bool StandInServer::setClock(const std::string& words) {
+    const std::lock_guard lock(m->mutex);
+    return m->world->setClock(words);
+}
+
+std::vector<JsonValue> StandInServer::arrivalsOf(const std::string& name) const {
+    const std::lock_guard lock(m->mutex);
+    std::vector<JsonValue> found;
+    for (const JsonValue& command : m->arrivals)
+        if (command[0].textView() == name) found.emplace_back(command.detached()).removeItem(0);
+    return found;
+}
+
+void StandInServer::forgetArrivals() {
+    const std::lock_guard lock(m->mutex);
+    m->arrivals.clear();
+}
+
+std::optional<std::string> StandInServer::obey(const std::vector<std::string>& words) {
+    const WebPages::Answer* answer = words.empty() ? nullptr : ScriptWords::find(words[0]);
+    if (!answer) return std::nullopt;
+    const std::lock_guard lock(m->mutex);
+    Visit visit(*m->world);
+    visit.words.assign(words.begin() + 1, words.end());
+    m->world->answerVisit(visit, *answer);
+    return visit.status == 200 ? "" : "refused: " + visit.reply;
+}
+
+StandInServer::Launch StandInServer::launchOf(int kind) {
+    const std::lock_guard lock(m->mutex);
+    Launch launch;
+    try {
+        if (const Foe::Launch* foe = Foe::find(kind))
+            launch.hasNews = m->world->play(m->world->lastPlayer(),
+                                            [&](Turn& turn) { launch.parameters = (*foe)(turn).detached(); });
+    } catch (const Turn::Refusal& refusal) {
+        logWarning("Server: no foe of kind %d: %s", kind, refusal.reason.c_str());
+    }
+    return launch;
 }
 
 const char* StandInServer::behaviours() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,8 +26,8 @@ public:
     std::string url() const;
 
     // "late 3", "error 100179", "status 500", "silent", "broken" or "cut" (the connection ends too early),
-    // then the command or file that it is about, or nothing for all; "normal" ends all of it. False when it
-    // isn't understood. Any thread.
+    // then the command, page or file that it is about, or nothing for all; "normal" ends all of it. False
+    // when it isn't understood. Any thread.
     bool behave(const std::vector<std::string>& words);
     static const char* behaviours();
     // How many late answers are ready, and wait for nothing but the clock. Any thread.
@@ -36,7 +37,24 @@ public:
     JsonValue prepare(const std::string& pattern);
     JsonValue logInAgain(const std::string& pattern);
     bool change(const JsonValue& part, bool isTold);
-    JsonValue stateOfLastPlayer();
+    JsonValue recordOfLastPlayer();
+    bool setClock(const std::string& words);
+
+    // --- For scripts. Any thread.
+    // The arguments of each time that this command or page has arrived since forgetArrivals(). Those of a
+    // page or an account may be secrets: they are not kept.
+    std::vector<JsonValue> arrivalsOf(const std::string& name) const;
+    void forgetArrivals();
+    // Does what an area has taught it under the first word (see ScriptWords). Gives why it failed, or an
+    // empty text; none for an unknown word.
+    std::optional<std::string> obey(const std::vector<std::string>& words);
+    // See Foe.
+    struct Launch {
+        JsonValue parameters;  // Null: nobody plays, or the kind has no foe.
+        bool hasNews = false;  // For the client, before it launches.
+    };
+    Launch launchOf(int kind);
+
     // A command that does nothing: its reply brings what change() has to tell.
     static constexpr const char* AskForChanges = "standin.changes";
 

@@ -1,11 +1,12 @@
 #include "tools/server/Turn.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "Classes/ModuleBase/Module.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
+#include "tools/server/world/Deeds.h"
 
 namespace {
 
@@ -20,23 +21,43 @@ JsonValue difference(const JsonValue& before, const JsonValue& after) {
     return changes;
 }
 
+std::int64_t saturated(std::int64_t amount) {
+    return std::clamp(amount, -Turn::MostAmount, Turn::MostAmount);
+}
+
 // A hero may come as {"num": 2, "level": 10}: only the number grows.
 JsonValue multiplied(const JsonValue& amount, int times) {
-    if (!amount.isObject()) return std::int64_t{amount.toInt()} * times;
+    if (!amount.isObject()) {
+        const double each = amount.isNumber() ? amount.toDouble() : amount.toInt(), most = Turn::MostAmount;
+        return static_cast<std::int64_t>(std::clamp(each * times, -most, most));
+    }
     JsonValue product = amount;
     for (const auto& [name, value] : amount.members())
         if (!amount.has("num") || name == "num") product.set(name, multiplied(value, times));
     return product;
 }
 
+void countSpending(Turn& turn, std::string_view kind, const JsonValue& amount) {
+    if (!amount.isObject()) return deeds::raise(turn, "spent:" + std::string(kind), amount.asInt64());
+    for (const auto& [id, each] : amount.members())
+        countSpending(turn, id, each.isObject() ? each["num"] : each);
+}
+
 }  // namespace
 
-Turn::Turn(const JsonValue& player, JsonValue asked, Tables tables)
+Turn::Turn(const JsonValue& player, JsonValue asked, Library& library)
     : command(std::move(asked)),
       state(player["state"]),
       kept(player["kept"]),
       m_before(state),
-      m_tables(std::move(tables)) {}
+      m_library(library),
+      m_lastCommand(kept.has("seen") ? timeOf(kept["seen"]) : now()) {}
+
+int Turn::number(int place) const {
+    const JsonValue& given = command[place];
+    return static_cast<int>(
+        std::clamp<double>(given.isNumber() ? given.toDouble() : given.toInt(), -MostCount, MostCount));
+}
 
 int Turn::count(int place, int most) const {
     require(number(place) >= 1 && number(place) <= most, "数量不正确");
@@ -46,7 +67,7 @@ int Turn::count(int place, int most) const {
 const JsonValue& Turn::counts(const JsonValue& named) {
     require(named.isObject() && !named.empty(), "数量不正确");
     for (const auto& [id, count] : named.members())
-        require(count.isInt() && count.asInt() >= 1, "数量不正确");
+        require(count.isInt() && count.asInt64() >= 1 && count.asInt64() <= MostCount, "数量不正确");
     return named;
 }
 
@@ -68,8 +89,6 @@ const JsonValue& Turn::row(const std::string& file, std::string_view id) const {
     return table(file)[id];
 }
 
-std::int64_t Turn::now() { return static_cast<std::int64_t>(Clock::now()); }
-
 int Turn::random(int lowest, int highest) {
     const std::uint64_t seed =
         static_cast<std::uint64_t>(kept["seed"].asInt64()) * 6364136223846793005u + 12345;
@@ -87,8 +106,31 @@ std::string Turn::draw(const JsonValue& weights) {
     return {};
 }
 
+JsonValue Turn::takeFixed(std::string_view name) {
+    const JsonValue fixed = kept["draws"][name][0];
+    if (!fixed.isNull()) kept.edit("draws").edit(name).removeItem(0);
+    return fixed;
+}
+
+int Turn::random(std::string_view name, int lowest, int highest) {
+    const JsonValue fixed = takeFixed(name);
+    return fixed.isNull() ? random(lowest, highest) : std::max(lowest, std::min(fixed.toInt(), highest));
+}
+
+bool Turn::chance(std::string_view name, int percent) {
+    const JsonValue fixed = takeFixed(name);
+    return fixed.isNull() ? chance(percent) : fixed.textView() == "yes";
+}
+
+std::string Turn::draw(std::string_view name, const JsonValue& weights) {
+    const JsonValue fixed = takeFixed(name);
+    if (fixed.isNull()) return draw(weights);
+    require(weights.has(fixed.toText()), "the script's " + fixed.toText() + " can't be drawn here");
+    return fixed.toText();
+}
+
 int Turn::newSerial() {
-    kept.set("serial", kept["serial"].asInt() + 1);
+    kept.set("serial", bounded(kept["serial"]) + 1);
     return kept["serial"].asInt();
 }
 
@@ -98,9 +140,10 @@ JsonValue& Turn::edit(Path path) {
     return *value;
 }
 
-void Turn::add(Path path, std::int64_t amount) {
-    JsonValue& value = edit(path);
-    value = value.asInt64() + amount;
+void Turn::take(Path path, const JsonValue& amount, const char* lack) {
+    require(amount.isInt() && amount.asInt64() >= 0, "数量不正确");
+    require(edit(path).asInt64() >= amount.asInt64(), lack);
+    add(path, -amount.asInt64());
 }
 
 void Turn::remove(Path path) {
@@ -125,12 +168,13 @@ void Turn::pay(const JsonValue& price, int times) {
         if (const Goods* goods = Goods::find(kind)) {
             require(goods->take != nullptr, "不能用它支付");
             goods->take(*this, amount);
-            continue;
+        } else {
+            take({"player", kind}, amount,
+                 kind == "gold"   ? "钻石不足"
+                 : kind == "coin" ? "金币不足"
+                                  : "资源不足");
         }
-        require(amount.isInt() && amount.asInt64() >= 0, "数量不正确");
-        const char* const lack = kind == "gold" ? "钻石不足" : kind == "coin" ? "金币不足" : "资源不足";
-        require(state["player"][kind].asInt64() >= amount.asInt64(), lack);
-        add({"player", kind}, -amount.asInt64());
+        countSpending(*this, kind, amount);
     }
 }
 
@@ -146,13 +190,12 @@ JsonValue Turn::replyData() const {
     return data;
 }
 
-void Turn::apply(JsonValue& target, const JsonValue& change) {
-    for (const auto& [name, value] : change.members()) {
-        if (value.isNull())
-            target.remove(name);
-        else if (value.isObject() && target[name].isObject())
-            apply(target.edit(name), value);
-        else
-            target.set(name, value);
-    }
+int Turn::bounded(const JsonValue& number, int most) {
+    return static_cast<int>(std::clamp<std::int64_t>(number.asInt64(), 0, std::max(most, 0)));
+}
+
+calendar::Time Turn::timeOf(const JsonValue& time) { return bounded(time, std::numeric_limits<int>::max()); }
+
+void Turn::addTo(JsonValue& number, std::int64_t amount) {
+    number = saturated(saturated(number.asInt64()) + saturated(amount));
 }

@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "Classes/ModuleBase/Module.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -70,6 +71,14 @@ JsonValue readSaved(const std::string& file) {
     return saved;
 }
 
+// Made-up time begins at the same moment in each process: there the server goes on from where it stopped.
+void resumeClock(const JsonValue& clock) {
+    calendar::setOffset(0);
+    const bool hasStoodStill = clock.has("now") && (Clock::isMadeUp() || clock["made_up"].asBool());
+    calendar::setOffset(hasStoodStill ? Turn::timeOf(clock["now"]) - calendar::now()
+                                      : clock["offset"].asInt64());
+}
+
 }  // namespace
 
 World::World(const std::string& folder, const std::string& own, std::string url)
@@ -81,14 +90,34 @@ World::World(const std::string& folder, const std::string& own, std::string url,
       m_url(std::move(url)),
       m_servers(JsonValue::parse(Files::read(own + "servers.json").value_or(""))),
       m_accounts(saved["accounts"]),
-      m_players(own + "players/", saved["games"]) {
+      m_players(own + "players/", saved["games"]),
+      m_servicesSaved(saved["services"]) {
+    resumeClock(saved["clock"]);
     if (m_servers.empty()) logError("Server: no list of servers in %s", own.c_str());
 }
 
+World::~World() {
+    if (!m_players.all().empty()) save();
+    calendar::setOffset(0);
+}
+
 void World::save() {
-    if (!Files::writeSafely(
-            m_file, JsonValue::object({{"accounts", m_accounts}, {"games", m_players.all()}}).write(), 0600))
+    const JsonValue clock = JsonValue::object(
+        {{"now", calendar::now()}, {"offset", calendar::offset()}, {"made_up", Clock::isMadeUp()}});
+    const JsonValue all = JsonValue::object({{"accounts", m_accounts},
+                                             {"games", m_players.all()},
+                                             {"services", m_servicesSaved},
+                                             {"clock", clock}});
+    if (!Files::writeSafely(m_file, all.write(), 0600))
         logError("Server: accounts and players were not saved");
+}
+
+bool World::setClock(std::string_view words) {
+    const auto moment = calendar::momentOf(words);
+    if (!moment) return false;
+    calendar::setOffset(calendar::offset() + *moment - calendar::now());
+    save();
+    return true;
 }
 
 // --- Accounts
@@ -159,7 +188,7 @@ JsonValue World::openSession(const std::string& uid) {
     JsonValue data =
         JsonValue::object({{"uid", uid},
                            {"sid", ""},
-                           {"zone", 8},
+                           {"zone", calendar::Zone},
                            {"resources", JsonValue::object({{"hot_version", hotVersion()},
                                                             {"url_new", m_url + "resources/check_file.json"},
                                                             {"url_sound", m_url + "resources/"}})},
@@ -169,7 +198,7 @@ JsonValue World::openSession(const std::string& uid) {
     const std::string sessionId = token();
     m_sessions[sessionId] = {.uid = uid};
     m_lastPlayer = uid;
-    m_untold = nullptr;
+    m_untold.remove(uid);
     data.set("sid", sessionId);
     return good(data);
 }
@@ -218,13 +247,13 @@ JsonValue World::answerCommand(const Call& call) {
     // A retry: the answer got lost, not the command.
     if (const auto known = replies.find(call.serial); known != replies.end())
         return JsonValue::parse(known->second);
-    const JsonValue reply = attempt(call.command, [&] { return play(call.command, call.uid); });
+    const JsonValue reply = attempt(call.command, [&] { return obey(call.command, call.uid); });
     replies[call.serial] = reply.write();
     if (replies.size() > KeptReplies) replies.erase(replies.begin());
     return reply;
 }
 
-JsonValue World::play(const JsonValue& command, const std::string& uid) {
+JsonValue World::obey(const JsonValue& command, const std::string& uid) {
     const std::string name = command[0].asText();
     const Commands::Answer* answer = Commands::find(name);
     if (!answer) {
@@ -233,10 +262,49 @@ JsonValue World::play(const JsonValue& command, const std::string& uid) {
     }
     const JsonValue changes = m_players.play(uid, command, *answer);
     save();
-    if (uid != m_lastPlayer || m_untold.isNull()) return good(changes);
-    JsonValue data = std::exchange(m_untold, nullptr);
+    JsonValue data = m_untold[uid];
+    m_untold.remove(uid);
+    if (data.empty()) return good(changes);
     Module::updateData(data, changes);
     return good(data);
+}
+
+// --- Services
+
+void World::answerVisit(Visit& visit, const WebPages::Answer& answer) {
+    visit.saved = m_servicesSaved;
+    visit.memory = std::move(m_servicesMemory);
+    try {
+        answer(visit);
+    } catch (const Turn::Refusal& refusal) {
+        visit.saved = m_servicesSaved;
+        visit.status = 400;
+        visit.reply = refusal.reason;
+    }
+    m_servicesMemory = std::move(visit.memory);
+    const bool hasChanged = visit.saved != m_servicesSaved;
+    m_servicesSaved = std::move(visit.saved);
+    if (hasChanged) save();
+}
+
+std::string World::uidOfSession(const std::string& sessionId) const {
+    const auto found = m_sessions.find(sessionId);
+    return found == m_sessions.end() ? "" : found->second.uid;
+}
+
+bool World::play(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold) {
+    Turn::require(m_players.has(uid), "找不到这位玩家");
+    // What the passing of time has brought is no secret.
+    const JsonValue meanwhile = m_players.play(uid, {}, [](Turn&) {});
+    Module::updateData(m_untold.edit(uid), meanwhile);
+    const JsonValue changes = m_players.play(uid, {}, work);
+    if (isTold) Module::updateData(m_untold.edit(uid), changes);
+    save();
+    return !changes.empty();
+}
+
+void World::look(const std::string& uid, const std::function<void(const Turn&)>& work) {
+    work(m_players.turnOf(m_players.all()[uid]));
 }
 
 // --- Prepared players
@@ -260,13 +328,17 @@ JsonValue World::logInAgain(const std::string& pattern) {
 }
 
 bool World::change(const JsonValue& part, bool isTold) {
-    if (!m_players.has(m_lastPlayer)) return false;
     try {
-        const JsonValue changes =
-            m_players.play(m_lastPlayer, {}, [&](Turn& turn) { Players::applyPart(turn, part); });
-        if (isTold) Module::updateData(m_untold, changes);
+        play(
+            m_lastPlayer, [&](Turn& turn) { Players::applyPart(turn, part); }, isTold);
         return true;
     } catch (const Turn::Refusal&) {
         return false;
     }
+}
+
+JsonValue World::recordOfLastPlayer() const {
+    JsonValue record = m_players.all()[m_lastPlayer]["state"];
+    record.set("kept", m_players.all()[m_lastPlayer]["kept"]);
+    return record;
 }

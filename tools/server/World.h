@@ -5,9 +5,11 @@
 
 #include "engine/core/JsonValue.h"
 #include "tools/server/Players.h"
+#include "tools/server/WebPages.h"
 
 // Who may play on the stand-in server: accounts with their passwords hashed, logins and sessions. Commands go
-// on to the Players. Both are kept in "server.json" of its folder. One thread at a time.
+// on to the Players. Both are kept in "server.json" of its folder, with the setting of the clock and what the
+// services beside the game save. One thread at a time.
 class World {
 public:
     // While no resources lie in the folder: those of the package are the newest.
@@ -16,6 +18,7 @@ public:
     // `own` holds "servers.json" and the prepared players; `url` is the server's address. All end in a
     // separator.
     World(const std::string& folder, const std::string& own, std::string url);
+    ~World();
 
     struct Call {
         JsonValue command;  // The dotted name, then its arguments.
@@ -27,6 +30,14 @@ public:
     JsonValue answerLogin(const Call& call);
     JsonValue answerGame(const Call& call);
 
+    // --- The services beside the game; see Visit.
+    void answerVisit(Visit& visit, const WebPages::Answer& answer);
+    std::string uidOfSession(const std::string& sessionId) const;
+    const std::string& lastPlayer() const { return m_lastPlayer; }
+    // False when it has changed nothing that the client knows.
+    bool play(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold = true);
+    void look(const std::string& uid, const std::function<void(const Turn&)>& work);
+
     // --- For scripts and for looking around; no request leads here.
     // Makes the prepared player anew, on the first server. Gives the data of its login; null without one.
     JsonValue prepare(const std::string& pattern);
@@ -34,7 +45,10 @@ public:
     JsonValue logInAgain(const std::string& pattern);
     // Changes whoever entered last, as a part of a pattern would. What is told goes with the next reply.
     bool change(const JsonValue& part, bool isTold);
-    const JsonValue& stateOfLastPlayer() const { return m_players.all()[m_lastPlayer]["state"]; }
+    // The state, with "kept" as one more member.
+    JsonValue recordOfLastPlayer() const;
+    // To a moment of the calendar; false when the words are none.
+    bool setClock(std::string_view words);
 
 private:
     World(const std::string& folder, const std::string& own, std::string url, const JsonValue& saved);
@@ -59,7 +73,7 @@ private:
     // The uid that a token was given for, on one of the servers; empty when it is no one's.
     std::string uidOf(const Call& call) const;
     JsonValue answerCommand(const Call& call);
-    JsonValue play(const JsonValue& command, const std::string& uid);
+    JsonValue obey(const JsonValue& command, const std::string& uid);
     void save();
 
     std::string m_file;
@@ -68,8 +82,9 @@ private:
     JsonValue m_servers;
     JsonValue m_accounts;  // By name: uid, salt, hash, mail.
     Players m_players;
-    std::string m_lastAccount, m_lastPlayer;    // Uids.
-    JsonValue m_untold;                         // Of the last player.
+    std::string m_lastAccount, m_lastPlayer;  // Uids.
+    JsonValue m_untold;                       // By uid.
+    JsonValue m_servicesSaved, m_servicesMemory;
     std::map<std::string, Login> m_logins;      // By select token.
     std::map<std::string, Session> m_sessions;  // By session id.
 };

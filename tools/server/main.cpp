@@ -19,6 +19,7 @@ int help(std::FILE* out) {
         "Usage: server [options] [BEHAVIOUR...]\n"
         "  --settings FILE    key and salt; made where there is none, and then given to ./run --settings\n"
         "  --data DIR         accounts, players, and files to hand out in DIR/resources\n"
+        "  --at MOMENT        sets its clock: \"sat 20:00\", +8d\n"
         "  --address ADDRESS  127.0.0.1\n"
         "  --port PORT        8080; 0 takes any that is free\n"
         "A BEHAVIOUR, in quotes, as in \"late 3 game.load\", also typed while it runs:\n  %s\n",
@@ -33,6 +34,7 @@ volatile sig_atomic_t stopped = 0;
 int main(int count, char** words) {
     std::string settingsFile = "server-settings.json";
     StandInServer::Options options{.folder = "server-data", .port = 8080};
+    std::string moment;
     std::vector<std::string> behaviours;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
@@ -46,6 +48,8 @@ int main(int count, char** words) {
             settingsFile = words[i];
         else if (word == "--data")
             options.folder = words[i];
+        else if (word == "--at")
+            moment = words[i];
         else if (word == "--address")
             options.address = words[i];
         else if (word == "--port")
@@ -63,6 +67,7 @@ int main(int count, char** words) {
     if (!settings || (settings->cipherKey.empty() && !settings->makeSecrets())) return 1;
     StandInServer server(options, *settings);
     if (!server.isRunning() || !settings->write(settingsFile)) return 1;
+    if (!moment.empty() && !server.setClock(moment)) return help(stderr);
     for (const std::string& behaviour : behaviours)
         if (!server.behave(split(behaviour, " "))) return help(stderr);
     std::printf("Play on it: ./run --settings %s\n", settingsFile.c_str());

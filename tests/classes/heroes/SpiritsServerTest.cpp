@@ -65,13 +65,17 @@ TEST_F(SpiritsOnServer, aGreatPullIsNewsOfTheHallAndNoNoticeOfTheCity) {
 
 TEST_F(SpiritsOnServer, theEndOfAWeekMailsTheAwardOfTheRankOnce) {
     const JsonValue awards = tableOf("summons.json")["event"]["rank_award"];
+    // An event that is over shows the list of last week.
+    change(R"({"kept": {"event_over": true}})");
+    const int best = say(R"(["Capsule.capsule_score_activity"])")["rank_list"][0][1].toInt();
     const struct {
         int score;
         std::vector<JsonValue> mailed;
-    } cases[] = {{0, {}}, {120, {awards[2]}}, {1280, {awards[1]}}, {1281, {awards[0]}}};
+    } cases[] = {{0, {}}, {1, {}}, {best / 3, {awards[3]}}, {best, {awards[1]}}, {best + 1, {awards[0]}}};
     for (const auto& [score, mailed] : cases) {
-        change(
-            formatText(R"({"inbox": null, "kept": {"summon_week": {"began": 1, "score": %1%}}})", {score}));
+        change(formatText(
+            R"({"inbox": null, "kept": {"seen": "@-1w", "this_week": {"summons": {"score": %1%}}}})",
+            {score}));
         for (int look = 0; look < 2; ++look)
             EXPECT_EQ(say(R"(["Capsule.capsule_score_activity"])")["score"], 0);
         std::vector<JsonValue> found;

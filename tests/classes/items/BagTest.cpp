@@ -90,9 +90,9 @@ TEST_F(Bag, whatComesOfADrug) {
     } cases[] = {
         {"item_1002", "energy", 59, 60, UseVerdict::Use},  // Stamina may overflow,
         {"item_1002", "energy", 60, 60, UseVerdict::PoolIsFull},
-        {"item_1004", "bp", 0, 5, UseVerdict::Use},
-        {"item_1004", "bp", 1, 5, UseVerdict::AskFirst},  // battle points are lost.
-        {"item_1008", "sp", 3, 5, UseVerdict::AskFirst},
+        {"item_1004", "bp", 50, 100, UseVerdict::Use},
+        {"item_1004", "bp", 51, 100, UseVerdict::AskFirst},  // battle points are lost.
+        {"item_1008", "sp", 76, 120, UseVerdict::AskFirst},
         {"item_1017", "energy", 0, 230, UseVerdict::Use},
         {"item_1017", "energy", 0, 231, UseVerdict::AskFirst},
         {"item_1017", "energy", 0, 240, UseVerdict::MaximumIsReached},

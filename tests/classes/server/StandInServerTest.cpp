@@ -9,6 +9,7 @@
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
+#include "engine/work/Http.h"
 #include "engine/work/MainQueue.h"
 #include "libs/mymd5/CMD5Checksum.h"
 #include "platform/Device.h"
@@ -19,6 +20,14 @@
 #include "tools/server/World.h"
 
 namespace {
+
+// A service beside the game: tips the player of a session, and counts the tips.
+void tip(Visit& visit) {
+    Turn::addTo(visit.saved.edit("tips"), 1);
+    visit.play(visit.uidOfSession(visit.fields["sid"].asText()), [](Turn& turn) { turn.give("gold", 7); });
+    visit.answer(visit.saved["tips"]);
+}
+const WebPages pages = {{"test/tip", tip}};
 
 // The client's request client and the server, over real HTTP.
 class StandInServerTest : public GameTest {
@@ -103,6 +112,38 @@ TEST_F(StandInServerTest, leadsFromAnAccountIntoTheGameAndRemembersIt) {
     EXPECT_EQ(enter({"account.login", "zhao", "secret"})["data"]["resources"]["hot_version"],
               JsonValue("10"));
     EXPECT_EQ(ask({"Player.user_init"})["data"]["player"]["name"], JsonValue("赵云"));
+}
+
+TEST_F(StandInServerTest, aPageBesideTheGameKnowsSessionsMeetsFaultsAndKeepsWhatItSaves) {
+    enter({"account.register", "zhao", "secret", "", 1});
+    chooseServer("game.create_player", "赵云");
+    const auto visit = [&](const std::string& page, std::optional<std::string> post = {}) {
+        const HttpAnswer answer = Http::fetch({.url = server->url() + page, .post = post});
+        return answer.ok() ? answer.body : std::to_string(answer.status);
+    };
+    EXPECT_EQ(visit("test/nothing"), "404");
+    EXPECT_EQ(visit("test/tip?sid=forged"), "400");
+    EXPECT_EQ(visit("test/tip?sid=" + session.sessionId), "1");
+    EXPECT_EQ(ask({"Player.sign", "好"})["data"]["player"]["gold"], 107);
+    server->behave({"status", "503", "test/tip"});
+    EXPECT_EQ(visit("test/tip", "sid=" + session.sessionId), "503");
+
+    open();
+    enter({"account.login", "zhao", "secret"});
+    EXPECT_EQ(visit("test/tip", JsonValue::object({{"sid", session.sessionId}}).write()), "3");
+}
+
+TEST_F(StandInServerTest, theClockKeepsItsSettingOverARestart) {
+    for (const bool isMadeUp : {false, true}) {
+        isMadeUp ? Clock::takeOver(1799202600) : Clock::giveBack();
+        open();
+        ASSERT_TRUE(server->setClock("2030-5-1 4:59:50"));
+        const calendar::Time set = calendar::now();
+        server = nullptr;
+        if (isMadeUp) Clock::takeOver(1700000000);
+        open();
+        EXPECT_NEAR(calendar::now(), set, 30) << isMadeUp;
+    }
 }
 
 TEST_F(StandInServerTest, handsOutUpdatesAndPackages) {
