@@ -7,6 +7,7 @@
 #include <chrono>
 #include <deque>
 #include <filesystem>
+#include <map>
 #include <mutex>
 #include <set>
 #include <thread>
@@ -106,8 +107,10 @@ struct StandInServer::Parts {
     }
 
     void noteArrival(JsonValue command) {
-        arrivals.push_back(std::move(command));
-        if (arrivals.size() > KeptArrivals) arrivals.pop_front();
+        std::deque<JsonValue>& latest = arrivals[command[0].asText()];
+        command.removeItem(0);
+        latest.push_back(std::move(command));
+        if (latest.size() > KeptArrivals) latest.pop_front();
     }
 
     void answerCommand(const Request& request, Response& response,
@@ -171,8 +174,8 @@ struct StandInServer::Parts {
     std::mutex mutex;  // For all that answers are made of.
     std::unique_ptr<World> world;
     std::vector<Fault> faults;
-    std::deque<JsonValue> arrivals;   // The latest.
-    std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
+    std::map<std::string, std::deque<JsonValue>> arrivals;  // The latest arguments, by command or page.
+    std::multiset<double> heldUntil;                        // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;
     std::thread thread;
@@ -260,8 +263,7 @@ bool StandInServer::setClock(const std::string& words) {
 std::vector<JsonValue> StandInServer::arrivalsOf(const std::string& name) const {
     const std::lock_guard lock(m->mutex);
     std::vector<JsonValue> found;
-    for (const JsonValue& command : m->arrivals)
-        if (command[0].textView() == name) found.emplace_back(command.detached()).removeItem(0);
+    for (const JsonValue& arguments : m->arrivals[name]) found.push_back(arguments.detached());
     return found;
 }
 
