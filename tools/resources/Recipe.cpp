@@ -80,6 +80,8 @@ std::vector<Recipe> readRecipes(const std::filesystem::path& list) {
     std::string folder, text;
     for (int number = 1; std::getline(file, text); ++number) {
         const std::string origin = list.filename().string() + ":" + std::to_string(number);
+        // An indented line goes on with the one before it.
+        for (std::string more; file.peek() == ' ' && std::getline(file, more); ++number) text += more;
         try {
             const std::vector<std::string> words = wordsOf(text);
             if (words.empty() || words[0][0] == '#') continue;

@@ -47,7 +47,7 @@ std::set<fs::path> filesIn(const fs::path& folder) { return {fs::directory_itera
 std::vector<Recipe> recipesIn(const fs::path& folder) {
     std::vector<Recipe> all;
     for (const fs::path& list : filesIn(folder))
-        std::ranges::move(readRecipes(list), std::back_inserter(all));
+        if (list.extension() == ".txt") std::ranges::move(readRecipes(list), std::back_inserter(all));
     return all;
 }
 
