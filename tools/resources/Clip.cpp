@@ -7,7 +7,7 @@
 namespace {
 
 void writeSheet(const Clip& clip, const std::string& image, const std::filesystem::path& base) {
-    Sheet sheet(512);
+    Sheet sheet(clip.sheetWidth);
     std::vector<Sheet::Place> places;
     for (const Picture& picture : clip.pictures) places.push_back(sheet.add(picture.canvas));
     const Canvas joined = sheet.joined();

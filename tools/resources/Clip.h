@@ -41,6 +41,7 @@ struct Clip {
     std::vector<Motion> motions;
     std::vector<std::pair<int, std::string>> events;
     int framesPerSecond = frameRate;
+    int sheetWidth = 512;
 
     int length() const { return motions.empty() ? 0 : motions.back().start + motions.back().length; }
 };

@@ -19,6 +19,9 @@ struct Line {
 
 std::map<std::string, std::vector<Line>> pieces;
 
+// Before a piece's name, the setting that tells what is drawn in its place.
+const std::string swapped = "in place of ";
+
 const std::vector<Line>& linesOf(const std::string& piece) {
     const auto found = pieces.find(piece);
     if (found == pieces.end()) throw std::runtime_error("There is no drawing \"" + piece + '"');
@@ -151,7 +154,9 @@ public:
     explicit PieceReader(Drawing& drawing) : m_drawing(drawing) {}
 
     std::vector<Stroke> read(const std::string& piece) {
-        for (const Line& line : linesOf(piece)) {
+        // A swapped piece may build on the one whose place it takes.
+        const auto swap = m_drawing.settings.extract(swapped + piece);
+        for (const Line& line : linesOf(swap ? swap.mapped() : piece)) {
             try {
                 const size_t first = m_strokes.size();
                 carryOut(line.words[0], Words(line.words).subspan(1));
@@ -161,6 +166,7 @@ public:
                 throw std::runtime_error(line.origin + ": " + error.what());
             }
         }
+        if (swap) m_drawing.settings.emplace(swap.key(), swap.mapped());
         endBone();
         return std::move(m_strokes);
     }
@@ -176,6 +182,9 @@ private:
             for (const std::string& piece : words) put({&piece, 1});
         else if (verb == "put")
             put(words);
+        else if (verb == "swap")
+            for (const std::string& piece : words.subspan(1))
+                m_drawing.settings.emplace(swapped + piece, words[0]);
         else if (verb == "show")
             addSettings(m_drawing.showings.emplace_back(words[0], Settings{}).settings, words);
         else
@@ -273,7 +282,8 @@ std::string sourceOf(const std::string& name) {
     for (const auto& [words, origin] : linesOf(name))
         for (size_t i = 0; i < words.size(); ++i) {
             const bool isPiece =
-                words[0] == "use" ? i > 0 : i == 1 && (words[0] == "put" || words[0] == "show");
+                words[0] == "use" ? i > 0
+                                  : i == 1 && (words[0] == "put" || words[0] == "show" || words[0] == "swap");
             source += isPiece && pieces.contains(words[i]) ? sourceOf(words[i]) : words[i] + ' ';
         }
     return source;
@@ -332,10 +342,15 @@ Drawing drawingOf(const Recipe& recipe) {
     Settings given;
     for (const char* name : {"color", "hair", "cloth", "trim", "fur"})
         if (recipe.has(name)) given[name] = recipe.text(name);
+    if (recipe.has("mood")) given = Drawing("mood_" + recipe.text("mood"), given).settings;
     return Drawing(recipe.text("drawing"), given);
 }
 
 std::string sourceOfDrawing(const Recipe& recipe) {
-    const auto name = recipe.values.find("drawing");
-    return name != recipe.values.end() && pieces.contains(name->second) ? sourceOf(name->second) : "";
+    std::string source;
+    for (const auto& [name, value] : recipe.values)
+        if (const std::string piece = name == "mood" ? "mood_" + value : value;
+            (name == "drawing" || name == "mood") && pieces.contains(piece))
+            source += sourceOf(piece);
+    return source;
 }

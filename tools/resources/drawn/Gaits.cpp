@@ -78,6 +78,23 @@ const std::map<std::string, Style> styles = {
     {"flyer", {pounce, leap, {}, 0.25f, true}},
 };
 
+// For pictures. One with a style after its name holds for that style alone.
+// clang-format off
+const std::map<std::string, Stance> poses = {
+    {"talk",    {.lean = 4, .head = 5, .arm = 4, .weapon = -14, .offarm = -52, .prop = 8, .stride = 4, .sway = 4}},
+    {"exclaim", {.lean = 8, .head = -7, .arm = 62, .weapon = -22, .offarm = -66, .prop = 16, .stride = 20, .sway = 18}},
+    {"ponder",  {.lean = -3, .head = -11, .arm = -12, .weapon = -42, .offarm = 14, .prop = -6, .sway = -4}},
+    {"point",   {.lean = 5, .head = 8, .arm = 48, .weapon = -30, .offarm = -70, .prop = 10, .stride = 10, .sway = 10}},
+    {"wander",  {.lean = 7, .head = -12, .arm = -6, .weapon = -48, .offarm = 10, .stride = 26, .sway = 16}},
+    {"cheer",   {.lean = -3, .head = -8, .arm = 74, .weapon = -12, .offarm = -72, .prop = 14, .stride = 16, .sway = 12}},
+    {"leap",    {.lean = -5, .head = 12, .arm = 66, .weapon = -8, .offarm = -58, .prop = 20, .stride = 32, .sway = 24, .tilt = -9}},
+    {"strike",  {.lean = 8, .head = -12, .arm = 66, .weapon = -38, .offarm = -52, .prop = 8, .stride = 38, .sway = 26, .tilt = 9}},
+    {"strike thrust", {.lean = 9, .head = -12, .arm = -14, .weapon = 92, .offarm = -64, .stride = 40, .sway = 26, .tilt = 5}},
+    {"strike shoot",  {.lean = 3, .head = -13, .arm = 8, .weapon = 96, .offarm = -44, .prop = 10, .stride = 36, .sway = 26, .tilt = 6}},
+    {"strike cast",   {.lean = 7, .head = -11, .arm = 62, .weapon = -26, .offarm = -66, .prop = 12, .stride = 22, .sway = 24, .tilt = 11}},
+};
+// clang-format on
+
 const Style& styleOf(const std::string& name) {
     const auto found = styles.find(name);
     if (found == styles.end()) throw std::runtime_error("There is no style \"" + name + '"');
@@ -145,4 +162,14 @@ std::vector<Gait> gaitsOf(const std::string& name) {
     };
 }
 
-Stance portraitStanceOf(const std::string& style) { return styleOf(style).portrait; }
+Stance portraitStanceOf(const std::string& name, const std::string& pose) {
+    const Style& style = styleOf(name);
+    if (pose == "card") return style.portrait;
+    auto found = poses.find(pose + " " + name);
+    if (found == poses.end()) found = poses.find(pose);
+    if (found == poses.end()) throw std::runtime_error("There is no pose \"" + pose + '"');
+    Stance stance = found->second;
+    stance.arm *= style.reach;
+    stance.offarm *= style.reach;
+    return stance;
+}

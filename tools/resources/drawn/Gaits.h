@@ -11,6 +11,7 @@ struct Stance {
     float offarm = 0, prop = 0;  // the other hand and what it holds
     float stride = 0;            // the legs, against each other
     float sway = 0;              // cape, tail and long hair
+    float tilt = 0;              // the whole figure, in a picture
     bool winces = false;
 };
 
@@ -24,5 +25,5 @@ struct Gait {
 // Every motion that the game asks of a figure, in one way of fighting: swing, thrust, shoot, cast, beast or
 // flyer.
 std::vector<Gait> gaitsOf(const std::string& style);
-// How it stands for its picture.
-Stance portraitStanceOf(const std::string& style);
+// How it stands for a picture: card, talk, exclaim, ponder, point, wander, strike, leap or cheer.
+Stance portraitStanceOf(const std::string& style, const std::string& pose);

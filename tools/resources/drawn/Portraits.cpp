@@ -21,24 +21,42 @@ Clip figure(const Recipe& recipe) {
         gaits.resize(1);
         gaits[0].name = "run";
     }
+    if (recipe.has("only"))
+        std::erase_if(
+            gaits, [&](const Gait& gait) { return gait.name != "idle" && gait.name != recipe.text("only"); });
     const float height = recipe.number("height", personHeight * puppet.drawing().number("stature", 1));
-    Clip clip = puppet.animated(gaits, height / personHeight);
+    Clip clip = puppet.animated(gaits, height / personHeight, recipe.number("detail", 1));
     const Point feet{recipe.number("x", 0), recipe.number("y", 0)};
     for (Layer& layer : clip.layers)
         for (Pose& pose : layer.poses) pose.x += feet.x, pose.y += feet.y;
     return clip;
 }
 
-// The whole figure on nothing. All people have their face at one place, which the hero table relies on.
+// As large as on its card, unless it needs more room; on the same ground, unless it is in the air.
+Placing placingOfPose(std::span<const Stroke> strokes, Placing onCard, const Canvas& canvas, bool isInAir) {
+    const Bounds bounds = boundsOf(strokes);
+    const float width = canvas.width() * 0.98f, margin = canvas.width() * 0.01f;
+    const float scale =
+        std::min({onCard.scale, width / bounds.width(), (onCard.at.y - margin) / bounds.height()});
+    const float x =
+        std::max(margin - bounds.left * scale, std::min(onCard.at.x, margin + width - bounds.right * scale));
+    return {{x, isInAir ? canvas.center().y - bounds.center().y * scale : onCard.at.y}, scale};
+}
+
+// The whole figure on nothing. On the card itself all people have their face at one place, which the hero
+// table relies on.
 void card(Canvas& canvas, const Recipe& recipe) {
     const Puppet puppet = puppetOf(recipe);
-    const std::vector<Stroke> strokes = puppet.posed(portraitStanceOf(puppet.style()));
+    const Stance stance = portraitStanceOf(puppet.style(), recipe.text("pose", "card"));
+    const std::vector<Stroke> strokes = puppet.posed(stance);
     const float width = canvas.width(), height = canvas.height();
     const float room = std::min(0.94f, boundsOf(strokes).height() / 200);
-    paintStrokes(canvas, strokes,
-                 puppet.isPerson()
-                     ? Placing{{width / 2, height * 0.96f}, std::min(width, height) / 292}
-                     : fitted(strokes, {width / 2, height * 0.53f}, width * 0.96f, height * room * 0.92f));
+    Placing placing{{width / 2, height * 0.96f}, std::min(width, height) / 292};
+    if (!puppet.isPerson())
+        placing = fitted(strokes, {width / 2, height * 0.53f}, width * 0.96f, height * room * 0.92f);
+    else if (recipe.has("pose"))
+        placing = placingOfPose(strokes, placing, canvas, stance.tilt != 0);
+    paintStrokes(canvas, strokes, placing);
     caption(canvas, recipe, height * 0.07f, {width / 2, height * 0.925f});
 }
 
@@ -56,8 +74,9 @@ void framed(Canvas& canvas, Color ground, float radius, const std::function<void
 void head(Canvas& canvas, const Recipe& recipe) {
     const Puppet puppet = puppetOf(recipe);
     const Drawing& drawing = puppet.drawing();
-    const Point face = drawing.point("face", {2, -156});
-    const float scale = canvas.width() / drawing.number("view", 142);
+    // A person's chin stays clear of the lowest fifth, where cards have their marks.
+    const Point face = drawing.point("face", {2, -145});
+    const float scale = canvas.width() / recipe.number("view", drawing.number("view", 152));
     framed(canvas, drawing.color(drawing.text("ground", "blue")), canvas.width() * 0.09f, [&] {
         paintStrokes(canvas, puppet.posed({}),
                      {{canvas.center().x - face.x * scale, canvas.center().y - face.y * scale}, scale});

@@ -120,7 +120,7 @@ std::vector<Stroke> Puppet::posed(const Stance& stance) const {
     std::vector<Stroke> all;
     for (const auto& [bone, strokes] : m_parts) {
         if (bone == "shadow" || !isShown(bone, stance)) continue;
-        Placing placing = placingOf(bone, stance);
+        Placing placing = Placing{.degrees = stance.tilt} * placingOf(bone, stance);
         if (m_isMirrored) placing = {{-placing.at.x, placing.at.y}, 1, -placing.degrees};
         for (const Stroke& stroke : strokes) all.emplace_back(stroke).place(placing);
     }
@@ -151,8 +151,9 @@ void Puppet::addPoses(Layer& layer, const std::string& bone, const Gait& gait, i
     add(gait.stances.back(), gait.frames - 1);
 }
 
-Clip Puppet::animated(std::span<const Gait> gaits, float scale) const {
+Clip Puppet::animated(std::span<const Gait> gaits, float scale, float detail) const {
     Clip clip;
+    if (detail > 1) clip.sheetWidth = 1024;
     for (const Gait& gait : gaits) {
         if (gait.name.starts_with("attack") || gait.name == "skill")
             clip.events.emplace_back(clip.length() + gait.frames / 2, "be_atk");
@@ -161,9 +162,10 @@ Clip Puppet::animated(std::span<const Gait> gaits, float scale) const {
     for (auto part = m_parts.rbegin(); part != m_parts.rend(); ++part) {
         Layer& layer = clip.layers.emplace_back(Layer{clip.pictures.size(), {}});
         // The game finds a figure's feet by the picture "1/shadow".
-        clip.pictures.push_back(cutOut("1/" + part->bone, part->strokes, scale));
+        clip.pictures.push_back(cutOut("1/" + part->bone, part->strokes, scale * detail));
         for (size_t i = 0; i < gaits.size(); ++i)
             addPoses(layer, part->bone, gaits[i], clip.motions[i].start, scale);
+        for (Pose& pose : layer.poses) pose.scale = 1 / detail;
     }
     return clip;
 }

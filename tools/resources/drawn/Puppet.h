@@ -14,7 +14,8 @@ public:
 
     // Without the shadow on the ground.
     std::vector<Stroke> posed(const Stance& stance) const;
-    Clip animated(std::span<const Gait> gaits, float scale) const;
+    // `detail`: pixels of its pictures to a point.
+    Clip animated(std::span<const Gait> gaits, float scale, float detail) const;
 
     const Drawing& drawing() const { return m_drawing; }
     std::string style() const { return m_drawing.text("style", "swing"); }
