@@ -76,10 +76,10 @@ void Sprite::waitForPicture() {
 }
 
 void Sprite::setPictureOf(const Sprite& other) {
-    if (other.isWaiting())
-        setPicture(std::string(other.m_missing));
-    else
-        setPicture(other.m_picture);
+    if (other.isWaiting()) return setPicture(std::string(other.m_missing));
+    const Size size = other.size();
+    setPicture(other.m_picture);
+    setSize(size);
 }
 
 void Sprite::reloadMissing(std::string_view text) {

@@ -44,7 +44,7 @@ void openSky(Node& stage, const CutIn& cutIn) {
 // The master's face, as high as the banner.
 Ref<Node> stripOf(const std::string& hero) {
     constexpr float Height = 190;
-    const Ref<Sprite> portrait = portraitOf(hero);
+    const Ref<Sprite> portrait = hero.empty() ? make<Sprite>() : MHero::imageOfId(hero);
     const Size whole = portrait->size();
     if (whole.height < Height) return portrait;
     const float top = std::clamp(MHero::pointOfFace2(hero).y - Height / 2, 0.f, whole.height - Height);

@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
@@ -44,7 +45,9 @@ Ref<Sprite> makeBanner(TeamType team) {
 }
 
 Ref<Node> figureOf(const std::string& model) {
-    const Ref<Node> figure = model.empty() ? nullptr : MHero::frontOfId(model);
+    const std::string name = model.empty() ? "" : MHero::frontModelOfId(model);
+    const Ref<Node> figure =
+        model.empty() ? nullptr : CCHierarchiesSprite::create(HeroPoses::folderOfCloseUp(name), name);
     return figure ? figure : make<Node>();
 }
 
@@ -55,8 +58,7 @@ act::Step poseOf(const Node& figure) {
 }
 
 Ref<Sprite> portraitOf(const std::string& model) {
-    const Ref<Sprite> portrait = model.empty() ? nullptr : MHero::imageOfId(model);
-    return portrait ? portrait : make<Sprite>();
+    return model.empty() ? make<Sprite>() : HeroPoses::imageOf(model, HeroPoses::Striking);
 }
 
 }  // namespace cutIns

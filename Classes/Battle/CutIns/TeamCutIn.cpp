@@ -50,8 +50,8 @@ double sharePortraits(Node& stage, const CutIn& cutIn, double start) {
     };
     const Panel panels[] = {
         {{{366, 0}, {914, 0}, {834, 720}, {446, 720}}, {640, 380}, -60, {255, 190, 90}},
-        {{{0, 0}, {354, 0}, {434, 720}, {0, 720}}, {200, 300}, 60, {110, 180, 255}},
-        {{{926, 0}, {1280, 0}, {1280, 720}, {846, 720}}, {1080, 300}, 60, {255, 120, 150}},
+        {{{0, 0}, {354, 0}, {434, 720}, {0, 720}}, {170, 300}, 60, {110, 180, 255}},
+        {{{926, 0}, {1280, 0}, {1280, 720}, {846, 720}}, {1110, 300}, 60, {255, 120, 150}},
     };
     for (int i = 0; const Panel& panel : panels) {
         const Ref<Shape> outline = make<Shape>();
@@ -67,6 +67,7 @@ double sharePortraits(Node& stage, const CutIn& cutIn, double start) {
             act::sequence({act::wait(0.14), act::flipY(true), act::wait(0.14), act::flipY(false)})));
         const Ref<Sprite> portrait = portraitOf(cutIn.heroes[i++]);
         put(*window, portrait, panel.portrait, 1, 1.3f);
+        portrait->setFlipX(panel.portrait.x > Centre.x);  // Those at the sides face the middle.
         portrait->run(act::sequence({act::wait(start), act::moveBy(Stay, {0, panel.drift})}));
     }
     return Stay;

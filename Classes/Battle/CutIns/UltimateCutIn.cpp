@@ -4,6 +4,7 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/Layer.h"
 #include "engine/time/Easing.h"
 
@@ -118,12 +119,13 @@ double dashOff(Node& stage, Node& hero, const CutIn& cutIn, double start) {
 }  // namespace
 
 Props propsOfUltimate(const CutIn& cutIn) {
-    return {{backdropOf(cutIn.style), NameBand, MHero::pathImgOfId(cutIn.hero)},
+    return {{backdropOf(cutIn.style), NameBand,
+             HeroPoses::pathInPlaceOf(MHero::pathImgOfId(cutIn.hero), HeroPoses::Striking)},
             {lightOf(artOfStyle(cutIn.style).burst),
              lightOf(badgeOfCareer(cutIn.career)),
              lightOf("guang"),
              speedLines(),
-             {"download/animates/hero/", cutIn.hero + "_f"}},
+             {HeroPoses::folderOfCloseUp(cutIn.hero + "_f"), cutIn.hero + "_f"}},
             {"skill_on.mp3", battleCryOf(cutIn.hero)}};
 }
 

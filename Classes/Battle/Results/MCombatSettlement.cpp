@@ -7,13 +7,15 @@
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/Modules/Town/Notification/MNotification.h"
 #include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/time/Actions.h"
 
 void MCombatSettlement::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
     if (const std::string leader = MFormation::leader(); !leader.empty())
-        m_Luoli->setPictureOf(*MHero::imageOfKey(leader));
+        HeroPoses::show(m_Luoli, MHero::idOfKey(leader),
+                        Outcome(value()).isWon() ? HeroPoses::Cheering : HeroPoses::Wondering);
     if (Outcome(value()).isWon()) showTotalItems();
 }
 

@@ -1,7 +1,7 @@
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITutorial.h"
@@ -29,7 +29,7 @@ Ref<VWTutorialNPC> VWTutorialNPC::createFromCCB(const std::string& text, const S
     return npc;
 }
 
-Ref<Sprite> VWTutorialNPC::imageOfNPC() { return MHero::imageOfId("card_5012"); }
+Ref<Sprite> VWTutorialNPC::imageOfNPC() { return HeroPoses::imageOf("card_5012", HeroPoses::Pointing); }
 
 void VWTutorialNPC::showPortrait(const Staging& staging) {
     m_pSpriteNpc->setVisible(staging.portrait != nullptr);

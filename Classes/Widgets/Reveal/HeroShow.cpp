@@ -11,6 +11,7 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/CertainPull.h"
 #include "Classes/Widgets/Heroes/HeroFacts.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "Classes/Widgets/Heroes/VWHeroTitle.h"
 #include "Classes/Widgets/Reveal/HeroList.h"
 #include "engine/Particles.h"
@@ -89,7 +90,7 @@ void HeroShow::flashWhite() {
     m_RareNode->removeAllChildren();
     for (Node* part : std::initializer_list<Node*>{m_pSpriteHero, m_pNodeFacts, m_pNodeButtons})
         part->setVisible(false);
-    m_pSpriteHero->setPicture(MHero::pathImgOfId(m_heroIdList[m_nowCount]));
+    HeroPoses::show(m_pSpriteHero, m_heroIdList[m_nowCount], HeroPoses::Leaping);
     at(m_pLabelNext)
         .text(MLanguage::getString("点击屏幕任意区域查看下一个(%1%/%2%)",
                                    {m_nowCount + 1, m_heroIdList.size()}))

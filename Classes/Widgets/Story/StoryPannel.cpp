@@ -4,8 +4,8 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Story/MStory.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/core/Files.h"
 #include "engine/time/Actions.h"
 
@@ -17,11 +17,13 @@ enum SpeakerTag { SpeakerPortrait, SpeakerPlate };
 constexpr std::pair<std::string_view, const char*> speakingPictures[] = {
     {"card_6002", "download/images/hero/card_9902.png"}, {"card_6011", "download/images/hero/card_9901.png"}};
 
-Ref<Sprite> portraitOf(const std::string& character) {
+Ref<Sprite> portraitOf(const StoryMsg& line) {
+    const std::string& character = line.character;
+    const HeroPoses::Pose pose = HeroPoses::ofLine(line.text);
     for (const auto& [id, picture] : speakingPictures)
-        if (id == character) return Sprite::create(picture);
+        if (id == character) return HeroPoses::imageInPlaceOf(picture, pose);
     if (character.find("yq") != character.npos) return MGoblin::imageOfId(character);
-    return MHero::imageOfId(character);
+    return HeroPoses::imageOf(character, pose);
 }
 
 }  // namespace
@@ -79,8 +81,7 @@ void StoryPannel::showSpeaker(const StoryMsg& line) {
     listener.child(SpeakerPlate).opacity(100).child(0).opacity(100);
 
     speaker.visible(true).child(SpeakerPortrait).color({}).opacity(255).visible(!line.character.empty());
-    if (!line.character.empty())
-        speaker.child(SpeakerPortrait).as<Sprite>()->setPictureOf(*portraitOf(line.character));
+    if (!line.character.empty()) speaker.child(SpeakerPortrait).as<Sprite>()->setPictureOf(*portraitOf(line));
     speaker.child(SpeakerPlate).opacity(255).child(0).text(line.name).opacity(m_performance.nameOpacity);
 }
 

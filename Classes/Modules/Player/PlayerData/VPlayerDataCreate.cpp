@@ -1,6 +1,7 @@
 #include "Classes/Modules/Player/PlayerData/VPlayerDataCreate.h"
 
 #include <span>
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
@@ -104,7 +105,7 @@ void VPlayerDataCreate::choose(int place) {
     if (leader.empty()) return;
 
     const int career = MHero::careerOfId(leader);
-    at(m_pSpriteLeader).picture(MHero::pathImgOfId(leader));
+    HeroPoses::show(m_pSpriteLeader, leader);
     at(m_pLabelLeader).text(MHero::orignalNameOfId(leader));
     at(m_plabelAtkOrHeal).text(MLanguage::getString(career == MHero::Healer ? "治疗：" : "攻击："));
     showWords(m_pSpriteAtkType.get(), CareerWords, career - MHero::Defender);

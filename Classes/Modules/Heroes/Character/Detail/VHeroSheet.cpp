@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 
 const ViewBindings<VHeroSheet> VHeroSheet::bindings = {
     {"m_HeroPic", &VHeroSheet::m_HeroPic},
@@ -23,7 +24,7 @@ VHeroSheet::VHeroSheet() = default;
 VHeroSheet::~VHeroSheet() = default;
 
 Ref<Node> VHeroSheet::largePictureOf(std::string_view id) {
-    const Ref<Sprite> picture = MHero::imageOfId(id);
+    const Ref<Sprite> picture = HeroPoses::imageOf(id);
     picture->setAnchor({0, 0});
     picture->setScale(PictureScale);
     return picture;

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Heroes/Character/Detail/VWHeroShow.h"
 
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/At.h"
 #include "engine/ClipNode.h"
 #include "engine/time/Actions.h"
@@ -26,8 +26,8 @@ Ref<VWHeroShow> VWHeroShow::createFromCCB(std::string_view id) {
 }
 
 void VWHeroShow::showPicture(std::string_view id) {
-    const Ref<Sprite> picture = MHero::imageOfId(id);
-    picture->setScale(1.1f);
+    const Ref<Sprite> picture = HeroPoses::imageOf(id, HeroPoses::Leaping);
+    picture->setScale(1.4f);
     const auto face = make<ClipNode>(Sprite::create("ui/char/char_d2.png"));
     face->addChild(picture);
     if (m_pNodeHero) m_pNodeHero->addChild(face);

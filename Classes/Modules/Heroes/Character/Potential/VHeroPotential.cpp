@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
 
@@ -92,7 +93,7 @@ int VHeroPotential::beadsFor(int action) const {
 void VHeroPotential::showHero() {
     if (!MHero::isExist(m_heroKey)) return;
     if (m_pTitle) m_pTitle->setHero(HeroFacts::ofKey(m_heroKey));
-    at(m_HeroPic).picture(MHero::pathImgOfId(MHero::idOfKey(m_heroKey)));
+    HeroPoses::show(m_HeroPic, MHero::idOfKey(m_heroKey));
 }
 
 void VHeroPotential::showMode() {

@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
@@ -90,7 +91,7 @@ void VHeroStrength::showHero() {
     m_shown = HeroFacts::ofKey(MHero::mainCard());
     m_climb = LevelClimb::ofKey(MHero::mainCard());
     if (m_pTitle) m_pTitle->setHero(m_shown);
-    if (!m_shown.id.empty()) at(m_HeroPic).picture(MHero::pathImgOfId(m_shown.id));
+    if (!m_shown.id.empty()) HeroPoses::show(m_HeroPic, m_shown.id);
     at(m_pBarExp).percent(100 * m_climb.shareWith());
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Town/City/MCity.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
@@ -65,7 +66,7 @@ void VEggPreview::refreshShow() {
 }
 
 Node* VEggPreview::addPicture() {
-    const Ref<Sprite> picture = MHero::imageOfId(m_heroes[m_index]);
+    const Ref<Sprite> picture = HeroPoses::imageOf(m_heroes[m_index]);
     if (!picture || !m_Hero_pic) return nullptr;
     picture->setAnchor({0.5f, 0.5f});
     m_Hero_pic->addChild(picture);
