@@ -57,6 +57,10 @@ At At::picture(std::string_view path) const {
     return *this;
 }
 
+At At::style(std::string_view names) const {
+    if (Node* found = node()) SceneFile::applyStyle(*found, names);
+    return *this;
+}
 At At::color(Color color) const {
     if (Node* found = node()) found->setColor(color);
     return *this;
@@ -90,6 +94,14 @@ At At::percent(double part, double whole) const {
 At At::enabled(bool enabled) const {
     if (auto* item = to<MenuItem>())
         item->setEnabled(enabled);
+    else
+        lack("item");
+    return *this;
+}
+
+At At::ready(bool ready) const {
+    if (auto* item = to<MenuItem>())
+        item->setReady(ready);
     else
         lack("item");
     return *this;

@@ -39,6 +39,7 @@ public:
     At text(std::string_view text) const;
     At text(long long number) const;
     At picture(std::string_view path) const;
+    At style(std::string_view names) const;  // Of the kit: "figure,good".
     At color(Color color) const;
     At opacity(int opacity) const;
     At visible(bool visible) const;
@@ -49,6 +50,7 @@ public:
     At enabled(bool enabled) const;                                  // Of a button,
     At pressed(std::function<void()> act) const;                     // which clicks like all others,
     At pressed(std::string sound, std::function<void()> act) const;  // or has a sound of its own.
+    At ready(bool ready) const;  // False: it looks "not now", but can be pressed to say why.
     At run(Ref<Action> action) const;
     At stop() const;                    // All its actions.
     At onlyChild(int tag) const;        // Shows this child and hides the others.

@@ -33,6 +33,11 @@ std::optional<int> takeSlot(Batch& batch, Texture& texture) {
     return batch.textureCount++;
 }
 
+Color dimGrey(Color color) {
+    const auto level = static_cast<std::uint8_t>((color.r * 3 + color.g * 6 + color.b) * 7 / 100);
+    return {level, level, level};
+}
+
 }  // namespace
 
 std::uint32_t Canvas::pack(const Paint& paint) {
@@ -140,7 +145,10 @@ void Canvas::addPart(const Patch& whole, Rect part, Rect box, const Paint& paint
     Rect uv{(whole.x + part.x) / w, (whole.y + part.top()) / h, part.width / w, -part.height / h};
     if (paint.flipX) uv.x += uv.width, uv.width = -uv.width;
     if (paint.flipY) uv.y += uv.height, uv.height = -uv.height;
-    add(*whole.texture, uv, box, pack(paint), paint.blend, paint.shade);
+    if (!m_dull)
+        add(*whole.texture, uv, box, pack(paint), paint.blend, paint.shade);
+    else if (paint.blend == Blend{})
+        add(*whole.texture, uv, box, pack({dimGrey(paint.color), paint.opacity}), paint.blend, Shade::Grey);
 }
 
 void Canvas::fill(Rect box, Color color, int opacity, Blend blend) {

@@ -68,6 +68,10 @@ public:
     void leave(const Transform& outer) { m_transform = outer; }
     const Transform& transform() const { return m_transform; }
 
+    // While it is set, pictures and texts come out grey and dim, and lights are left out.
+    void setDull(bool dull) { m_dull = dull; }
+    bool isDull() const { return m_dull; }
+
     void picture(const Picture& picture, Rect box, const Paint& paint);
     // `part` in pixels of the picture, from its top left.
     void part(const Picture& picture, Rect part, Rect box, const Paint& paint);
@@ -118,4 +122,5 @@ private:
     Batch::Mask m_mask = Batch::Mask::Off;
     std::uint8_t m_depth = 0;
     std::uint8_t m_threshold = 0;
+    bool m_dull = false;
 };

@@ -68,6 +68,13 @@ void MenuItem::setColor(Color color) {
         if (picture) picture->setColor(color);
 }
 
+void MenuItem::visit(Canvas& canvas) const {
+    const bool outer = canvas.isDull();
+    canvas.setDull(outer || isDull());
+    Node::visit(canvas);
+    canvas.setDull(outer);
+}
+
 Menu::Menu() {
     setPosition(Director::DesignSize.middle());
     setSwallowsTouches(true);

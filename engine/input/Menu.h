@@ -25,8 +25,15 @@ public:
     bool isSelected() const { return m_selected; }
     virtual void setSelected(bool selected);
 
+    // "Not now" has one look: the button and all that stands on it are drawn grey. One that isn't ready
+    // can still be pressed, to say what is missing.
+    void setReady(bool ready) { m_ready = ready; }
+    void setDullsWhenDisabled(bool dulls) { m_dullsWhenDisabled = dulls; }
+    bool isDull() const { return !m_ready || (!m_enabled && m_dullsWhenDisabled); }
+
     void setOpacity(int opacity) override;
     void setColor(Color color) override;
+    void visit(Canvas& canvas) const override;
 
 private:
     void showFace();
@@ -35,6 +42,8 @@ private:
     Handler m_handler;
     bool m_enabled = true;
     bool m_selected = false;
+    bool m_ready = true;
+    bool m_dullsWhenDisabled = false;
 };
 
 // Holds the enabled item under the finger, if it can be seen; letting go on it activates it. Made in code

@@ -27,61 +27,25 @@ constexpr EasingName Easings[] = {
     {"elasticout", ease::elasticOut, 0.3f},
 };
 
-struct Words {
-    std::vector<std::string> plain;
-    std::vector<std::pair<std::string, std::string>> named;
-};
+// The words that go into making a node and placing it in its parent; all others are its properties.
+constexpr std::string_view MakingWords[] = {"from", "to", "direction", "file", "ground", "padding", "pin", "fill"};
 
-// Words between blanks; "quoted ones" may hold blanks, \" and \n. A # after a blank begins a remark.
-Words readWords(std::string_view line) {
-    Words words;
-    std::size_t i = 0;
-    while (i < line.size()) {
-        if (line[i] == ' ' || line[i] == '\t') {
-            ++i;
-            continue;
-        }
-        if (line[i] == '#') break;
-        std::string name, value;
-        bool hasName = false, quoted = false;
-        for (; i < line.size() && (quoted || (line[i] != ' ' && line[i] != '\t')); ++i) {
-            const char c = line[i];
-            if (c == '"') {
-                quoted = !quoted;
-            } else if (quoted && c == '\\' && i + 1 < line.size()) {
-                value += line[++i] == 'n' ? '\n' : line[i];
-            } else if (c == '=' && !quoted && !hasName) {
-                name = std::exchange(value, "");
-                hasName = true;
-            } else {
-                value += c;
-            }
-        }
-        if (hasName)
-            words.named.emplace_back(name, value);
-        else
-            words.plain.push_back(value);
-    }
-    return words;
-}
+using Words = SceneWords;
 
 class Reader {
 public:
     explicit Reader(ParsedScene& scene) : m_scene(scene) {}
 
-    void read(std::string_view text) {
-        while (!text.empty()) {
-            ++m_number;
-            const auto end = std::min(text.find('\n'), text.size());
-            std::string_view line = text.substr(0, end);
-            text.remove_prefix(std::min(end + 1, text.size()));
-            if (line.ends_with('\r')) line.remove_suffix(1);
-            const std::size_t indent = line.find_first_not_of(' ');
-            if (indent == std::string_view::npos || line[indent] == '#') continue;
-            const Words words = readWords(line.substr(indent));
-            const std::size_t depth = std::min(indent / 2, m_path.size());
+    void read(std::string_view text, const SceneKit& kit) {
+        const auto complainOf = [this](const Words& line, const char* what, const std::string& word) {
+            m_number = line.number;
+            complain(what, word);
+        };
+        for (const Words& words : kit.writeOut(Words::readLines(text), complainOf)) {
+            m_number = words.number;
+            const std::size_t depth = std::min(words.depth, m_path.size());
             if (words.plain.empty())
-                complain("a line begins with a kind, not with", std::string(line));
+                complain("a line begins with a kind, not with", words.named.empty() ? "" : words.named[0].first);
             else if (words.plain[0] == "timeline")
                 readTimeline(words);
             else if (words.plain[0].starts_with('@'))
@@ -168,8 +132,7 @@ private:
                 line.z = leadingInt(value);
             else if (name == "on")
                 line.handler = value;
-            else if (name == "from" || name == "to" || name == "direction" || name == "file" ||
-                     name == "ground")
+            else if (std::ranges::count(MakingWords, name))
                 line.making[name] = SceneValue::read(value);
             else
                 return false;
@@ -196,7 +159,7 @@ std::shared_ptr<const ParsedScene> ParsedScene::find(std::string_view file) {
     if (const auto scene = known().find(name); scene != known().end()) return scene->second;
     logDebug("load ccb file:ccb/%s", name.c_str());
     const auto text = Files::read("ccb/" + name);
-    auto scene = std::make_shared<ParsedScene>(read(name, text.value_or("")));
+    auto scene = std::make_shared<ParsedScene>(read(name, text.value_or(""), SceneKit::shared()));
     if (scene->root.kind.empty()) {
         logOnce(LogLevel::Error, (text ? "Nothing stands in ccb/" : "No scene file ccb/") + name);
         return nullptr;
@@ -204,10 +167,13 @@ std::shared_ptr<const ParsedScene> ParsedScene::find(std::string_view file) {
     return known()[name] = scene;
 }
 
-ParsedScene ParsedScene::read(std::string name, std::string_view text) {
+ParsedScene ParsedScene::read(std::string name, std::string_view text, const SceneKit& kit) {
     ParsedScene scene{.name = std::move(name)};
-    Reader(scene).read(text);
+    Reader(scene).read(text, kit);
     return scene;
 }
 
-void ParsedScene::forgetAll() { known().clear(); }
+void ParsedScene::forgetAll() {
+    known().clear();
+    SceneKit::forgetShared();
+}

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/Geometry.h"
+#include "engine/scene/SceneKit.h"
 #include "engine/time/Action.h"
 
 class Node;
@@ -28,6 +29,7 @@ struct SceneValue {
     Size size() const { return {numbers[0], numbers[1]}; }
     bool isYes() const { return text != "no" && text != "0"; }
     Color color() const;  // "#rrggbb"
+    Vec2 side() const;    // "top,left" is 0,1; what isn't named is the middle.
 };
 
 // One of the things that a line can say of its node.
@@ -82,6 +84,6 @@ struct ParsedScene {
 
     // Null when the file is missing or has no root; faulty lines are logged and left out.
     static std::shared_ptr<const ParsedScene> find(std::string_view file);
-    static ParsedScene read(std::string name, std::string_view text);
+    static ParsedScene read(std::string name, std::string_view text, const SceneKit& kit = {});
     static void forgetAll();
 };

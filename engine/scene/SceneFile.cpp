@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/Director.h"
 #include "engine/Layer.h"
 #include "engine/Particles.h"
+#include "engine/Row.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
 #include "engine/input/EditBox.h"
@@ -13,6 +15,7 @@
 #include "engine/scene/Timelines.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
+#include "engine/text/Plaque.h"
 
 namespace {
 
@@ -37,19 +40,25 @@ struct Kind {
 const Kind Kinds[] = {
     {"node", [](const SceneLine&) -> Ref<Node> { return make<Node>(); }},
     {"layer", [](const SceneLine&) -> Ref<Node> { return make<Layer>(); }},
+    {"row", [](const SceneLine&) -> Ref<Node> { return make<Row>(Row::Direction::Across); }},
+    {"column", [](const SceneLine&) -> Ref<Node> { return make<Row>(Row::Direction::Down); }},
     {"color", [](const SceneLine&) -> Ref<Node> { return make<ColorLayer>(); }},
     {"gradient", makeGradient},
     {"sprite", [](const SceneLine&) -> Ref<Node> { return make<Sprite>(); }},
     {"slice", [](const SceneLine&) -> Ref<Node> { return make<NineSlice>(nullptr); }},
     {"bar", [](const SceneLine&) -> Ref<Node> { return make<Bar>(); }},
     {"label", [](const SceneLine&) -> Ref<Node> { return make<Label>(); }},
+    {"plaque",
+     [](const SceneLine& line) -> Ref<Node> {
+         return make<Plaque>(Picture::find(making(line, "ground").text), making(line, "padding").size());
+     }},
     {"bitmap",
      [](const SceneLine& line) -> Ref<Node> { return make<BitmapLabel>("", making(line, "file").text); }},
     {"particles",
      [](const SceneLine& line) -> Ref<Node> { return Particles::create(making(line, "file").text); }},
     {"menu", [](const SceneLine&) -> Ref<Node> { return make<Menu>(); }},
     {"item", [](const SceneLine&) -> Ref<Node> { return make<MenuItem>(); }},
-    {"button", [](const SceneLine&) -> Ref<Node> { return make<ControlButton>(); }},
+    {"control", [](const SceneLine&) -> Ref<Node> { return make<ControlButton>(); }},
     {"edit",
      [](const SceneLine& line) -> Ref<Node> {
          const std::string& ground = making(line, "ground").text;
@@ -71,6 +80,32 @@ bool holdsItself(const ParsedScene& scene) {
     return true;
 }
 
+// As large as the room, less margins: one for all sides, two for across and up, or left, right, top, bottom.
+void fillRoom(Node& node, const SceneValue& margins, Size room) {
+    const auto [a, b, c, d] = margins.numbers;
+    const Insets free = margins.count == 4 ? Insets{a, b, c, d} : margins.count == 2 ? Insets{a, a, b, b} : Insets{a, a, a, a};
+    const Size size{room.width - free.left - free.right, room.height - free.top - free.bottom};
+    if (auto* label = dynamic_cast<Label*>(&node))
+        label->setBox(size);
+    else
+        node.setSize(size);
+    node.setPlacedByAnchor(true);
+    node.setPosition(Vec2{free.left, free.bottom} + size.at(node.anchor()));
+}
+
+// `room` is the size of the parent.
+void applyWords(Node& node, const SceneLine& line, Size room) {
+    const SceneValue &pin = making(line, "pin"), &margins = making(line, "fill");
+    if (!pin.text.empty()) {
+        node.setPlacedByAnchor(true);
+        node.setAnchor(pin.side());
+        node.setPosition(0, 0);
+    }
+    for (const SceneProperty& property : line.properties) property.kind->apply(node, property.value);
+    if (!pin.text.empty()) node.setPosition(node.position() + room.at(pin.side()));
+    if (margins.count > 0) fillRoom(node, margins, room);
+}
+
 class Builder {
 public:
     Builder(std::shared_ptr<const ParsedScene> scene, SceneOwner* owner)
@@ -80,23 +115,25 @@ public:
     Builder(const Builder&) = delete;
     ~Builder() { beingBuilt.pop_back(); }
 
-    Ref<Node> build(const SceneLine& line) {
+    Ref<Node> build(const SceneLine& line, Size room = Director::DesignSize) {
         Ref<Node> node = create(line);
         if (!node) {
             logWarning("ccb/%s: no %s can be made", m_scene->name.c_str(), line.kind.c_str());
             node = make<Node>();
         }
-        fill(*node, line);
+        fill(*node, line, room);
         return node;
     }
 
-    void fill(Node& node, const SceneLine& line) {
-        for (const SceneProperty& property : line.properties) property.kind->apply(node, property.value);
+    void fill(Node& node, const SceneLine& line, Size room = Director::DesignSize) {
+        applyWords(node, line, room);
         node.setTag(line.tag);
         // Scripts know a button that is no member by its handler.
         if (const std::string& name = line.member.empty() ? line.handler : line.member; !name.empty())
             node.notes().member = name;
-        for (const SceneLine& child : line.children) node.addChild(build(child), child.z, child.tag);
+        // A menu only gathers buttons: they stand in the room that it stands in.
+        const Size inside = dynamic_cast<Menu*>(&node) ? room : node.size();
+        for (const SceneLine& child : line.children) node.addChild(build(child, inside), child.z, child.tag);
         if (!line.keys.empty()) m_actors.push_back({&node, &line});
         if (!m_owner) return;
         if (!line.member.empty() && !m_owner->assignMember(line.member, node))
@@ -175,6 +212,15 @@ bool SceneFile::fill(Node& root, std::string_view file, SceneOwner& owner) {
     builder.finish(root);  // Its timelines ask for handlers too.
     owner.reportMissing(scene->name);
     return true;
+}
+
+void SceneFile::applyStyle(Node& node, std::string_view names) {
+    const auto complain = [](const SceneWords&, const char* what, const std::string& word) {
+        logOnce(LogLevel::Warning, what + (' ' + word));
+    };
+    const SceneWords line{.named = {{"style", std::string(names)}}};
+    for (const auto& [name, value] : SceneKit::shared().styled(line, complain).named)
+        if (const auto* kind = ScenePropertyKind::find(name)) kind->apply(node, SceneValue::read(value));
 }
 
 void SceneFile::registerClass(std::string name, std::function<Ref<Node>()> create) {

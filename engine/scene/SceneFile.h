@@ -33,6 +33,9 @@ public:
     // handlers. What the two don't agree on is logged, and loading goes on.
     static bool fill(Node& root, std::string_view file, SceneOwner& owner);
 
+    // As `style=NAMES` on its line would.
+    static void applyStyle(Node& node, std::string_view names);
+
     // Makes the game's class for every line that begins with its name; also in place of a built-in kind.
     // Such a class may fill itself from a file of its own.
     static void registerClass(std::string name, std::function<Ref<Node>()> create);

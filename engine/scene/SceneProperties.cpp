@@ -3,6 +3,7 @@
 
 #include "engine/Layer.h"
 #include "engine/Particles.h"
+#include "engine/Row.h"
 #include "engine/Sprite.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Menu.h"
@@ -69,6 +70,11 @@ const ScenePropertyKind Kinds[] = {
                             : has("bottom") ? AlignY::Bottom
                                             : AlignY::Middle);
          });
+         with<Row>(node, [&](Row& row) { row.setAlign(value.side()); });
+     }},
+    {"gap",
+     [](Node& node, const SceneValue& value) {
+         with<Row>(node, [&](Row& row) { row.setGap(value.numbers[0]); });
      }},
     {"size",
      [](Node& node, const SceneValue& value) {
@@ -78,6 +84,18 @@ const ScenePropertyKind Kinds[] = {
              node.setSize(value.size());
      },
      true},
+    {"face",
+     [](Node& node, const SceneValue& value) {
+         with<MenuItem>(node, [&](MenuItem& item) {
+             const Ref<NineSlice> face = NineSlice::create(value.text);
+             if (item.size().width > 0) face->setSize(item.size());
+             item.setFace(MenuItem::Normal, face);
+         });
+     }},
+    {"dulls",
+     [](Node& node, const SceneValue& value) {
+         with<MenuItem>(node, [&](MenuItem& item) { item.setDullsWhenDisabled(value.isYes()); });
+     }},
     {"at", [](Node& node, const SceneValue& value) { node.setPosition(value.point()); }, true},
     {"anchor", [](Node& node, const SceneValue& value) { node.setAnchor(value.point()); }, true},
     {"byanchor", [](Node& node, const SceneValue& value) { node.setPlacedByAnchor(value.isYes()); }},
@@ -109,13 +127,13 @@ const ScenePropertyKind Kinds[] = {
              const auto comma = value.text.find(',');
              const float width =
                  comma == std::string::npos ? 2 : std::strtof(value.text.c_str() + comma + 1, nullptr);
-             label.setOutline({value.color(), width});
+             label.setOutline({value.color(), value.isYes() ? width : 0});
          });
      }},
     {"shadow",
      [](Node& node, const SceneValue& value) {
          with<Label>(node, [&](Label& label) {
-             label.setShadow({.color = value.color(), .opacity = 160, .offset = {1, -2}});
+             label.setShadow({.color = value.color(), .opacity = value.isYes() ? 160 : 0, .offset = {1, -2}});
          });
      }},
     {"percent",
@@ -180,6 +198,11 @@ SceneValue SceneValue::read(std::string text) {
         at = end + 1;
     }
     return value;
+}
+
+Vec2 SceneValue::side() const {
+    const auto has = [&](const char* word) { return text.find(word) != std::string::npos; };
+    return {has("left") ? 0 : has("right") ? 1 : 0.5f, has("bottom") ? 0 : has("top") ? 1 : 0.5f};
 }
 
 Color SceneValue::color() const {

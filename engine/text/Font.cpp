@@ -17,6 +17,8 @@
 namespace {
 
 constexpr const char* FallbackFile = "fonts/fallback.ttf";
+constexpr std::string_view BoldEnding = "-bold";
+constexpr float BoldShare = 0.03f;  // Of the size: what a bold stroke gains.
 
 struct Face {
     std::string bytes;
@@ -75,7 +77,11 @@ std::string baseName(std::string_view name) {
 
 class FaceFont : public Font {
 public:
-    FaceFont(const std::string& name, float size, float outline) : Font(size), m_outline(outline) {
+    FaceFont(std::string name, float size, float outline) : Font(size), m_outline(outline) {
+        if (name.ends_with(BoldEnding)) {
+            name.resize(name.size() - BoldEnding.size());
+            m_weight = size * BoldShare;
+        }
         for (const char* ending : {".ttf", ".ttc", ".otf"}) {
             const std::string file = "fonts/" + name + ending;
             if (!m_faces[0] && !name.empty() && Files::exists(file)) m_faces[0] = loadFace(file);
@@ -124,6 +130,10 @@ private:
     }
 
     void draw(FT_GlyphSlotRec_& slot, Glyph& glyph, float scale) const {
+        if (const FT_Pos gain = std::lround(m_weight * scale * 64)) {
+            FT_Outline_Embolden(&slot.outline, gain);
+            FT_Outline_Translate(&slot.outline, -gain / 2, -gain / 2);
+        }
         FT_Glyph shape = nullptr;
         if (FT_Get_Glyph(&slot, &shape)) return;
         if (m_outline > 0) {
@@ -151,6 +161,7 @@ private:
     }
 
     float m_outline;
+    float m_weight = 0;
     int m_generation = generation();
     std::shared_ptr<Face> m_faces[2];
     std::array<std::unique_ptr<Glyph>, 256> m_latin;

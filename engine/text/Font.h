@@ -21,7 +21,7 @@ public:
     };
 
     // By base name, with or without folder and ending; an unknown one gives the fallback. `outline` in points
-    // makes the glyphs thicker by that much all around.
+    // makes the glyphs thicker by that much all around. "NAME-bold" is the face NAME with heavier strokes.
     static Ref<Font> get(std::string_view name, float size, float outline = 0);
     // Pixels for one point: what a window larger than the design area needs to show sharp texts.
     static void setPixelScale(float scale);

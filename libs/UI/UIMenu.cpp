@@ -1,5 +1,7 @@
 #include "libs/UI/UIMenu.h"
 
+#include <utility>
+
 #include "engine/input/Touch.h"
 
 namespace {
@@ -45,4 +47,39 @@ void UIMenuItemImage::setSelected(bool selected) {
     if (!m_enlarged) return;
     m_scaleBefore = {m_enlarged->scaleX(), m_enlarged->scaleY()};
     m_enlarged->setScale(m_scaleBefore.x * m_selectedScale, m_scaleBefore.y * m_selectedScale);
+}
+
+void UIMenuItemImage::onEnter() {
+    constexpr int LikeMenus = -128;
+    const bool isAlone = !dynamic_cast<Menu*>(parent());
+    if (isAlone && touchPriority() == 0) setTouchPriority(LikeMenus);
+    setTouchEnabled(isAlone);
+}
+
+void UIMenuItemImage::onExit() {
+    if (std::exchange(m_held, false)) setSelected(false);
+}
+
+bool UIMenuItemImage::touchBegan(Touch& touch) {
+    if (m_held || touch.beganSerial() == pressedSerial) return false;
+    if (!isEnabled() || !isVisibleInTree() || !isInside(touch)) return false;
+    pressedSerial = touch.beganSerial();
+    m_held = true;
+    setSelected(true);
+    return true;
+}
+
+void UIMenuItemImage::touchMoved(Touch& touch) {
+    if (touch.place().distance(touch.start()) > UIMenu::DragDistance || !isInside(touch)) setSelected(false);
+}
+
+void UIMenuItemImage::touchEnded(Touch& touch) {
+    const bool isPressed = isSelected() && isVisibleInTree();
+    touchCancelled(touch);
+    if (isPressed) activate();
+}
+
+void UIMenuItemImage::touchCancelled(Touch&) {
+    m_held = false;
+    setSelected(false);
 }

@@ -25,7 +25,8 @@ private:
     bool m_dragged = false;
 };
 
-// The game's picture button. Pressed it grows a little, unless it has a pressed picture of its own.
+// The game's picture button. Pressed it grows a little, unless it has a pressed picture of its own. Outside
+// a menu it takes its touches by itself, in the menu's manner.
 class UIMenuItemImage : public MenuItem {
 public:
     using MenuItem::MenuItem;
@@ -38,7 +39,15 @@ public:
     void setSelectedScale(float scale);
     void setSelected(bool selected) override;
 
+    void onEnter() override;
+    void onExit() override;
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch& touch) override;
+
 private:
+    bool m_held = false;
     float m_selectedScale = 1.1f;
     Weak<Node> m_enlarged;
     Vec2 m_scaleBefore;

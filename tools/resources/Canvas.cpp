@@ -24,15 +24,15 @@ constexpr std::pair<std::string_view, unsigned> palette[] = {
     {"ink", 0x0d1424},    {"night", 0x1a2745},  {"blue", 0x2f5a96},  {"sky", 0x6fa3d8},   {"gold", 0xdfb25c},
     {"pale", 0xf8e7b8},   {"paper", 0xf3e9d2},  {"jade", 0x3f9a7c},  {"red", 0xb5473c},   {"rose", 0xe59aa8},
     {"violet", 0x7a58a8}, {"grey", 0x77839a},   {"white", 0xfffdf6}, {"black", 0x000000}, {"skin", 0xf7d9bd},
-    {"brown", 0x6b4630},  {"orange", 0xdb8540},
+    {"brown", 0x6b4630},  {"orange", 0xdb8540}, {"lacquer", 0x3d2528}, {"cinnabar", 0xa82e26}, {"amber", 0xf5a623}, {"peacock", 0x22808c}, {"soot", 0x170d10},
 };
 
 // FreeType objects belong to one thread.
 class Font {
 public:
-    Font() {
-        if (FT_Init_FreeType(&m_library) || FT_New_Face(m_library, FONT_FILE, 0, &m_face))
-            throw std::runtime_error("Cannot open the font " FONT_FILE);
+    explicit Font(const char* file) {
+        if (FT_Init_FreeType(&m_library) || FT_New_Face(m_library, file, 0, &m_face))
+            throw std::runtime_error(std::string("Cannot open the font ") + file);
         FT_Stroker_New(m_library, &m_stroker);
     }
     ~Font() {
@@ -51,7 +51,7 @@ public:
         return m_face->glyph->linearHoriAdvance / 65536.f;
     }
 
-    // The font has one thin weight only; captions need a stronger one, an edge grows by its width on top.
+    // Captions need a stronger weight than the fonts have; an edge grows by its width on top.
     FT_BitmapGlyph glyph(char32_t character, float size, float edge, Point offset) {
         load(character, size);
         FT_Glyph glyph;
@@ -70,9 +70,9 @@ private:
     FT_Stroker m_stroker = nullptr;
 };
 
-Font& font() {
-    static thread_local Font font;
-    return font;
+Font& font(Typeface typeface) {
+    static thread_local Font plain(FONT_FILE), brush(BRUSH_FONT_FILE);
+    return typeface == Typeface::Brush ? brush : plain;
 }
 
 std::u32string charactersOf(std::string_view text) {
@@ -221,14 +221,14 @@ void Canvas::glow(Point center, float radius, Color color) {
         }
 }
 
-float widthOf(std::string_view text, float size) {
+float widthOf(std::string_view text, float size, Typeface typeface) {
     float width = 0;
-    for (char32_t character : charactersOf(text)) width += font().load(character, size);
+    for (char32_t character : charactersOf(text)) width += font(typeface).load(character, size);
     return width;
 }
 
 void Canvas::write(std::string_view text, Writing writing) {
-    float length = widthOf(text, writing.size);
+    float length = widthOf(text, writing.size, writing.typeface);
     if (writing.width > 0 && length > writing.width) {
         writing.size *= writing.width / length;
         length = writing.width;
@@ -239,7 +239,7 @@ void Canvas::write(std::string_view text, Writing writing) {
     auto pass = [&](float edge, const Paint& paint) {
         float pen = left;
         for (char32_t character : charactersOf(text)) {
-            FT_BitmapGlyph glyph = font().glyph(character, writing.size, edge, {pen, baseline});
+            FT_BitmapGlyph glyph = font(writing.typeface).glyph(character, writing.size, edge, {pen, baseline});
             for (unsigned row = 0; row < glyph->bitmap.rows; ++row)
                 for (unsigned column = 0; column < glyph->bitmap.width; ++column) {
                     const int x = glyph->left + int(column), y = int(row) - glyph->top;
@@ -248,7 +248,7 @@ void Canvas::write(std::string_view text, Writing writing) {
                         blend(x, y, colorAt(paint, y + 0.5f), coverage);
                 }
             FT_Done_Glyph(&glyph->root);
-            pen += font().load(character, writing.size);
+            pen += font(writing.typeface).load(character, writing.size);
         }
     };
     if (writing.edgeWidth > 0) pass(writing.edgeWidth, writing.edge);

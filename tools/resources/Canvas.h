@@ -46,6 +46,8 @@ Shape operator-(Shape a, Shape b);
 // The shape scaled, then turned clockwise, then moved.
 Shape placed(Shape shape, Point at, float scale, float degrees = 0);
 
+enum class Typeface { Plain, Brush };
+
 struct Writing {
     Point at;  // middle of the line, or its left end
     float size = 32;
@@ -54,6 +56,7 @@ struct Writing {
     Color edge = {0, 0, 0, 0};
     float edgeWidth = 0;
     bool fromLeft = false;
+    Typeface typeface = Typeface::Plain;
 };
 
 // A picture being painted: shapes and texts with smooth edges, one over the other.
@@ -87,4 +90,4 @@ private:
 };
 
 // How far the pen moves for this text at this size.
-float widthOf(std::string_view text, float size);
+float widthOf(std::string_view text, float size, Typeface typeface = Typeface::Plain);

@@ -35,8 +35,9 @@ void caption(Canvas& canvas, const Recipe& recipe, float size, Point at) {
                                        .size = size,
                                        .width = canvas.width() * 0.86f,
                                        .paint = goldPaint(at.y, size),
-                                       .edge = ink,
-                                       .edgeWidth = size * 0.06f});
+                                       .edge = colorOf("#30100c"),
+                                       .edgeWidth = size * 0.06f,
+                                       .typeface = Typeface::Brush});
 }
 
 void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint,
@@ -59,56 +60,12 @@ void plain(Canvas& canvas, const Recipe& recipe) {
                 faded(recipe.color("color", "white"), recipe.number("alpha", 1)));
 }
 
-void panel(Canvas& canvas, const Recipe& recipe) {
-    const Color color = recipe.color("color", "night");
-    const float alpha = recipe.number("alpha", 0.96f), radius = recipe.number("radius", 18);
-    plate(canvas,
-          Paint(faded(mix(color, white, 0.08f), alpha), faded(mix(color, ink, 0.5f), alpha), 0,
-                canvas.height()),
-          radius, Paint(mix(gold, pale, 0.4f), mix(gold, ink, 0.35f), 0, canvas.height()));
-    if (recipe.number("inset", 1))
-        canvas.stroke(
-            box(canvas.center(), canvas.width() - 12, canvas.height() - 12, std::max(2.f, radius - 6)), 1,
-            faded(gold, 0.35f));
-    caption(canvas, recipe, 34, canvas.center());
-}
-
-void field(Canvas& canvas, const Recipe& recipe) {
-    const Color color = recipe.color("color", "paper");
-    const float radius = recipe.number("radius", 12);
-    const Shape inner =
-        plate(canvas, Paint(mix(color, ink, 0.08f), mix(color, white, 0.4f), 0, canvas.height()), radius,
-              mix(gold, colorOf("brown"), 0.45f));
-    canvas.stroke(
-        inner, 2,
-        Paint(faded(colorOf("brown"), 0.28f), faded(colorOf("brown"), 0), 0, canvas.height() * 0.7f));
-}
-
-void button(Canvas& canvas, const Recipe& recipe) {
-    const float height = canvas.height(), radius = recipe.number("radius", std::min(height * 0.3f, 20.f));
-    const Color color = recipe.color("color", "blue");
-    const Shape inner =
-        plate(canvas, gradient(color, height), radius, Paint(pale, mix(gold, ink, 0.3f), 0, height), 3);
-    canvas.fill(inner & box({canvas.width() / 2.f, height * 0.25f}, canvas.width(), height * 0.5f),
-                Paint(faded(white, 0.16f), faded(white, 0.02f), 0, height * 0.5f));
-    if (recipe.has("symbol"))
-        sign(canvas, recipe.text("symbol"), canvas.center(), height * 0.27f,
-             goldPaint(height / 2, height * 0.5f));
-    caption(canvas, recipe, height * 0.44f, canvas.center());
-}
-
 void bar(Canvas& canvas, const Recipe& recipe) {
     const float height = canvas.height(), radius = std::min(canvas.width(), canvas.height()) / 2.f;
     const Color color = recipe.color("color", "gold");
     const Shape shape = box(canvas.center(), canvas.width(), height, radius);
     canvas.fill(shape, gradient(color, height, 0.35f, 0.22f));
     canvas.stroke(shape, 1, faded(white, 0.4f));
-}
-
-void track(Canvas& canvas, const Recipe& recipe) {
-    const float height = canvas.height();
-    plate(canvas, Paint(ink, mix(recipe.color("color", "night"), ink, 0.3f), 0, height),
-          std::min(canvas.width(), canvas.height()) / 2.f, faded(gold, 0.7f), std::min(2.f, height / 8));
 }
 
 void symbol(Canvas& canvas, const Recipe& recipe) {
@@ -137,7 +94,7 @@ void icon(Canvas& canvas, const Recipe& recipe) {
 // A line of text between two fading strokes, on a band that fades to its ends.
 void title(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height(), size = recipe.number("size", height * 0.6f);
-    const float half = std::min(width / 2, widthOf(recipe.text("text"), size) / 2 + size * 0.5f);
+    const float half = std::min(width / 2, widthOf(recipe.text("text"), size, Typeface::Brush) / 2 + size * 0.5f);
     if (recipe.number("band", 1)) {
         // Fades to the sides, but ends sharply above and below.
         const float fade = width * 0.4f;
@@ -172,7 +129,8 @@ void page(Canvas& canvas, const Recipe& recipe) {
                                 .paint = goldPaint(y, size),
                                 .edge = ink,
                                 .edgeWidth = 1.5f,
-                                .fromLeft = true});
+                                .fromLeft = true,
+                                .typeface = Typeface::Brush});
             canvas.fill(line({margin, y + size * 1.1f}, {canvas.width() - margin, y + size * 1.1f}, 0.8f),
                         faded(gold, 0.6f));
             y += size * 0.6f;
@@ -277,8 +235,8 @@ void glow(Canvas& canvas, const Recipe& recipe) {
                 faded(recipe.color("color", "white"), recipe.number("alpha", 1)), height * 0.4f);
 }
 
-const Looks looks = {{"plain", plain}, {"panel", panel}, {"field", field},    {"button", button},
-                     {"bar", bar},     {"track", track}, {"symbol", symbol},  {"icon", icon},
+const Looks looks = {{"plain", plain},
+                     {"bar", bar},     {"symbol", symbol},  {"icon", icon},
                      {"title", title}, {"page", page},   {"scene", scene},    {"edge", edge},
                      {"ring", ring},   {"glow", glow},   {"spinner", spinner}};
 

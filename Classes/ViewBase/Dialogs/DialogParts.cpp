@@ -4,9 +4,7 @@
 #include "engine/At.h"
 #include "libs/richtext/RichText.h"
 
-void setCaption(Node* holder, const std::string& text) {
-    for (const int label : {0, 1, 2}) at(holder, label).text(text);
-}
+void setCaption(Node* holder, const std::string& text) { at(holder, 0).text(text); }
 
 std::string captionOr(const std::string& text, const char* otherwise) {
     return text.empty() ? MLanguage::getString(otherwise) : text;

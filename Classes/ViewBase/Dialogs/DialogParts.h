@@ -10,7 +10,7 @@ class RichText;
 
 constexpr int QuestionPriority = -9000;  // Before all that belongs to a page.
 
-// A button's caption stands in three labels on each other: edge, shadow and text.
+// Of a button, or of the node that holds button and caption.
 void setCaption(Node* holder, const std::string& text);
 // The text, or the game's word for it when it is empty.
 std::string captionOr(const std::string& text, const char* otherwise);

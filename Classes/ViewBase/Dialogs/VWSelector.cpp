@@ -48,10 +48,7 @@ void VWSelector::onEnter() {
                                      .chosen = [this](int row) { m_choice.current = row; }});
     m_pNodeSelector->addChild(m_selector);
     select(current);
-    for (const int hint : {0, 1, 2}) {
-        Node* label = at(m_pNodeOK, hint).opacity(0).node();
-        at(label).run(act::sequence({act::wait(0.2), act::fadeTo(1, 255), act::blink(1, 192)}));
-    }
+    at(m_pNodeOK, 0).opacity(0).run(act::sequence({act::wait(0.2), act::fadeTo(1, 255), act::blink(1, 192)}));
 }
 
 void VWSelector::select(int row) {

@@ -30,6 +30,10 @@ VWButton* VWButton::layOn(Node* button, const std::string& front, const std::str
     return glow.get();
 }
 
+void VWButton::visit(Canvas& canvas) const {
+    if (!canvas.isDull()) VWidget::visit(canvas);
+}
+
 void VWButton::highLight() {
     const auto glow = [this] { m_front->play("run", {.loops = true}); };
     if (!m_front->play("run1", {.then = glow})) glow();

@@ -17,6 +17,9 @@ public:
     // Lights up once, from the start again if it still does.
     void highLight();
 
+    // A button that says "not now" doesn't glow.
+    void visit(Canvas& canvas) const override;
+
 private:
     Ref<CCHierarchiesSprite> m_front;
 };
