@@ -28,7 +28,8 @@ constexpr EasingName Easings[] = {
 };
 
 // The words that go into making a node and placing it in its parent; all others are its properties.
-constexpr std::string_view MakingWords[] = {"from", "to", "direction", "file", "ground", "padding", "pin", "fill"};
+constexpr std::string_view MakingWords[] = {"from",   "to",      "direction", "file",
+                                            "ground", "padding", "pin",       "fill"};
 
 using Words = SceneWords;
 
@@ -45,7 +46,8 @@ public:
             m_number = words.number;
             const std::size_t depth = std::min(words.depth, m_path.size());
             if (words.plain.empty())
-                complain("a line begins with a kind, not with", words.named.empty() ? "" : words.named[0].first);
+                complain("a line begins with a kind, not with",
+                         words.named.empty() ? "" : words.named[0].first);
             else if (words.plain[0] == "timeline")
                 readTimeline(words);
             else if (words.plain[0].starts_with('@'))

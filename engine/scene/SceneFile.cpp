@@ -83,7 +83,9 @@ bool holdsItself(const ParsedScene& scene) {
 // As large as the room, less margins: one for all sides, two for across and up, or left, right, top, bottom.
 void fillRoom(Node& node, const SceneValue& margins, Size room) {
     const auto [a, b, c, d] = margins.numbers;
-    const Insets free = margins.count == 4 ? Insets{a, b, c, d} : margins.count == 2 ? Insets{a, a, b, b} : Insets{a, a, a, a};
+    const Insets free = margins.count == 4   ? Insets{a, b, c, d}
+                        : margins.count == 2 ? Insets{a, a, b, b}
+                                             : Insets{a, a, a, a};
     const Size size{room.width - free.left - free.right, room.height - free.top - free.bottom};
     if (auto* label = dynamic_cast<Label*>(&node))
         label->setBox(size);

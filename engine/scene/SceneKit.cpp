@@ -126,7 +126,7 @@ SceneWords SceneKit::styled(SceneWords line, const Complaint& complain) const {
     for (const std::string& name : split(*names, ",")) {
         if (const auto style = m_styles.find(name); style != m_styles.end())
             overwrite(words, style->second);
-        else
+        else if (!m_styles.empty())  // Tools read files as they are written, without a kit.
             complain(line, "no such style:", name);
     }
     std::erase_if(line.named, [](const auto& word) { return word.first == "style"; });

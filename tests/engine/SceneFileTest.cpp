@@ -32,6 +32,59 @@ protected:
     TempDir folder;
 };
 
+TEST_F(SceneFileTest, partsAndStylesOfTheKitAreWrittenOut) {
+    folder.write("scene_kit.txt", R"(style good color=#00ff00
+style note fontsize=22 color=#111111
+part title label tag=1 pin=top style=note
+part box.title label tag=1 pin=top,left at=5,-5 style=note
+part box node size=400,200 pin=middle
+  title text=$title
+  item tag=2 on=$close
+  node tag=3 fill=10,20
+part loop loop
+)");
+    folder.write("ccb/boxes.ccbi", R"(layer
+  box tag=1 title=Shop close=onClose
+  box tag=2 size=100,100
+    title m_pLabelTitle style=good fontsize=30
+  title text=Page
+  loop
+)");
+    SceneFile::forgetAll();
+    const Ref<Node> root = make<Layer>();
+    Owner owner(log);
+    ASSERT_TRUE(SceneFile::fill(*root, "boxes", owner));
+    EXPECT_EQ(take(), "onClose? m_pLabelTitle ");
+    EXPECT_EQ(root->childCount(), 3);
+    EXPECT_EQ(root->child({1, 1})->shownText(), "Shop");
+    EXPECT_EQ(root->child({1, 1})->position(), (Vec2{5, 195}));
+    EXPECT_EQ(root->child({1, 3})->worldBox(), (Rect{450, 280, 380, 160}));
+    EXPECT_EQ(root->child({2, 2}), nullptr);
+    const auto* named = root->child(2)->childAs<Label>(1);
+    EXPECT_EQ(named->style().size, 30);
+    EXPECT_EQ(named->color(), (Color{0, 255, 0}));
+    EXPECT_EQ(root->children().back()->position(), (Vec2{640, 720}));
+}
+
+TEST_F(SceneFileTest, aRowCentresWhatIsVisible) {
+    folder.write("ccb/row.ccbi", R"(row at=500,100 gap=10
+  node tag=1 size=100,40
+  label tag=2 text=""
+  column tag=3 gap=10 align=right
+    node tag=1 size=50,20 anchor=1,1
+    node tag=2 size=10,15 scale=2
+)");
+    const Ref<Node> row = SceneFile::load("row");
+    director.run(row);
+    pass(0.1);
+    EXPECT_EQ(row->child(1)->worldBox(), (Rect{420, 80, 100, 40}));
+    EXPECT_EQ(row->child({3, 1})->worldBox(), (Rect{530, 110, 50, 20}));
+    EXPECT_EQ(row->child({3, 2})->worldBox(), (Rect{560, 70, 20, 30}));
+    row->child(3)->setVisible(false);
+    pass(0.1);
+    EXPECT_EQ(row->child(1)->worldBox(), (Rect{450, 80, 100, 40}));
+}
+
 TEST_F(SceneFileTest, treeOrderAndTagsAreAsWritten) {
     folder.write("ccb/row.ccbi", R"(node tag=7 size=300,100
   menu m_pMenu tag=1 z=2 at=0,0

@@ -4,6 +4,7 @@
 #include "libs/UI/CCShake.h"
 #include "libs/UI/UICheckBoxExt.h"
 #include "libs/UI/UIMarquee.h"
+#include "libs/UI/UIMenu.h"
 #include "tests/support/Stage.h"
 
 namespace {
@@ -19,6 +20,36 @@ protected:
 
     Ref<Node> scene = make<Node>();
 };
+
+TEST_F(WidgetsTest, aButtonWithoutAMenuActsLikeOneInAMenu) {
+    const auto button = [&](const char* name) {
+        const Ref<UIMenuItemImage> item = UIMenuItemImage::create(block(200));
+        item->setHandler([this, name](MenuItem&) { log += name; });
+        item->setPosition(300, 300);
+        scene->addChild(item);
+        return item;
+    };
+    button("lower");
+    const Ref<UIMenuItemImage> upper = button("upper");
+    upper->setReady(false);
+    tap({300, 300});
+    EXPECT_EQ(take(), "upper");
+
+    touch(FingerEvent::Kind::Began, {300, 300});
+    touch(FingerEvent::Kind::Moved, {340, 300});
+    touch(FingerEvent::Kind::Ended, {340, 300});
+    EXPECT_EQ(take(), "") << "the finger scrolled";
+
+    touch(FingerEvent::Kind::Began, {300, 300});
+    scene->addChild(upper->detach());
+    touch(FingerEvent::Kind::Ended, {300, 300});
+    tap({300, 300});
+    EXPECT_EQ(take(), "upper") << "it left the stage while it was held";
+
+    upper->setEnabled(false);
+    tap({300, 300});
+    EXPECT_EQ(take(), "lower");
+}
 
 TEST_F(WidgetsTest, marqueeSendsTheNextWhenTheGapIsFreeAndEndsAfterItsRounds) {
     const std::vector<Ref<Node>> items{block(150), block(200)};

@@ -43,14 +43,13 @@ TEST(SceneDraftTest, addsWhatAFileLacksAndLeavesTheRest) {
         if (old < scene.size() && (scene + "\n").compare(old, line.size(), line) == 0)
             old += line.size();
         else
-            added += line.substr(0, line.find(" at=")) + "\n";
+            added += line.substr(0, std::min(line.find(" at="), line.size() - 1)) + "\n";
     }
     EXPECT_GE(old, scene.size());
     EXPECT_EQ(added,
-              "    item m_pMenuItemBack on=onMenuBack\n"
-              "      label\n"
               "    label tag=1\n"
-              "  label m_pLabelGem\n");
+              "  label m_pLabelGem\n"
+              "  back m_pMenuItemBack on=onMenuBack\n");
 }
 
 struct Page : Layer {
@@ -99,7 +98,7 @@ TEST_F(StageTest, aNewViewCanBeUsedAfterOneDraft) {
     // Nothing but the ground lies under anything else.
     std::vector<Rect> boxes;
     const std::function<void(Node&)> collect = [&](Node& node) {
-        if (dynamic_cast<NineSlice*>(&node)) return;
+        if (node.size() == Director::DesignSize && node.parent()) return;
         if (node.childCount() == 0 || dynamic_cast<MenuItem*>(&node))
             boxes.push_back(node.worldBox());
         else

@@ -21,10 +21,12 @@ namespace {
 
 // Plain data, since the constants of other files ask for colours before main begins.
 constexpr std::pair<std::string_view, unsigned> palette[] = {
-    {"ink", 0x0d1424},    {"night", 0x1a2745},  {"blue", 0x2f5a96},  {"sky", 0x6fa3d8},   {"gold", 0xdfb25c},
-    {"pale", 0xf8e7b8},   {"paper", 0xf3e9d2},  {"jade", 0x3f9a7c},  {"red", 0xb5473c},   {"rose", 0xe59aa8},
-    {"violet", 0x7a58a8}, {"grey", 0x77839a},   {"white", 0xfffdf6}, {"black", 0x000000}, {"skin", 0xf7d9bd},
-    {"brown", 0x6b4630},  {"orange", 0xdb8540}, {"lacquer", 0x3d2528}, {"cinnabar", 0xa82e26}, {"amber", 0xf5a623}, {"peacock", 0x22808c}, {"soot", 0x170d10},
+    {"ink", 0x0d1424},     {"night", 0x1a2745},   {"blue", 0x2f5a96},     {"sky", 0x6fa3d8},
+    {"gold", 0xdfb25c},    {"pale", 0xf8e7b8},    {"paper", 0xf3e9d2},    {"jade", 0x3f9a7c},
+    {"red", 0xb5473c},     {"rose", 0xe59aa8},    {"violet", 0x7a58a8},   {"grey", 0x77839a},
+    {"white", 0xfffdf6},   {"black", 0x000000},   {"skin", 0xf7d9bd},     {"brown", 0x6b4630},
+    {"orange", 0xdb8540},  {"lacquer", 0x3d2528}, {"cinnabar", 0xa82e26}, {"amber", 0xf5a623},
+    {"peacock", 0x22808c}, {"soot", 0x170d10},
 };
 
 // FreeType objects belong to one thread.
@@ -239,7 +241,8 @@ void Canvas::write(std::string_view text, Writing writing) {
     auto pass = [&](float edge, const Paint& paint) {
         float pen = left;
         for (char32_t character : charactersOf(text)) {
-            FT_BitmapGlyph glyph = font(writing.typeface).glyph(character, writing.size, edge, {pen, baseline});
+            FT_BitmapGlyph glyph =
+                font(writing.typeface).glyph(character, writing.size, edge, {pen, baseline});
             for (unsigned row = 0; row < glyph->bitmap.rows; ++row)
                 for (unsigned column = 0; column < glyph->bitmap.width; ++column) {
                     const int x = glyph->left + int(column), y = int(row) - glyph->top;

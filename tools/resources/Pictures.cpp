@@ -94,7 +94,8 @@ void icon(Canvas& canvas, const Recipe& recipe) {
 // A line of text between two fading strokes, on a band that fades to its ends.
 void title(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height(), size = recipe.number("size", height * 0.6f);
-    const float half = std::min(width / 2, widthOf(recipe.text("text"), size, Typeface::Brush) / 2 + size * 0.5f);
+    const float half =
+        std::min(width / 2, widthOf(recipe.text("text"), size, Typeface::Brush) / 2 + size * 0.5f);
     if (recipe.number("band", 1)) {
         // Fades to the sides, but ends sharply above and below.
         const float fade = width * 0.4f;
@@ -235,10 +236,9 @@ void glow(Canvas& canvas, const Recipe& recipe) {
                 faded(recipe.color("color", "white"), recipe.number("alpha", 1)), height * 0.4f);
 }
 
-const Looks looks = {{"plain", plain},
-                     {"bar", bar},     {"symbol", symbol},  {"icon", icon},
-                     {"title", title}, {"page", page},   {"scene", scene},    {"edge", edge},
-                     {"ring", ring},   {"glow", glow},   {"spinner", spinner}};
+const Looks looks = {{"plain", plain}, {"bar", bar},   {"symbol", symbol},  {"icon", icon},
+                     {"title", title}, {"page", page}, {"scene", scene},    {"edge", edge},
+                     {"ring", ring},   {"glow", glow}, {"spinner", spinner}};
 
 }  // namespace
 

@@ -15,14 +15,14 @@ struct Look {
     bool isByMiddle = true;
 };
 constexpr Look Looks[] = {
-    {"label", {200, 30}, ""},
+    {"label", {200, 30}, " style=body"},
     {"bitmap", {200, 40}, " file=ui/atlaslabel/cg.fnt text=0"},
     {"sprite", {48, 48}, " picture=ui/kit/star.png"},
-    {"slice", {200, 60}, " picture=ui/kit/panel.png size=200,60"},
+    {"slice", {200, 60}, " picture=ui/kit/well.png size=200,60"},
     {"bar", {300, 20}, " picture=ui/kit/bar_jade.png percent=60"},
-    {"item", {140, 56}, " picture=ui/kit/small_blue.png"},
-    {"button", {140, 56}, " picture=ui/kit/small_blue.png"},
-    {"edit", {240, 44}, " size=240,44"},
+    {"button", {144, 72}, " style=short"},
+    {"field", {360, 64}, ""},
+    {"dialog", {}, "", false},
     {"node", {240, 60}, " size=240,60", false},
     {"menu", {}, "", false},
     {"layer", {}, "", false},
@@ -37,6 +37,16 @@ const Look& lookOf(std::string_view kind, std::string_view member) {
 }
 
 bool isButton(std::string_view kind) { return kind == "item" || kind == "button"; }
+
+// The kit's part for what a view looks for.
+std::string partFor(const MissingNode& missing, bool isInDialog) {
+    if (missing.kind == "edit") return "field";
+    if (missing.kind == "label" && missing.member == "m_pLabelTitle") return "title";
+    if (missing.kind != "item") return missing.kind;
+    const std::string& name = missing.handler.empty() ? missing.member : missing.handler;
+    if (name.ends_with("Close")) return "close";
+    return name.ends_with("Back") && !isInDialog ? "back" : "button";
+}
 
 std::string captionOf(const MissingNode& missing) {
     const std::string_view name = missing.handler.empty() ? missing.member : missing.handler;
@@ -67,6 +77,11 @@ public:
     explicit Draft(std::string text) : m_text(std::move(text)) { parse(); }
 
     const SceneLine& root() const { return m_scene.root; }
+    // What members go into: the dialog, if the file has one.
+    const SceneLine& holder() const {
+        const auto dialog = std::ranges::find(root().children, "dialog", &SceneLine::kind);
+        return dialog == root().children.end() ? root() : *dialog;
+    }
     const std::string& text() const { return m_text; }
 
     // Below the line of that number; answers the number of the new one.
@@ -94,9 +109,9 @@ public:
     std::string placeFor(const Look& look, int parent) const {
         Vec2 origin;
         std::vector<Rect> taken;
-        survey(m_scene.root, {}, parent, taken, origin);
-        const SceneValue* own = property(m_scene.root, "size");
-        const Size stage = own ? own->size() : Size{1280, 720};
+        survey(holder(), {}, parent, taken, origin);
+        const SceneValue* own = property(holder(), "size");
+        const Size stage = own ? own->size() : Size{1280, 620};  // Below a page's title.
         const Vec2 corner = freeCorner(taken, look.size, stage, isButton(look.kind));
         const Vec2 place = corner - origin + (look.isByMiddle ? look.size.middle() : Vec2());
         return " at=" + std::to_string(std::lround(place.x)) + ',' + std::to_string(std::lround(place.y));
@@ -147,11 +162,10 @@ private:
 std::string newScene(const MissingNode& missing) {
     const bool isRoot = missing.member.empty() && missing.handler.empty() && missing.path.empty();
     const bool isRow = missing.file.find("cell") != std::string::npos;
-    return (isRoot  ? missing.kind
-            : isRow ? "node"
-                    : "layer") +
-           (isRow ? " size=600,100\n  slice at=300,50 picture=ui/kit/row.png size=600,100\n"
-                  : "\n  slice at=640,360 picture=ui/kit/panel_blue.png size=1240,680\n");
+    const std::string root = isRoot ? missing.kind : isRow ? "node" : "layer";
+    if (isRow) return root + " size=600,100\n  plate fill=0,4\n";
+    if (root.starts_with("VW")) return root + "\n  dialog size=1000,600\n";
+    return root + "\n  page picture=ui/grounds/library.png\n";
 }
 
 }  // namespace
@@ -200,11 +214,14 @@ std::string addToScene(std::string scene, const MissingNode& missing) {
     const auto stands = [&](std::string SceneLine::*what, const std::string& name) {
         return name.empty() || find(draft.root(), [&](const SceneLine& line) { return line.*what == name; });
     };
+    const std::vector<std::string> all = split(draft.text(), " \n");
+    const auto hasWord = [&](const std::string& word) { return std::ranges::count(all, word) > 0; };
     const bool hasMember = stands(&SceneLine::member, missing.member);
-    const bool hasHandler = stands(&SceneLine::handler, missing.handler);
+    const bool hasHandler = stands(&SceneLine::handler, missing.handler) ||
+                            hasWord("back=" + missing.handler) || hasWord("close=" + missing.handler);
     if (missing.path.empty() && hasMember && hasHandler) return draft.text();
 
-    int parent = draft.root().number;
+    int parent = (missing.path.empty() ? draft.holder() : draft.root()).number;
     std::string tag;
     const std::vector<std::string> steps = split(missing.path, "/");
     for (std::size_t i = 0; i < steps.size(); ++i) {
@@ -218,26 +235,21 @@ std::string addToScene(std::string scene, const MissingNode& missing) {
         } else if (isLast) {
             tag = " tag=" + steps[i];
         } else {
-            // Only a menu's buttons can be pressed.
-            const bool isMenu = missing.kind == "item" && i + 2 == steps.size();
-            parent = draft.add(parent, (isMenu ? "menu at=0,0 tag=" : "node tag=") + steps[i]);
+            parent = draft.add(parent, "node tag=" + steps[i]);
         }
     }
-    if (steps.empty() && missing.kind == "item") {
-        const auto menu = std::ranges::find(draft.root().children, "menu", &SceneLine::kind);
-        parent = menu != draft.root().children.end() ? menu->number : draft.add(parent, "menu at=0,0");
-    }
 
-    const Look& look = lookOf(missing.kind, missing.member);
-    std::string words = missing.kind;
+    const std::string part = partFor(missing, draft.holder().kind == "dialog");
+    std::string words = part;
     if (!hasMember) words += ' ' + missing.member;
     words += tag;
     if (!hasHandler) words += " on=" + missing.handler;
-    words += look.size.width > 0 ? draft.placeFor(look, parent) : " at=0,0";
-    words += look.words;
-    const std::string caption = " fontsize=22 text=\"" + captionOf(missing) + '"';
-    if (missing.kind == "label") words += caption;
-    const int line = draft.add(parent, words);
-    if (isButton(missing.kind)) draft.add(line, "label at=70,28" + caption);
+    if (part != "title" && part != "back" && part != "close") {
+        const Look& look = lookOf(part, missing.member);
+        words += look.size.width > 0 ? draft.placeFor(look, parent) : " at=0,0";
+        words += look.words;
+    }
+    if (missing.kind == "label" || part == "button") words += " text=\"" + captionOf(missing) + '"';
+    draft.add(parent, words);
     return draft.text();
 }

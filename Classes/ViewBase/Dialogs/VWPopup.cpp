@@ -32,6 +32,7 @@ Ref<VWPopup> VWPopup::createFromCCB(const std::string& text, Color color, double
     at(popup->m_pLabelText).text(text).color(color).visible(false);
     popup->m_body = RichText::createText(text, {.size = 30, .color = color, .width = TextWidth});
     popup->m_body->setPosition(SCREEN_CENTER());
+    UITool::walk(*popup->m_body, [](Node& piece) { at(&piece).style("edged"); });
     popup->addChild(popup->m_body);
     if (popup->m_pSpriteBg)
         popup->m_pSpriteBg->setSize({GroundWidth, popup->m_body->size().height + GroundMargin});

@@ -13,7 +13,7 @@
 
 namespace {
 
-enum GridFrameTag { GridPanel = 1, GridTitle, GridButtons, GridCount, GridCoins, GridEmpty };
+enum GridFrameTag { GridGround, GridPanel, GridTitle, GridButtons, GridCount, GridCoins, GridEmpty };
 enum GridButtonTag { BackButton, FilterButton, OrderButton };
 enum GridCellTag { CellContent, CellMarks, CellArea };
 constexpr Size PanelMargin{40, 16};
@@ -49,7 +49,9 @@ void ChoiceGrid::showFrame() {
     const Rect& area = m_form.area;
     if (Node* panel = at(m_frame, GridPanel).place(area.middle()).node())
         panel->setSize({area.width + PanelMargin.width, area.height + PanelMargin.height});
-    at(m_frame, GridEmpty).place(area.middle());
+    at(m_frame, GridGround).picture("ui/grounds/" + m_form.ground + ".png");
+    at(m_frame, GridEmpty).place(area.middle()).child(0).picture("ui/empty/" + m_form.emptyPicture + ".png");
+    at(m_frame, GridEmpty, 1).text(MLanguage::getString(m_form.emptyText));
     at(m_frame, GridTitle).text(MLanguage::getString(m_form.title));
     const At buttons = at(m_frame, GridButtons);
     buttons.child(BackButton).pressed(m_form.backSound, [this] { onMenuBack(); });

@@ -18,10 +18,13 @@ public:
 protected:
     struct Form {
         std::string title;
-        std::string cellFile;                 // As large as a cell, and without a button;
-        std::function<Ref<Node>()> makeCell;  // or what makes one.
-        ListChoice::Form filter, order;       // One without names has no button.
-        bool ordersByStars = false;           // The order is a second filter, and bears a star.
+        std::string ground = "bag";                // Of ui/grounds/.
+        std::string emptyPicture = "things";       // Of ui/empty/,
+        std::string emptyText = "这里什么也没有";  // and what will come there.
+        std::string cellFile;                      // As large as a cell, and without a button;
+        std::function<Ref<Node>()> makeCell;       // or what makes one.
+        ListChoice::Form filter, order;            // One without names has no button.
+        bool ordersByStars = false;                // The order is a second filter, and bears a star.
         Rect area{105, 130, 1070, 485};
         Size cell{214, 160};
         int columns = 5;

@@ -43,6 +43,9 @@ HeroGrid::Form HeroGrid::formOf(const std::string& title, const std::string& ste
     const int firstRow = first == orders.end() ? 0 : static_cast<int>(first - orders.begin());
     return {
         .title = title,
+        .ground = "heroes",
+        .emptyPicture = "heroes",
+        .emptyText = "没有这样的武将，召唤和征战都能得到新的武将",
         .filter = {.key = stem + "_filter", .names = namesOf(MHero::FilterCount, MHero::nameOfFilter)},
         .order = {.key = stem + "_order", .names = namesOf(orders, MHero::nameOfOrder), .initial = firstRow},
         .canHold = true};

@@ -7,6 +7,7 @@
 
 EquipGrid::Form EquipGrid::formOf(const Choices& choices) {
     return {.title = choices.title,
+            .emptyText = "没有这样的装备，铁匠铺可以锻造新的装备",
             .filter = {.key = choices.filterKey,
                        .names = namesOf(choices.lastType + 1, MEquip::nameOfFilter),
                        .ofDevice = true},

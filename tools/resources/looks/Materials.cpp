@@ -8,9 +8,9 @@
 
 namespace {
 
-const Color white = colorOf("white"), black = colorOf("black"), soot = colorOf("soot"), gold = colorOf("gold"),
-            pale = colorOf("pale"), amber = colorOf("amber"), cinnabar = colorOf("cinnabar"),
-            bronze = colorOf("#7a4a1e");
+const Color white = colorOf("white"), black = colorOf("black"), soot = colorOf("soot"),
+            gold = colorOf("gold"), pale = colorOf("pale"), amber = colorOf("amber"),
+            cinnabar = colorOf("cinnabar"), bronze = colorOf("#7a4a1e");
 
 Shape grown(Shape shape, float by) {
     return [=](Point p) { return shape(p) - by; };
@@ -69,7 +69,8 @@ void gild(Canvas& canvas, const Shape& shape, float bevel = 2.5f, Color metal = 
             if (distance >= 0.5f) continue;
             const float facing = (shape({p.x - 0.3f, p.y - 0.8f}) - shape({p.x + 0.3f, p.y + 0.8f})) / 1.7f;
             const float light = facing * std::clamp(1.3f + distance / bevel, 0.f, 1.f);
-            canvas.blend(x, y, light > 0 ? mix(metal, white, light * 0.7f) : mix(metal, bronze, -light * 0.8f),
+            canvas.blend(x, y,
+                         light > 0 ? mix(metal, white, light * 0.7f) : mix(metal, bronze, -light * 0.8f),
                          std::min(1.f, 0.5f - distance));
         }
 }
@@ -86,7 +87,8 @@ void tintEdge(Canvas& canvas, const Shape& shape, const Shape& from, float softn
 void lacquer(Canvas& canvas, const Shape& shape, Color color, float alpha = 1) {
     canvas.fill(shape, Paint(faded(mix(color, pale, 0.06f), alpha), faded(mix(color, soot, 0.4f), alpha), 0,
                              canvas.height()));
-    canvas.stroke(grown(shape, -1), 1.2f, Paint(faded(pale, 0.26f), faded(pale, 0.03f), 0, canvas.height() * 0.4f));
+    canvas.stroke(grown(shape, -1), 1.2f,
+                  Paint(faded(pale, 0.26f), faded(pale, 0.03f), 0, canvas.height() * 0.4f));
     canvas.stroke(shape, 1, faded(soot, 0.7f * alpha));
 }
 
@@ -94,14 +96,16 @@ Shape whole(const Canvas& canvas, float radius, float margin = 0) {
     return box(canvas.center(), canvas.width() - 2 * margin, canvas.height() - 2 * margin, radius);
 }
 
-// The outermost frame: a red beam between gilt mouldings, fittings on its corners, and its shadow in a margin.
+// The outermost frame: a red beam between gilt mouldings, fittings on its corners, and its shadow in a
+// margin.
 void frame(Canvas& canvas, const Recipe& recipe) {
     const float margin = recipe.number("margin", 30);
     const Shape outer = whole(canvas, 10, margin), inner = whole(canvas, 4, margin + 13);
     canvas.fill(lowered(outer, 6), faded(black, 0.7f), margin * 1.5f);
     canvas.fill(outer, Paint(mix(cinnabar, soot, 0.15f), mix(cinnabar, soot, 0.5f), 0, canvas.height()));
     lacquer(canvas, inner, recipe.color("color", "#4a2d2e"));
-    const Shape clouds = curl({52, 52}, 20, 3, 45, 1.7f) | curl({88, 36}, 12, 2.5f, 130) | curl({113, 29}, 7, 2, 150);
+    const Shape clouds =
+        curl({52, 52}, 20, 3, 45, 1.7f) | curl({88, 36}, 12, 2.5f, 130) | curl({113, 29}, 7, 2, 150);
     canvas.fill(inEachCorner(canvas, margin, clouds), faded(gold, 0.07f));
     tintEdge(canvas, inner, inner, 44, faded(soot, 0.75f));
     gild(canvas, rim(outer, 0, 3.5f) | rim(inner, -1, 2));
@@ -110,8 +114,9 @@ void frame(Canvas& canvas, const Recipe& recipe) {
                           polygon({{55, 1}, {88, 2}, {57, 12}}, 0.5f);
     canvas.fill(lowered(inEachCorner(canvas, margin, fitting), 3), faded(black, 0.5f), 6);
     gild(canvas, inEachCorner(canvas, margin, fitting), 3.5f);
-    canvas.fill(inEachCorner(canvas, margin, curl({38, 8}, 7.5f, 1.7f, 120) | curl({56, 6}, 4.5f, 1.4f, 120, 1.1f)),
-                bronze);
+    canvas.fill(
+        inEachCorner(canvas, margin, curl({38, 8}, 7.5f, 1.7f, 120) | curl({56, 6}, 4.5f, 1.4f, 120, 1.1f)),
+        bronze);
     canvas.fill(inEachCorner(canvas, margin, disc({13, 13}, 11)), bronze);
     for (const float x : {margin + 13, canvas.width() - margin - 13})
         for (const float y : {margin + 13, canvas.height() - margin - 13}) {
@@ -139,7 +144,8 @@ void well(Canvas& canvas, const Recipe& recipe) {
     const Shape shape = whole(canvas, recipe.number("radius", 10));
     canvas.fill(shape, faded(soot, recipe.number("alpha", 0.6f)));
     tintEdge(canvas, shape, lowered(shape, 3), 9, faded(black, 0.5f));
-    canvas.stroke(shape, 1, Paint(faded(pale, 0), faded(pale, 0.13f), canvas.height() * 0.8f, canvas.height()));
+    canvas.stroke(shape, 1,
+                  Paint(faded(pale, 0), faded(pale, 0.13f), canvas.height() * 0.8f, canvas.height()));
 }
 
 void field(Canvas& canvas, const Recipe& recipe) {
@@ -164,7 +170,8 @@ void button(Canvas& canvas, const Recipe& recipe) {
     const Point middle{width / 2, height / 2 - drop / 2};
     const float w = width - 2 - drop, h = height - 2 - drop * 2;
     const bool isCartouche = !recipe.has("radius") && width > height;
-    const Shape shape = isCartouche ? box(middle, w - h * 0.22f, h, h * 0.17f) | box(middle, w, h * 0.62f, h * 0.2f)
+    const Shape shape = isCartouche
+                            ? box(middle, w - h * 0.22f, h, h * 0.17f) | box(middle, w, h * 0.62f, h * 0.2f)
                         : width > height ? box(middle, w, h, std::min(h / 2, recipe.number("radius", 0)))
                                          : box(middle, h, h, std::min(h / 2, recipe.number("radius", h)));
     if (drop > 0) canvas.fill(lowered(shape, drop + 0.5f), faded(black, 0.5f), 2);
@@ -172,7 +179,8 @@ void button(Canvas& canvas, const Recipe& recipe) {
     canvas.fill(shape, Paint(light, color, 0, height * 0.5f));
     canvas.fill(shape, Paint(faded(deep, 0), deep, height * 0.45f, height));
     tintEdge(canvas, shape, grown(shape, -edge), edge * 4, faded(mix(color, soot, 0.65f), 0.6f));
-    canvas.stroke(grown(shape, -edge - 2), 1.2f, Paint(faded(white, 0.55f), faded(white, 0), 0, height * 0.45f));
+    canvas.stroke(grown(shape, -edge - 2), 1.2f,
+                  Paint(faded(white, 0.55f), faded(white, 0), 0, height * 0.45f));
     if (isCartouche && width >= height * 1.9f)
         canvas.fill(atBothEnds(canvas, curl({h * 0.3f, -1}, h * 0.15f, 1.8f, 60)), faded(pale, 0.3f));
     gild(canvas, rim(shape, 0, edge), 2);
@@ -192,11 +200,13 @@ void button(Canvas& canvas, const Recipe& recipe) {
 void plaque(Canvas& canvas, const Recipe& recipe) {
     constexpr float TextSize = 34, Padding = 84, Shortest = 300;
     const float words = widthOf(recipe.text("text"), TextSize, Typeface::Brush);
-    const float width = recipe.has("text") ? std::min<float>(canvas.width(), std::max(Shortest, words + 2 * Padding))
-                                           : canvas.width();
+    const float width = recipe.has("text")
+                            ? std::min<float>(canvas.width(), std::max(Shortest, words + 2 * Padding))
+                            : canvas.width();
     const float spare = (canvas.width() - width) / 2;
     const auto atEnds = [&](const Shape& shape) { return atBothEnds(canvas, placed(shape, {spare, 0}, 1)); };
-    const Shape clouds = atEnds(disc({42, 5}, 16) | disc({23, 9}, 10) | polygon({{2, 8}, {22, 11}, {22, 18.5f}}, 0.5f));
+    const Shape clouds =
+        atEnds(disc({42, 5}, 16) | disc({23, 9}, 10) | polygon({{2, 8}, {22, 11}, {22, 18.5f}}, 0.5f));
     const Shape tablet = box(canvas.center(), width - 116, 58, 10) | box(canvas.center(), width - 98, 36, 13);
     canvas.fill(lowered(tablet | clouds, 2), faded(black, 0.55f), 5);
     gild(canvas, clouds, 3.5f);
@@ -208,14 +218,13 @@ void plaque(Canvas& canvas, const Recipe& recipe) {
     caption(canvas, recipe, TextSize, canvas.center());
 }
 
-// A stroke that fades towards its ends, or with `side=left` only to the right.
+// A stroke that fades towards its ends.
 void band(Canvas& canvas, const Recipe& recipe) {
     const Color color = faded(recipe.color("color", "soot"), recipe.number("alpha", 1));
-    const bool startsLeft = recipe.text("side") == "left";
-    const float width = canvas.width(), fade = startsLeft ? width : width / 3;
+    const float width = canvas.width(), fade = width / 3;
     for (int y = 0; y < canvas.height(); ++y)
         for (int x = 0; x < canvas.width(); ++x) {
-            const float toEnd = startsLeft ? width - x : std::min(x + 0.5f, width - x - 0.5f);
+            const float toEnd = std::min(x + 0.5f, width - x - 0.5f);
             const float part = std::min(1.f, toEnd / fade);
             canvas.blend(x, y, color, part * part * (3 - 2 * part));
         }

@@ -38,6 +38,7 @@ void VHeroCollection::onEnter() {
     if (!isFirstEntry()) return;
     showGrid(
         {.title = "武将图鉴",
+         .ground = "library",
          .cellFile = "heroCollection_cell",
          .filter = {.key = "heroCollection_filter",
                     .names = namesOf(MHero::FilterCount, MHero::nameOfFilter)},
@@ -98,6 +99,7 @@ void VEquipCollection::showTab() {
     at(m_pMenuItemGoblin, 0).text(MLanguage::getString(m_showsSpirits ? "装备图鉴" : "妖器图鉴"));
     if (m_showsSpirits)
         showGrid({.title = "妖器图鉴",
+                  .ground = "library",
                   .makeCell = VWGoblin::createFromCCB,
                   .filter = {.key = "goblinCollection_filter",
                              .names = namesOf(MGoblin::FilterCount, MGoblin::nameOfFilter)},
@@ -105,6 +107,7 @@ void VEquipCollection::showTab() {
                             .names = namesOf(HandbookSpiritOrders, MGoblin::nameOfOrder)}});
     else
         showGrid({.title = "装备图鉴",
+                  .ground = "library",
                   .cellFile = EquipCardFile,
                   .filter = {.key = "equipCollection_filter",
                              .names = namesOf(MEquip::Treasure + 1, MEquip::nameOfFilter)},

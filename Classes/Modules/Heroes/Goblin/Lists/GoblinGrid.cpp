@@ -6,6 +6,9 @@
 
 ChoiceGrid::Form GoblinGrid::formOf(const Names& names) {
     return {.title = names.title,
+            .ground = "spirits",
+            .emptyPicture = "spirits",
+            .emptyText = "没有这样的妖器，炼成的妖器会来到这里",
             .cellFile = names.cellFile,
             .filter = {.key = names.filterKey, .names = namesOf(MGoblin::FilterCount, MGoblin::nameOfFilter)},
             .order = {.key = names.orderKey, .names = namesOf(MGoblin::OrderCount, MGoblin::nameOfOrder)},

@@ -67,6 +67,7 @@ void VGoblinFeedSelection::onEnter() {
                             .names = {"属性", "等级", "宝石"},
                             .initial = MEquip::ShowsLevel});
     showGrid({.title = "选择喂养材料",
+              .ground = "spirits",
               .makeCell = makeMorselCell,
               .filter = morselFilterOf(m_key),
               .order = {.key = "goblin_feed_selection_order",

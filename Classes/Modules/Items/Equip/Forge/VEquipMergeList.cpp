@@ -45,6 +45,7 @@ Ref<Node> careersOfKind(int kind) {
 }  // namespace
 
 void RecipeGrid::showRecipes(Form form, float left) {
+    form.ground = "smithy";
     form.cellFile = "equipMerge_cell";
     form.area = {left, 40, 990, 575};
     form.cell = {990, 160};

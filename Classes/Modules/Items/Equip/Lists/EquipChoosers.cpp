@@ -56,7 +56,7 @@ const ViewBindings<VGemSelection> VGemSelection::bindings = {};
 
 void VGemSelection::onEnter() {
     ChoiceGrid::onEnter();
-    if (isFirstEntry()) showGrid({.title = "选择宝石", .cellFile = "gemSelection_cell"});
+    if (isFirstEntry()) showGrid({.title = "选择宝石", .ground = "gems", .cellFile = "gemSelection_cell"});
 }
 
 int VGemSelection::list() {
