@@ -61,8 +61,9 @@ void showDrift() {
     const bool isOfSuperBosses = area.empty() ? hasSuperBosses : MDrift::isSPDrift(area);
     if (!area.empty() && (hasSuperBosses || !isOfSuperBosses) && MDrift::isAvailable(area) &&
         MDrift::isOpen(area))
-        return MDrift::showMap(area, "", false);
-    isOfSuperBosses ? pageWith<MDrift>("SP", true) : mainPage<MDrift>();
+        MDrift::showMap(area, "", false);
+    else
+        isOfSuperBosses ? pageWith<MDrift>("SP", true) : mainPage<MDrift>();
 }
 
 void showForge() {

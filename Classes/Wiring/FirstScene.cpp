@@ -97,7 +97,8 @@ void openFirstScene(FirstScene scene) {
             return showFirstStages();
         case FirstScene::DriftMapWithEye:
             UITutorial::instance()->show(0);
-            return MDrift::showMap(MDrift::areaAtIndex(0), "", false);
+            MDrift::showMap(MDrift::areaAtIndex(0), "", false);
+            return;
         case FirstScene::DriftBoss:
             return showDriftBoss();
         case FirstScene::Drift:

@@ -21,6 +21,13 @@
 #include "engine/text/Label.h"
 #include "libs/UI/UIMenu.h"
 #include "libs/UI/UITouchableItem.h"
+#include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/Widgets/Bars/VWDriftHead.h"
+#include "Classes/Widgets/Players/PlayerRow.h"
+#include "Classes/Widgets/Players/RankMedal.h"
+#include "Classes/Widgets/Monsters/BossPortrait.h"
+#include "Classes/Widgets/Prices/PriceTag.h"
+#include "Classes/Widgets/Awards/AwardTabs.h"
 
 void registerWidgets() {
     for (const char* name : {"menu", "UIMenu"})
@@ -39,6 +46,13 @@ void registerWidgets() {
     SceneFile::registerClass("VWHeadDP", [] { return VWHeadDP::createFromCCB(); });
     SceneFile::registerClass("VWMenu", [] { return VWMenu::createFromCCB(); });
     SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
+    SceneFile::registerClass("VWDriftHead", VWDriftHead::createFromCCB);
+    SceneFile::registerClass("RedDot", [] { return make<RedDot>(); });
+    SceneFile::registerClass("PriceTag", [] { return make<PriceTag>(); });
+    SceneFile::registerClass("AwardTabs", [] { return make<AwardTabs>(); });
+    SceneFile::registerClass("PlayerRow", PlayerRow::create);
+    SceneFile::registerClass("RankMedal", RankMedal::create);
+    SceneFile::registerClass("BossPortrait", BossPortrait::create);
     SceneFile::registerClass("VWHero", [] { return VWHero::createFromCCB(); });
     SceneFile::registerClass("VWCharacter", VWCharacter::createFromCCB);
     SceneFile::registerClass("VWHeroTitle", VWHeroTitle::createFromCCB);

@@ -10,6 +10,7 @@
 #include "engine/text/LineBreaks.h"
 #include "libs/UI/UIMenu.h"
 #include "libs/UI/UITool.h"
+#include "libs/richtext/AsWritten.h"
 
 namespace {
 
@@ -257,6 +258,7 @@ std::vector<RichText::Segment> RichText::textAnalysis(std::string_view text) {
         text.remove_prefix(length);
     }
     if (!plain.empty()) segments.push_back({.text = plain});
+    for (Segment& segment : segments) segment.text = restoreWritten(std::move(segment.text));
     return segments;
 }
 

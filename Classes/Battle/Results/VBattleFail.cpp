@@ -7,12 +7,12 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "libs/UI/UITool.h"
+#include "Classes/Widgets/Prices/Spending.h"
 
 namespace {
 
@@ -137,8 +137,7 @@ void VBattleFail::showRevive() {
 }
 
 void VBattleFail::onCostRevive() {
-    if (MPlayerData::gold() < outcome().reviveCost()) return MPayMentVip::askPayment();
-    BattleEvent::Revive.post();
+    if (hasDiamonds(outcome().reviveCost())) BattleEvent::Revive.post();
 }
 
 const ViewBindings<VBattleFail> VBattleFail::bindings = {

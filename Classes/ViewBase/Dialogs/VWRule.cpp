@@ -2,6 +2,9 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "libs/UI/scrolling/UIScroll.h"
+#include "libs/richtext/RichText.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "engine/scene/SceneFile.h"
 
 namespace {
 
@@ -25,6 +28,13 @@ constexpr RulePage RulePages[] = {
 };
 constexpr RulePage OtherRules{"", "text/cyzp_gz.png"};
 
+VWRule::Rules rulesOf(int index) {
+    const RulePage& page = index >= 0 && index < std::ssize(RulePages) ? RulePages[index] : OtherRules;
+    return {page.title, {page.text}};
+}
+
+bool isPicture(const std::string& page) { return page.ends_with(".png"); }
+
 }  // namespace
 
 const ViewBindings<VWRule> VWRule::bindings = {
@@ -36,8 +46,10 @@ const ViewBindings<VWRule> VWRule::bindings = {
 
 VWRule::VWRule() : VWidget(modalDialog(-130)) {}
 
-void VWRule::showRule(int index, Node* parent) {
-    const Ref<VWRule> page = createFromCCB(index);
+void VWRule::showRule(int index, Node* parent) { showRule(rulesOf(index), parent); }
+
+void VWRule::showRule(const Rules& rules, Node* parent) {
+    const Ref<VWRule> page = createFromCCB(rules);
     if (!page) return;
     if (parent)
         page->addTo(parent);
@@ -45,27 +57,47 @@ void VWRule::showRule(int index, Node* parent) {
         page->show(View::JSON_NULL, {.zOrder = 101});
 }
 
-Ref<VWRule> VWRule::createFromCCB(int index) {
+Ref<VWRule> VWRule::createFromCCB(int index) { return createFromCCB(rulesOf(index)); }
+
+Ref<VWRule> VWRule::createFromCCB(const Rules& rules) {
     Ref<VWRule> page = loadView<VWRule>("rule.ccbi");
-    if (page) page->showPage(index);
+    if (!page || !page->m_pNodeTitle || !page->m_pNodeRule) return page;
+    page->showTitle(rules.title);
+    page->showPages(rules.pages);
     return page;
 }
 
-void VWRule::showPage(int index) {
-    const bool isKnown = index >= 0 && index < static_cast<int>(std::size(RulePages));
-    const RulePage& page = isKnown ? RulePages[index] : OtherRules;
-    if (*page.title && m_pNodeTitle) m_pNodeTitle->addChild(Sprite::create(page.title));
-    if (!m_pNodeRule) return;
+void VWRule::showTitle(const std::string& title) {
+    if (isPicture(title))
+        m_pNodeTitle->addChild(Sprite::create(title));
+    else if (const Ref<Node> plaque = title.empty() ? nullptr : SceneFile::load("rule_title"))
+        m_pNodeTitle->addChild(at(plaque).text(MLanguage::getString(title)).node());
+}
 
+void VWRule::showPages(const std::vector<std::string>& pages) {
     constexpr Size Window{731, 540};
-    const Ref<Sprite> text = Sprite::create(page.text);
-    text->setAnchor({0, 0});
+    constexpr float Margin = 16;
     const Ref<UIScroll> scroll = UIScroll::create();
     scroll->enableScrollX(false);
     scroll->setAnchor({0, 0});
     scroll->setSize(Window);
-    scroll->setContainerSize({Window.width, text->size().height});
-    scroll->addNode(text);
+    const Ref<Node> sheet = make<Node>();
+    float height = 0;
+    for (const std::string& page : pages) {
+        const float margin = isPicture(page) ? 0 : Margin;
+        const RichText::Style words{.size = 24, .color = {255, 244, 224}, .width = Window.width - 2 * Margin};
+        const Ref<Node> part = isPicture(page) ? Ref<Node>(Sprite::create(page))
+                                               : RichText::createText(MLanguage::getString(page), words);
+        if (part->size().width > Window.width) part->setScale(Window.width / part->size().width);
+        part->setAnchor({0, 1});
+        part->setPosition(margin, -height - margin);
+        sheet->addChild(part);
+        height += part->boxSize().height + margin;
+    }
+    height = std::max(height, Window.height);
+    sheet->setPosition(0, height);
+    scroll->setContainerSize({Window.width, height});
+    scroll->addNode(sheet);
     scroll->setScrollProgressY(0);
     m_pNodeRule->addChild(scroll);
 }

@@ -1,14 +1,25 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
 // The rules of a feature: a page of text to scroll.
 class VWRule : public VWidget {
 public:
+    // Each is a picture's path, or else a rich text. The pages stand one below the other.
+    struct Rules {
+        std::string title;
+        std::vector<std::string> pages;
+    };
+
     // On the parent, or else over the running page.
     static void showRule(int index, Node* parent = nullptr);
+    static void showRule(const Rules& rules, Node* parent = nullptr);
     static Ref<VWRule> createFromCCB(int index);
+    static Ref<VWRule> createFromCCB(const Rules& rules);
 
     void onEnter() override;
 
@@ -16,7 +27,8 @@ public:
     static const ViewBindings<VWRule> bindings;
 
 private:
-    void showPage(int index);
+    void showTitle(const std::string& title);
+    void showPages(const std::vector<std::string>& pages);
 
     Ref<Node> m_pNodeRule;
     Ref<Node> m_pNodeTitle;

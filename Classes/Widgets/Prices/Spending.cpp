@@ -3,6 +3,32 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+#include "Classes/Channel/Trackers.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/Director.h"
+
+void spendDiamonds(const Spending& spending, std::function<void(ForView<> paid)> send, ForView<> done) {
+    // The overlay outlasts every page.
+    const ForView<> paid{Director::instance().overlay(), [spending, done](Node&) {
+                             if (!spending.place.empty())
+                                 MVantorix::trackConsumeCoin("鑽石", spending.price, spending.place, spending.reason);
+                             done();
+                         }};
+    // The balance may change while the question stands.
+    const auto pay = [price = spending.price, send, paid] {
+        if (hasDiamonds(price)) send(paid);
+    };
+    if (spending.question.empty()) return pay();
+    if (!spending.asksFirst && !hasDiamonds(spending.price)) return;
+    spending.showsBalance ? confirmSpending(spending.question, pay) : confirm(spending.question, pay);
+}
+
+bool hasDiamonds(int price) {
+    if (MPlayerData::gold() >= price) return true;
+    MPayMentVip::askPayment();
+    return false;
+}
 
 void confirmSpending(const std::string& body, std::function<void()> yes) {
     const auto dialog = VWConfirmExt::createFromCCB(

@@ -89,7 +89,10 @@ void MDrift::showView(const JsonValue&, View*) {
     notYet("漂流", Instead::City);
 }
 
-void MDrift::showMap(Id, Id, bool) { notYet("漂流", Instead::City); }
+bool MDrift::showMap(Id, Id, bool) {
+    notYet("漂流", Instead::City);
+    return true;
+}
 void MDrift::showScene(Id, Id) { notYet("漂流", Instead::City); }
 void MDrift::showBossResult(Id, Id) { notYet("漂流", Instead::City); }
 void MDrift::findBoss(Id) { notYet("漂流"); }

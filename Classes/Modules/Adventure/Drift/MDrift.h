@@ -41,7 +41,7 @@ public:
 
     static void showLevelLimit();
     void showView(const JsonValue& parameters, View* owner) override;
-    static void showMap(Id area, Id subArea, bool fromOutside);
+    static bool showMap(Id area, Id subArea, bool fromOutside);  // False: it did not open.
     static void showScene(Id area, Id subArea);
     static void showBossResult(Id area, Id subArea);
     static void findBoss(Id area);

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 
-#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
@@ -75,15 +74,13 @@ void offerExpansion(const StoreKind& store, int occasion, ForView<> expanded) {
     if (store.places() >= store.cap()) return tell(store.atCap);
     const int cost = GameTerms::costOfBagExpand();
     const char* count = store.used() > store.places() ? "(当前</Red%d>/%d)" : "(当前 %d/%d)";
-    // The overlay outlasts every page: what was spent is reported wherever the player is by then.
-    const ForView<> paid{Director::instance().overlay(), [&store, cost, expanded](Node&) {
-                             MVantorix::trackConsumeCoin("鑽石", cost, store.trackedPlace,
-                                                         store.trackedReason);
-                             expanded();
-                         }};
-    confirmSpending(MLanguage::getString(store.questions[occasion], {cost}) +
-                        formatPrintf(MLanguage::getString(count), {store.used(), store.places()}),
-                    [&store, paid] { store.expand(paid); });
+    spendDiamonds({.price = cost,
+                   .question = MLanguage::getString(store.questions[occasion], {cost}) +
+                               formatPrintf(MLanguage::getString(count), {store.used(), store.places()}),
+                   .place = store.trackedPlace,
+                   .reason = store.trackedReason,
+                   .asksFirst = true},
+                  store.expand, expanded);
 }
 
 }  // namespace

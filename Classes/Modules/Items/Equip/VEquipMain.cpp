@@ -12,6 +12,7 @@
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
+#include "Classes/Widgets/Story/Greeting.h"
 
 const ViewBindings<VEquipMain> VEquipMain::bindings = {
     {"m_pNodeGreeting", &VEquipMain::m_pNodeGreeting},
@@ -34,11 +35,7 @@ void VEquipMain::onEnter() {
     UITool::setOpacityWith(m_pMenuItemEquMerge, Gates::SmithyMerge.isOpen() ? 255 : 128);
     for (Node* button : {m_pMenuItemGoblinBag.get(), m_pMenuItemGoblinExchange.get()})
         UITool::setOpacityWith(button, MGoblin::instance()->isAvailable() ? 255 : 128);
-    greet();
-}
-
-void VEquipMain::greet() {
-    at(m_pNodeGreeting, 0).text(MLanguage::getString(MConfig::greetingOfEquip(), {MPlayerData::name()}));
+    greet(m_pNodeGreeting, MConfig::greetingOfEquip());
     m_pNodeGreeting->setScale(0);
     m_pNodeGreeting->run(act::sequence(
         {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));

@@ -15,7 +15,6 @@ public:
     static const ViewBindings<VEquipMain> bindings;
 
 private:
-    void greet();
     void onSlidIn() override;
     void onMenuEquMerge();
     void onMenuBag();

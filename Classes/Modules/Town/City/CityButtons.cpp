@@ -14,6 +14,7 @@
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "Classes/ViewBase/Pieces/RedDot.h"
 
 struct CityButton {
     const char* member;  // As scripts and logs know it.
@@ -151,7 +152,7 @@ void CityButtons::refresh() {
         const bool isShown = !row.isShown || row.isShown();
         const int count = isShown ? row.feature.countOfNews() : 0;
         button.group->setVisible(isShown);
-        at(button.group, 1).visible(row.counts && count > 0).child(0).text(std::min(count, 99));
+        if (auto* dot = at(button.group, 1).as<RedDot>()) dot->setCount(row.counts ? std::min(count, 99) : 0);
         setGlowing(button, count > 0 || (isShown && row.hasNews && row.hasNews()));
         if (!isShown || row.place != Vec2{}) continue;
         button.group->setPosition(inRow);

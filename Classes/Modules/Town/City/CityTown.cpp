@@ -12,36 +12,7 @@
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
-#include "libs/UI/scrolling/UIScroll.h"
-
-// Moves the front layer, and with it those behind, each by what it has to spare.
-class TownScroller : public UIScroll {
-public:
-    TownScroller(Node& front, std::vector<Weak<Node>> behind) : m_behind(std::move(behind)) {
-        setAnchor({});
-        enableScrollY(false);
-        for (const Weak<Node>& layer : m_behind) window().addChild(layer.get(), -1);
-        setContainerSize(front.size());
-        addNode(&front);
-    }
-    void scrollTo(float progress) {
-        stopScrolling();
-        setScrollProgressX(progress);
-        follow();
-    }
-
-private:
-    void place() override {
-        UIScroll::place();
-        follow();
-    }
-    void follow() {
-        for (const Weak<Node>& layer : m_behind)
-            layer->setPosition((size().width - layer->size().width) * getScrollProgressX(), 0);
-    }
-
-    std::vector<Weak<Node>> m_behind;
-};
+#include "Classes/ViewBase/Pieces/TownScroller.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
+#include "Classes/Widgets/Story/Greeting.h"
 
 namespace {
 
@@ -37,21 +38,17 @@ const ViewBindings<VWHouse> VWHouse::bindings = {
 
 void VWHouse::onLoaded() {
     m_pSpriteKeeper->setPictureOf(*VWTutorialNPC::imageOfNPC());
-    at(m_pNodeGreeting, 0).text(MLanguage::getString(MConfig::greetingOfHouse(), {MPlayerData::name()}));
 }
 
 void VWHouse::onEnter() {
     SlidingBoard::onEnter();
     if (!isFirstEntry()) return;
     MSound::playSound("npc.mp3");
-    m_pNodeGreeting->setScale(0);
-    m_pNodeGreeting->run(act::sequence(
-        {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
+    greet(m_pNodeGreeting, MConfig::greetingOfHouse());
     startGuide();
 }
 
 void VWHouse::startGuide() {
-    constexpr double UntilAllStands = 0.6;
     const char* words = wordsForHeroes();
     if (!words && !(MTutorial::isForcing() && MTutorial::step() == MTutorial::LineupStep)) return;
     m_pNodeGreeting->setVisible(false);  // She has something else to say.
@@ -61,7 +58,7 @@ void VWHouse::startGuide() {
           .light = GuideStep::Square,
           .pointer = words ? GuideStep::Right : GuideStep::Down,
           .seat = words ? 1 : 4,
-          .delay = UntilAllStands,
+          .delay = GreetingStands,
           .speech = guideSays(words ? words : "yd_sz_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
 }
 

@@ -22,7 +22,6 @@
 namespace {
 
 constexpr double PauseBetweenPulls = 2;
-constexpr int MostOnBadge = 99;
 constexpr Size SummonCardSize{445, 530};
 
 Ref<Node> makeNoticeItem(const MEgg::Notice& notice) {
@@ -56,8 +55,6 @@ const ViewBindings<VSummon> VSummon::bindings = {
     {"m_pNodeHall", &VSummon::m_pNodeHall},
     {"m_pNodeTower", &VSummon::m_pNodeTower},
     {"m_pLabelTitle", &VSummon::m_pLabelTitle},
-    {"m_pJuanNum", &VSummon::m_pJuanNum},
-    {"m_pEventNum", &VSummon::m_pEventNum},
     {"m_pNumBack", &VSummon::m_pNumBack},
     {"m_pEventBack", &VSummon::m_pEventBack},
     {"m_pMenuItemEvent", &VSummon::m_pMenuItemEvent},
@@ -105,8 +102,7 @@ void VSummon::refresh() {
     if (m_table && !m_guide.isRunning() && !MEgg::canPay(MEgg::Friendship, 1)) m_table->setScrollProgressX(1);
     showNotices();
     at(m_pMenuItemEvent).visible(MEgg::isEventTime());
-    at(m_pEventBack).visible(MEgg::eventNum() > 0);
-    at(m_pEventNum).text(MEgg::eventNum());
+    if (m_pEventBack) m_pEventBack->setCount(MEgg::eventNum());
     if (MTutorial::step() == MTutorial::SummonStep && isOnStage() && !m_guide.isRunning()) teach();
 }
 
@@ -144,8 +140,7 @@ void VSummon::showNotices() {
 
 void VSummon::showScrolls() {
     const int scrolls = MEgg::scrollNum();
-    at(m_pNumBack).visible(scrolls > 0);
-    at(m_pJuanNum).text(scrolls > MostOnBadge ? std::to_string(MostOnBadge) + "+" : std::to_string(scrolls));
+    if (m_pNumBack) m_pNumBack->setCount(scrolls);
     if (!m_pEffBack) return;
     m_pEffBack->removeAllChildren();
     if (scrolls > 0)

@@ -7,6 +7,7 @@
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
+#include "Classes/ViewBase/Pieces/RedDot.h"
 
 // The hall of summons, or the tower's: a card for each kind, the luck of other players, and the ways to
 // scrolls, event and exchange. It asks whether a pull can be paid, and pushes the reveal of what came.
@@ -44,8 +45,8 @@ private:
     void onMenuTowerZH();
 
     Ref<Node> m_pEggList, m_pNoticeList, m_pEffBack, m_pNodeHall, m_pNodeTower;
-    Ref<Label> m_pLabelTitle, m_pJuanNum, m_pEventNum;
-    Ref<Sprite> m_pNumBack, m_pEventBack;
+    Ref<Label> m_pLabelTitle;
+    Ref<RedDot> m_pNumBack, m_pEventBack;
     Ref<UIMenuItemImage> m_pMenuItemEvent;
 
     Ref<UITable> m_table;

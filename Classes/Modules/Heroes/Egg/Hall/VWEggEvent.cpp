@@ -2,22 +2,14 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
-#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
-#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Awards/ClaimRow.h"
+#include "Classes/Widgets/Players/PlayerRow.h"
+#include "Classes/Widgets/Players/RankMedal.h"
 
 namespace {
 
 constexpr float EventRowHeight = 130;
-enum EventCellTag { EventBody, EventAwards, EventCaption = 3 };
-
-void showEventAward(At cell, const JsonValue& award, float step) {
-    Node* holder = cell.child(EventAwards).node();
-    if (!holder) return;
-    holder->removeAllChildren();
-    addCells(holder, Element::elementsOfData(award), {.step = step, .scale = 0.8f});
-}
 
 }  // namespace
 
@@ -71,18 +63,20 @@ void VWEggEvent::showTabs() {
 
 void VWEggEvent::showList() {
     const struct {
-        const char* file;
+        std::string file;  // Without one the rows are a ClaimRow.
         std::size_t rows;
         void (VWEggEvent::*fill)(At, int);
-    } lists[] = {{"niudan_award_score_cell", m_event.steps.size(), &VWEggEvent::fillScoreCell},
+    } lists[] = {{"", m_event.steps.size(), &VWEggEvent::fillScoreCell},
                  {"niudan_award_rank_cell", m_event.ranking.size(), &VWEggEvent::fillRankCell},
-                 {"niudan_award_award_cell", m_event.rankAwards.size(), &VWEggEvent::fillAwardCell}};
+                 {"", m_event.rankAwards.size(), &VWEggEvent::fillAwardCell}};
     const auto list = lists[MEgg::eventTab() - MEgg::ScoreTab];
+    const std::function<Ref<Node>()> claimRow = [this] { return ClaimRow::create(m_pNodeList->size().width); };
     m_pNodeList->removeAllChildren();
     UITable::create({.size = m_pNodeList->size(),
                      .cell = {m_pNodeList->size().width, EventRowHeight},
                      .count = [list] { return static_cast<int>(list.rows); },
                      .file = list.file,
+                     .make = list.file.empty() ? claimRow : nullptr,
                      .fill = [list, this](At cell, int row) { (this->*list.fill)(cell, row); },
                      .style = 1,
                      .bar = "ui/common/gundongtiao.png"})
@@ -91,30 +85,27 @@ void VWEggEvent::showList() {
 
 void VWEggEvent::fillScoreCell(At cell, int row) {
     const MEgg::ScoreStep& step = m_event.steps[row];
-    cell.child(EventCaption).text(MLanguage::getString("积分 %1%", {step.score}));
-    cell.child(EventBody).onlyChild(step.state);
-    cell.child(EventBody, MEgg::ScoreStep::Open, 0).pressed([index = step.index, this] {
-        onMenuGain(index);
-    });
-    showEventAward(cell, step.award, 120);
+    constexpr Claim::State States[] = {Claim::NotYet, Claim::Due, Claim::Claimed};
+    showClaim(cell, {.caption = MLanguage::getString("积分 %1%", {step.score}),
+                     .award = step.award,
+                     .state = States[step.state],
+                     .claim = [index = step.index, this](ForView<>) { onMenuGain(index); }});
 }
 
 void VWEggEvent::fillRankCell(At cell, int row) {
-    enum { Head, Name, Level, Score };
+    enum { Player, Medal, Score };
     const MEgg::Ranked& ranked = m_event.ranking[row];
-    const int look = row == 0 ? 0 : 1;
-    cell.child(EventCaption).onlyChild(look).child(look, 0).text(ranked.rank);
-    const At player = cell.child(EventBody);
-    player.child(Head).picture(MHero::pathHeadOfId(OtherPlayers::leaderOfUID(ranked.uid)));
-    player.child(Name).text(OtherPlayers::nameOfUID(ranked.uid));
-    player.child(Level).text(OtherPlayers::levelOfUID(ranked.uid));
-    player.child(Score).text(ranked.score);
+    showRank(cell.child(Medal), ranked.rank);
+    showPlayer(cell.child(Player), PlayerLine::of(ranked.uid));
+    cell.child(Score).text(ranked.score);
 }
 
 void VWEggEvent::fillAwardCell(At cell, int row) {
     const auto& [first, last, award] = m_event.rankAwards[row];
-    cell.child(EventCaption).text(first == last ? first : MLanguage::getString("%1%～%2%", {first, last}));
-    showEventAward(cell, award, 150);
+    showClaim(cell, {.caption = first == last ? first : MLanguage::getString("%1%～%2%", {first, last}),
+                     .note = "名次",
+                     .award = award,
+                     .state = Claim::None});
 }
 
 void VWEggEvent::onMenuSel(int tab) {

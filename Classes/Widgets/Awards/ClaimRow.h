@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/ViewBase/LoadView.h"
+
+// An award that is earned and then claimed.
+struct Claim {
+    enum State { NotYet, Due, Claimed, Over, None };  // Over: its time has passed. None: only to look at.
+
+    std::string caption;  // "累计充值 500"
+    std::string note;     // Below it: "120/500"
+    JsonValue award;      // As Element::elementsOfData() reads it.
+    State state = NotYet;
+    // Sends the claim. `claimed` is for the manager: it shows the award as it stood here at the press.
+    std::function<void(ForView<> claimed)> claim;
+    std::function<void()> go;      // If given, "前往" stands there until it is due;
+    std::string notYet = "未达成";  // else these words.
+};
+
+// A row of a list of such awards, as many cells as its width holds:
+//     .cell = {900, ClaimRow::Height}, .make = [] { return ClaimRow::create(900); },
+//     .fill = [this](At cell, int row) { showClaim(cell, claimAt(row)); }
+class ClaimRow : public Node {
+public:
+    static constexpr float Height = 130;
+    static Ref<ClaimRow> create(float width);
+    static const ViewBindings<ClaimRow> bindings;
+
+    void show(Claim claim);
+    Node* claimButton() const { return m_pMenuItemClaim; }  // For lessons.
+
+private:
+    void showAwards();
+    void onMenuClaim();
+    void onMenuGo();
+
+    Ref<Node> m_pPlate, m_pNodeAwards, m_pNodeRight, m_pSeal;
+    Ref<Label> m_pLabelCaption, m_pLabelNote, m_pLabelState;
+    Ref<UIMenuItemImage> m_pMenuItemClaim, m_pMenuItemGo;
+    Claim m_claim;
+};
+
+inline void showClaim(At row, Claim claim) {
+    if (auto* shown = row.as<ClaimRow>()) shown->show(std::move(claim));
+}

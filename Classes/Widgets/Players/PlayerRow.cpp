@@ -1,0 +1,42 @@
+#include "Classes/Widgets/Players/PlayerRow.h"
+
+#include "Classes/ModuleBase/MTool.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Tasks/Title/MTitle.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+
+PlayerLine PlayerLine::of(const std::string& uid, std::string note) {
+    return {.uid = uid,
+            .name = OtherPlayers::nameOfUID(uid),
+            .leader = OtherPlayers::leaderOfUID(uid),
+            .title = OtherPlayers::getPlayerTitleOfuid(uid),
+            .level = OtherPlayers::levelOfUID(uid),
+            .note = std::move(note)};
+}
+
+PlayerLine PlayerLine::withLastVisit(const std::string& uid) { return of(uid, OtherPlayers::activeTimeOfUID(uid)); }
+
+const ViewBindings<PlayerRow> PlayerRow::bindings = {
+    {"m_pSpriteHead", &PlayerRow::m_pSpriteHead}, {"m_pSpriteTitle", &PlayerRow::m_pSpriteTitle},
+    {"m_pLabelName", &PlayerRow::m_pLabelName},   {"m_pLabelLevel", &PlayerRow::m_pLabelLevel},
+    {"m_pLabelNote", &PlayerRow::m_pLabelNote},   {"m_pMenuItemPlayer", &PlayerRow::m_pMenuItemPlayer},
+    {"onMenuPlayer", &PlayerRow::onMenuPlayer},
+};
+
+void PlayerRow::show(const PlayerLine& player) {
+    m_player = player;
+    const bool hasTitle = !MTitle::iconOfId(player.title).empty();
+    showFitted(at(m_pSpriteHead), player.leader.empty() ? "ui/common/wzhy.png" : MHero::pathHeadOfId(player.leader), 92);
+    if (hasTitle) showFitted(at(m_pSpriteTitle), MTitle::pathOfId(player.title), 52);
+    at(m_pSpriteTitle).visible(hasTitle);
+    at(m_pLabelName).text(player.name);
+    at(m_pLabelLevel).visible(player.level > 0).text(MTool::toStringLevel(player.level));
+    at(m_pLabelNote).text(player.note);
+    at(m_pMenuItemPlayer).enabled(player.pressed || !player.uid.empty());
+}
+
+void PlayerRow::onMenuPlayer() {
+    const PlayerLine player = m_player;  // What follows may fill this row anew.
+    player.pressed ? player.pressed() : MPlayerData::showCard(player.uid);
+}

@@ -1,0 +1,52 @@
+#include "Classes/Widgets/Prices/PriceTag.h"
+
+#include "Classes/ModuleBase/Texts/Figures.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "engine/Sprite.h"
+#include "engine/input/Menu.h"
+#include "engine/text/Label.h"
+
+namespace {
+
+constexpr float PriceHeight = 36;
+
+}  // namespace
+
+PriceTag::PriceTag() : m_icon(make<Sprite>()), m_figure(make<Label>("", 26)) {
+    setAnchor({0.5f, 0.5f});
+    setZ(1);
+    m_icon->setPosition(PriceHeight / 2, PriceHeight / 2);
+    m_figure->setAnchor({0, 0.5f});
+    addChild(m_icon);
+    addChild(m_figure, 0, 0);
+}
+
+void PriceTag::setPrice(const Element& price) {
+    const Ref<Sprite> icon = price.count > 0 ? price.iconSmall() : nullptr;
+    const bool hasIcon = icon && icon->size().width > 0;
+    m_icon->setVisible(hasIcon);
+    if (hasIcon) {
+        m_icon->setPictureOf(*icon);
+        m_icon->setScale(PriceHeight / std::max(icon->size().width, icon->size().height));
+    }
+    const int owned = price.owned();
+    m_canBePaid = owned < 0 || owned >= price.count;
+    const float indent = hasIcon ? PriceHeight + 4 : 0;
+    at(m_figure)
+        .style(m_canBePaid ? "name" : "name,bad")
+        .text(price.count > 0 ? shortCount(price.count) : MLanguage::getString("免费"))
+        .place({indent, PriceHeight / 2});
+    setSize({indent + m_figure->size().width, PriceHeight});
+    shareButton();
+}
+
+void PriceTag::shareButton() {
+    auto* button = dynamic_cast<MenuItem*>(parent());
+    if (!button) return;
+    button->setReady(m_canBePaid);
+    const Vec2 middle = button->size().middle() + Vec2{0, 2};
+    auto* caption = dynamic_cast<Label*>(button->child(0));
+    const float words = caption && caption->size().width > 0 ? caption->size().width + 10 : 0;
+    setPosition(middle + Vec2{words / 2, 0});
+    if (words > 0) caption->setPosition(middle - Vec2{(size().width + 10) / 2, 0});
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Classes/Modules/Items/Item/Element.h"
+#include "engine/At.h"
+#include "engine/Node.h"
+
+// A price, as its currency's picture and a figure that is red while the player has too little. On a button it
+// shares the middle with the caption, and gives the button the look of "not now" while it can't be paid:
+//     button on=onMenuBuy style=main text=购买
+//       PriceTag m_pPrice
+// Elsewhere it stands on its middle. A price of 0 reads "免费".
+class PriceTag : public Node {
+public:
+    PriceTag();
+
+    // Again whenever the balance may have changed.
+    void setPrice(const Element& price);
+    bool canBePaid() const { return m_canBePaid; }
+
+private:
+    void shareButton();
+
+    Ref<Sprite> m_icon;
+    Ref<Label> m_figure;
+    bool m_canBePaid = true;
+};
+
+inline void showPrice(At tag, const Element& price) {
+    if (auto* shown = tag.as<PriceTag>()) shown->setPrice(price);
+}

@@ -1,0 +1,84 @@
+#include "Classes/Widgets/Prices/StoreRow.h"
+
+#include "Classes/ModuleBase/Texts/Figures.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Prices/PriceTag.h"
+#include "engine/core/Bounds.h"
+#include "libs/UI/UIHold.h"
+
+const ViewBindings<StoreRow> StoreRow::bindings = {
+    {"m_pPlate", &StoreRow::m_pPlate},
+    {"m_pNodeRight", &StoreRow::m_pNodeRight},
+    {"m_pNodeSale", &StoreRow::m_pNodeSale},
+    {"m_pSoldOut", &StoreRow::m_pSoldOut},
+    {"m_pNodeOther", &StoreRow::m_pNodeOther},
+    {"m_pStrike", &StoreRow::m_pStrike},
+    {"m_pGoods", &StoreRow::m_pGoods},
+    {"m_pLabelName", &StoreRow::m_pLabelName},
+    {"m_pLabelOwned", &StoreRow::m_pLabelOwned},
+    {"m_pLabelLimit", &StoreRow::m_pLabelLimit},
+    {"m_pLabelCount", &StoreRow::m_pLabelCount},
+    {"m_pLabelOther", &StoreRow::m_pLabelOther},
+    {"m_pMenuItemLess", &StoreRow::m_pMenuItemLess},
+    {"m_pMenuItemMore", &StoreRow::m_pMenuItemMore},
+    {"m_pMenuItemBuy", &StoreRow::m_pMenuItemBuy},
+    {"m_pPrice", &StoreRow::m_pPrice},
+    {"onMenuBuy", &StoreRow::onMenuBuy},
+};
+
+StoreRow::StoreRow() = default;
+StoreRow::~StoreRow() = default;
+
+Ref<StoreRow> StoreRow::create(float width) {
+    const Ref<StoreRow> row = loadView<StoreRow>("store_row");
+    if (!row || !row->m_pPlate) return row;
+    row->setSize({width, Height});
+    row->m_pPlate->setSize({width, row->m_pPlate->size().height});
+    at(row->m_pNodeRight).place({width, 0});
+    return row;
+}
+
+void StoreRow::onLoaded() {
+    m_stepper = UIStepper::create(m_pMenuItemLess, m_pMenuItemMore, {}, [this](int count) { showCount(count); });
+}
+
+void StoreRow::show(Offer offer) {
+    m_offer = std::move(offer);
+    const Element& goods = m_offer.goods;
+    const bool isLimited = m_offer.stock != Offer::Endless, isSoldOut = isLimited && m_offer.stock <= 0;
+    if (m_offer.owned.empty() && goods.owned() >= 0)
+        m_offer.owned = MLanguage::getString("所持数 x%1%", {shortCount(goods.owned())});
+    if (m_offer.limit.empty() && isLimited) m_offer.limit = MLanguage::getString("剩余 %1%", {m_offer.stock});
+
+    if (m_pGoods) m_pGoods->setElement(goods), m_pGoods->setGray(isSoldOut);
+    at(m_pLabelName).text(goods.name()).color(goods.fontColorOfName());
+    at(m_pLabelOwned).text(m_offer.owned);
+    at(m_pLabelLimit).text(m_offer.limit);
+    at(m_pNodeSale).visible(!isSoldOut);
+    at(m_pSoldOut).visible(isSoldOut);
+    at(m_pMenuItemBuy, 0).text(MLanguage::getString(m_offer.caption));
+    showOtherPrice();
+    m_stepper->setRange({.highest = isLimited ? m_offer.stock : m_offer.most});
+    m_stepper->setCount(1);
+    showCount(1);
+}
+
+void StoreRow::showCount(int count) {
+    Element total = m_offer.price;
+    total.count = boundedProduct(total.count, count);
+    at(m_pLabelCount).text(count);
+    showPrice(at(m_pPrice), total);
+}
+
+void StoreRow::showOtherPrice() {
+    at(m_pNodeOther).visible(m_offer.otherPrice > 0);
+    at(m_pLabelOther).text(MLanguage::getString(m_offer.otherCaption) + ' ' + shortCount(m_offer.otherPrice));
+    if (!m_pStrike || !m_pLabelOther) return;
+    m_pStrike->setVisible(m_offer.strikesOther);
+    m_pStrike->setSize({m_pLabelOther->size().width + 8, 2});
+}
+
+void StoreRow::onMenuBuy() {
+    if (const auto buy = m_offer.buy) buy(m_stepper->count());  // A copy: it may fill this row anew.
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Classes/Modules/Items/Item/Element.h"
+#include "Classes/ViewBase/LoadView.h"
+
+class PriceTag;
+class UIStepper;
+class VWElement;
+
+// What a store has for sale.
+struct Offer {
+    static constexpr int Endless = -1;
+
+    Element goods;
+    Element price;  // Of one.
+    int stock = Endless;
+    int most = 99;  // At a time, where the stock is endless.
+    std::string caption = "兑换";
+    std::string owned;  // In place of "所持数 x3".
+    std::string limit;  // In place of "剩余 5".
+    // A second price of one, as "原价" 120, which is struck out, or that of the next VIP level.
+    std::string otherCaption;
+    int otherPrice = 0;
+    bool strikesOther = true;
+    // Also when the player has too little: the store says so in its own words, or asks.
+    std::function<void(int count)> buy;
+};
+
+// A row of a store, 900 wide or more: the goods, how many the player has, a count to step through, and the
+// button with the price of so many. Each show() begins at 1 again.
+//     .cell = {1050, StoreRow::Height}, .make = [] { return StoreRow::create(1050); },
+//     .fill = [this](At cell, int row) { showOffer(cell, offerAt(row)); }
+class StoreRow : public Node {
+public:
+    static constexpr float Height = 155;
+    static Ref<StoreRow> create(float width);
+    static const ViewBindings<StoreRow> bindings;
+    StoreRow();
+    ~StoreRow() override;
+
+    void show(Offer offer);
+
+    void onLoaded();
+
+private:
+    void showCount(int count);
+    void showOtherPrice();
+    void onMenuBuy();
+
+    Ref<Node> m_pPlate, m_pNodeRight, m_pNodeSale, m_pSoldOut, m_pNodeOther, m_pStrike;
+    Ref<VWElement> m_pGoods;
+    Ref<Label> m_pLabelName, m_pLabelOwned, m_pLabelLimit, m_pLabelCount, m_pLabelOther;
+    Ref<UIMenuItemImage> m_pMenuItemLess, m_pMenuItemMore, m_pMenuItemBuy;
+    Ref<PriceTag> m_pPrice;
+    Ref<UIStepper> m_stepper;
+    Offer m_offer;
+};
+
+inline void showOffer(At row, Offer offer) {
+    if (auto* shown = row.as<StoreRow>()) shown->show(std::move(offer));
+}

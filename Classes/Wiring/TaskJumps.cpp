@@ -1,0 +1,147 @@
+// Where each task is done.
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Campaign/Level/Map/VLevelDetails.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Equip/EquipPages.h"
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/Modules/Social/Farm/MFarmKitchen.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/Modules/Town/City/Features.h"
+#include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/core/Text.h"
+
+namespace {
+
+JsonValue with(const char* name, const JsonValue& value) { return JsonValue::object({{name, value}}); }
+
+std::vector<std::string> argumentsOf(const JsonValue& row) {
+    const std::string text = row["parameters1"].asText();
+    return text.empty() ? std::vector<std::string>() : split(text, ",");
+}
+
+void toLastPerfectScene() {
+    const std::string scene = MLevel::getRecentFullStarStage();
+    MLevel::instance()->showView(
+        JsonValue::object({{"world", MLevel::worldOfScene(scene)}, {"scene", scene}, {"mark", true}}));
+}
+
+void toFarm() {
+    if (MTutorial::isFarmStart()) return goHome();
+    MFarm::instance()->isAvailable() ? Features::Farm.show() : MFarm::showLevelLimit();
+}
+
+void toExpeditions() { (MTutorial::isForcingExplore() ? Features::Farm : Features::Expeditions).show(); }
+
+void toGuildMissions() {
+    MGuild::hasGuild() ? MGuild::showGuild(true, with("mission", true)) : toast("请先加入公会");
+}
+
+// "world,scene", with or without a stage, or "hd,scene" for one of limited time.
+bool toStage(const JsonValue& row) {
+    const std::vector<std::string> parts = argumentsOf(row);
+    if (parts.size() < 2 || parts[0] == "hd") {
+        parts.size() < 2 ? Features::Campaign.show() : MLevel::openLimit(with("scene", parts[1]));
+        return true;
+    }
+
+    JsonValue launch =
+        JsonValue::object({{"type", Launch::Stage}, {"mark", true}, {"world", parts[0]}, {"scene", parts[1]}});
+    const std::string stage = parts.size() > 2 ? parts[2] : "";
+    if (!stage.empty()) launch.set("stage", stage);
+    if (!stage.empty() && !MLevel::isStageAvailable(stage)) {
+ toast("关卡尚未开启!");
+ return false;
+}
+    if (row["from"].textView() == "MGuildMission") {
+        launch.set("from", row["from"]);
+        if (const Ref<VLevelDetails> details = VLevelDetails::createFromCCB()) details->show(launch);
+        return true;
+    }
+    if (!stage.empty() && PlayerPoints::AP() < MLevel::costOfStage(stage)) {
+ MBag::offerMore(Pool::AP);
+ return false;
+}
+    MLevel::instance()->showView(launch);
+    return true;
+}
+
+bool toSourcesOfItem(const JsonValue& row) {
+    std::string wanted;
+    for (const auto& [item, count] : row["parameters"]["item"].members())
+        if (wanted.empty()) wanted = item;
+    EquipPages::showSourcesOf(wanted, row["from"].asText());
+    return true;
+}
+
+// "area", or "area,sub-area".
+bool toDriftMap(const JsonValue& row) {
+    const std::vector<std::string> parts = argumentsOf(row);
+    if (parts.size() != 1 && parts.size() != 2) return false;
+    return MDrift::showMap(parts[0], parts.size() == 2 ? parts[1] : "", true);
+}
+
+template <const Feature& feature>
+void door() {
+    feature.show();
+}
+
+struct Route {
+    int number;
+    void (*go)() = nullptr;
+    bool (*follow)(const JsonValue& row) = nullptr;  // For those that read their row, and may stop.
+};
+
+constexpr Route Routes[] = {
+    {1, door<Features::Campaign>},
+    {2, [] { MLevel::showSceneStage(with("type", Launch::LimitStage), true); }},
+    {3, door<Features::Strengthening>},
+    {4, [] { MGuild::showGuild(true, with("search", true)); }},
+    {5, [] { MDrift::instance()->showView({}, nullptr); }},
+    {6, toFarm},
+    {7, door<Features::Summoning>},
+    {8, MEgg::showExchange},
+    {9, door<Features::GuildStore>},
+    {10, door<Features::Handbook>},
+    {11, [] { EquipPages::showSelectEquip(); }},
+    {12, door<Features::Friends>},
+    {13, [] { MGuild::showGuard(true); }},
+    {14, [] { MFormation::instance()->showView({}, nullptr); }},
+    {15, toLastPerfectScene},
+    {16, [] { goHome("equip"); }},
+    {17, [] { MPayMentVip::instance()->showView({}, nullptr); }},
+    {18, door<Features::Arena>},
+    {.number = 19, .follow = toStage},
+    {20, door<Features::InlayChoice>},
+    {21, toExpeditions},
+    {22, [] { MGoblin::showGoblin(""); }},
+    {23, door<Features::SpiritExchange>},
+    {.number = 24, .follow = toSourcesOfItem},
+    {.number = 25, .follow = toDriftMap},
+    {26, [] { MFarmKitchen::instance()->showView(with("from", "farm"), nullptr); }},
+    {27, door<Features::Potential>},
+    {28, toGuildMissions},
+    {29, [] { EquipPages::showEquipMergeList(with("from", "task_bshc"), true, false); }},
+    {30, door<Features::Titles>},
+};
+
+}  // namespace
+
+bool MTask::task_goto(const JsonValue& task) {
+    const JsonValue row = task;  // The page that holds it may go.
+    const auto route = std::ranges::find(Routes, row["route"].toInt(), &Route::number);
+    if (route == std::end(Routes)) return true;
+    if (route->follow) return route->follow(row);
+    route->go();
+    return true;
+}
