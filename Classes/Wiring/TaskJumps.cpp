@@ -55,23 +55,23 @@ bool toStage(const JsonValue& row) {
         return true;
     }
 
-    JsonValue launch =
-        JsonValue::object({{"type", Launch::Stage}, {"mark", true}, {"world", parts[0]}, {"scene", parts[1]}});
+    JsonValue launch = JsonValue::object(
+        {{"type", Launch::Stage}, {"mark", true}, {"world", parts[0]}, {"scene", parts[1]}});
     const std::string stage = parts.size() > 2 ? parts[2] : "";
     if (!stage.empty()) launch.set("stage", stage);
     if (!stage.empty() && !MLevel::isStageAvailable(stage)) {
- toast("关卡尚未开启!");
- return false;
-}
+        toast("关卡尚未开启!");
+        return false;
+    }
     if (row["from"].textView() == "MGuildMission") {
         launch.set("from", row["from"]);
         if (const Ref<VLevelDetails> details = VLevelDetails::createFromCCB()) details->show(launch);
         return true;
     }
     if (!stage.empty() && PlayerPoints::AP() < MLevel::costOfStage(stage)) {
- MBag::offerMore(Pool::AP);
- return false;
-}
+        MBag::offerMore(Pool::AP);
+        return false;
+    }
     MLevel::instance()->showView(launch);
     return true;
 }

@@ -20,7 +20,8 @@ void exchange(std::string& text, std::string_view from, std::string_view to) {
 
 // Of the colour or line break that the text begins with, up to its words; 0 when it begins with none.
 std::size_t lengthOfHarmlessHead(std::string_view text) {
-    constexpr std::string_view Names[] = {"Whi", "Bla", "Red", "Blu", "Yel", "Gre", "Cya", "Gra", "Pur", "Chr"};
+    constexpr std::string_view Names[] = {"Whi", "Bla", "Red", "Blu", "Yel",
+                                          "Gre", "Cya", "Gra", "Pur", "Chr"};
     constexpr std::size_t Named = 5, Mixed = 14;
     if (text.starts_with("</Rgb"))
         return text.find_first_not_of("0123456789 ", Named) >= Mixed && text.size() > Mixed ? Mixed : 0;

@@ -43,7 +43,10 @@ const GalleryPage claims("claims", [] {
     const auto claim = [](ForView<> claimed) { claimed(); };
     return pageOfRows<ClaimRow, Claim>({
         {.caption = "累计充值500钻石", .note = "500/500", .award = few, .state = Claim::Due, .claim = claim},
-        {.caption = "通关任意关卡十次并获得三星", .note = "3/10", .award = few, .go = [] { toast("去完成"); }},
+        {.caption = "通关任意关卡十次并获得三星",
+         .note = "3/10",
+         .award = few,
+         .go = [] { toast("去完成"); }},
         {.caption = "积分 3000", .award = many},
         {.caption = "第1天", .award = few, .state = Claim::Claimed},
         {.caption = "12:00～14:00", .award = few, .state = Claim::Over},
@@ -54,11 +57,19 @@ const GalleryPage store("store", [] {
     const Element item{.type = Element::Item, .id = "item_4001", .count = 1};
     const Element hero{.type = Element::Card, .id = "card_1001", .count = 1};
     const auto buy = [](int count) {
-        spendDiamonds({.price = 20 * count, .question = "确定要购买吗？"}, [=](ForView<>) { toast("x" + std::to_string(count)); });
+        spendDiamonds({.price = 20 * count, .question = "确定要购买吗？"},
+                      [=](ForView<>) { toast("x" + std::to_string(count)); });
     };
     return pageOfRows<StoreRow, Offer>({
-        {.goods = item, .price = {.type = Element::Gold, .count = 20}, .stock = 3, .caption = "购买", .buy = buy},
-        {.goods = hero, .price = {.type = Element::Coin, .count = 500}, .otherCaption = "原价", .otherPrice = 900},
+        {.goods = item,
+         .price = {.type = Element::Gold, .count = 20},
+         .stock = 3,
+         .caption = "购买",
+         .buy = buy},
+        {.goods = hero,
+         .price = {.type = Element::Coin, .count = 500},
+         .otherCaption = "原价",
+         .otherPrice = 900},
         {.goods = item, .price = {.type = Element::GuildPoint, .count = 87654321}},
         {.goods = hero, .price = {.type = Element::Coin, .count = 500}, .stock = 0},
     });
@@ -67,33 +78,43 @@ const GalleryPage store("store", [] {
 const GalleryPage shared("shared", [] {
     enum { Players, Boss, Awards, Bubble, Time, Dates, Words, TabsPlace, Rules, Harvest };
     const Ref<Node> page = SceneFile::load("gallery/shared");
-    const PlayerLine players[] = {{.name = "八个字的长名字啊", .leader = "card_1001", .title = "title_001", .level = 99, .note = "3小时前"},
+    const PlayerLine players[] = {{.name = "八个字的长名字啊",
+                                   .leader = "card_1001",
+                                   .title = "title_1",
+                                   .level = 99,
+                                   .note = "3小时前"},
                                   {.name = "</Red机器人>", .leader = "card_1002", .level = 7}};
     for (const int row : {0, 1}) {
         showRank(at(page, Players, row, 0), row == 0 ? 1 : 1234);
         showPlayer(at(page, Players, row, 1), players[row]);
     }
-    at(page, Boss).as<BossPortrait>()->setBoss("monster_1001", 30);
+    at(page, Boss).as<BossPortrait>()->setBoss("monster_1_2_1004", 30);
     std::vector<AwardTabs::Page> lists;
     for (int kills = 1; kills <= 6; ++kills)
         lists.push_back({"击杀" + std::to_string(kills) + "只",
-                         {{.type = Element::Item, .id = "item_4001", .count = kills}, {.type = Element::Gold, .count = 50 * kills}}});
+                         {{.type = Element::Item, .id = "item_4001", .count = kills},
+                          {.type = Element::Gold, .count = 50 * kills}}});
     at(page, Awards).as<AwardTabs>()->show(lists, 3);
     greet(at(page, Bubble).node(), "%1%，欢迎回来！");
 
-    countDown(at(page, Time).as<Label>(), {.until = ServerClock::nowTime() + 10, .ended = [] { toast("时间到"); }});
+    countDown(at(page, Time).as<Label>(),
+              {.until = ServerClock::nowTime() + 10, .ended = [] { toast("时间到"); }});
     onNewDay(*page, [] { toast("新的一天"); });
     at(page, Dates).text(Period::textOf(JsonValue::parse(R"({"expired_time": ["2015-1-31", "2015-2-6"]})")));
-    RichText::inPlaceOf(at(page, Words).as<Label>(), RichText::colored("Yel", asWritten("</Img>")) + "击败了你");
+    RichText::inPlaceOf(at(page, Words).as<Label>(),
+                        RichText::colored("Yel", asWritten("</Img>")) + "击败了你");
 
     const Ref<Tabs> tabs = Tabs::create({.names = {"日常", "成长", "称号"}});
     at(page, TabsPlace).node()->addChild(tabs);
     showCount(tabs->buttonAt(0), 3);
     showCount(tabs->buttonAt(1), 120);
     showDot(tabs->buttonAt(2), true);
-    at(page, Rules).pressed([] { VWRule::showRule({"活动规则", {"每天</Yel5:00>重置。\n先到先得。", "text/t_rule.png"}}); });
+    at(page, Rules).pressed([] {
+        VWRule::showRule({"活动规则", {"每天</Yel5:00>重置。\n先到先得。", "text/t_rule.png"}});
+    });
     at(page, Harvest).pressed([node = page.get()] {
-        harvestUnlessWasted({.type = Element::Energy, .count = 501}, {node, [](Node&) { toast("收获成功"); }});
+        harvestUnlessWasted({.type = Element::Energy, .count = 501},
+                            {node, [](Node&) { toast("收获成功"); }});
     });
     return page;
 });

@@ -11,8 +11,8 @@
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
-#include "libs/UI/UITool.h"
 #include "Classes/Widgets/Prices/Spending.h"
+#include "libs/UI/UITool.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 
 #include "Classes/ModuleBase/MSound.h"
-#include "libs/UI/scrolling/UIScroll.h"
-#include "libs/richtext/RichText.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "engine/scene/SceneFile.h"
+#include "libs/UI/scrolling/UIScroll.h"
+#include "libs/richtext/RichText.h"
 
 namespace {
 

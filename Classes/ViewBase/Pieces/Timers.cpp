@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/text/Label.h"
-#include "Classes/ModuleBase/Requests/MNetwork.h"
 
 namespace {
 
@@ -48,7 +48,9 @@ void askAgainWhenDue(Node& page, std::function<long()> due, std::function<void()
     constexpr long FirstGap = 10, LongestGap = 5 * durations::minute;
     page.every(Glance, "asking again", [=, gap = 0L, askedAt = 0L, front = Weak<Node>()]() mutable {
         const long now = ServerClock::nowTime(), time = due();
-        const auto isPrompting = [&] { return gap > 0 && front && !front->isGone() && viewInFront() != front.get(); };
+        const auto isPrompting = [&] {
+            return gap > 0 && front && !front->isGone() && viewInFront() != front.get();
+        };
         if (time == 0 || time > now) {
             gap = 0;
         } else if (MNetwork::instance()->running() || isPrompting()) {

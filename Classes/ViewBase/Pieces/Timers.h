@@ -8,14 +8,14 @@
 class Label;
 class Node;
 
-// What a page does as the server's time passes. All of these look at the clock and count no ticks, so they are
-// right again at once after an absence or under a pushed page. They end with their node, and a second call for
-// the same node takes the place of the first.
+// What a page does as the server's time passes. All of these look at the clock and count no ticks, so they
+// are right again at once after an absence or under a pushed page. They end with their node, and a second
+// call for the same node takes the place of the first.
 
 struct Countdown {
-    long until = 0;                                 // The server's time.
+    long until = 0;                              // The server's time.
     std::function<std::string(long left)> text;  // Without it "01:02:03".
-    std::function<void()> ended;                    // Once, at 0, and never inside the call.
+    std::function<void()> ended;                 // Once, at 0, and never inside the call.
 };
 void countDown(Label* label, Countdown countdown);
 void stopCountdown(Label* label);  // For a cell that serves again without one.

@@ -4,8 +4,8 @@
 
 #include "libs/UI/scrolling/UIScroll.h"
 
-// A landscape wider than the window, in depths: a finger moves the front layer, and with it those behind, each
-// by what it has to spare. The layers have their sizes and no parent yet.
+// A landscape wider than the window, in depths: a finger moves the front layer, and with it those behind,
+// each by what it has to spare. The layers have their sizes and no parent yet.
 class TownScroller : public UIScroll {
 public:
     TownScroller(Node& front, std::vector<Weak<Node>> behind);

@@ -48,7 +48,8 @@ void ClaimRow::showAwards() {
     constexpr float CellWidth = 140, CellHeight = 140, ButtonRoom = 180, FullScale = 0.84f;
     if (!m_pNodeAwards) return;
     const std::vector<Element> awards = Element::elementsOfData(m_claim.award);
-    const float room = size().width - m_pNodeAwards->position().x - (m_claim.state == Claim::None ? 12 : ButtonRoom);
+    const float room =
+        size().width - m_pNodeAwards->position().x - (m_claim.state == Claim::None ? 12 : ButtonRoom);
     const float scale = std::min(FullScale, room / (CellWidth * std::max<float>(1, awards.size())));
     m_pNodeAwards->removeAllChildren();
     m_pNodeAwards->setScale(scale);
@@ -59,7 +60,8 @@ void ClaimRow::onMenuClaim() {
     const Claim claim = m_claim;  // It may fill this row anew, and the row may be gone by the answer.
     if (!claim.claim) return;
     claim.claim({Director::instance().runningScene(), [award = claim.award](Node& page) {
-                     if (const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award)) gain->addTo(&page, award);
+                     if (const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award))
+                         gain->addTo(&page, award);
                  }});
 }
 

@@ -16,7 +16,7 @@ struct Claim {
     State state = NotYet;
     // Sends the claim. `claimed` is for the manager: it shows the award as it stood here at the press.
     std::function<void(ForView<> claimed)> claim;
-    std::function<void()> go;      // If given, "前往" stands there until it is due;
+    std::function<void()> go;       // If given, "前往" stands there until it is due;
     std::string notYet = "未达成";  // else these words.
 };
 

@@ -20,7 +20,8 @@ constexpr LimitedPool LimitedPools[] = {
      "收获体力后超出体力最大值的部分将被损失掉，是否继续使用？", "领取体力将造成浪费，您确定要领取吗？"},
     {Element::DriftEnergy, PlayerPoints::DP, PlayerPoints::DPLimit,
      "收获精力后超出精力最大值的部分将被损失掉，是否继续使用？", "领取精力将造成浪费，您确定要领取吗？"},
-    {Element::BP, PlayerPoints::BP, PlayerPoints::BPMax, "收获战力后超出战力最大值的部分将被损失掉，是否继续使用？"},
+    {Element::BP, PlayerPoints::BP, PlayerPoints::BPMax,
+     "收获战力后超出战力最大值的部分将被损失掉，是否继续使用？"},
 };
 
 const LimitedPool* poolOf(const Element& element) {

@@ -18,9 +18,11 @@ void BossPortrait::setBoss(const std::string& monsterId, int level) {
     at(m_pSpriteBoss).visible(image && image->size().width > 0);
     if (m_pSpriteBoss && m_pSpriteBoss->isVisible()) {
         m_pSpriteBoss->setPictureOf(*image);
-        m_pSpriteBoss->setScale(std::min(Room.width / image->size().width, Room.height / image->size().height));
+        m_pSpriteBoss->setScale(
+            std::min(Room.width / image->size().width, Room.height / image->size().height));
     }
-    at(m_pLabelName).text(MMonster::nameOfId(monsterId) + (level > 0 ? "  " + MTool::toStringLevel(level) : ""));
+    at(m_pLabelName)
+        .text(MMonster::nameOfId(monsterId) + (level > 0 ? "  " + MTool::toStringLevel(level) : ""));
 
     const int weakness = isKnown ? MHero::restrained(MMonster::natureOfId(monsterId)) : -1;
     const bool hasWeakness = weakness >= 0 && weakness < MHero::NATURE_COUNT;

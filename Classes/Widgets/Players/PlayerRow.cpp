@@ -15,7 +15,9 @@ PlayerLine PlayerLine::of(const std::string& uid, std::string note) {
             .note = std::move(note)};
 }
 
-PlayerLine PlayerLine::withLastVisit(const std::string& uid) { return of(uid, OtherPlayers::activeTimeOfUID(uid)); }
+PlayerLine PlayerLine::withLastVisit(const std::string& uid) {
+    return of(uid, OtherPlayers::activeTimeOfUID(uid));
+}
 
 const ViewBindings<PlayerRow> PlayerRow::bindings = {
     {"m_pSpriteHead", &PlayerRow::m_pSpriteHead}, {"m_pSpriteTitle", &PlayerRow::m_pSpriteTitle},
@@ -27,7 +29,8 @@ const ViewBindings<PlayerRow> PlayerRow::bindings = {
 void PlayerRow::show(const PlayerLine& player) {
     m_player = player;
     const bool hasTitle = !MTitle::iconOfId(player.title).empty();
-    showFitted(at(m_pSpriteHead), player.leader.empty() ? "ui/common/wzhy.png" : MHero::pathHeadOfId(player.leader), 92);
+    showFitted(at(m_pSpriteHead),
+               player.leader.empty() ? "ui/common/wzhy.png" : MHero::pathHeadOfId(player.leader), 92);
     if (hasTitle) showFitted(at(m_pSpriteTitle), MTitle::pathOfId(player.title), 52);
     at(m_pSpriteTitle).visible(hasTitle);
     at(m_pLabelName).text(player.name);

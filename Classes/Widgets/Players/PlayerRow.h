@@ -11,15 +11,16 @@ struct PlayerLine {
     std::string leader;  // A hero's id.
     std::string title;   // Its id; empty for none.
     int level = 0;
-    std::string note;             // Behind the level: a role, a guild, the last visit.
+    std::string note;               // Behind the level: a role, a guild, the last visit.
     std::function<void()> pressed;  // In place of the card.
 
     static PlayerLine of(const std::string& uid, std::string note = {});
     static PlayerLine withLastVisit(const std::string& uid);
 };
 
-// Another player in a row of a list, 440 × 112 from its lower left corner: head, name, title, level and a note.
-// Head and name open that player's card. The plate behind it and the buttons beside it are the row's own.
+// Another player in a row of a list, 440 × 112 from its lower left corner: head, name, title, level and a
+// note. Head and name open that player's card. The plate behind it and the buttons beside it are the row's
+// own.
 class PlayerRow : public Node {
 public:
     static Ref<PlayerRow> create() { return loadView<PlayerRow>("player_row"); }

@@ -2,8 +2,8 @@
 
 #include "Classes/ViewBase/LoadView.h"
 
-// A place in a ranking: a medal for the first three, a figure for the rest. It stands on its middle, and needs
-// 110 × 92.
+// A place in a ranking: a medal for the first three, a figure for the rest. It stands on its middle, and
+// needs 110 × 92.
 class RankMedal : public Node {
 public:
     static Ref<RankMedal> create() { return loadView<RankMedal>("rank_medal"); }

@@ -1,10 +1,10 @@
 #include "Classes/Widgets/Prices/Spending.h"
 
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
-#include "Classes/Channel/Trackers.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
 
@@ -12,7 +12,8 @@ void spendDiamonds(const Spending& spending, std::function<void(ForView<> paid)>
     // The overlay outlasts every page.
     const ForView<> paid{Director::instance().overlay(), [spending, done](Node&) {
                              if (!spending.place.empty())
-                                 MVantorix::trackConsumeCoin("鑽石", spending.price, spending.place, spending.reason);
+                                 MVantorix::trackConsumeCoin("鑽石", spending.price, spending.place,
+                                                             spending.reason);
                              done();
                          }};
     // The balance may change while the question stands.

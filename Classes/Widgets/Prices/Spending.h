@@ -14,8 +14,8 @@ struct Spending {
     bool asksFirst = false;     // Also a player with too few is asked, and only then offered the top-up.
 };
 
-// Offers the top-up when there are too few; else asks, and sends. `send` hands `paid` to its manager: when the
-// server has agreed the spending is reported, wherever the player is by then, and `done` runs.
+// Offers the top-up when there are too few; else asks, and sends. `send` hands `paid` to its manager: when
+// the server has agreed the spending is reported, wherever the player is by then, and `done` runs.
 //     spendDiamonds({.price = 20, .question = "确定要刷新吗？", .place = "商店", .reason = "刷新"},
 //                   MStore::refresh, {this, [](VStore& page) { page.showGoods(); }});
 void spendDiamonds(const Spending& spending, std::function<void(ForView<> paid)> send, ForView<> done = {});

@@ -1,10 +1,11 @@
 #include "Classes/Widgets/Prices/StoreRow.h"
 
+#include <climits>
+
 #include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Prices/PriceTag.h"
-#include "engine/core/Bounds.h"
 #include "libs/UI/UIHold.h"
 
 const ViewBindings<StoreRow> StoreRow::bindings = {
@@ -40,7 +41,8 @@ Ref<StoreRow> StoreRow::create(float width) {
 }
 
 void StoreRow::onLoaded() {
-    m_stepper = UIStepper::create(m_pMenuItemLess, m_pMenuItemMore, {}, [this](int count) { showCount(count); });
+    m_stepper =
+        UIStepper::create(m_pMenuItemLess, m_pMenuItemMore, {}, [this](int count) { showCount(count); });
 }
 
 void StoreRow::show(Offer offer) {
@@ -66,7 +68,7 @@ void StoreRow::show(Offer offer) {
 
 void StoreRow::showCount(int count) {
     Element total = m_offer.price;
-    total.count = boundedProduct(total.count, count);
+    total.count = static_cast<int>(std::min<long long>(1LL * total.count * count, INT_MAX));
     at(m_pLabelCount).text(count);
     showPrice(at(m_pPrice), total);
 }

@@ -56,18 +56,22 @@ TEST(AStrangersText, mayKeepItsColours) {
         {"</Redcut", "</Redcut"},
         {"</", "</"},
     };
-    for (const auto& [line, read] : cases) EXPECT_EQ(reading(withColorsOnly(line) + '!'), std::string(read) + '!');
+    for (const auto& [line, read] : cases)
+        EXPECT_EQ(reading(withColorsOnly(line) + '!'), std::string(read) + '!');
 }
 
 TEST_F(SharedPieces, aShortenedCountNeverPromisesMore) {
-    const std::pair<long long, const char*> cases[] = {{99'999, "99999"},      {100'000, "10万"},       {129'999, "12.9万"},
-                                                       {1'234'567, "123万"}, {99'999'999, "9999万"}, {199'999'999, "1.9亿"}};
+    const std::pair<long long, const char*> cases[] = {{99'999, "99999"},      {100'000, "10万"},
+                                                       {129'999, "12.9万"},    {1'234'567, "123万"},
+                                                       {99'999'999, "9999万"}, {199'999'999, "1.9亿"}};
     for (const auto& [count, text] : cases) EXPECT_EQ(shortCount(count), text);
 }
 
 TEST_F(SharedPieces, diamondsAreCountedAgainAfterTheQuestion) {
     const auto spend = [this] {
-        spendDiamonds({.price = 20, .question = "买吗"}, [this](ForView<> paid) { log += "sent ", paid(); }, noting("done"));
+        spendDiamonds(
+            {.price = 20, .question = "买吗"}, [this](ForView<> paid) { log += "sent ", paid(); },
+            noting("done"));
     };
     have(R"({"gold": 20})");
     spend();
@@ -87,7 +91,8 @@ TEST_F(SharedPieces, onlyWhatWouldBeWastedIsAskedAbout) {
     for (const int points : {450, 451}) {
         have(R"({"energy": {"max": 100, "num": )" + std::to_string(points) + "}}");
         for (const bool isGift : {true, false}) {
-            isGift ? claimUnlessWasted({coins, stamina}, noting("taken")) : harvestUnlessWasted(stamina, noting("taken"));
+            isGift ? claimUnlessWasted({coins, stamina}, noting("taken"))
+                   : harvestUnlessWasted(stamina, noting("taken"));
             if (points > 450) {
                 EXPECT_EQ(take(), "");
                 answer("确定");
@@ -111,7 +116,8 @@ TEST_F(SharedPieces, aCountdownKeepsTimeWhileAwayAndEndsOnce) {
 TEST_F(SharedPieces, aTimeThatStaysPastIsAskedAboutEverMoreSeldom) {
     const long start = ServerClock::nowTime();
     long due = start + 5;
-    askAgainWhenDue(*page, [&] { return due; }, [&] { log += std::to_string(ServerClock::nowTime() - start) + ' '; });
+    askAgainWhenDue(
+        *page, [&] { return due; }, [&] { log += std::to_string(ServerClock::nowTime() - start) + ' '; });
     pass(80);
     due = start + 90;
     pass(25);

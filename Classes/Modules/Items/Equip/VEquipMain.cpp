@@ -10,9 +10,9 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "Classes/Widgets/Story/Greeting.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
-#include "Classes/Widgets/Story/Greeting.h"
 
 const ViewBindings<VEquipMain> VEquipMain::bindings = {
     {"m_pNodeGreeting", &VEquipMain::m_pNodeGreeting},

@@ -13,7 +13,9 @@ namespace {
 
 MStore::Goods goodsOf(const JsonValue& record) {
     const std::string id = record["id"].asText();
-    return {.what = {.type = record["type"].textView() == "card" ? Element::Card : Element::Item, .id = id, .count = 1},
+    return {.what = {.type = record["type"].textView() == "card" ? Element::Card : Element::Item,
+                     .id = id,
+                     .count = 1},
             .price = {.type = Element::typeOfString(record["cost_type"].textView()),
                       .id = id,
                       .count = record["cost_num"].toInt()},

@@ -28,8 +28,8 @@ public:
     static bool isPointedAt();  // By an arrow in the city, until the player has once asked for the tasks.
     enum Status { Open, Claimable, Claimed };
 
-    // Goes to where a task is done, by the "route" of its row; commissions and guild missions have such rows too.
-    // False when the player was stopped on the way, and told why. Written in Wiring/TaskJumps.cpp.
+    // Goes to where a task is done, by the "route" of its row; commissions and guild missions have such rows
+    // too. False when the player was stopped on the way, and told why. Written in Wiring/TaskJumps.cpp.
     static bool task_goto(const JsonValue& row);
 
     void onUpdateFinished() override { m_tasks.load(); }

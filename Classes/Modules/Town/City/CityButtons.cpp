@@ -10,11 +10,11 @@
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Modules/Town/City/VWFirstPurchase.h"
+#include "Classes/ViewBase/Pieces/RedDot.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
-#include "Classes/ViewBase/Pieces/RedDot.h"
 
 struct CityButton {
     const char* member;  // As scripts and logs know it.

@@ -6,13 +6,13 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/ViewBase/Pieces/TownScroller.h"
 #include "engine/At.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
-#include "Classes/ViewBase/Pieces/TownScroller.h"
 
 namespace {
 

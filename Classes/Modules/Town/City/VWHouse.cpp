@@ -7,8 +7,8 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
-#include "engine/time/Actions.h"
 #include "Classes/Widgets/Story/Greeting.h"
+#include "engine/time/Actions.h"
 
 namespace {
 
@@ -36,9 +36,7 @@ const ViewBindings<VWHouse> VWHouse::bindings = {
     {"onMenuClose", &VWHouse::exit, silent},
 };
 
-void VWHouse::onLoaded() {
-    m_pSpriteKeeper->setPictureOf(*VWTutorialNPC::imageOfNPC());
-}
+void VWHouse::onLoaded() { m_pSpriteKeeper->setPictureOf(*VWTutorialNPC::imageOfNPC()); }
 
 void VWHouse::onEnter() {
     SlidingBoard::onEnter();

@@ -6,8 +6,8 @@
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
-#include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/VScene.h"
 
 // The hall of summons, or the tower's: a card for each kind, the luck of other players, and the ways to
 // scrolls, event and exchange. It asks whether a pull can be paid, and pushes the reveal of what came.

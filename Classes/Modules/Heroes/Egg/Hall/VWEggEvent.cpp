@@ -70,7 +70,9 @@ void VWEggEvent::showList() {
                  {"niudan_award_rank_cell", m_event.ranking.size(), &VWEggEvent::fillRankCell},
                  {"", m_event.rankAwards.size(), &VWEggEvent::fillAwardCell}};
     const auto list = lists[MEgg::eventTab() - MEgg::ScoreTab];
-    const std::function<Ref<Node>()> claimRow = [this] { return ClaimRow::create(m_pNodeList->size().width); };
+    const std::function<Ref<Node>()> claimRow = [this] {
+        return ClaimRow::create(m_pNodeList->size().width);
+    };
     m_pNodeList->removeAllChildren();
     UITable::create({.size = m_pNodeList->size(),
                      .cell = {m_pNodeList->size().width, EventRowHeight},
