@@ -106,8 +106,8 @@ const GalleryPage shared("shared", [] {
 
     const Ref<Tabs> tabs = Tabs::create({.names = {"日常", "成长", "称号"}});
     at(page, TabsPlace).node()->addChild(tabs);
-    showCount(tabs->buttonAt(0), 3);
-    showCount(tabs->buttonAt(1), 120);
+    showDotCount(tabs->buttonAt(0), 3);
+    showDotCount(tabs->buttonAt(1), 120);
     showDot(tabs->buttonAt(2), true);
     at(page, Rules).pressed([] {
         VWRule::showRule({"活动规则", {"每天</Yel5:00>重置。\n先到先得。", "text/t_rule.png"}});

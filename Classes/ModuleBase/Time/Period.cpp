@@ -5,7 +5,7 @@
 
 std::optional<Period> Period::of(const JsonValue& window) {
     const JsonValue& dates = window["expired_time"];
-    if (dates.items().size() != 2 || dates[0].textView().empty() || dates[1].textView().empty()) return {};
+    if (dates.size() != 2 || dates[0].textView().empty() || dates[1].textView().empty()) return {};
     const long lastDay = ServerClock::typeOfTime(window) == 0 ? durations::day : 0;
     return Period{ServerClock::dateTimeToTime(dates[0].asText()),
                   ServerClock::dateTimeToTime(dates[1].asText()) + lastDay};

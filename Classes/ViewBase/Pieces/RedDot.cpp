@@ -44,7 +44,7 @@ void RedDot::show(const std::string& figure, float height) {
     m_ground->setScale(height / DotHeight);
 }
 
-void showCount(At button, int count) {
+void showDotCount(At button, int count) {
     if (RedDot* dot = dotOn(button)) dot->setCount(count);
 }
 

@@ -23,6 +23,6 @@ private:
 };
 
 // On the upper right corner of any button, which gets its dot with the first call; of a tab:
-//     showCount(m_tabs->buttonAt(1), MTask::numofGrowReward());
-void showCount(At button, int count);
+//     showDotCount(m_tabs->buttonAt(1), MTask::numofGrowReward());
+void showDotCount(At button, int count);
 void showDot(At button, bool lit);
