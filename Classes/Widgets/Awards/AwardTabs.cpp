@@ -36,7 +36,8 @@ void AwardTabs::addStrip() {
                                .fill = fill});
     m_strip->addTo(this);
     m_strip->setPosition(0, size().height - TabRoom.height);
-    if (m_current > 1) m_strip->forceScroll(0, 1 - m_current, false);
+    m_strip->revalidate(false);
+    m_strip->setScrollProgressX(static_cast<float>(m_current) / static_cast<float>(m_pages.size() - 1));
 }
 
 void AwardTabs::addList(float height) {

@@ -33,7 +33,7 @@ void PriceTag::setPrice(const Element& price) {
     m_canBePaid = owned < 0 || owned >= price.count;
     const float indent = hasIcon ? PriceHeight + 4 : 0;
     at(m_figure)
-        .style(m_canBePaid ? "name" : "name,bad")
+        .style(m_canBePaid || dynamic_cast<MenuItem*>(parent()) ? "name" : "name,bad")
         .text(price.count > 0 ? shortCount(price.count) : MLanguage::getString("免费"))
         .place({indent, PriceHeight / 2});
     setSize({indent + m_figure->size().width, PriceHeight});

@@ -4,8 +4,8 @@
 #include "engine/At.h"
 #include "engine/Node.h"
 
-// A price, as its currency's picture and a figure that is red while the player has too little. On a button it
-// shares the middle with the caption, and gives the button the look of "not now" while it can't be paid:
+// A price, as its currency's picture and a figure. On a button it shares the middle with the caption, and
+// gives the button the look of "not now" while it can't be paid; anywhere else the figure is red then:
 //     button on=onMenuBuy style=main text=购买
 //       PriceTag m_pPrice
 // Elsewhere it stands on its middle. A price of 0 reads "免费".
