@@ -5,6 +5,8 @@
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Awards/Overflow.h"
 #include "Classes/Widgets/Prices/Spending.h"
+#include "engine/Layer.h"
+#include "engine/core/Clock.h"
 #include "engine/text/Label.h"
 #include "libs/richtext/AsWritten.h"
 #include "libs/richtext/RichText.h"
@@ -14,7 +16,12 @@
 namespace {
 
 struct SharedPieces : GameTest {
-    SharedPieces() { director.run(page); }
+    SharedPieces() {
+        Clock::takeOver(1'700'000'000.5);
+        director.run(page);
+    }
+    ~SharedPieces() override { Clock::giveBack(); }
+
     void have(const std::string& player) {
         MPlayerData::instance()->updateData(JsonValue::parse(R"({"player": )" + player + "}"));
     }
