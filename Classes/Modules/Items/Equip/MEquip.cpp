@@ -92,7 +92,7 @@ int MEquip::propValueOfId(Id id) { return firstMemberOf(row(id)["prop_value"]).v
 int MEquip::propGrowthValueOfId(Id id) { return firstMemberOf(row(id)["prop_growth"]).value.asInt(); }
 
 int MEquip::propValueAtLevel(Id id, int level) {
-    return propValueOfId(id) + propGrowthValueOfId(id) * (level - 1);
+    return bounded(propValueOfId(id) + boundedProduct(propGrowthValueOfId(id), level - 1));
 }
 
 std::string MEquip::propTextOfId(Id id, int value) {
@@ -119,7 +119,7 @@ Ref<Sprite> MEquip::imageOfId(Id id) {
     return Sprite::create(equipPicture(row(id)["picture"].asText(), "equip_1_1001.png"));
 }
 
-int MEquip::levelCap() { return LevelsPerSmithy * MPlayerData::smithy(); }
+int MEquip::levelCap() { return boundedProduct(LevelsPerSmithy, MPlayerData::smithy()); }
 
 Color MEquip::fontColorOfId(Id id) { return colorOfQuality(starnumOfId(id)); }
 
@@ -137,7 +137,7 @@ int MEquip::sellPriceOfKey(Key key) {
     const long long value = record(key)["value"].asInt();
     int price =
         row(idOfKey(key))["sell"].asInt() + static_cast<int>((value * 4 + 4) / 5);  // 80 %, rounded up.
-    for (const Gem& gem : gemsOfKey(key)) price += MItem::priceOfId(gem.id);
+    for (const Gem& gem : gemsOfKey(key)) price = bounded(price + MItem::priceOfId(gem.id));
     return price;
 }
 
