@@ -123,13 +123,9 @@ int MEquip::levelCap() { return boundedProduct(LevelsPerSmithy, MPlayerData::smi
 
 Color MEquip::fontColorOfId(Id id) { return colorOfQuality(starnumOfId(id)); }
 
-std::string MEquip::nameByRichTextOfId(Id id) { return richTextOfQuality(nameOfId(id), starnumOfId(id)); }
-
 std::string MEquip::backPicOfId(Id id) { return plateOfQuality(starnumOfId(id)); }
 
 Ref<Sprite> MEquip::headOfKey(Key key) { return headOfId(idOfKey(key)); }
-
-Ref<Sprite> MEquip::imageOfKey(Key key) { return imageOfId(idOfKey(key)); }
 
 int MEquip::statOfKey(Key key, int prop) { return record(key)[PropKeys[prop]].asInt(); }
 

@@ -68,6 +68,7 @@ void VGemBag::onMenuBack() { EquipPages::backToCity(); }
 const ViewBindings<VGemMaterialSelect> VGemMaterialSelect::bindings = {
     {"m_pNodeTip", &VGemMaterialSelect::m_pNodeTip},
     {"onMenuExpand", &VGemMaterialSelect::onMenuExpand},
+    {"onMenuSell", &VGemMaterialSelect::onMenuSell},
 };
 
 void VGemMaterialSelect::onEnter() {
@@ -107,6 +108,8 @@ void VGemMaterialSelect::onMenuExpand() {
     MGem::setSelMaterials(m_picked);
     onMenuBack();
 }
+
+void VGemMaterialSelect::onMenuSell() { EquipPages::enterMosaic(); }
 
 void VGemMaterialSelect::onMenuBack() { MGem::showGemDetail(MGem::getSelGemData()); }
 
