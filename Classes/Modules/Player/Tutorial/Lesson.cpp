@@ -33,7 +33,9 @@ bool Lesson::teach(std::string_view place, Node* page, Guide& guide) {
         const LessonStep* step = findLessonStep(*lesson, place);
         if (!step || !lesson->isDue()) continue;
         const Node* lit = findLit(page, step->lit);
-        if (!lit || !lit->isVisibleInTree() || !lesson->takeTry(place)) continue;
+        // A cell that the page hands over may still be coming in.
+        const bool isThere = lit && (step->lit.empty() || lit->isVisibleInTree());
+        if (!isThere || !lesson->takeTry(place)) continue;
         lesson->show(place, page, guide);
         return true;
     }

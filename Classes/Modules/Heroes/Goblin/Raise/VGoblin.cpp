@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Heroes/Goblin/Lists/VGoblinBag.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/scrolling/UIPageView.h"
@@ -45,7 +46,8 @@ void VGoblin::onEnter() {
     if (!isFirstEntry()) return;
     updatePage();
     followModel([this] { followSpirits(); });
-    leaveWithout([this] { return MGoblin::isGoblinExist(m_key); }, [this] { onMenuBack(); });
+    leaveWithout([this] { return MGoblin::isGoblinExist(m_key); },
+                 [this] { isPushed() || MGoblin::hasGoblin() ? onMenuBack() : goHome("equip"); });
 }
 
 // The pages are only made anew for another list: the player may be turning them.
