@@ -31,7 +31,7 @@ bool PlayerSettings::getBoolForKey(std::string_view key, bool otherwise) {
 
 int PlayerSettings::getIntegerForKey(std::string_view key, int otherwise) {
     const JsonValue& value = setting(key);
-    return value.isInt() ? value.asInt() : otherwise;
+    return value.isInt() ? value.asInt32() : otherwise;  // Moments are among them.
 }
 
 float PlayerSettings::getFloatForKey(std::string_view key, float otherwise) {

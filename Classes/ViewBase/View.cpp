@@ -1,5 +1,7 @@
 #include "Classes/ViewBase/View.h"
 
+#include "Classes/ViewBase/VScene.h"
+#include "engine/Notifications.h"
 #include "libs/UI/UITool.h"
 
 const JsonValue& View::JSON_NULL = Module::JSON_NULL;
@@ -11,6 +13,44 @@ void View::updateData(const JsonValue& data) {
 
 void View::fadeIn(double seconds) { UITool::fadeInWith(this, seconds); }
 void View::fadeOut(double seconds) { UITool::fadeOutWith(this, seconds); }
+
+void View::followModel(std::function<void()> show) {
+    m_showModel = std::move(show);
+    listenToModel();
+}
+
+void View::leaveWithout(std::function<bool()> hasSubject, std::function<void()> leave) {
+    m_hasSubject = std::move(hasSubject);
+    m_leave = std::move(leave);
+    listenToModel();
+}
+
+void View::listenToModel() {
+    Notifications::observe(this, "update_data", [this](const std::string&) {
+        m_isBehindModel = true;
+        if (isOnStage()) catchUp();
+    });
+}
+
+void View::catchUp() {
+    if (!std::exchange(m_isBehindModel, false)) return;
+    if (m_hasSubject && !m_hasSubject()) return leaveWhenInFront();
+    if (const auto show = m_showModel) show();
+}
+
+// By a timer, which rests with a page that the reply's handler has covered or replaced.
+void View::leaveWhenInFront() {
+    nextFrame("subject", [this] {
+        if (VScene::isTransiting()) return leaveWhenInFront();
+        if (m_hasSubject && !m_hasSubject()) std::exchange(m_leave, [] {})();
+    });
+}
+
+void View::onEnter() {
+    Layer::onEnter();
+    if (isFirstEntry()) m_isBehindModel = false;  // It is only about to show anything.
+    catchUp();
+}
 
 void View::onExit() {
     Layer::onExit();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Classes/ModuleBase/Module.h"
 #include "engine/Layer.h"
 #include "engine/core/JsonValue.h"
@@ -24,6 +26,7 @@ public:
     void fadeIn(double seconds);
     void fadeOut(double seconds);
 
+    void onEnter() override;
     void onExit() override;
     void onGone(Node* parent) override;
 
@@ -32,7 +35,21 @@ protected:
     // Until it first leaves the stage.
     bool isFirstEntry() const { return m_firstEntry; }
 
+    // `show` runs after each good reply, behind that reply's own handler; for a covered view once, as it
+    // returns.
+    void followModel(std::function<void()> show);
+    // When a reply has taken the view's subject away, `leave` runs in place of `show`, as soon as the view is
+    // in front. So `show` may rely on the subject.
+    void leaveWithout(std::function<bool()> hasSubject, std::function<void()> leave);
+
 private:
+    void listenToModel();
+    void catchUp();
+    void leaveWhenInFront();
+
+    std::function<void()> m_showModel, m_leave;
+    std::function<bool()> m_hasSubject;
+    bool m_isBehindModel = false;
     JsonValue m_value;
     Weak<View> m_owner;
     bool m_firstEntry = true;

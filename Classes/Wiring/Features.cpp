@@ -21,6 +21,7 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Shop/Store/MStore.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
@@ -49,6 +50,15 @@ void mainPage() {
 template <class Manager>
 void pageWith(const char* name, const JsonValue& value) {
     Manager::instance()->showView(JsonValue::object({{name, value}}), nullptr);
+}
+
+template <const Lesson& lesson>
+bool waitsInCity() {
+    return lesson.holdsAt(InCity::Place);
+}
+
+bool farmWaitsInCity() {
+    return MTutorial::isFarmStart() && (!Gates::Farm.isOpen() || waitsInCity<Lessons::Farm>());
 }
 
 JsonValue comingFrom(const char* page) { return JsonValue::object({{"from", page}}); }
@@ -115,10 +125,10 @@ const Feature Features::Lineups{[] { pageWith<MFormation>("show_all", true); }};
 const Feature Features::Combinations{[] { MFormation::instance()->showCombination(MFormation::NoTeam); }};
 
 const Feature Features::Equipment{.show = [] { EquipPages::showEquipBag(); },
-                                  .isTaughtInCity = MTutorial::isForcing_forge_new};
+                                  .isTaughtInCity = waitsInCity<Lessons::Forging>};
 const Feature Features::EquipStrengthening{.show = [] { EquipPages::enterStren(comingFrom("VWMenuPage")); },
-                                           .isTaughtInCity = MTutorial::isForcing_forge_new};
-const Feature Features::Forge{.show = showForge, .isTaughtInCity = MTutorial::isForcing_duanzao_hecheng};
+                                           .isTaughtInCity = waitsInCity<Lessons::Forging>};
+const Feature Features::Forge{.show = showForge, .isTaughtInCity = waitsInCity<Lessons::Merging>};
 const Feature Features::Inlay{[] { EquipPages::enterMosaic(comingFrom("vwmenupage")); }};
 const Feature Features::InlayChoice{[] { EquipPages::showSelMosaicEquip(); }};
 const Feature Features::GemMerge{EquipPages::showGemMergeList};
@@ -139,19 +149,18 @@ const Feature Features::Drift{showDrift, &Gates::Drift};
 const Feature Features::Expeditions{mainPage<MExploration>, &Gates::Expeditions, newsOfExpeditions};
 const Feature Features::Arena{.show = [] { MArena::showArenaMain({}); },
                               .gate = &Gates::Arena,
-                              .isTaughtInCity = MTutorial::isForcingArena};
+                              .isTaughtInCity = waitsInCity<Lessons::Arena>};
 const Feature Features::ArenaExchange{[] { MArena::showArenaChange({}); }};
 const Feature Features::Tower{mainPage<MTower>};
 
 const Feature Features::Guild{[] { MGuild::showGuild(true, {}); }, &Gates::Guild, newsOfGuild,
-                              MTutorial::isForcingGuild};
+                              waitsInCity<Lessons::Guild>};
 const Feature Features::GuildForum{[] { MGuild::showMessage(true); }};
 const Feature Features::GuildStore{MGuild::showStore};
-const Feature Features::GuildGuard{.show = showGuardOrWar, .isTaughtInCity = MTutorial::isForcingGuild};
+const Feature Features::GuildGuard{.show = showGuardOrWar, .isTaughtInCity = waitsInCity<Lessons::Guild>};
 
 const Feature Features::Farm{mainPage<MFarm>, &Gates::Farm,
-                             [] { return MFarm::isRipe() + MFarm::canSearchResource(); },
-                             MTutorial::isFarmStart};
+                             [] { return MFarm::isRipe() + MFarm::canSearchResource(); }, farmWaitsInCity};
 const Feature Features::FarmHelp{MFarm::getHelp};
 const Feature Features::Kitchen{[] { pageWith<MFarm>("sub", "kitchen"); }};
 const Feature Features::Bathhouse{[] { MBathhouse::enterBathhouse({}); }, &Gates::Bathhouse};

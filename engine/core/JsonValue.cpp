@@ -606,15 +606,13 @@ std::string_view JsonValue::textView() const& {
 }
 
 int JsonValue::toInt() const {
-    if (isDouble()) {
-        constexpr double least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
-        return std::isnan(asDouble()) ? 0 : static_cast<int>(std::clamp(asDouble(), least, most));
-    }
+    if (isDouble()) return bounded(asDouble());
     if (!isText()) return asInt();
     const std::string_view text = textView();
     std::int64_t value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return static_cast<int>(value);
+    if (std::from_chars(text.data(), text.data() + text.size(), value).ec == std::errc::result_out_of_range)
+        return text.starts_with('-') ? -MostAmount : MostAmount;
+    return bounded(value);
 }
 
 int JsonValue::size() const { return container() ? static_cast<int>(container()->size) : 0; }

@@ -10,6 +10,8 @@
 #include <type_traits>
 #include <utility>
 
+#include "engine/core/Bounds.h"
+
 // A JSON value: the state of every manager, the parameters of every view, every request and reply.
 // Copying costs the same whatever the size: content is shared until one of the copies is written.
 // Reading never fails and never adds anything: what is missing reads as null, and null reads as
@@ -79,14 +81,20 @@ public:
 
     // Strict reads: a value of another kind gives the default. An integer is no double and no text.
     bool asBool() const { return isBool() && content<bool>(); }
-    int asInt() const { return static_cast<int>(asInt64()); }  // The lower 32 bits.
+    int asInt() const { return bounded(asInt64()); }  // A count or an amount, never a moment.
+    // A moment, in seconds since 1970: from then to LatestTime.
+    std::int64_t asTime() const {
+        return asInt64() < 0 ? 0 : asInt64() > LatestTime ? LatestTime : asInt64();
+    }
+    // Without bounds: the lower 32 bits, for arithmetic that has to agree with a peer's, and all of them.
+    int asInt32() const { return static_cast<int>(asInt64()); }
     std::int64_t asInt64() const { return isInt() ? content<std::int64_t>() : 0; }
     double asDouble() const { return isDouble() ? content<double>() : 0; }
     std::string asText() const { return std::string(textView()); }
     std::string_view textView() const&;  // Valid until this value is changed or gone.
     std::string_view textView() && = delete;
 
-    // Generous reads: integer from a number or the leading digits of a text, double from any number,
+    // Generous reads: bounded integer from a number or the leading digits of a text, double from any number,
     // bool from a bool or an integer, text from a text or any number.
     int toInt() const;
     double toDouble() const { return isInt() ? static_cast<double>(asInt64()) : asDouble(); }

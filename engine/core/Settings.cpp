@@ -37,7 +37,7 @@ std::string Settings::getText(std::string_view name, std::string_view otherwise)
 
 int Settings::getInt(std::string_view name, int otherwise) const {
     const JsonValue& value = m_values[name];
-    return value.isInt() ? value.asInt() : otherwise;
+    return value.isInt() ? value.asInt32() : otherwise;
 }
 
 bool Settings::getBool(std::string_view name, bool otherwise) const {

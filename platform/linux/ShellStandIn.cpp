@@ -23,7 +23,9 @@ StandIn& standIn() {
 JsonValue Shell::call(const std::string& target, const std::string& method,
                       std::initializer_list<JsonValue> arguments) {
     const JsonValue list = JsonValue::list(arguments);
-    standIn().calls.push_back({target, method, list});
+    std::vector<ShellStandIn::Call>& calls = standIn().calls;
+    if (calls.size() == ShellStandIn::KeptCalls) calls.erase(calls.begin());
+    calls.push_back({target, method, list});
     const auto found = standIn().answers.find({target, method});
     if (found == standIn().answers.end()) {
         logDebug("the shell has no %s.%s", target.c_str(), method.c_str());

@@ -18,7 +18,8 @@ public:
     using Answer = std::function<JsonValue(const JsonValue& arguments)>;
 
     static void answer(const std::string& target, const std::string& method, Answer answer);
-    // Since the start or the last reset.
+    // The last ones since the start or a reset: players run on the stand-in too.
+    static constexpr std::size_t KeptCalls = 64;
     static const std::vector<Call>& calls();
     // Forgets calls and answers.
     static void reset();

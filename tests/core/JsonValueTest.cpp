@@ -117,9 +117,11 @@ TEST(JsonValue, readsStrictlyOrGenerously) {
              {true, 0, 0, true, "", 0, 0, true, ""},
              {7, 7, 0, false, "", 7, 7, true, "7"},
              {Purple, 4, 0, false, "", 4, 4, true, "4"},
-             {4294967298, 2, 0, false, "", 2, 4294967298.0, true, "4294967298"},
+             {4294967298, MostAmount, 0, false, "", MostAmount, 4294967298.0, true, "4294967298"},
              {2.5, 0, 2.5, false, "", 2, 2.5, false, "2.5"},
-             {-1e30, 0, -1e30, false, "", std::numeric_limits<int>::min(), -1e30, false, "-1e30"},
+             {-1e30, 0, -1e30, false, "", -MostAmount, -1e30, false, "-1e30"},
+             {"-99999999999999999999", 0, 0, false, "-99999999999999999999", -MostAmount, 0, false,
+              "-99999999999999999999"},
              {"12 coins", 0, 0, false, "12 coins", 12, 0, false, "12 coins"},
              {JsonValue::list({1}), 0, 0, false, "", 0, 0, false, ""},
          }) {

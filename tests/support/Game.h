@@ -7,11 +7,13 @@
 #include "engine/At.h"
 #include "libs/UI/UITool.h"
 #include "tests/support/Stage.h"
+#include "tests/support/TempDir.h"
 
 // A stage with managers of its own, and the overlay that carries what lies above all pages.
 class GameTest : public StageTest {
 protected:
     GameTest() {
+        Files::setWritableDir(writable.path());  // Pages store settings as they leave.
         wireFeatures();
         registerWidgets();
         Ref<Node> overlay = make<Node>();
@@ -44,5 +46,6 @@ protected:
     void tap(Node* node) { StageTest::tap(node->worldBox().middle()); }
     using StageTest::tap;
 
+    TempDir writable;
     Session session;
 };

@@ -42,7 +42,7 @@ void BattleSettings::recordAutoBattle(Battle_Pattern kind, bool isOn) {
 }
 
 bool BattleSettings::isStageSoundNew(const std::string& stage) {
-    const int here = readSoundRecord()[stage]["sound_ver"].asInt();
+    const int here = readSoundRecord()[stage]["sound_ver"].asInt32();
     return here == 0 || here < MLevel::getStageSoundVer(stage);
 }
 

@@ -42,7 +42,7 @@ Battle::Battle(WaveSetup setup, Formula& formula)
     : m_kind(rulesOf(setup.kind)),
       m_combat(std::make_unique<Combat>(setup)),
       m_casting(std::make_unique<SkillCasting>(setup, *m_combat, formula)),
-      m_maxRound(setup.data["max_round"].asInt()),
+      m_maxRound(setup.data["max_round"].asInt32()),
       m_ownSkill{setup.data["corps"]["beskill"]},
       m_enemySkill{setup.data["enemy"]["beskill"]} {
     for (Unit& unit : m_combat->teams.bothTeams()) {
@@ -283,20 +283,20 @@ std::optional<TeamType> Battle::dueTeamSkill() const {
         return m_isTeamSkillOrdered && exists(m_ownSkill) ? std::optional(TeamType::Own) : std::nullopt;
 
     const auto isDue = [&](const TeamSkill& skill) {
-        return exists(skill) && !skill.isUsed && skill.record["before_condition"].asInt() == m_round;
+        return exists(skill) && !skill.isUsed && skill.record["before_condition"].asInt32() == m_round;
     };
-    if (isDue(m_ownSkill) &&
-        (!isDue(m_enemySkill) || m_ownSkill.record["order"].asInt() < m_enemySkill.record["order"].asInt()))
+    if (isDue(m_ownSkill) && (!isDue(m_enemySkill) ||
+                              m_ownSkill.record["order"].asInt32() < m_enemySkill.record["order"].asInt32()))
         return TeamType::Own;
     return isDue(m_enemySkill) ? std::optional(TeamType::Enemy) : std::nullopt;
 }
 
 std::optional<int> Battle::teamSkillNews() const {
     const JsonValue& skill = m_ownSkill.record;
-    if (!m_kind.hasTeamSkills || skill["id"].isNull() || skill["casted"].asInt() != 0 ||
-        skill["before_condition_type"].asInt() != teamSkillByRound)
+    if (!m_kind.hasTeamSkills || skill["id"].isNull() || skill["casted"].asInt32() != 0 ||
+        skill["before_condition_type"].asInt32() != teamSkillByRound)
         return std::nullopt;
-    const int dueRound = skill["before_condition"].asInt();
+    const int dueRound = skill["before_condition"].asInt32();
     if (dueRound < m_round || (dueRound == m_round && m_ownSkill.isUsed)) return std::nullopt;
     return dueRound - m_round;
 }

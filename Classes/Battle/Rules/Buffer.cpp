@@ -34,7 +34,7 @@ Buffer Buffer::createBuffer(std::string_view name, const JsonValue& record) {
         .effectType = record["effect"].isNull() ? std::string(name) : record["effect"].asText(),
         .value = scriptInt(record["value"]),
         .round = rounds < 1 ? endlessRounds : rounds,
-        .isHelpful = record["helpful"].asInt() == 1,
+        .isHelpful = record["helpful"].asInt32() == 1,
     };
 }
 

@@ -43,7 +43,7 @@ void die(Combat& combat, Unit& unit) {
 void tellScore(Combat& combat, const Unit& victim) {
     if (victim.team != TeamType::Enemy) return;
     if (combat.kind.isDefend && victim.pos == 1) {
-        const int hpAtLoad = victim.record["hp"].asInt();
+        const int hpAtLoad = victim.record["hp"].asInt32();
         const int damage = narrowed(std::int64_t{hpAtLoad} - victim.hp);
         combat.log(" mbaseHp = ", hpAtLoad, " mhp = ", victim.hp, " 差值 ", damage);
         combat.tell(Event::Kind::Score, victim).amount = damage;

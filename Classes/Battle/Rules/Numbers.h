@@ -18,14 +18,17 @@ inline int narrowed(std::int64_t value) {
         std::clamp<std::int64_t>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
-inline int roundedUp(double value) { return JsonValue(std::ceil(value)).toInt(); }
+inline int roundedUp(double value) {
+    constexpr double least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
+    return std::isnan(value) ? 0 : static_cast<int>(std::clamp(std::ceil(value), least, most));
+}
 
 // The script's numbers are all doubles. Anything else reads as 0.
 inline int scriptInt(const JsonValue& number) { return roundedUp(number.asDouble()); }
 
 // Where the server sends 3 or "3". A double reads as 0.
 inline int intOrText(const JsonValue& value) {
-    return value.isText() ? leadingInt(value.textView()) : value.asInt();
+    return value.isText() ? leadingInt(value.textView()) : value.asInt32();
 }
 
 inline int scaled(int value, float rate) { return roundedUp(static_cast<float>(value) * rate); }

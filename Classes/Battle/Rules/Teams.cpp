@@ -15,7 +15,8 @@ Teams::Teams(const JsonValue& data, const KindRules& kind) {
     for (const auto& [slot, key] : corps["lineup"].members()) {
         const int pos = leadingInt(slot);
         if (pos < 1 || pos > frontRow) continue;
-        place(TeamType::Own, pos, corps["samurai"][key.textView()]).isLeader = pos == corps["leader"].asInt();
+        place(TeamType::Own, pos, corps["samurai"][key.textView()]).isLeader =
+            pos == corps["leader"].asInt32();
     }
     m_ownCount = m_units.size();
 
@@ -24,7 +25,7 @@ Teams::Teams(const JsonValue& data, const KindRules& kind) {
         const int pos = leadingInt(slot);
         if (pos < 1 || pos > enemySlots) continue;
         Unit& unit = place(TeamType::Enemy, pos, kind.isDuel ? enemy["samurai"][entry.textView()] : entry);
-        unit.isLeader = pos == enemy["leader"].asInt();
+        unit.isLeader = pos == enemy["leader"].asInt32();
         if (kind.isDefend) unit.spirit.reset();
     }
     m_enemyCount = m_units.size() - m_ownCount;
@@ -65,7 +66,7 @@ int Teams::getDeadManCount(TeamType team) {
 int Teams::getEnemyLostHp() {
     std::int64_t lost = 0;
     for (const Unit& unit : of(TeamType::Enemy))
-        lost += std::max<std::int64_t>(std::int64_t{unit.record["hp_max"].asInt()} - unit.hp, 0);
+        lost += std::max<std::int64_t>(std::int64_t{unit.record["hp_max"].asInt32()} - unit.hp, 0);
     return narrowed(lost);
 }
 

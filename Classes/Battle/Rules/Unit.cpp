@@ -22,33 +22,33 @@ Fighter::Fighter(TeamType side, int position, const JsonValue& values, SkillSet:
       pos(position),
       record(values),
       sid(values["sid"].asText()),
-      style(values["stype"].asInt()),
-      occupation(values["occupation"].asInt()),
+      style(values["stype"].asInt32()),
+      occupation(values["occupation"].asInt32()),
       skills(values["skills"], owner),
       dumpAtLoad(JsonValue::object({{"skills", values["skills"]}})) {
-    for (int stat = 0; stat < statCount; ++stat) stats[stat] = values[statNames[stat].name].asInt();
+    for (int stat = 0; stat < statCount; ++stat) stats[stat] = values[statNames[stat].name].asInt32();
     for (const char* name : {"level", "exp", "status", "hp", "attack", "defense", "lucky", "stype",
                              "velocity", "occupation", "evasion", "skill_size", "hp_max", "energy"})
-        dumpAtLoad.set(name, values[name].asInt());
+        dumpAtLoad.set(name, values[name].asInt32());
 }
 
 Spirit::Spirit(TeamType side, int position, const JsonValue& values)
     : Fighter(side, position, values, SkillSet::Owner::Spirit),
-      power(values["now_power"].asInt()),
-      fullPower(values["power"].asInt() < 1 ? powerNeverReached : values["power"].asInt()) {
+      power(values["now_power"].asInt32()),
+      fullPower(values["power"].asInt32() < 1 ? powerNeverReached : values["power"].asInt32()) {
     // Scripts know a spirit by its empty type.
     dumpAtLoad.set("sid", "");
-    dumpAtLoad.set("nature", values["nature"].asInt());
+    dumpAtLoad.set("nature", values["nature"].asInt32());
 }
 
 Unit::Unit(TeamType side, int position, const JsonValue& values)
     : Fighter(side, position, values, SkillSet::Owner::Unit),
       onlyKey(values["id"].isNull() ? "000" : values["id"].asText()),
-      fightTimes(values["fight_times"].asInt()),
-      hp(values["hp"].asInt()),
-      hpMax(values["hp_max"].asInt()),
-      energy(values["energy"].asInt()),
-      energyMax(values["skill_size"].asInt()),
+      fightTimes(values["fight_times"].asInt32()),
+      hp(values["hp"].asInt32()),
+      hpMax(values["hp_max"].asInt32()),
+      energy(values["energy"].asInt32()),
+      energyMax(values["skill_size"].asInt32()),
       isDead(hp <= 0) {
     dumpAtLoad.set("onlyId", onlyKey);
     dumpAtLoad.set("sid", sid);
@@ -124,7 +124,7 @@ JsonValue Unit::getInfoToJson() const {
 
 JsonValue Unit::getDefaultToJson() const {
     JsonValue dump = dumpAtLoad;
-    if (dump["hp_max"].asInt() != hpMax) dump.set("hp_max", hpMax);
+    if (dump["hp_max"].asInt32() != hpMax) dump.set("hp_max", hpMax);
     return dump;
 }
 

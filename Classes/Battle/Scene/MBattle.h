@@ -20,7 +20,7 @@ public:
 
     // Of the latest drift boss, for its story: who it is, and whether it is still unhurt.
     std::string getStoryMonsterId() const { return boss()["sid"].asText(); }
-    bool isFirstPiaoliuBoss() const { return boss()["hp"].asInt() >= boss()["hp_max"].asInt(); }
+    bool isFirstPiaoliuBoss() const { return boss()["hp"].asInt64() >= boss()["hp_max"].asInt64(); }
 
     void onLogout() override { m_reply = nullptr; }
 

@@ -15,8 +15,6 @@ using namespace durations;
 
 namespace {
 
-constexpr long LatestTime = 253'402'300'800;  // The year 10000.
-
 long deviceTime() { return static_cast<long>(Clock::now()); }
 
 std::tm dateOf(long t) {
@@ -91,9 +89,9 @@ long ServerClock::dateToTime(const std::string& date, int kind) {
     if (parts.size() != 3) return 0;
 
     std::tm midnight{};
-    midnight.tm_year = leadingInt(parts[0]) - 1900;
-    midnight.tm_mon = leadingInt(parts[1]) - 1;
-    midnight.tm_mday = leadingInt(parts[2]);
+    midnight.tm_year = std::clamp(leadingInt(parts[0]), 0, 9999) - 1900;
+    midnight.tm_mon = bounded(leadingInt(parts[1])) - 1;
+    midnight.tm_mday = bounded(leadingInt(parts[2]));
     const long time = MTool::timegm(midnight) - timeDiff();
     // Years like 2099 stand for "never ends". Callers keep times in 32 bits, also that of the day after.
     constexpr long latest = INT_MAX - day, earliest = -day - 1;

@@ -74,7 +74,7 @@ std::string MGuild::bossOfGuard() {
 
 int MGuild::divisorOfGuard() {
     const JsonValue& day = instance()->m_guards[guardTime().weekday];
-    return std::max(1, day["combo_divisor"].asInt() * day["combo_plus"].asInt());
+    return std::max(1, boundedProduct(day["combo_divisor"].asInt(), day["combo_plus"].asInt()));
 }
 
 bool MGuild::canChangeFormation() {

@@ -26,7 +26,7 @@ public:
     static int BPPool() { return own()["bp_pool"].asInt(); }
     static int BPPoolMax() { return 3000; }
     static int role();  // 1 is the chairman.
-    static long timeOfJoin(Id uid) { return own()["user"][uid]["add_time"].asInt64(); }
+    static long timeOfJoin(Id uid) { return own()["user"][uid]["add_time"].asTime(); }
     static std::string nameOfGuild(Id guild);
     static std::string serverIdOfGuild(Id guild) {
         return instance()->m_player.guilds[guild]["server_id"].toText();

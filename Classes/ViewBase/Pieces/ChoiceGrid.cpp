@@ -39,6 +39,7 @@ void ChoiceGrid::showGrid(Form form) {
     m_table->setPosition(m_form.area.x, m_form.area.y);
     m_table->notes().member = "m_pNodeList";
     m_frame->addChild(m_table);
+    followModel([this] { onModelChanged(); });
 }
 
 void ChoiceGrid::showFrame() {

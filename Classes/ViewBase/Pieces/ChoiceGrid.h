@@ -67,6 +67,8 @@ protected:
     virtual void onMenuBack() = 0;
     // The player has picked another filter or order.
     virtual void onChoiceChanged() { relistFromTop(); }
+    // After a reply, as followModel() says. A page with picks or sums brings them up to date here too.
+    virtual void onModelChanged() { relist(); }
 
 private:
     void showFrame();
@@ -90,6 +92,7 @@ public:
 
     // False when it would be one too many.
     bool toggle(const std::string& key);
+    void dropIf(const std::function<bool(const std::string&)>& isGone) { std::erase_if(m_keys, isGone); }
     void clear() { m_keys.clear(); }
     bool has(const std::string& key) const;
     const std::vector<std::string>& keys() const { return m_keys; }

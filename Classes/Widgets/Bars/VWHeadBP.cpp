@@ -57,7 +57,7 @@ void VWHeadBP::revalidate() {
     if (m_updatesItself) updateBP(-1);
     updateBPPool();
     showPanel();
-    if (isOnStage() && takeNoticeOfGuard(m_event) && MGuild::hasGuild()) MGuild::showGuardStart();
+    if (isOnStage() && takeNoticeOfGuard(m_event)) MGuild::showGuardStart();
 }
 
 void VWHeadBP::showEvent() {

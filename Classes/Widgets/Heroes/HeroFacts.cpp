@@ -20,7 +20,8 @@ HeroFacts HeroFacts::ofKey(std::string_view key) {
 }
 
 HeroFacts HeroFacts::ofType(std::string_view id) {
-    const int lastLevel = MHero::maxLvOfId(id) + heroRules::LevelsOfAwakening * MHero::awakeMaxLvOfId(id);
+    const int lastLevel =
+        MHero::maxLvOfId(id) + boundedProduct(heroRules::LevelsOfAwakening, MHero::awakeMaxLvOfId(id));
     return {.id = std::string(id),
             .name = MHero::nameOfId(id),
             .level = lastLevel,

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/Widgets/Heroes/VWHero.h"
-#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
 
 namespace {
@@ -62,21 +62,16 @@ MHero::Keys HeroGrid::listFighters() const {
 void HeroGrid::showHeroGrid(Form form) {
     if (form.cellFile.empty()) form.cellFile = "heroBag_cell";
     showGrid(std::move(form));
-    showHoldings();
     m_captionSwitch = SceneFile::load("hero_caption_switch");
     addChild(m_captionSwitch);
     at(m_captionSwitch, 0).pressed([this] { onMenuSwitchSel(); });
     showCaption();
 }
 
-// The page of a hero that was held may have locked it, or changed what it wears.
+// A grid that lay over this one may have switched the caption.
 void HeroGrid::onEnter() {
     ChoiceGrid::onEnter();
     if (!isFirstEntry()) refresh();
-}
-
-void HeroGrid::showHoldings() {
-    showCount(MLanguage::getString("持有：") + formatText("%1%／%2%", {MHero::curNum(), MHero::maxNum()}));
 }
 
 void HeroGrid::showCaption() {
@@ -94,21 +89,15 @@ void HeroGrid::bringToFront(MHero::Keys& keys, const std::function<bool(Key)>& f
         std::iter_swap(keys.begin(), found);
 }
 
-void HeroGrid::guideToFirst(const char* text) {
+void HeroGrid::guideToFirst(const Lesson& lesson, std::string_view place) {
     if (m_keys.empty()) return;
     setScrolling(false);
-    // The cells are still coming in; the light is laid where the first has come to rest.
-    m_guide.start({{.lit = buttonAt(0),
-                    .clickable = true,
-                    .pointer = GuideStep::Right,
-                    .seat = 6,
-                    .delay = 0.5,
-                    .speech = guideSays(text, {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
-                                               .text = VWTutorialNPC::POS_TEXT_MIDDLE_DOWN})}});
+    lesson.show(place, buttonAt(0), m_guide);
 }
 
 int HeroGrid::list() {
     m_keys = listKeys();
+    showCount(MLanguage::getString("持有：") + formatText("%1%／%2%", {MHero::curNum(), MHero::maxNum()}));
     return static_cast<int>(m_keys.size());
 }
 

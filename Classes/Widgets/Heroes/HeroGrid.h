@@ -4,6 +4,8 @@
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
+struct Lesson;
+
 // A grid of the player's heroes. Beside what every grid has, it marks those that are in use, locked or away,
 // says how full the hero bag is, opens a hero that is held, and brings the button that switches the icons'
 // caption, at the left of the strip below.
@@ -25,12 +27,11 @@ protected:
     MHero::Keys listFighters() const;
 
     void showHeroGrid(Form form);
-    void showHoldings();
     const MHero::Keys& keys() const { return m_keys; }
     static void showIcon(At place, Key key);
     // For lessons: the first hero that fits goes to the front, and is pointed at.
     static void bringToFront(MHero::Keys& keys, const std::function<bool(Key)>& fits);
-    void guideToFirst(const char* text);
+    void guideToFirst(const Lesson& lesson, std::string_view place);
 
     virtual MHero::Keys listKeys() = 0;
     virtual void onMenuSelect(Key key) = 0;

@@ -31,7 +31,7 @@ void HeroStars::setGrade(int grade) {
     for (int star = childCount(); star < grade; ++star)
         addMark(*this, "ui/char/star.png", (star + 0.5f) * StarStep, star);
     for (const Ref<Node>& star : children()) star->setVisible(star->tag() < grade);
-    setSize({grade * StarStep, MarkHeight});
+    setSize({static_cast<float>(grade) * StarStep, MarkHeight});
 }
 
 void AwakeMarks::show(int level, int cap, int coming) {

@@ -21,7 +21,6 @@ EquipGrid::Form EquipGrid::formOf(const Choices& choices) {
 void EquipGrid::showEquipGrid(Form form) {
     form.cellFile = EquipCardFile;
     showGrid(std::move(form));
-    showHoldings();
     m_captionSwitch = SceneFile::load("equip_caption_switch");
     addChild(m_captionSwitch);
     at(m_captionSwitch, 0).pressed([this] { onMenuSwitchSel(); });
@@ -39,10 +38,9 @@ void EquipGrid::onMenuSwitchSel() {
     refresh();
 }
 
-void EquipGrid::showHoldings() { showCount(MEquip::curNum(), MEquip::maxNum()); }
-
 int EquipGrid::list() {
     m_keys = listKeys();
+    showCount(MEquip::curNum(), MEquip::maxNum());
     return static_cast<int>(m_keys.size());
 }
 

@@ -19,7 +19,6 @@ protected:
     static Form formOf(const Choices& choices);
 
     void showEquipGrid(Form form);
-    void showHoldings();
     const std::vector<std::string>& keys() const { return m_keys; }
 
     virtual std::vector<std::string> listKeys() = 0;

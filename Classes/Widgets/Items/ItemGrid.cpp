@@ -23,10 +23,21 @@ void ItemGrid::showItemGrid(Form form) {
     select(0);
 }
 
-void ItemGrid::reload() {
+void ItemGrid::onModelChanged() {
     relist();
     showCount(MBag::used(), MBag::max());
-    select(std::max(0, m_selected));
+    select(findSelected());
+}
+
+// The nearest stack of what was selected; when none is left, what has moved into its place.
+int ItemGrid::findSelected() const {
+    const int before = std::max(0, m_selected);
+    int nearest = -1;
+    for (int index = 0; index < count(); ++index)
+        if (keyAt(index) == m_selectedKey &&
+            (nearest < 0 || std::abs(index - before) < std::abs(nearest - before)))
+            nearest = index;
+    return nearest < 0 ? before : nearest;
 }
 
 void ItemGrid::onChoiceChanged() {
@@ -36,8 +47,15 @@ void ItemGrid::onChoiceChanged() {
 
 void ItemGrid::select(int index) {
     m_selected = std::min(index, count() - 1);
+    const std::string key = m_selected < 0 ? "" : keyAt(m_selected);
+    const bool isAnother = std::exchange(m_selectedKey, key) != key;
     refresh();
     showSelected();
+    showPanel();
+    if (isAnother && m_selected >= 0) UITool::appearWith(at(m_panel, 0).node(), 0.2);
+}
+
+void ItemGrid::showPanel() {
     const At facts = at(m_panel, 0).visible(m_selected >= 0);
     if (m_selected < 0) return;
     const std::string id = stackAt(m_selected).id;
@@ -47,7 +65,6 @@ void ItemGrid::select(int index) {
     facts.child(PanelName).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
     facts.child(PanelPrice).text(MItem::priceOfId(id));
     facts.child(PanelDesc).text(descAt(m_selected));
-    UITool::appearWith(facts.node(), 0.2);
 }
 
 std::string ItemGrid::descAt(int index) const { return MItem::descOfId(stackAt(index).id); }

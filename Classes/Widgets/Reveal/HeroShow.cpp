@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Home.h"
@@ -58,6 +59,7 @@ void HeroShow::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
     if (m_heroIdList.empty()) return nextFrame("close", [this] { popScene(); });
+    MEgg::requestRateInfo();
     m_pLabelTip->setText(m_summon.tip);
     once(2.2, "lock", [this] {
         m_isLocked = false;

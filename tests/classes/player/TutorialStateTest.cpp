@@ -1,7 +1,7 @@
 #include "Classes/Modules/Player/PlayerData/FirstScene.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
-#include "Classes/Modules/Town/City/CityGuide.h"
 #include "engine/Director.h"
 #include "engine/core/Text.h"
 #include "tests/support/Managers.h"
@@ -91,8 +91,22 @@ TEST_F(TutorialStateTest, theCityGivesTheFirstLessonThatIsDue) {
              {smithy + 4, 6, "m_equip", ""},
          }) {
         become(level, step, pending);
-        EXPECT_EQ(CityGuide::dueLesson(), lesson) << level << ' ' << pending;
+        const auto given = std::ranges::find_if(
+            Lesson::all(), [](const Lesson* each) { return each->city && each->isDue(); });
+        EXPECT_STREQ(given == Lesson::all().end() ? "" : (*given)->name, lesson) << level << ' ' << pending;
     }
+}
+
+TEST_F(TutorialStateTest, aLessonThatOnePlaceHasGivenTwiceIsLetGoEverywhereUntilTheNextLogin) {
+    for (int login = 0; login < 2; ++login) {
+        become(40, 6, "hero_strength swear_new");
+        for (const char* place : {"house", "hero bag", "hero bag", "hero"})
+            EXPECT_EQ(Lesson::visit(place), &Lessons::Strengthening) << place;
+        for (const char* place : {"hero bag", "house"})
+            EXPECT_EQ(Lesson::visit(place), &Lessons::Wearing) << place;
+    }
+    become(1, MTutorial::LineupStep, "");
+    for (int visit = 0; visit < 4; ++visit) EXPECT_EQ(Lesson::visit("house"), &Lessons::Lineup);
 }
 
 TEST_F(TutorialStateTest, theReplyThatEndsTheStrengtheningGuideLeavesTimeForItsLastWords) {

@@ -21,7 +21,7 @@ SkillCasting::SkillCasting(const WaveSetup& setup, Combat& combat, Formula& form
     : m_combat(combat),
       m_formula(formula),
       m_skillTable(setup.skills),
-      m_levelStage(setup.data["this_time"].asInt()) {}
+      m_levelStage(setup.data["this_time"].asInt32()) {}
 
 void SkillCasting::playSkill(Step& step, Unit& caster, const std::string& name) {
     const SkillInfo* ultimate = caster.skills.getBiSkill();

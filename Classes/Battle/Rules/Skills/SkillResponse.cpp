@@ -110,7 +110,8 @@ private:
     void markHealsAsStolen() {
         for (const auto& [key, effects] : m_response.side(m_team).members()) {
             if (!effects.has("add_hp")) continue;
-            JsonValue stolen = JsonValue::object({{"type", "vampire"}, {"value", effects["add_hp"].asInt()}});
+            JsonValue stolen =
+                JsonValue::object({{"type", "vampire"}, {"value", effects["add_hp"].asInt32()}});
             entry(m_team, key).set("add_hp", std::move(stolen));
         }
     }

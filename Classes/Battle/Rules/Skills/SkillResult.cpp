@@ -65,7 +65,7 @@ void afflict(Combat& combat, Unit& unit, const Ailment& ailment, const JsonValue
 
 void healBySkill(Combat& combat, Unit& unit, const JsonValue& heal) {
     const bool isStolen = heal["type"].textView() == "vampire";
-    const int amount = (isStolen ? heal["value"] : heal).asInt();
+    const int amount = (isStolen ? heal["value"] : heal).asInt32();
     const int before = unit.hp;
     const int gained = addHpValue(combat, unit, amount);
     combat.log(unit, isStolen ? "受到技能吸血效果 ->" : "受到技能加血 ->", "当前HP ", before, " 增加HP ",
@@ -86,10 +86,10 @@ void applyEffect(Combat& combat, const Caster& caster, Unit& unit, std::string_v
     if (name == "add_hp") {
         healBySkill(combat, unit, value);
     } else if (name == "add_energy") {
-        combat.log(unit, "受到技能增加能量 ", value["value"].asInt());
-        addEnergyValue(combat, unit, value["value"].asInt());
+        combat.log(unit, "受到技能增加能量 ", value["value"].asInt32());
+        addEnergyValue(combat, unit, value["value"].asInt32());
     } else if (name == "set_attr") {
-        for (const auto& [stat, amount] : value.members()) setAttr2(combat, unit, stat, amount.asInt());
+        for (const auto& [stat, amount] : value.members()) setAttr2(combat, unit, stat, amount.asInt32());
     } else if (name == "hit_times") {
         combat.tell(Event::Kind::HitTimes, unit).amount = scriptInt(value);
     } else if (name == "pure") {
@@ -118,10 +118,10 @@ void killAtOnce(Combat& combat, Unit& unit) {
 }  // namespace
 
 void dealSkillResult(Combat& combat, const Caster& caster, Unit& unit, const JsonValue& entry) {
-    if (entry["revive"]["value"].asInt() > 0) revive(combat, unit);
+    if (entry["revive"]["value"].asInt32() > 0) revive(combat, unit);
     for (const auto& [name, value] : entry.members()) applyEffect(combat, caster, unit, name, value);
     if (scriptInt(entry["kill"]["value"]) > 0) killAtOnce(combat, unit);
-    if (entry.has("skill_dmg")) dealSkillDamage(combat, caster, unit, entry["skill_dmg"].asInt());
+    if (entry.has("skill_dmg")) dealSkillDamage(combat, caster, unit, entry["skill_dmg"].asInt32());
 }
 
 }  // namespace rules

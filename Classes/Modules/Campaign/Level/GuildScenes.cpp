@@ -70,7 +70,7 @@ int MLevel::remainTimesOfGuildScene(const Id& scene) {
     int left = timesOfGuildScene(scene);
     for (const Id& stage : allStagesOf(scene)) {
         const JsonValue& progress = instance()->m_player.guildProgress[stage];
-        if (!isGuildSceneRefreshed(progress["last_attack_time"].asInt64()))
+        if (!isGuildSceneRefreshed(progress["last_attack_time"].asTime()))
             left -= progress["attack_times"].asInt();
     }
     return left;

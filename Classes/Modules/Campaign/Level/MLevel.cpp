@@ -79,7 +79,7 @@ void MLevel::updateData(const JsonValue& data) {
         if (data.has(key)) updateData(*known, data[key]);
 
     if (data.has("check_status")) m_player.hasLimitLevel = data["check_status"].toBool();
-    if (data.has("clan_fight_time")) m_player.lastGuildFight = data["clan_fight_time"].asInt64();
+    if (data.has("clan_fight_time")) m_player.lastGuildFight = data["clan_fight_time"].asTime();
     if (data.has("clan_total_times")) m_player.guildFights = data["clan_total_times"].asInt();
 }
 

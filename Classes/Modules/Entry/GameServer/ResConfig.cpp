@@ -166,7 +166,7 @@ void ResConfig::readVerJson() {
 
 int ResConfig::readNewResVer(const std::string& tag) {
     if (m_versions.isNull()) readVerJson();
-    return m_versions[tag]["ver"].toInt();
+    return leadingInt(m_versions[tag]["ver"].toText());
 }
 
 bool ResConfig::install(SafeFolder& files, const std::string& tag, int version) {

@@ -24,9 +24,10 @@ void pushHeroPage(Ref<VScene> page, const JsonValue& parameters = {}) {
     if (page) page->pushScene(parameters, true);
 }
 
-// A hero's page that the player comes back to keeps the way by which it was first reached.
-JsonValue withTransition(JsonValue parameters, const char* transition) {
+// A hero's page that the player comes back to keeps the way by which it was first reached, and its mode.
+JsonValue withManner(JsonValue parameters, const char* transition, bool viewOnly) {
     if (parameters["transType"].textView().empty()) parameters.set("transType", transition);
+    if (viewOnly) parameters.set("viewOnly", true);
     return parameters;
 }
 
@@ -47,11 +48,13 @@ void MHero::showHeroDetailOfId(Id id, const JsonValue& parameters, bool isGuided
 }
 
 void MHero::showHeroDetailOfKey(Key key, const JsonValue& parameters, bool viewOnly) {
-    pushHeroPage(VHero::createFromCCB(key, viewOnly), withTransition(parameters, "push"));
+    const JsonValue all = withManner(parameters, "push", viewOnly);
+    pushHeroPage(VHero::createFromCCB(key, all["viewOnly"].asBool()), all);
 }
 
 void MHero::turnToHeroDetail(Key key, const JsonValue& parameters, bool viewOnly) {
-    runHeroPage(VHero::createFromCCB(key, viewOnly), withTransition(parameters, "replace"));
+    const JsonValue all = withManner(parameters, "replace", viewOnly);
+    runHeroPage(VHero::createFromCCB(key, all["viewOnly"].asBool()), all);
 }
 
 void MHero::showHeroSkillOfKey(Key key) { turnToHeroDetail(key, JsonValue::object({{"showSkill", true}})); }
@@ -86,9 +89,7 @@ void MHero::showPotentialTutorial() {
 
 void MHero::chooseMainCard(Key key) {
     m_choices.mainCard = key;
-    // They may be left from a visit long ago.
-    for (std::string& material : m_choices.materials)
-        if (material == key || !isExist(material) || isCardUsing(material)) material.clear();
+    dropUnfitMaterials();  // They may be left from a visit long ago.
 }
 
 void MHero::enterStren() {

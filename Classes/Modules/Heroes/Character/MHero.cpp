@@ -58,6 +58,11 @@ void MHero::setUsedCards(const Keys& keys) {
     std::copy_n(keys.begin(), std::min<std::size_t>(keys.size(), MaterialCount), m_choices.materials.begin());
 }
 
+void MHero::dropUnfitMaterials() {
+    for (std::string& material : m_choices.materials)
+        if (material == mainCard() || !isExist(material) || isCardUsing(material)) material.clear();
+}
+
 void MHero::startStren(ForView<float> done) {
     const Keys materials = usedCards();
     const auto goOn = [=, this](bool isAgreed) {

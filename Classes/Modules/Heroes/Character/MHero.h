@@ -38,6 +38,7 @@ public:
     static bool isQuickStren() { return instance()->m_choices.isQuickStren; }
     void setUsedCards(const Keys& keys);
     void setUsedCard(int place, Key key) { m_choices.materials.at(place) = key; }
+    void dropUnfitMaterials();  // Those that have gone, are in use, or are the main card.
     void clearUsedCards() { setUsedCards({}); }
 
     // What the icons of all hero lists show: one of VWHero::Caption.

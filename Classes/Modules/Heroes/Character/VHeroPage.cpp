@@ -1,8 +1,11 @@
 #include "Classes/Modules/Heroes/Character/VHeroPage.h"
 
+#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+void VHeroPage::leaveHeroPage() { isPushed() ? popScene() : MHero::instance()->showHeroBag(); }
 
 CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 place) {
     return playEffect(parent, lightAt("download/animates/" + path, place, 20));

@@ -11,6 +11,9 @@ class VWMenu;
 class VHeroPage : public VScene {
 public:
     std::string music() const override { return Music::City; }
+
+protected:
+    void leaveHeroPage();  // When its hero has gone.
 };
 
 // A light of download/animates/, such as "stren/role_g", that plays once.

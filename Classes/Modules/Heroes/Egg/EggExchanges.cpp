@@ -17,7 +17,7 @@ MEgg::Shop bondShopOf(const JsonValue& data) {
         if (!row["type"].textView().empty()) rows.push_back(row);
     std::ranges::stable_sort(rows, {}, [](const JsonValue& row) { return row["order"].asInt(); });
 
-    MEgg::Shop shop{.end = rows.empty() ? 0 : rows.front()["end"].asInt64()};
+    MEgg::Shop shop{.end = rows.empty() ? 0 : rows.front()["end"].asTime()};
     for (const JsonValue& row : rows) {
         const int type = row["type"].textView() == "card" ? Element::Card : Element::Item;
         shop.offers.push_back({.id = row["id"].toText(),
@@ -29,7 +29,7 @@ MEgg::Shop bondShopOf(const JsonValue& data) {
 }
 
 MEgg::Shop towerShopOf(const JsonValue& data) {
-    MEgg::Shop shop{.begin = data["time"][0].asInt64(), .end = data["time"][1].asInt64()};
+    MEgg::Shop shop{.begin = data["time"][0].asTime(), .end = data["time"][1].asTime()};
     for (int number = 1; number <= data["list"].size(); ++number) {
         const JsonValue& row = data["list"][std::to_string(number)];
         const std::vector<std::string> goods = split(row["item_id"].textView(), ":");  // "card_5001:2"

@@ -115,7 +115,7 @@ std::string MEgg::iconOfType(int kind) { return eggKindOf(kind).icon; }
 
 int MEgg::scrollNum() {
     int scrolls = 0;
-    for (const char* id : ScrollIds) scrolls += MBag::countOfId(id);
+    for (const char* id : ScrollIds) scrolls = bounded(scrolls + MBag::countOfId(id));
     return scrolls;
 }
 
@@ -169,7 +169,7 @@ std::string MEgg::getSummonResultTipString(int kind, int count) {
     const auto [id, amount] = *things.begin();
     return MLanguage::getString("成功购买") +
            (isItem ? MItem::nameOfId(std::string(id)) : MHero::nameOfId(id)) +
-           std::to_string(amount.asInt64() * count) + MLanguage::getString("个，并赠送：");
+           std::to_string(boundedProduct(amount.asInt(), count)) + MLanguage::getString("个，并赠送：");
 }
 
 void MEgg::requestEggInfo(Place place, ForView<> changed) {

@@ -69,7 +69,7 @@ int MFormation::getMaxStrengthofFormation() {
 
 int MFormation::costOfFormation(int team) {
     int cost = 0;
-    for (const std::string& key : heroesOf(team)) cost += MHero::costOfKey(key);
+    for (const std::string& key : heroesOf(team)) cost = bounded(cost + MHero::costOfKey(key));
     return cost;
 }
 

@@ -1,6 +1,7 @@
 // The three lessons that pass through the lineup page: the forced first one, filling a support slot, and the
 // arena's.
 #include "Classes/Modules/Heroes/Formation/VFormation.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
@@ -21,13 +22,13 @@ void raiseAboveShade(Node& labels, Node& speech) {
 
 }  // namespace
 
-bool VFormation::isArenaLessonDue() { return MTutorial::isForcingArena() && MTutorial::isArenaApply(); }
+bool VFormation::isArenaLessonDue() { return Lessons::Arena.isDue() && MTutorial::isArenaApply(); }
 
 void VFormation::teach() {
     if (MTutorial::isForcing()) return teachForcedStep();
     if (isArenaLessonDue()) return pointAtAutoLineup();
-    if (MTutorial::isFormationBackEnding()) return endSupportLesson();
-    if (MTutorial::shouldTutorialFormationBack()) pointAtFreeSupportSlot();
+    if (Lessons::Support.isInPhase(Lessons::Ending)) return endSupportLesson();
+    if (Lessons::Support.isDue() && MFormation::canJoinMore(team())) pointAtFreeSupportSlot();
 }
 
 void VFormation::teachForcedStep() {
@@ -93,17 +94,15 @@ void VFormation::afterAutoLineup() {
 }
 
 void VFormation::pointAtFreeSupportSlot() {
-    for (int slot = MFormation::MainSlotCount; slot < MFormation::SlotCount; ++slot)
-        if (MFormation::heroInFormation(team(), slot).empty())
-            return m_guide.start({{.lit = m_cards[slot]->slotButton().node(),
-                                   .clickable = true,
-                                   .pointer = GuideStep::Right,
-                                   .seat = 1,
-                                   .speech = guideSays("yd_hzwj_2", {.text = {920, 640}})}});
+    for (int slot = MFormation::MainSlotCount; slot < MFormation::SlotCount; ++slot) {
+        if (!MFormation::heroInFormation(team(), slot).empty()) continue;
+        Lesson::teach("free support slot", m_cards[slot]->slotButton().node(), m_guide);
+        return;
+    }
 }
 
 void VFormation::endSupportLesson() {
-    MTutorial::endFormationBack();
+    Lessons::Support.setPhase({});
     // The way out is shown once the server knows; without an answer the player finds it alone.
     const auto leadOut = [](VFormation& page) {
         Node* const city = page.m_pWMenu->cityButton();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
@@ -40,7 +41,7 @@ const ViewBindings<VFormationSelection> VFormationSelection::bindings = {};
 void VFormationSelection::onEnter() {
     HeroGrid::onEnter();
     if (!isFirstEntry()) return;
-    m_teachesSupport = !MTutorial::isForcing() && MTutorial::shouldTutorialFormationBack();
+    m_teachesSupport = !MTutorial::isForcing() && Lessons::Support.isDue() && MFormation::canJoinMore(team());
     Form form = formOf("选择武将", "formation", orders(), 0);
     form.cellFile = "formation_selection_cell";
     form.music.clear();  // The lineup's goes on.
@@ -117,7 +118,7 @@ void VFormationSelection::onMenuSelect(Key key) {
     if (const char* refusal = key.empty() ? nullptr : Verdicts[placementOf(key)].refusal)
         return toast(refusal);
     const auto changed = [](VFormationSelection& page) {
-        if (page.m_teachesSupport) MTutorial::endingFormationBack();
+        if (page.m_teachesSupport) Lessons::Support.setPhase(Lessons::Ending);
         page.fadeAndPop();
     };
     MFormation::instance()->didSelectHero(team(), slot(), key, {this, changed});

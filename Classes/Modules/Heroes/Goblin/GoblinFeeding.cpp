@@ -124,8 +124,9 @@ int MGoblin::skillOfMaterialOfKey(Key key, const GoblinMaterial& material) {
 MGoblin::Feeding MGoblin::feedingOf(Key key, const GoblinMaterials& materials) {
     Feeding feeding;
     for (const GoblinMaterial& material : materials) {
-        feeding.exp += expOfMaterial(material);
-        feeding.skillLevels += skillOfMaterialOfKey(key, material);
+        feeding.exp = bounded(feeding.exp + expOfMaterial(material));
+        feeding.skillLevels =
+            bounded(std::int64_t{feeding.skillLevels} + skillOfMaterialOfKey(key, material));
     }
     feeding.level = levelOfKey(key, expInTotalOfKey(key) + feeding.exp);
     return feeding;

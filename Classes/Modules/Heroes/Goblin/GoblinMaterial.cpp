@@ -12,6 +12,11 @@ int GoblinMaterial::quality() const {
     return type == Element::Item ? MItem::qualityOfId(key) : 0;
 }
 
+bool GoblinMaterial::isHeld() const {
+    if (type == Element::Spirit) return MGoblin::isGoblinExist(key);
+    return type == Element::Equip ? MEquip::isExist(key) : element().owned() > 0;
+}
+
 bool GoblinMaterial::isUsing() const {
     return (type == Element::Spirit && MGoblin::isUsing(key)) ||
            (type == Element::Equip && MEquip::isWorn(key));

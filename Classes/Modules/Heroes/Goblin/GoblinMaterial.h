@@ -15,6 +15,7 @@ struct GoblinMaterial {
     bool isEmpty() const { return type == Element::None; }
     bool isSameAs(const GoblinMaterial& other) const { return type == other.type && key == other.key; }
     int quality() const;
+    bool isHeld() const;
     bool isUsing() const;  // A hero wears it.
     // How much the player would miss it: the automatic pick takes the lowest first.
     int autoQuality() const;

@@ -1,7 +1,6 @@
 #include "Classes/Modules/Heroes/Goblin/GoblinRules.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/core/Text.h"
 
@@ -11,11 +10,6 @@ namespace {
 
 const JsonValue& foodOf(const JsonValue& foods, const char* kind, int quality) {
     return foods[kind + std::to_string(quality)];
-}
-
-// Two of them still fit an int beside the spirit's own experience.
-int bounded(std::int64_t exp) {
-    return static_cast<int>(std::min<std::int64_t>(exp, std::numeric_limits<int>::max() / 4));
 }
 
 }  // namespace
@@ -32,16 +26,17 @@ int levelOfExp(const JsonValue& levels, const JsonValue& type, int exp) {
 }
 
 int expOfItems(const JsonValue& foods, bool isSpiritFood, int quality, int count) {
-    return bounded(foodOf(foods, isSpiritFood ? "special_" : "item_", quality)["exp"].asInt64() * count);
+    return boundedProduct(foodOf(foods, isSpiritFood ? "special_" : "item_", quality)["exp"].asInt(), count);
 }
 
 int expOfEquip(const JsonValue& foods, int stars, int level) {
     const JsonValue& food = foodOf(foods, "equip_", stars);
-    return bounded(food["exp"].asInt64() + food["lv_exp"].asInt64() * level * level);
+    return bounded(food["exp"].asInt() +
+                   boundedProduct(food["lv_exp"].asInt(), boundedProduct(level, level)));
 }
 
 int expOfSpirit(const JsonValue& foods, int quality, int gatheredExp) {
-    return bounded(foodOf(foods, "spirit_", quality)["exp"].asInt64() + gatheredExp);
+    return bounded(foodOf(foods, "spirit_", quality)["exp"].asInt() + bounded(gatheredExp));
 }
 
 int skillLevelsOf(const JsonValue& spirit) {

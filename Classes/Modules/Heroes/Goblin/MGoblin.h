@@ -40,12 +40,6 @@ public:
     static int qualityOfId(Id id) { return row(id)["star"].asInt(); }
     static int temperOfId(Id id) { return row(id)["nature_1"].asInt(); }
     static int maxLevelOfId(Id id) { return row(id)["level_limit"].asInt(); }
-    static int hpOfId(Id id) { return row(id)["hp"].asInt(); }
-    static int attackOfId(Id id) { return row(id)["attack"].asInt(); }
-    static int defenseOfId(Id id) { return row(id)["defense"].asInt(); }
-    static int velocityOfId(Id id) { return row(id)["velocity"].asInt(); }
-    static int luckyOfId(Id id) { return row(id)["lucky"].asInt(); }
-    static int evasionOfId(Id id) { return row(id)["evasion"].asInt(); }
     static std::string nameOfId(Id id) { return row(id)["spirit_name"].asText(); }
     static std::string introductionOfId(Id id) { return row(id)["spirit_serif"].asText(); }
     static std::string descOfId(Id id) { return row(id)["spirit_des"].asText(); }
@@ -105,7 +99,6 @@ public:
     static int maxLevelOfKey(Key key) { return maxLevelOfId(typeOf(key)); }
     static std::string nameOfKey(Key key) { return nameOfId(typeOf(key)); }
     static std::string introductionOfKey(Key key) { return introductionOfId(typeOf(key)); }
-    static std::string descOfKey(Key key) { return descOfId(typeOf(key)); }
     static Color fontColorOfKey(Key key) { return fontColorOfId(typeOf(key)); }
     static Color colorOfTemperOfKey(Key key) { return colorOfTemper(temperOfKey(key), typeOf(key)); }
     static std::string nameOfTemper(int temper);

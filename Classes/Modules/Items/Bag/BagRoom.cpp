@@ -70,13 +70,22 @@ const StoreKind StoreKinds[] = {
      "擴展裝備背包"},
 };
 
+// Only the bag's own page asks without brackets.
+std::string textOfFullness(const StoreKind& store, int occasion) {
+    const int used = store.used(), places = store.places();
+    if (&store == &StoreKinds[static_cast<int>(Store::Items)] && occasion == OnOwnPage)
+        return MLanguage::getString("当前") +
+               formatPrintf(used > places ? " </Red%d>/%d" : " %d/%d", {used, places});
+    return formatPrintf(MLanguage::getString(used > places ? "(当前</Red%d>/%d)" : "(当前 %d/%d)"),
+                        {used, places});
+}
+
 void offerExpansion(const StoreKind& store, int occasion, ForView<> expanded) {
     if (store.places() >= store.cap()) return tell(store.atCap);
     const int cost = GameTerms::costOfBagExpand();
-    const char* count = store.used() > store.places() ? "(当前</Red%d>/%d)" : "(当前 %d/%d)";
     spendDiamonds({.price = cost,
                    .question = MLanguage::getString(store.questions[occasion], {cost}) +
-                               formatPrintf(MLanguage::getString(count), {store.used(), store.places()}),
+                               textOfFullness(store, occasion),
                    .place = store.trackedPlace,
                    .reason = store.trackedReason,
                    .asksFirst = true},

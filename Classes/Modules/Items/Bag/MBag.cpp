@@ -12,10 +12,12 @@ namespace {
 
 constexpr std::string_view DriftEye = "item_1012";
 
-// The full stacks first, then the rest.
+// The full stacks first, then the rest; of an absurd count the last stack holds all that is left.
 void addStacks(ItemStacks& stacks, const std::string& id, int count) {
+    constexpr int MostStacks = 500;
     const int full = MItem::overlayOfId(id);
-    for (; count > 0; count -= full) stacks.push_back({id, std::min(count, full)});
+    for (int made = 1; count > full && made < MostStacks; ++made, count -= full) stacks.push_back({id, full});
+    if (count > 0) stacks.push_back({id, count});
 }
 
 void addPlainGems(Gems& gems, const ItemStacks& stacks) {

@@ -22,7 +22,7 @@ const ViewBindings<VBag> VBag::bindings = {
 
 void VBag::onEnter() {
     ItemGrid::onEnter();
-    if (!isFirstEntry()) return reload();
+    if (!isFirstEntry()) return;
     showItemGrid(
         {.title = "背包",
          .filter = {.names = namesOf(MItem::EquipMaterial + 1, MBag::nameOfFilter),
@@ -53,9 +53,9 @@ void VBag::onMenuUse() {
     if (id.empty()) return;
     if (MItem::usageOfId(id) == MItem::Summons) return MEgg::showSummon();
     if (type == MItem::GuildRenameCard && MGuild::role() != Chairman) return toast("非会长不能更改公会名");
-    const MBagUseDelegate delegate{.used = {this, [](VBag& page, const std::string&,
-                                                     const JsonValue& data) { page.showWhatWasUsed(data); }},
-                                   .canceled = {this, [](VBag& page) { page.reload(); }}};
+    const MBagUseDelegate delegate{.used = {this, [](VBag& page, const std::string&, const JsonValue& data) {
+                                                page.showWhatWasUsed(data);
+                                            }}};
     Ref<VWidget> dialog;
     if (type == MItem::PlayerRenameCard || type == MItem::GuildRenameCard)
         dialog = VWBagUseRename::createFromCCB(id, delegate);
@@ -65,18 +65,14 @@ void VBag::onMenuUse() {
 }
 
 void VBag::showWhatWasUsed(const JsonValue& data) {
-    reload();
     if (Element::elementsOfData(data["award"]).empty()) return;
     if (const auto gain = VWGain::createFromCCB(VWGain::Award)) gain->show(data["award"]);
 }
 
 void VBag::onMenuSell() {
     if (selected() < 0) return;
-    const auto dialog =
-        VWBagSell::createFromCCB(MBag::idAtIndex(selected()), {this, [](VBag& page) { page.reload(); }});
+    const auto dialog = VWBagSell::createFromCCB(MBag::idAtIndex(selected()), {});
     if (dialog) dialog->addTo(this);
 }
 
-void VBag::onMenuExpand() {
-    askToExpand(Store::Items, {this, [](VBag& page) { page.reload(); }});
-}
+void VBag::onMenuExpand() { askToExpand(Store::Items, {}); }

@@ -24,6 +24,7 @@ Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id, ForView<> sold) {
     dialog->m_id = id;
     dialog->m_sold = std::move(sold);
     dialog->showItem();
+    dialog->leaveWithout([id] { return MBag::countOfId(id) > 0; }, [self = dialog.get()] { self->exit(); });
     return dialog;
 }
 

@@ -14,7 +14,6 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/At.h"
-#include "engine/Notifications.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/scrolling/UISelector.h"
@@ -119,7 +118,7 @@ void VWBagUse::onEnter() {
         if (m_pool) at(m_pNodeEnergy, MeterBar).picture(m_pool->barPicture);
         if (m_pool) everySecond(*this, [this] { showMeter(); });
         if (MTutorial::isGuidingEye()) guideToEye();
-        Notifications::observe(this, "gold", [this](const std::string&) { select(m_selected); });
+        followModel([this] { select(m_selected); });
     }
     const auto held = std::ranges::find_if(m_entries, [](const Entry& entry) {
         return entry.kind == Entry::Item && MBag::countOfId(entry.id) > 0;

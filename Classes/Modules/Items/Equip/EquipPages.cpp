@@ -1,7 +1,6 @@
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 
 #include <algorithm>
-#include <span>
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Items/Equip/Forge/Recipes.h"
@@ -20,10 +19,9 @@
 #include "Classes/Modules/Items/Equip/Sources/VWRaidsItems.h"
 #include "Classes/Modules/Items/Equip/VEquipMain.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 namespace {
 
@@ -43,40 +41,6 @@ JsonValue with(JsonValue parameters, std::string_view name, const JsonValue& val
 bool hasEquipment() {
     if (MEquip::curNum() <= 0) toast("没有装备");
     return MEquip::curNum() > 0;
-}
-
-struct EquipLesson {
-    GuideStep::Light light;
-    GuideStep::Pointer pointer;
-    int seat;
-    const char* text;
-    Vec2 npc, box;
-};
-using Npc = VWTutorialNPC;
-constexpr EquipLesson StrengtheningLessons[] = {
-    {GuideStep::Square, GuideStep::Right, 6, "yd_zbqh_1", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Right, 1, "yd_zbqh_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Right, 6, "yd_zbqh_9", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
-    {GuideStep::Square, GuideStep::Right, 1, "yd_zbqh_10", Npc::POS_NPC_LEFT_DOWN, {920, 200}},
-    {GuideStep::Square, GuideStep::None, 0, "yd_zbqh_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
-    {GuideStep::Square, GuideStep::Up, 9, "yd_zbqh_7", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_RIGHT},
-};
-constexpr EquipLesson ForgingLessons[] = {
-    {GuideStep::Square, GuideStep::Right, 6, "yd_dz_6", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Right, 1, "yd_dz_1", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-    {GuideStep::Square, GuideStep::Up, 9, "yd_dz_2", Npc::POS_NPC_RIGHT_DOWN, Npc::POS_TEXT_MIDDLE_DOWN},
-    {GuideStep::Square, GuideStep::Right, 1, "yd_dz_3", Npc::POS_NPC_LEFT_DOWN, Npc::POS_TEXT_MIDDLE_UP},
-};
-
-void teach(Guide& guide, std::span<const EquipLesson> lessons, int step, Node* target) {
-    if (step < 1 || step > std::ssize(lessons)) return;
-    const EquipLesson& lesson = lessons[step - 1];
-    guide.start({{.lit = target,
-                  .clickable = true,
-                  .light = lesson.light,
-                  .pointer = lesson.pointer,
-                  .seat = lesson.seat,
-                  .speech = guideSays(lesson.text, {.npc = lesson.npc, .text = lesson.box})}});
 }
 
 }  // namespace
@@ -173,7 +137,7 @@ void EquipPages::showEquipMergeList(const JsonValue& parameters, bool firstTab, 
         choice.kind = parameters["filter"].asInt();
     }
     // The guide's materials are for the first of all weapons.
-    const bool isGuided = MTutorial::isForcing_duanzao_hecheng();
+    const bool isGuided = Lessons::Merging.isDue();
     if (isGuided) choice.stars = 0;
     if (isGuided || firstTab) {
         choice.tab = MEquip::Weapon;
@@ -190,14 +154,6 @@ void EquipPages::showGemMergeList() {
 
 void EquipPages::showEquipMergeDetail(Id recipe) {
     if (isEquipOpened()) openEquipPage<VEquipMerge>(with({}, "id", recipe));
-}
-
-void EquipPages::equip_tutorial(int step, Node* target) {
-    teach(instance()->m_guide, StrengtheningLessons, step, target);
-}
-
-void EquipPages::duanzao_tutorial(int step, Node* target) {
-    teach(instance()->m_guide, ForgingLessons, step, target);
 }
 
 void EquipPages::showSourcesOf(Id item, const std::string& from) { VWRaidsItems::showFor(item, from); }

@@ -46,9 +46,8 @@ public:
     static Ref<VWidget> makeMainBoard();                          // For the city to show.
     static void showEquipMergeDetail(Id recipe);
 
-    // --- Steps of the guides, which light a node of the running page; they count from 1.
-    static void equip_tutorial(int step, Node* target);
-    static void duanzao_tutorial(int step, Node* target);
+    // --- The guide that all these pages share for their lessons
+    static Guide& guide() { return instance()->m_guide; }
     static void endGuideStep() { instance()->m_guide.stop(); }  // The end of its page does so too.
 
     // Where the list of recipes stands; it opens there again.

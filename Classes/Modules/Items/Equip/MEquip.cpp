@@ -92,7 +92,7 @@ int MEquip::propValueOfId(Id id) { return firstMemberOf(row(id)["prop_value"]).v
 int MEquip::propGrowthValueOfId(Id id) { return firstMemberOf(row(id)["prop_growth"]).value.asInt(); }
 
 int MEquip::propValueAtLevel(Id id, int level) {
-    return propValueOfId(id) + propGrowthValueOfId(id) * (level - 1);
+    return bounded(propValueOfId(id) + boundedProduct(propGrowthValueOfId(id), level - 1));
 }
 
 std::string MEquip::propTextOfId(Id id, int value) {
@@ -119,17 +119,13 @@ Ref<Sprite> MEquip::imageOfId(Id id) {
     return Sprite::create(equipPicture(row(id)["picture"].asText(), "equip_1_1001.png"));
 }
 
-int MEquip::levelCap() { return LevelsPerSmithy * MPlayerData::smithy(); }
+int MEquip::levelCap() { return boundedProduct(LevelsPerSmithy, MPlayerData::smithy()); }
 
 Color MEquip::fontColorOfId(Id id) { return colorOfQuality(starnumOfId(id)); }
-
-std::string MEquip::nameByRichTextOfId(Id id) { return richTextOfQuality(nameOfId(id), starnumOfId(id)); }
 
 std::string MEquip::backPicOfId(Id id) { return plateOfQuality(starnumOfId(id)); }
 
 Ref<Sprite> MEquip::headOfKey(Key key) { return headOfId(idOfKey(key)); }
-
-Ref<Sprite> MEquip::imageOfKey(Key key) { return imageOfId(idOfKey(key)); }
 
 int MEquip::statOfKey(Key key, int prop) { return record(key)[PropKeys[prop]].asInt(); }
 
@@ -137,7 +133,7 @@ int MEquip::sellPriceOfKey(Key key) {
     const long long value = record(key)["value"].asInt();
     int price =
         row(idOfKey(key))["sell"].asInt() + static_cast<int>((value * 4 + 4) / 5);  // 80 %, rounded up.
-    for (const Gem& gem : gemsOfKey(key)) price += MItem::priceOfId(gem.id);
+    for (const Gem& gem : gemsOfKey(key)) price = bounded(price + MItem::priceOfId(gem.id));
     return price;
 }
 

@@ -83,32 +83,21 @@ public:
     static Ref<Sprite> imageOfId(Id id);
     static int levelCap();  // As far as the smithy can strengthen.
     static Color fontColorOfId(Id id);
-    static std::string nameByRichTextOfId(Id id);
     static std::string backPicOfId(Id id);  // Behind its name; empty when it has no grade.
 
     // --- By key
     static bool isExist(Key key) { return !key.empty() && !record(key).isNull(); }
     static std::string idOfKey(Key key) { return record(key)["eid"].asText(); }
     static std::string nameOfKey(Key key) { return nameOfId(idOfKey(key)); }
-    static std::string descOfKey(Key key) { return descOfId(idOfKey(key)); }
     static int typeOfKey(Key key) { return typeOfId(idOfKey(key)); }
     static int starnumOfKey(Key key) { return starnumOfId(idOfKey(key)); }
     static int holeNumOfKey(Key key) { return holeNumOfId(idOfKey(key)); }
-    static bool handbookOfKey(Key key) { return handbookOfId(idOfKey(key)); }
     static int propOfKey(Key key) { return propOfId(idOfKey(key)); }
     static int propGrowthValueOfKey(Key key) { return propGrowthValueOfId(idOfKey(key)); }
     static Ref<Sprite> headOfKey(Key key);
-    static Ref<Sprite> imageOfKey(Key key);
-    static Color fontColorOfKey(Key key) { return fontColorOfId(idOfKey(key)); }
 
     static int levelOfKey(Key key) { return record(key)["level"].asInt(); }
     static int statOfKey(Key key, int prop);
-    static int hpOfKey(Key key) { return statOfKey(key, Hp); }
-    static int attackOfKey(Key key) { return statOfKey(key, Attack); }
-    static int defenseOfKey(Key key) { return statOfKey(key, Defense); }
-    static int velocityOfKey(Key key) { return statOfKey(key, Velocity); }
-    static int luckyOfKey(Key key) { return statOfKey(key, Lucky); }
-    static int evasionOfKey(Key key) { return statOfKey(key, Evasion); }
     static int propValueOfKey(Key key) { return statOfKey(key, propOfKey(key)); }
     // The key of the hero who wears it; empty while it is free.
     static std::string statusOfKey(Key key) { return record(key)["status"].asText(); }

@@ -7,9 +7,8 @@
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "Classes/Widgets/Story/Greeting.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
@@ -41,33 +40,16 @@ void VEquipMain::onEnter() {
         {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
 }
 
-// In the order in which the city gives these lessons.
-void VEquipMain::onSlidIn() {
-    constexpr const char* MakingSpirit = "making a spirit";
-    if (MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange() &&
-        MTutorial::hasTryLeft(MakingSpirit)) {
-        MTutorial::countTry(MakingSpirit);
-        m_guide.start({{.lit = m_pMenuItemGoblinExchange,
-                        .clickable = true,
-                        .pointer = GuideStep::Right,
-                        .seat = 6,
-                        .delay = 0,
-                        .speech = guideSays("yd_spirit_01")}});
-    } else if (MTutorial::isForcing_forge_new()) {
-        EquipPages::equip_tutorial(2, m_pMenuItemBag);
-    } else if (MTutorial::isForcing_duanzao_hecheng()) {
-        EquipPages::duanzao_tutorial(2, m_pMenuItemEquMerge);
-    }
-}
+void VEquipMain::onSlidIn() { Lesson::teach("smithy", this, m_guide); }
 
 void VEquipMain::onMenuEquMerge() {
-    EquipPages::endGuideStep();
+    m_guide.stop();
     if (!Gates::SmithyMerge.isOpen()) return toast(Gates::SmithyMerge.prompt());
     EquipPages::showEquipMergeList({}, true, false);
 }
 
 void VEquipMain::onMenuBag() {
-    EquipPages::endGuideStep();
+    m_guide.stop();
     EquipPages::showEquipBag();
 }
 

@@ -6,7 +6,8 @@
 
 int Charge::pendingEnergy() const {
     int sum = 0;
-    for (const auto& [id, count] : pending) sum += count * MItem::jewelEnergyOfId(id);
+    for (const auto& [id, count] : pending)
+        sum = bounded(sum + boundedProduct(count, MItem::jewelEnergyOfId(id)));
     return sum;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Texts/Quality.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Gem/MGem.h"
 #include "Classes/Modules/Items/Gem/VGem.h"
@@ -28,7 +29,7 @@ const ViewBindings<VGemBag> VGemBag::bindings = {
 
 void VGemBag::onEnter() {
     ItemGrid::onEnter();
-    if (!isFirstEntry()) return reload();
+    if (!isFirstEntry()) return;
     showItemGrid({.title = "宝石",
                   .filter = {.names = namesOf(2, MGem::nameOfGemFilter), .initial = MGem::getGemFilter()},
                   .order = starsOfGems(MGem::getGemOrder()),
@@ -67,6 +68,7 @@ void VGemBag::onMenuBack() { EquipPages::backToCity(); }
 const ViewBindings<VGemMaterialSelect> VGemMaterialSelect::bindings = {
     {"m_pNodeTip", &VGemMaterialSelect::m_pNodeTip},
     {"onMenuExpand", &VGemMaterialSelect::onMenuExpand},
+    {"onMenuSell", &VGemMaterialSelect::onMenuSell},
 };
 
 void VGemMaterialSelect::onEnter() {
@@ -82,6 +84,12 @@ int VGemMaterialSelect::list() {
     MGem::setMaterialOrder(order());
     m_materials = MGem::getShowMaterials();
     return count();
+}
+
+void VGemMaterialSelect::onModelChanged() {
+    std::erase_if(m_picked,
+                  [](const ItemStack& picked) { return MBag::countOfId(picked.id) < picked.count; });
+    ItemGrid::onModelChanged();
 }
 
 void VGemMaterialSelect::tapped(int index) {
@@ -100,6 +108,8 @@ void VGemMaterialSelect::onMenuExpand() {
     MGem::setSelMaterials(m_picked);
     onMenuBack();
 }
+
+void VGemMaterialSelect::onMenuSell() { EquipPages::enterMosaic(); }
 
 void VGemMaterialSelect::onMenuBack() { MGem::showGemDetail(MGem::getSelGemData()); }
 

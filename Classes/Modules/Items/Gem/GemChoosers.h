@@ -18,6 +18,9 @@ private:
     int list() override;
     int count() const override { return static_cast<int>(m_gems.size()); }
     ItemStack stackAt(int index) const override { return {m_gems[index].id, m_gems[index].count}; }
+    std::string keyAt(int index) const override {
+        return m_gems[index].id + m_gems[index].key + m_gems[index].equipKey;
+    }
     std::string descAt(int index) const override;
     void fill(At cell, int index) override;
     void showSelected() override;
@@ -46,11 +49,13 @@ private:
     int list() override;
     int count() const override { return static_cast<int>(m_materials.size()); }
     ItemStack stackAt(int index) const override { return m_materials[index]; }
+    void onModelChanged() override;
     void tapped(int index) override;
     Mark markOf(int index) const override;
 
     void onMenuBack() override;
     void onMenuExpand();  // Confirms the choice.
+    void onMenuSell();    // To the inlay.
 
     Ref<Node> m_pNodeTip;
     ItemStacks m_materials, m_picked;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Bounds.h"
+
 #include <string>
 #include <vector>
 
@@ -26,7 +28,7 @@ struct Gem {
     bool isInlaid() const { return !equipKey.empty(); }
     // Of its stat: as the table has it, and with its rate.
     int baseValue() const;
-    int value() const { return static_cast<int>(baseValue() * (100LL + rate) / 100); }
+    int value() const { return bounded(baseValue() * (100LL + rate) / 100); }
     // "攻击+50", or the name of its skill.
     std::string effect() const;
 

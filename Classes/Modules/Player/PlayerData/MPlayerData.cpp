@@ -110,7 +110,7 @@ int MPlayerData::getFreeDiamondCD() {
 }
 
 void MPlayerData::updateData(const JsonValue& data) {
-    if (data["samurai"].has("free_capsule")) setFreeCapsule(data["samurai"]["free_capsule"].asInt64());
+    if (data["samurai"].has("free_capsule")) setFreeCapsule(data["samurai"]["free_capsule"].asTime());
     const int oldLevel = level();
     if (data["player"].isObject()) mergeRecord(data["player"]);
     OtherPlayers::instance()->updateData(data);

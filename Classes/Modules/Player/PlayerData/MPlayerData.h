@@ -36,7 +36,7 @@ public:
     static std::string getPlayerSign() { return record()["sign"].asText(); }
     static std::string getPlayerTitle() { return record()["title"].asText(); }
     static std::string getServerName();
-    static long getCreateTime() { return record()["create_time"].asInt64(); }
+    static long getCreateTime() { return record()["create_time"].asTime(); }
     static std::string leader_card() { return record()["leader_card"].asText(); }
     static int leader_card_type();  // 1 to 4.
     // The lineups' leader bears the player's name as long as it is the hero they began with.
@@ -62,7 +62,7 @@ public:
 
     static std::string myGuildId() { return record()["clan"]["clan_id"].asText(); }
     static std::string clan_name() { return record()["clan"]["clan_name"].asText(); }
-    static int timeOfGuard() { return record()["clan"]["guard_attack_time"].asInt(); }
+    static long timeOfGuard() { return record()["clan"]["guard_attack_time"].asTime(); }
     static bool hasApplyGuild(const std::string& guildId);
 
     static int failingOfTower() { return record()["tower_attacked"].asInt(); }
@@ -82,7 +82,7 @@ public:
     static int accumulate_login() { return record()["accumulate_login"].asInt(); }
     static int continue_login_reward() { return record()["continue_login_reward"].asInt(); }
     static int accumulate_login_reward() { return record()["accumulate_login_reward"].asInt(); }
-    static long last_sign_time() { return record()["last_sign_time"].asInt64(); }
+    static long last_sign_time() { return record()["last_sign_time"].asTime(); }
     static int getBuyCash() { return record()["buy_cash"].asInt(); }
     static const JsonValue& getCashArray() { return record()["cash"]; }
     static const JsonValue& getPresentArray() { return record()["present"]; }

@@ -56,7 +56,7 @@ std::string OtherPlayers::guildNameOfUID(Uid uid) { return textOr(other(uid)["cl
 std::string OtherPlayers::signatureOfUID(Uid uid) { return textOr(other(uid)["sign"], "TA没留下签名"); }
 
 std::string OtherPlayers::activeTimeOfUID(Uid uid) {
-    return MTool::toStringCountdown(ServerClock::durationBefore(other(uid)["request_time"].asInt64()));
+    return MTool::toStringCountdown(ServerClock::durationBefore(other(uid)["request_time"].asTime()));
 }
 
 const JsonValue& OtherPlayers::equipDataOfUID(Uid uid, int slot) {
@@ -67,7 +67,8 @@ int OtherPlayers::equipAddProp(Uid uid, int kind) {
     constexpr const char* Values[] = {"hp", "attack", "defense", "velocity", "lucky"};
     if (kind < 0 || kind >= std::ssize(Values)) return 0;
     int sum = 0;
-    for (int slot = 1; slot <= 4; ++slot) sum += equipDataOfUID(uid, slot)[Values[kind]].asInt();
+    for (int slot = 1; slot <= 4; ++slot)
+        sum = bounded(sum + equipDataOfUID(uid, slot)[Values[kind]].asInt());
     return sum;
 }
 

@@ -19,13 +19,13 @@ BathhouseStay::Points followStay(const BathhouseStay& stay, const PointPool& poo
     const int combined = BathhouseStay::combinedInterval(pool.interval, stay.interval);
     long from = stay.start;
     for (int left = stay.allowance - stay.given;; left = stay.allowance) {
-        const long fullAt = from + static_cast<long>(missing * combined);
+        const long fullAt = from + bounded(missing * combined);
         const long usedUpAt = from + static_cast<long>(left) * stay.interval;
         const long until = std::min(pool.now, renewal);
         if (fullAt <= std::min(usedUpAt, until)) {
             const long seconds = fullAt - from;
             const bool wasLastExtra = pool.interval > 0 && seconds % stay.interval < seconds % pool.interval;
-            left -= static_cast<int>(seconds / stay.interval) + wasLastExtra;
+            left = bounded(left - seconds / stay.interval - wasLastExtra);
             return {maximum, renewal < pool.now ? stay.allowance : left};
         }
         if (usedUpAt <= until) {
@@ -34,9 +34,9 @@ BathhouseStay::Points followStay(const BathhouseStay& stay, const PointPool& poo
             left = 0;
         } else {
             missing -= static_cast<double>(pointsIn(until - from, combined));
-            left -= static_cast<int>((until - from) / stay.interval);
+            left = bounded(left - (until - from) / stay.interval);
         }
-        if (pool.now <= renewal) return {maximum - static_cast<int>(std::ceil(std::max(missing, 0.0))), left};
+        if (pool.now <= renewal) return {maximum - bounded(std::ceil(std::max(missing, 0.0))), left};
         if (missing <= 0) return {maximum, stay.allowance};
         from = renewal;
         renewal += durations::day;
@@ -48,13 +48,13 @@ BathhouseStay::Points followStay(const BathhouseStay& stay, const PointPool& poo
 int PointPool::points() const {
     const int most = maximum();
     if (keepsSurplus && stored() >= most) return stored();
-    return static_cast<int>(std::min<long>(uncappedPoints(*this), most));
+    return std::min(bounded(uncappedPoints(*this)), most);
 }
 
 int PointPool::maximum() const {
     int most = record["max"].asInt();
     for (const JsonValue& bonus : record["max_expired"].items())
-        if (bonus[0].asInt64() <= now) most -= bonus[1].asInt();
+        if (bonus[0].asTime() <= now) most = bounded(most - bonus[1].asInt());
     return most;
 }
 
@@ -65,14 +65,14 @@ int PointPool::secondsToNext() const {
 
 int PointPool::secondsToFull() const {
     const int next = secondsToNext();
-    return next == 0 ? 0 : next + interval * static_cast<int>(maximum() - uncappedPoints(*this) - 1);
+    return next == 0 ? 0 : bounded(next + long{interval} * bounded(maximum() - uncappedPoints(*this) - 1));
 }
 
 JsonValue PointPool::maxCountdown() const {
     long soonest = 0;
     int loss = 0;
     for (const JsonValue& bonus : record["max_expired"].items()) {
-        const long ahead = bonus[0].asInt64() - now;
+        const long ahead = bonus[0].asTime() - now;
         if (ahead <= 0 || (soonest != 0 && ahead >= soonest)) continue;
         soonest = ahead;
         loss = bonus[1].asInt();

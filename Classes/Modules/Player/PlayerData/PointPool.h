@@ -22,7 +22,7 @@ struct PointPool {
     JsonValue maxCountdown() const;
 
     int stored() const { return record["num"].asInt(); }
-    long storedAt() const { return record["regrow"].asInt64(); }
+    long storedAt() const { return record["regrow"].asTime(); }
 };
 
 // In the bathhouse extra points come beside those that grow back, as long as the day's allowance lasts.

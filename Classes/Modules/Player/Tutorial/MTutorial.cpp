@@ -7,6 +7,7 @@
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
@@ -136,9 +137,10 @@ void MTutorial::requestStartGuide() {
 void MTutorial::goOn() {
     endForcing();
     if (!isFarmStart() && isFarmResource()) MFarm::instance()->showView({}, nullptr);
-    if (!isEquipStart() && isEquipForge()) MCity::showEquMergeGuide();
+    if (!isEquipStart() && isEquipForge() && !progressOf(Lessons::Merging.name).isLetGo)
+        MCity::showEquMergeGuide();
     if (isPotentialApply()) MHero::instance()->showPotentialTutorial();
-    if (isForcingHeroStrenth()) goHome();
+    if (Lessons::Strengthening.isDue()) goHome();
 }
 
 Ref<Node> MTutorial::spotlight() { return GuideStep::spriteOf(GuideStep::Round); }

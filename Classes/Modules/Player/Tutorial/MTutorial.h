@@ -10,8 +10,8 @@
 class Sprite;
 
 // How far the player has been guided. The forced tutorial leads a new player step by step; after it each
-// feature has a guide of its own, whose flag the server keeps. Pages ask whether theirs is due, give the
-// lesson themselves (Guide.h) and report its end.
+// feature has a guide of its own, whose flag the server keeps. This is what the server has marked; pages ask
+// a Lesson, which also knows when to let the player go.
 class MTutorial : public Module, public MUpdateDependency {
 public:
     enum Step {
@@ -104,29 +104,26 @@ public:
     // Has the city say the closing words of the strengthening guide, if they are due.
     static bool checkTriggerGuide();
 
-    // --- A feature's lesson that has twice come to nothing waits for the next login. The player may lack
-    // what it needs, and would be led round in a circle for good, with no way to earn that.
-    static bool hasTryLeft(const std::string& lesson) { return isForcing() || state().tries[lesson] < 2; }
-    static void countTry(const std::string& lesson) { ++state().tries[lesson]; }
+    // --- What this login has seen of a lesson, by its name (Lesson.h)
+    struct Progress {
+        std::map<std::string, int> visits;  // By place.
+        bool isLetGo = false;
+        std::string phase;
+    };
+    static Progress& progressOf(const std::string& lesson) { return state().lessons[lesson]; }
 
-    // --- What the pages of a guide tell each other; the server knows nothing of it.
+    // --- What the pages of a guide tell each other; the server knows nothing of it. New lessons have phases.
     static void tutorialEye(bool guiding) { state().isGuidingEye = guiding; }
     static bool isGuidingEye() { return state().isGuidingEye; }
     static void endingTask() { state().isTaskEnding = true; }
     static void endTask() { state().isTaskEnding = false; }
     static bool isTaskEnding() { return state().isTaskEnding; }
-    static void endingFormationBack() { state().isFormationBackEnding = true; }
-    static void endFormationBack() { state().isFormationBackEnding = false; }
-    static bool isFormationBackEnding() { return state().isFormationBackEnding; }
     static void endingFarm() { state().isFarmEnding = true; }
     static void endFarm() { state().isFarmEnding = false; }
     static bool isFarmEnding() { return state().isFarmEnding; }
     static void endingFarmHelp() { state().isFarmHelpEnding = true; }
     static void endFarmHelp() { state().isFarmHelpEnding = false; }
     static bool isFarmHelpEnding() { return state().isFarmHelpEnding; }
-    static void endingGoblin() { state().isGoblinEnding = true; }
-    static void endGoblin() { state().isGoblinEnding = false; }
-    static bool isEndingGoblin() { return state().isGoblinEnding; }
     static void endEquip() { state().isEquipEnd = true; }
     static bool isEquipEnd() { return state().isEquipEnd; }
     static void endEquipStren() { state().isForging = false; }
@@ -164,14 +161,12 @@ public:
 private:
     struct Player {
         JsonValue guide;
-        std::map<std::string, int> tries;
+        std::map<std::string, Progress> lessons;
         bool isEnding = false;
         bool isGuidingEye = false;
         bool isTaskEnding = false;
-        bool isFormationBackEnding = false;
         bool isFarmEnding = false;
         bool isFarmHelpEnding = false;
-        bool isGoblinEnding = false;
         bool isEquipEnd = false;
         bool isForging = false;
         bool isStrengtheningEnding = false;

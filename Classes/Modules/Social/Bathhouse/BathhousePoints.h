@@ -10,7 +10,7 @@ class BathhousePoints {
 public:
     static std::string appKeyOfBathhouse() { return MPlayerData::record()["chat_key"].asText(); }
     static int roomOfBathhouse() { return MPlayerData::record()["chat_id"].asInt(); }
-    static long timeOfBathhouse() { return MPlayerData::record()["chat_time"].asInt64(); }  // 0: not there.
+    static long timeOfBathhouse() { return MPlayerData::record()["chat_time"].asTime(); }  // 0: not there.
     static int APOfBathhouse() { return MPlayerData::record()["chat_energy_num"].asInt(); }
     static int DPOfBathhouse() { return MPlayerData::record()["chat_piaoliu_energy_num"].asInt(); }
     static int energyOfBathhouse();  // The day's allowance.

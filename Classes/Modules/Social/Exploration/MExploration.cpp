@@ -49,10 +49,10 @@ void MExploration::getDataFrom_VStren(const std::vector<std::string>& keys) {
 int MExploration::get_strengthofheros() {
     int sum = 0;
     if (get_explore_ex_time() == 0)
-        for (const std::string& key : get_m_hero_array()) sum += MHero::strengthOfKey(key);
+        for (const std::string& key : get_m_hero_array()) sum = bounded(sum + MHero::strengthOfKey(key));
     else
         for (const JsonValue& key : instance()->m_player.state["samurai"].items())
-            sum += MHero::strengthOfKey(key.asText());
+            sum = bounded(sum + MHero::strengthOfKey(key.asText()));
     return sum;
 }
 

@@ -14,7 +14,7 @@ public:
     bool isAvailable() override;
     static std::string get_explore_ex_area() { return instance()->m_player.state["ex_area"].asText(); }
     // When it began; 0: there is none.
-    static long get_explore_ex_time() { return instance()->m_player.state["ex_time"].asInt64(); }
+    static long get_explore_ex_time() { return instance()->m_player.state["ex_time"].asTime(); }
     static long get_remained_time_int(const std::string& area);
     static bool isExploring() { return get_remained_time_int(get_explore_ex_area()) > 0; }
 

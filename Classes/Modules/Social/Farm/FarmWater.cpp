@@ -5,7 +5,7 @@
 namespace {
 
 bool isWaterOfToday() {
-    return ServerClock::nowTime() < MPlayerData::record()["water"]["next_update"].asInt64();
+    return ServerClock::nowTime() < MPlayerData::record()["water"]["next_update"].asTime();
 }
 
 }  // namespace

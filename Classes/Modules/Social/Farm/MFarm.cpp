@@ -24,7 +24,7 @@ bool MFarm::isRipe() {
     for (int field = 1; field <= Fields; ++field) {
         const JsonValue& land = instance()->m_player.farm["land"][std::to_string(field)];
         if (land.isNull()) continue;
-        const long age = ServerClock::durationAfter(land["start_time"].asInt64());
+        const long age = ServerClock::durationAfter(land["start_time"].asTime());
         if (age >= MItem::cycleOfSeed(land["plant"].asText())) return true;
     }
     return false;
@@ -32,7 +32,7 @@ bool MFarm::isRipe() {
 
 bool MFarm::canSearchResource() {
     for (const char* place : {"mountain", "river", "forest"})
-        if (ServerClock::nowTime() >= instance()->m_player.gatherTimes[place].asInt64()) return true;
+        if (ServerClock::nowTime() >= instance()->m_player.gatherTimes[place].asTime()) return true;
     return false;
 }
 

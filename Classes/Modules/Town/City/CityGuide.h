@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <vector>
 
 #include "Classes/ViewBase/Guide.h"
 
@@ -8,15 +8,15 @@ class CityButtons;
 class CityTown;
 class VCity;
 struct CityStep;
+struct Lesson;
 
-// The lessons that begin in the city. Of those that are due only the first is given: the town is brought to
-// its place and held there, a building or a button is lit, and the guide speaks.
+// Gives the lessons that begin in the city. Of those that are due only the first is given: the town is
+// brought to its place and held there, a building or a button is lit, and the guide speaks.
 class CityGuide {
 public:
     CityGuide(VCity& city, CityTown& town, CityButtons& buttons)
         : m_city(city), m_town(town), m_buttons(buttons) {}
 
-    static std::string_view dueLesson();  // Its name; empty when none is.
     // After so many seconds, in which nothing can be touched. False when none is due.
     bool startDueLesson(double delay);
     // The player has done what was asked; the town can be moved again.
@@ -31,16 +31,13 @@ public:
     void showExpGuide();
 
 private:
-    struct Lesson;
-    static const Lesson Lessons[];
-    static const Lesson* findDueLesson();
-
-    void give(std::initializer_list<CityStep> steps, std::function<void()> then = nullptr);
+    bool canGive(const Lesson& lesson) const;
+    void begin(const Lesson& lesson);
+    void give(const std::vector<CityStep>& steps, std::function<void()> then = nullptr);
     GuideStep stepOf(const CityStep& step, std::function<void()> onward);
     void holdTownAt(float progress);
     void wait(double seconds, std::function<void()> then);
-    void teachForging();
-    void teachMerging();
+    void revealSmithy();
 
     VCity& m_city;
     CityTown& m_town;

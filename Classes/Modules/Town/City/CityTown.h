@@ -2,12 +2,11 @@
 
 #include <functional>
 
+#include "Classes/Modules/Town/City/Building.h"
 #include "Classes/ViewBase/LoadView.h"
 
 class CCHierarchiesSprite;
 class TownScroller;
-
-enum class Building { Arena, Smithy, Gate, Ship, Guild, Spring, House, Board, Shop, Altar, Farm };
 
 // The town under the sky of the hour: three layers that follow the finger at their own speeds, the buildings,
 // dimmed while they are locked, and all that moves there. What a building leads to is the city's business.

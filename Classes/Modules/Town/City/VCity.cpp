@@ -174,10 +174,7 @@ void VCity::onMenuArena() {
     MTower::tower_isopen();
 }
 
-void VCity::onMenuEquip() {
-    EquipPages::endGuideStep();
-    Gates::EquipMerge.isOpen() ? showEquip() : toast(Gates::EquipMerge.prompt());
-}
+void VCity::onMenuEquip() { Gates::EquipMerge.isOpen() ? showEquip() : toast(Gates::EquipMerge.prompt()); }
 
 void VCity::onMenuLevel() {
     if (MTutorial::step() >= MTutorial::FreeStep) return Features::Campaign.enter();

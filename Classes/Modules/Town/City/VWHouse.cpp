@@ -4,22 +4,11 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "Classes/Widgets/Story/Greeting.h"
 #include "engine/time/Actions.h"
-
-namespace {
-
-// What the guide says at the door to the heroes; null when none leads there.
-const char* wordsForHeroes() {
-    if (MTutorial::isForcingHeroStrenth()) return "yd_wjqh_1";
-    if (MTutorial::isDriftEnding()) return "yd_jx_02";
-    return MTutorial::isSwearEquipStart() ? "yd_shibai1_3" : nullptr;
-}
-
-}  // namespace
 
 const ViewBindings<VWHouse> VWHouse::bindings = {
     {"m_pMenuItemHeros", &VWHouse::m_pMenuItemHeros},
@@ -47,17 +36,8 @@ void VWHouse::onEnter() {
 }
 
 void VWHouse::startGuide() {
-    const char* words = wordsForHeroes();
-    if (!words && !(MTutorial::isForcing() && MTutorial::step() == MTutorial::LineupStep)) return;
-    m_pNodeGreeting->setVisible(false);  // She has something else to say.
-    m_guide.start(
-        {{.lit = words ? m_pMenuItemHeros : m_pMenuItemFormation,
-          .clickable = true,
-          .light = GuideStep::Square,
-          .pointer = words ? GuideStep::Right : GuideStep::Down,
-          .seat = words ? 1 : 4,
-          .delay = GreetingStands,
-          .speech = guideSays(words ? words : "yd_sz_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
+    if (Lesson::teach("house", this, m_guide))
+        m_pNodeGreeting->setVisible(false);  // She has something else to say.
 }
 
 void VWHouse::go(const Feature& feature) {

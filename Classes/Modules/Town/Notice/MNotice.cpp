@@ -10,7 +10,7 @@ std::vector<std::string> MNotice::takeDueNotices() {
     for (const auto& [order, notice] : m_fixed.rows().members())
         if (ServerClock::isAvailable(notice) && takeTurn(notice)) texts.push_back(notice["word"].asText());
     for (const JsonValue& notice : m_fromServer.items())
-        if (notice["expire_t"].asInt64() >= ServerClock::nowTime() && takeTurn(notice))
+        if (notice["expire_t"].asTime() >= ServerClock::nowTime() && takeTurn(notice))
             texts.push_back(notice["content"].asText());
     return texts;
 }

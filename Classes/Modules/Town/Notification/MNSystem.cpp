@@ -11,7 +11,7 @@ void MNSystem::setMails(const JsonValue& mails) {
     m_messages.clear();
     for (const auto& [key, mail] : mails.members()) m_messages.push_back({std::string(key), mail});
     std::ranges::stable_sort(m_messages, std::greater(),
-                             [](const Message& message) { return message.mail["add_time"].asInt64(); });
+                             [](const Message& message) { return message.mail["add_time"].asTime(); });
 }
 
 std::string MNSystem::contentOfIndex(int index) {

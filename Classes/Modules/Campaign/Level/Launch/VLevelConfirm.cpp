@@ -15,7 +15,7 @@
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Social/Farm/MFarmKitchen.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
@@ -117,14 +117,8 @@ void VLevelConfirm::showTutorial() {
               .seat = 3,
               .delay = 0.5,
               .speech = guideSays(StageGuide::textKey("yd_zc1_5", "yd_zc2_5", "yd_zc2_8"), staging)}});
-    else if (MTutorial::shouldTutorialFormationBack())
-        m_guide.start({{.lit = m_pMenuItemFormation,
-                        .clickable = true,
-                        .pointer = GuideStep::Down,
-                        .seat = 3,
-                        .delay = 0.5,
-                        .speech = guideSays("yd_hzwj_1", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
-                                                          .text = VWTutorialNPC::POS_TEXT_LEFT})}});
+    else
+        Lesson::teach("launch", this, m_guide);
 }
 
 void VLevelConfirm::showAssistant() {

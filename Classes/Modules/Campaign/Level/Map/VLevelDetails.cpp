@@ -60,7 +60,9 @@ void VLevelDetails::showTutorial() {
                     .speech = guideSays("yd_zc1_8")}});
 }
 
-bool VLevelDetails::hasStamina(int times) const { return MRaids::hasStamina(times * m_stage.cost); }
+bool VLevelDetails::hasStamina(int times) const {
+    return MRaids::hasStamina(boundedProduct(times, m_stage.cost));
+}
 
 void VLevelDetails::onMenuStart() {
     m_guide.stop();

@@ -149,7 +149,7 @@ void VWRaids::sweepAgain(int times) {
     m_pNodeStamp->stopTimers();
     m_pNodeStamp->removeAllChildren();
     const std::string stage = m_sweep["stageId"].asText();
-    if (!MRaids::hasStamina(times * MLevel::costOfStage(stage))) return;
+    if (!MRaids::hasStamina(boundedProduct(times, MLevel::costOfStage(stage)))) return;
     MRaids::raidsAnyTimes(stage, times,
                           {this, [](VWRaids& dialog, const JsonValue& sweep) { dialog.replay(sweep); }});
 }

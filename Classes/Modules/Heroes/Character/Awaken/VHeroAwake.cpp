@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Heroes/Character/Awaken/VHeroAwakeSelection.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
@@ -108,12 +109,11 @@ void VHeroAwake::onEnter() {
     if (VWButton* glow = VWButton::layOn(button, "awakening2", "awakening1")) glow->highLight();
     showHero();
     setMaterial(spareCopyOf(m_heroKey));
-    if (!MTutorial::isDriftEnding()) return;
-    m_guide.start({{.lit = button,
-                    .clickable = true,
-                    .pointer = GuideStep::Right,
-                    .seat = 1,
-                    .speech = guideSays("yd_jx_05", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN})}});
+    followModel([this] {
+        if (!m_materialKey.empty() && !MHero::isExist(m_materialKey)) setMaterial("");
+    });
+    leaveWithout([this] { return MHero::isExist(m_heroKey); }, [this] { leaveHeroPage(); });
+    Lesson::teach("awakening", button, m_guide);
 }
 
 void VHeroAwake::showHero() {

@@ -7,28 +7,11 @@
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
-
-namespace {
-
-// A lesson that leads through the bag to one hero.
-struct BagLesson {
-    const char* text = nullptr;
-    std::string heroType;
-};
-
-BagLesson dueBagLesson() {
-    if (MTutorial::isForcingHeroStrenth()) return {"yd_wjqh_2", MPlayerData::leader_card()};
-    if (MTutorial::isDriftEnding()) return {"yd_jx_03", "card_2009"};
-    if (MTutorial::isSwearEquipStart()) return {"yd_shibai1_4", MPlayerData::leader_card()};
-    return {};
-}
-
-}  // namespace
 
 const ViewBindings<VHeroBag> VHeroBag::bindings = {
     {"m_pNodeButtons", &VHeroBag::m_pNodeButtons},
@@ -49,7 +32,7 @@ const ViewBindings<VHeroBag> VHeroBag::bindings = {
 
 void VHeroBag::onEnter() {
     HeroGrid::onEnter();
-    if (!isFirstEntry()) return showHoldings();
+    if (!isFirstEntry()) return;
     Form form = formOf(isChooser() ? "选择武将" : "武将背包", "hero", AllOrders, MHero::ByDefault);
     form.order.values = AllOrders;  // The hero's page reads this setting too.
     form.canHold = false;
@@ -57,10 +40,18 @@ void VHeroBag::onEnter() {
     showHeroGrid(form);
     setState(value()["sell"].asBool() ? Selling : Browsing);
 
-    const BagLesson lesson = dueBagLesson();
-    if (!lesson.text || isChooser() || m_state != Browsing) return;
+    const Lesson* lesson = isChooser() || m_state != Browsing ? nullptr : Lesson::visit("hero bag");
+    if (!lesson) return;
+    if (lesson->hero) m_taughtHero = lesson->hero();
     chooseForNow(MHero::AllHeroes, MHero::ByDefault);
-    guideToFirst(lesson.text);
+    guideToFirst(*lesson, "hero bag");
+}
+
+void VHeroBag::onModelChanged() {
+    m_picks.dropIf([](Key key) { return !MHero::isExist(key) || canNeverBeSold(key); });
+    relist();
+    at(m_pMenuItemSellPig).enabled(!fodder().empty());
+    showSums();
 }
 
 MHero::Keys VHeroBag::listKeys() {
@@ -69,8 +60,8 @@ MHero::Keys VHeroBag::listKeys() {
         std::erase_if(heroes, [&](Key key) {
             return MHero::idOfKey(key) != value()["eid"].textView() || MHero::statusOfKey(key) != MHero::Free;
         });
-    } else if (const BagLesson lesson = dueBagLesson(); lesson.text) {
-        bringToFront(heroes, [&](Key key) { return MHero::idOfKey(key) == lesson.heroType; });
+    } else if (!m_taughtHero.empty()) {
+        bringToFront(heroes, [&](Key key) { return MHero::idOfKey(key) == m_taughtHero; });
     }
     return heroes;
 }
@@ -155,15 +146,12 @@ void VHeroBag::onMenuFinish() {
 void VHeroBag::sell() {
     const auto sold = [woreSomething = std::ranges::any_of(m_picks.keys(), MHero::isEquiped)](VHeroBag& bag) {
         bag.relist();
-        bag.showHoldings();
         bag.setState(Browsing);
         if (woreSomething) VWPopup::showPopup(MLanguage::getString("装备已放入背包"), {}, 2);
     };
     MHero::instance()->startSell(m_picks.keys(), {this, sold});
 }
 
-void VHeroBag::onMenuExpand() {
-    askToExpand(Store::Heroes, {this, [](VHeroBag& bag) { bag.showHoldings(); }});
-}
+void VHeroBag::onMenuExpand() { askToExpand(Store::Heroes, {}); }
 
 void VHeroBag::onMenuBack() { isChooser() ? fadeAndPop() : goHome("house"); }

@@ -25,6 +25,7 @@ private:
     bool isDimmed(Key key) const override { return m_state == Selling && canNeverBeSold(key); }
     Mark markOfHero(Key key) const override { return m_picks.has(key) ? Ticked : Unmarked; }
     void onChoiceChanged() override;
+    void onModelChanged() override;
     void onMenuBack() override;
 
     void setState(State state);
@@ -42,5 +43,6 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemSellPig;
     Ref<Label> m_selNumLabel, m_Gold_add, m_Stone_add, m_Gold_have, m_Stone_have, m_pLabelFinish;
     State m_state = Browsing;
+    std::string m_taughtHero;  // The type that a lesson wants in front.
     Picks m_picks{MostSold};
 };

@@ -11,6 +11,7 @@ int LeaderEquipment::statOf(int slot, int prop) const {
 
 int LeaderEquipment::bonusOf(int prop) const {
     int sum = 0;
-    for (int slot = 1; slot <= MHero::EquipSlotCount; ++slot) sum += statOf(slot, MHero::equipPropOf(prop));
+    for (int slot = 1; slot <= MHero::EquipSlotCount; ++slot)
+        sum = bounded(sum + statOf(slot, MHero::equipPropOf(prop)));
     return sum;
 }

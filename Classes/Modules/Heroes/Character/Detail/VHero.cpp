@@ -111,6 +111,10 @@ void VHero::onEnter() {
     if (!MHero::usedEquipOfKey(m_heroKey, slot).empty()) nextFrame("slot", [=, this] { openSlotMenu(slot); });
     if (!isFirstEntry()) return;
     showPictures();
+    if (!isOtherPlayer()) {
+        followModel([this] { followRoster(); });
+        leaveWithout([this] { return MHero::isExist(m_heroKey); }, [this] { onButtonBack(); });
+    }
     for (Node* mark : {m_EquipEff.get(), m_AwakeEff.get(), m_pSpriteGoblinLight.get()})
         at(mark).run(act::blink(0.5, 0));
     if (!m_viewOnly) startLesson();
@@ -146,7 +150,13 @@ void VHero::showHero() {
     showSpirit();
 }
 
+void VHero::followRoster() {
+    showHero();
+    if (!std::ranges::all_of(m_heroKeys, MHero::isExist)) showPictures();
+}
+
 void VHero::showPictures() {
+    if (m_pages) m_pages->removeFromParent();
     if (!m_viewOnly && !value()["single"].asBool())
         m_heroKeys = MHero::myHeros(PlayerSettings::getIntegerForKey("hero_filter"),
                                     PlayerSettings::getIntegerForKey("hero_order"));
@@ -170,6 +180,7 @@ void VHero::showPictures() {
     pages->setAnchor({0, 0});
     pages->setPosition(0, 0);
     m_HeroPic->addChild(pages, 1);
+    m_pages = pages;
 }
 
 void VHero::showButtons() {

@@ -8,7 +8,7 @@
 //
 // Parameters: "transType" ("replace" when it was run) and "source" say where back leads; "single" keeps it to
 // one hero; "showSkill" opens the skills; "tutorial" starts the lesson on equipment; "equIndex" is the slot
-// whose menu is open. They travel through the pages that lead back here.
+// whose menu is open; "viewOnly" keeps it to be looked at. They travel through the pages that lead back here.
 class VHero : public VHeroSheet {
 public:
     static Ref<VHero> createFromCCB(std::string_view key, bool viewOnly);
@@ -27,6 +27,7 @@ private:
 
     HeroFacts facts() const;
     void showHero();
+    void followRoster();
     void showPictures();
     void showButtons();
     void showSlot(int slot);
@@ -39,7 +40,7 @@ private:
 
     // The lessons that pass through this page, in VHeroLessons.cpp.
     void startLesson();
-    void pointAt(Node* button, Ref<Node> speech, GuideStep step);
+    void pointAtAutoEquip();
 
     void onButtonBack();
     void onMenuShow();
@@ -67,5 +68,6 @@ private:
     std::string m_uid;  // Of the other player.
     LeaderEquipment m_leaderEquipment;
     std::vector<std::string> m_heroKeys;  // Those that a swipe turns through.
+    Weak<Node> m_pages;
     bool m_viewOnly = false;
 };

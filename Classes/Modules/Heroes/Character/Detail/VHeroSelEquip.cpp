@@ -33,7 +33,7 @@ std::string VHeroSelEquip::worn() const { return MHero::usedEquipOfKey(hero(), s
 
 void VHeroSelEquip::onEnter() {
     EquipGrid::onEnter();
-    if (!isFirstEntry()) return relist();
+    if (!isFirstEntry()) return;
     showEquipGrid({.title = MLanguage::getString("选择") + MEquip::nameOfFilter(slot()),
                    .makeCell = makeSlotCell,
                    .order = {.names = namesOf(MEquip::OrderCount, MEquip::nameOfOrder),

@@ -61,7 +61,7 @@ int HeroFormulas::equipAddProp(Key key, int prop) {
     if (prop < 0 || prop >= PropCount) return 0;
     int sum = 0;
     for (int slot = 1; slot <= EquipSlotCount; ++slot)
-        sum += MEquip::statOfKey(usedEquipOfKey(key, slot), equipPropOf(prop));
+        sum = bounded(sum + MEquip::statOfKey(usedEquipOfKey(key, slot), equipPropOf(prop)));
     return sum;
 }
 
@@ -89,8 +89,8 @@ int HeroFormulas::strenFeeOfKey(Key material, Key main) {
 HeroFormulas::Feeding HeroFormulas::feedingOf(Key main, const Keys& materials) {
     Feeding sums;
     for (const std::string& material : materials) {
-        sums.exp += providedExpOfKey(material, main);
-        sums.fee += strenFeeOfKey(material, main);
+        sums.exp = bounded(sums.exp + providedExpOfKey(material, main));
+        sums.fee = bounded(sums.fee + bounded(strenFeeOfKey(material, main)));
     }
     sums.levels = addLvAfterStren(main, sums.exp);
     return sums;
@@ -106,7 +106,8 @@ int HeroFormulas::addLvAfterStren(Key key, int exp) {
     const ExpType curve = expTypeOfKey(key);
     const std::int64_t total = std::int64_t{curExpOfkey(key)} + exp;
     int reached = level;
-    while (reached < highest && total >= lvExpOfLvAndType(reached + 1, curve)) ++reached;
+    for (; reached < highest; ++reached)
+        if (const int needed = lvExpOfLvAndType(reached + 1, curve); needed <= 0 || total < needed) break;
     return reached - level;
 }
 
@@ -117,12 +118,12 @@ int HeroFormulas::sellStoneOfKey(Key key) { return heroRules::sellStones(rowOf(k
 HeroFormulas::Awakening HeroFormulas::awakeningOf(Key key, Key material) {
     Awakening gain{.awakeLevels =
                        heroRules::awakeLevelsGained(rowOf(key), recordOf(key), recordOf(material))};
-    gain.levelCap = gain.awakeLevels * heroRules::LevelsOfAwakening;
+    gain.levelCap = boundedProduct(gain.awakeLevels, heroRules::LevelsOfAwakening);
     const int levels = addLvAfterStren(key, providedExpOfKey(material, key));
     for (const Prop prop : GrowingProps)
         gain.values[prop] =
             heroRules::awakeningGain(rowOf(key), heroRules::growingValues[prop], gain.awakeLevels) +
-            growthOfKey(key, prop) * levels;
+            boundedProduct(growthOfKey(key, prop), levels);
     return gain;
 }
 

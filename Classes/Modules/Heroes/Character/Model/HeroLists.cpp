@@ -89,7 +89,11 @@ const HeroLists::Ordering& HeroLists::orderingOf(int order) {
         {"攻击降序", Both, [](Hero hero) { return Rank{{-value(hero, "attack")}}; }},
         {"防御升序", Both, [](Hero hero) { return Rank{{value(hero, "defense")}}; }},
         {"防御降序", Both, [](Hero hero) { return Rank{{-value(hero, "defense")}}; }},
-        {"最新获得", Heroes, [](Hero hero) { return Rank{{-value(hero, "add_time")}}; }},
+        {"最新获得", Heroes,
+         [](Hero hero) {
+             return Rank{
+                 {-static_cast<int>(std::min<std::int64_t>(hero.record["add_time"].asTime(), INT32_MAX))}};
+         }},
         {},
     };
     return orderings[order >= 0 && order < OrderCount ? order : OrderCount];

@@ -32,7 +32,7 @@ void HeroRoster::mergeRoster(const JsonValue& changes) {
 // The roster has changed already.
 void HeroRoster::trackChanges(const std::string& key, const JsonValue& before) {
     const std::string nature = natureNameOfKey(key), name = nameOfKey(key);
-    if (before.isNull()) return MVantorix::trackPartnerCreate(key, nature, name);
+    if (before.isNull()) MVantorix::trackPartnerCreate(key, nature, name);
     if (awakeLvOfKey(key) > before["awake_lv"].asInt())
         MVantorix::trackPartnerAdvanced(key, nature, name, awakeLvOfKey(key));
     if (levelOfKey(key) > before["level"].asInt())

@@ -21,7 +21,7 @@ WorthOfStars worthOf(const JsonValue& type) {
     return grade >= 1 && grade <= std::ssize(rows) ? rows[grade - 1] : WorthOfStars{};
 }
 
-int roundedUp(double value) { return static_cast<int>(std::clamp(std::ceil(value), -2e9, 2e9)); }
+int roundedUp(double value) { return bounded(std::ceil(value)); }
 
 double pointsOf(const JsonValue& hero, const Growing& value) {
     return hero[value.potential].toDouble() / value.ofPoint;
@@ -30,7 +30,7 @@ double pointsOf(const JsonValue& hero, const Growing& value) {
 }  // namespace
 
 int topValue(const JsonValue& type, int base, int growth) {
-    const int level = type["max_lv"].asInt(), awake = type["awake_max_lv"].asInt();
+    const double level = type["max_lv"].asInt(), awake = type["awake_max_lv"].asInt();
     const double growths = (level + LevelsOfAwakening * awake - 1) + 0.1 * awake * (level - 1);
     return roundedUp(static_cast<float>(base + growth * growths));
 }
@@ -47,7 +47,8 @@ int providedExp(const JsonValue& type, int exp, bool isSameNature) {
 }
 
 int strengthenFee(int materialLevel, int mainLevel) {
-    return roundedUp(static_cast<float>(50 * std::pow(std::max(0, mainLevel), 1.1))) + 100 * materialLevel;
+    return roundedUp(static_cast<float>(50 * std::pow(std::max(0, mainLevel), 1.1))) +
+           boundedProduct(100, materialLevel);
 }
 
 int awakeLevelsGained(const JsonValue& type, const JsonValue& hero, const JsonValue& material) {
@@ -56,7 +57,9 @@ int awakeLevelsGained(const JsonValue& type, const JsonValue& hero, const JsonVa
 }
 
 int awakeningGain(const JsonValue& type, const Growing& value, int awakeLevels) {
-    return (type["max_lv"].asInt() - 1) * type[value.growth].asInt() * awakeLevels / 10;
+    return boundedProduct(boundedProduct(type["max_lv"].asInt() - 1, type[value.growth].asInt()),
+                          awakeLevels) /
+           10;
 }
 
 int potentialCap(const JsonValue& type, const JsonValue& hero, const Growing& value) {
@@ -74,7 +77,7 @@ int potionsOfOneUse(const JsonValue& hero) {
     constexpr int PointsThatDouble = 200, MostDoublings = 24;
     double points = 0;
     for (const Growing& value : growingValues) points += pointsOf(hero, value);
-    return 1 << std::clamp(static_cast<int>(points / PointsThatDouble), 0, MostDoublings);
+    return 1 << std::clamp(bounded(points / PointsThatDouble), 0, MostDoublings);
 }
 
 int beadsToEraseAll(const JsonValue& hero) {
@@ -85,12 +88,13 @@ int beadsToEraseAll(const JsonValue& hero) {
 
 int sellPrice(const JsonValue& type, const JsonValue& hero) {
     if (const int fixed = type["sell_coin"].toInt(); fixed >= 1) return fixed;
-    const int growth = worthOf(type).priceGrowth * (hero["level"].asInt() - 1);
-    return worthOf(type).price + growth * growth;
+    const int growth = boundedProduct(worthOf(type).priceGrowth, hero["level"].asInt() - 1);
+    return worthOf(type).price + boundedProduct(growth, growth);
 }
 
 int sellStones(const JsonValue& type, const JsonValue& hero) {
-    return type["sell_coin"].toInt() > 0 ? 0 : (hero["awake_lv"].asInt() + 1) * worthOf(type).stones;
+    return type["sell_coin"].toInt() > 0 ? 0
+                                         : boundedProduct(hero["awake_lv"].asInt() + 1, worthOf(type).stones);
 }
 
 }  // namespace heroRules

@@ -74,6 +74,7 @@ void VHeroPotential::onEnter() {
     showMode();
     showPotential();
     if (!isFirstEntry()) return;
+    leaveWithout([this] { return MHero::isExist(m_heroKey); }, [this] { leaveHeroPage(); });
     offerHeroChange(m_pMenuItemChoose, m_pSpriteSelect, !m_isFromHeroPage);
     if (m_pNodeTabs)
         m_pNodeTabs->addChild(
@@ -84,7 +85,9 @@ void VHeroPotential::onEnter() {
 
 int VHeroPotential::itemsOwned() const { return MBag::countOfId(potentialModes[m_mode].item); }
 
-int VHeroPotential::potionsFor(int uses) const { return uses * MHero::potentialNumOfKey(m_heroKey); }
+int VHeroPotential::potionsFor(int uses) const {
+    return boundedProduct(uses, MHero::potentialNumOfKey(m_heroKey));
+}
 
 int VHeroPotential::beadsFor(int action) const {
     return action == LargeAction ? MHero::bloodNumOfKey(m_heroKey) : action;

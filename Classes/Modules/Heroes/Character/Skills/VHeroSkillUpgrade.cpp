@@ -41,7 +41,8 @@ void VHeroSkillUpgrade::onEnter() {
 void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
     const std::string skill = m_skills.skill(slot);
     const SkillStats stats = MHero::skillStatsOfKey(value()["hero_key"].textView());
-    const int level = m_skills.level(slot), owned = HeroSkills::stonesOwned(), needed = StonesOfLevel * level;
+    const int level = m_skills.level(slot), owned = HeroSkills::stonesOwned(),
+              needed = boundedProduct(StonesOfLevel, level);
     const std::string kind = MLanguage::getString(slot == MHero::ActiveSkill ? "必杀技：%s" : "天赋技：%s");
     row.child(RowIcon).picture(MSkill::pathIconOfId(skill));
     row.child(RowName).text(formatPrintf(kind, {MSkill::nameOfId(skill)}));
@@ -60,7 +61,7 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
 
 void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {
     const auto refresh = [](VHeroSkillUpgrade& dialog) { dialog.m_table->refresh(); };
-    if (!m_skills.raise(slot, StonesOfLevel * m_skills.level(slot), {this, refresh})) return;
+    if (!m_skills.raise(slot, boundedProduct(StonesOfLevel, m_skills.level(slot)), {this, refresh})) return;
     MSound::playSound("skill_lvup.mp3");
     playHeroEffect(row.child(RowIcon).node(), "common/skill_up", {48, 48});
 }

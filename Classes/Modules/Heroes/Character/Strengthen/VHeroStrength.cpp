@@ -5,13 +5,12 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
-#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
 
@@ -70,12 +69,15 @@ bool VHeroStrength::canChangeHero() const { return !isPushed() && !MHero::isQuic
 
 void VHeroStrength::onEnter() {
     VHeroPage::onEnter();
-    if (isFirstEntry()) setInMotion();
-    if (m_cover) return;
-    showHero();
-    showPlaces();
-    showPreview();
-    if (MTutorial::isForcingHeroStrenth()) startLesson();
+    if (isFirstEntry()) {
+        setInMotion();
+        followModel([this] { followRoster(); });
+        leaveWithout([] { return MHero::isExist(MHero::mainCard()); }, [this] { leaveHeroPage(); });
+    }
+    followRoster();
+    if (!m_cover)
+        Lesson::teach(MHero::isThereUsedCard() ? "strengthening, filled" : "strengthening, empty", this,
+                      m_guide);
 }
 
 void VHeroStrength::setInMotion() {
@@ -103,8 +105,8 @@ void VHeroStrength::showLevels(int from, int to) {
     Label* const after[] = {m_Hero_New_hp, m_Hero_New_attack, m_Hero_New_defense};
     for (const MHero::Prop prop : MHero::GrowingProps) {
         const int growth = MHero::growthOfKey(MHero::mainCard(), prop);
-        at(before[prop]).text(m_shown.values[prop] + growth * (from - m_shown.level));
-        at(after[prop]).text(m_shown.values[prop] + growth * (to - m_shown.level));
+        at(before[prop]).text(m_shown.values[prop] + boundedProduct(growth, from - m_shown.level));
+        at(after[prop]).text(m_shown.values[prop] + boundedProduct(growth, to - m_shown.level));
     }
 }
 
@@ -135,16 +137,13 @@ void VHeroStrength::showPreview() {
     showShortage(at(m_Gold_consume).text(feeding.fee), MPlayerData::coin() < feeding.fee, {});
 }
 
-void VHeroStrength::startLesson() {
-    using Npc = VWTutorialNPC;
-    GuideStep step{.clickable = true, .pointer = GuideStep::Right};
-    const bool hasMaterial = MHero::isThereUsedCard();
-    step.lit = hasMaterial ? m_pMenuItemStren : m_pMenuItemMidSel;
-    step.seat = hasMaterial ? 1 : 6;
-    step.speech = hasMaterial ? guideSays("yd_wjqh_7", {.text = {500, 590}})
-                              : guideSays("yd_wjqh_3", {.npc = Npc::POS_NPC_RIGHT_DOWN});
-    if (hasMaterial) step.alsoLit = m_pPropArea;
-    m_guide.start({step});
+// While a result plays, the page stays behind the roster.
+void VHeroStrength::followRoster() {
+    MHero::instance()->dropUnfitMaterials();
+    if (m_cover) return;
+    showHero();
+    showPlaces();
+    showPreview();
 }
 
 void VHeroStrength::onButtonBack() {

@@ -25,7 +25,7 @@ private:
     void showLevels(int from, int to);
     void showPlaces();
     void showPreview();
-    void startLesson();
+    void followRoster();
     void startStren();
 
     // What follows the server's answer, in StrengthenShow.cpp.

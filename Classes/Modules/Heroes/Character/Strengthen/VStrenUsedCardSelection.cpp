@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
-#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 const ViewBindings<VStrenUsedCardSelection> VStrenUsedCardSelection::bindings = {
     {"m_pHideBar", &VStrenUsedCardSelection::m_pHideBar},
@@ -33,12 +32,12 @@ Ref<VStrenUsedCardSelection> VStrenUsedCardSelection::create(Purpose purpose, in
 }
 
 bool VStrenUsedCardSelection::isGuided() const {
-    return m_purpose == AllPlaces && MTutorial::isForcingHeroStrenth();
+    return m_purpose == AllPlaces && Lessons::Strengthening.isDue();
 }
 
 void VStrenUsedCardSelection::onEnter() {
     HeroGrid::onEnter();
-    if (!isFirstEntry()) return dropLockedPicks();
+    if (!isFirstEntry()) return;
     showHeroGrid(formOf(m_purpose == Expedition ? "选择探索武将" : "选择强化素材", "stren_use",
                         OrdersWithoutAwakening, MHero::LevelAsc));
     at(m_pHideBar).visible(m_purpose != OnePlace);
@@ -47,14 +46,15 @@ void VStrenUsedCardSelection::onEnter() {
     showSummary();
     if (!isGuided()) return;
     chooseForNow(MHero::AllHeroes, 0);
-    if (!keys().empty() && canAdd(keys().front())) guideToFirst("yd_wjqh_4");
+    if (!keys().empty() && canAdd(keys().front())) guideToFirst(Lessons::Strengthening, "materials");
 }
 
-// One that was ticked, then held and locked on its page.
-void VStrenUsedCardSelection::dropLockedPicks() {
-    if (m_purpose == Expedition) return;
-    for (Key key : MHero::Keys(m_picks.keys()))
-        if (MHero::isCardUsing(key) && !MHero::isInSelCard(key)) m_picks.toggle(key);
+// One that was ticked may have been held, and locked on its page.
+void VStrenUsedCardSelection::onModelChanged() {
+    m_picks.dropIf([this](Key key) {
+        return !MHero::isExist(key) || (m_purpose != Expedition && MHero::isCardUsing(key));
+    });
+    relist();
     showSummary();
 }
 
@@ -90,13 +90,7 @@ void VStrenUsedCardSelection::onMenuSelect(Key key) {
     }
     m_picks.toggle(key);
     showSummary();
-    if (!isGuided() || m_picks.count() == 0) return;
-    m_guide.start({{.lit = m_pMenuItemEnsure,
-                    .clickable = true,
-                    .pointer = GuideStep::Down,
-                    .seat = 3,
-                    .delay = 0.2,
-                    .speech = guideSays("yd_wjqh_5")}});
+    if (isGuided() && m_picks.count() > 0) Lessons::Strengthening.show("materials, picked", this, m_guide);
 }
 
 void VStrenUsedCardSelection::showSummary() {

@@ -19,7 +19,7 @@ private:
     static Ref<VStrenUsedCardSelection> create(Purpose purpose, int place = 0);
     bool isGuided() const;
     bool canAdd(Key key) const;
-    void dropLockedPicks();
+    void onModelChanged() override;
     void showSummary();
 
     MHero::Keys listKeys() override;

@@ -83,8 +83,9 @@ void VExchange::askToExchange(const MEgg::Offer& offer, int count) {
     if (offer.left < 1) return toast("剩余数量不足");
     const char* question =
         isHall() ? "消耗%1%个羁绊石兑换%2%个%3%是否继续？" : "消耗%1%威望兑换%2%个%3%是否继续？";
-    confirm(MLanguage::getString(question, {price, offer.goods.count * count, offer.goods.name()}),
-            {this, [id = offer.id, count](VExchange& page) { page.exchange(id, count); }});
+    confirm(
+        MLanguage::getString(question, {price, boundedProduct(offer.goods.count, count), offer.goods.name()}),
+        {this, [id = offer.id, count](VExchange& page) { page.exchange(id, count); }});
 }
 
 void VExchange::exchange(const std::string& id, int count) {

@@ -196,7 +196,6 @@ ForView<JsonValue> VSummon::revealOf(int kind) {
 void VSummon::showSummonResult(int kind, const JsonValue& heroes) {
     m_guide.stop();
     if (heroes.empty()) return;
-    if (kind == MEgg::Diamond) MEgg::requestRateInfo();
     const ForView<> again{this, [kind](VSummon& page) { page.onMenuUse(kind, 1); }};
     const Ref<HeroShow> reveal =
         HeroShow::createCard(heroes, HeroShow::Source::Summon, repetitionOf(kind, again));

@@ -3,6 +3,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/Exchange/VGoblinShow.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
 #include "Classes/ViewBase/Home.h"
@@ -32,7 +33,7 @@ void VGoblinExchange::onEnter() {
     VScene::onEnter();
     if (!m_pNodeTable || !m_pSpriteGoblin) return;
     if (isFirstEntry()) showList();
-    if (MTutorial::isForcingGoblin()) showTutorial();
+    if (Lessons::MakingSpirit.isDue() || Lessons::WearingSpirit.isDue()) showTutorial();
 }
 
 void VGoblinExchange::showList() {

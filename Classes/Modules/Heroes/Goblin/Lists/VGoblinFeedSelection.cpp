@@ -73,6 +73,13 @@ void VGoblinFeedSelection::onEnter() {
               .order = {.key = "goblin_feed_selection_order",
                         .names = namesOf(MGoblin::MaterialOrderCount, MGoblin::nameOfMaterialOrder)},
               .music = Music::Spirits});
+    leaveWithout([this] { return MGoblin::isGoblinExist(m_key); }, [this] { popScene(); });
+    showSelection();
+}
+
+void VGoblinFeedSelection::onModelChanged() {
+    std::erase_if(m_chosen, [](const GoblinMaterial& each) { return !each.isHeld() || each.isUsing(); });
+    relist();
     showSelection();
 }
 

@@ -16,6 +16,7 @@ public:
     static const ViewBindings<VGoblinFeedSelection> bindings;
 
 private:
+    void onModelChanged() override;
     int list() override;
     void fill(At cell, int index) override;
     Mark markOf(int index) const override { return isChosen(m_candidates[index]) ? Ticked : Unmarked; }

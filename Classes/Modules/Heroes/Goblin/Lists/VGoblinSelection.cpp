@@ -2,16 +2,11 @@
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Widgets/Heroes/TakeFromWearer.h"
-#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
-
-namespace {
-bool isWearingTaught() { return MTutorial::isForcingGoblin() && MTutorial::isGoblinEquip(); }
-}  // namespace
 
 const ViewBindings<VGoblinSelection> VGoblinSelection::bindings = {
     {"m_pLabelPrompt", &VGoblinSelection::m_pLabelPrompt}};
@@ -21,10 +16,10 @@ void VGoblinSelection::onEnter() {
     if (!isFirstEntry()) return relistFromTop();
     Form form =
         formOf({"选择妖器", "goblin_selection_cell", "goblin_selection_filter", "goblin_selection_order"});
-    form.canHold = !isWearingTaught();
+    form.canHold = !Lessons::WearingSpirit.isDue();
     showGrid(std::move(form));
     at(m_pLabelPrompt).run(act::blink());
-    if (isWearingTaught()) teach();
+    if (Lessons::WearingSpirit.isDue()) teach();
 }
 
 // The guide points at a spirit that nobody wears: the first cell may be the one that takes a spirit off.
@@ -33,15 +28,7 @@ void VGoblinSelection::teach() {
     const auto idle = std::ranges::find_if(
         keys(), [](const std::string& key) { return !key.empty() && !MGoblin::isUsing(key); });
     Node* button = buttonAt(static_cast<int>(idle - keys().begin()));
-    if (!button) return;
-    setScrolling(false);
-    m_guide.start({{.lit = button,
-                    .clickable = true,
-                    .pointer = GuideStep::Right,
-                    .seat = 6,
-                    .delay = 0.6,  // The cells have come to rest.
-                    .speech = guideSays("yd_spirit_05",
-                                        {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {460, 300}})}});
+    setScrolling(!Lesson::teach("spirit chooser", button, m_guide));
 }
 
 bool VGoblinSelection::offersTakingOff() const { return !MGoblin::goblinOfHero(hero()).empty(); }
@@ -68,8 +55,8 @@ void VGoblinSelection::held(int index) {
 }
 
 void VGoblinSelection::didSelectGoblin(const std::string& key) {
-    const ForView<> done{this, [wasTaught = isWearingTaught()](VGoblinSelection& page) {
-                             if (wasTaught) MTutorial::endingGoblin();
+    const ForView<> done{this, [wasTaught = Lessons::WearingSpirit.isDue()](VGoblinSelection& page) {
+                             if (wasTaught) Lessons::WearingSpirit.setPhase(Lessons::Ending);
                              page.turnToHero();
                          }};
     key.empty() ? MGoblin::unequip(hero(), MGoblin::goblinOfHero(hero()), done)

@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Heroes/Goblin/Lists/VGoblinBag.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/scrolling/UIPageView.h"
@@ -42,18 +43,34 @@ Ref<VGoblin> VGoblin::createFromCCB(const std::string& key) {
 
 void VGoblin::onEnter() {
     VScene::onEnter();
-    if (isFirstEntry()) updatePage();
+    if (!isFirstEntry()) return;
+    updatePage();
+    followModel([this] { followSpirits(); });
+    leaveWithout([this] { return MGoblin::isGoblinExist(m_key); },
+                 [this] { isPushed() || MGoblin::hasGoblin() ? onMenuBack() : goHome("equip"); });
 }
 
-// One of its dialogs may have changed this spirit, and fed others to it.
-void VGoblin::onChildExit(View*, const JsonValue&) { updatePage(); }
+// The pages are only made anew for another list: the player may be turning them.
+void VGoblin::followSpirits() {
+    if (keysToTurn() != m_keys) return updatePage();
+    if (m_pFacts) m_pFacts->setFacts(GoblinFacts::ofKey(m_key));
+}
+
+// Its dialogs may have changed the spirit's looks.
+void VGoblin::onChildExit(View*, const JsonValue&) {
+    if (MGoblin::isGoblinExist(m_key)) updatePage();
+}
+
+std::vector<std::string> VGoblin::keysToTurn() const {
+    const std::vector<std::string> keys = isPushed() ? std::vector{m_key} : VGoblinBag::listedKeys();
+    const bool isLeftOut = std::ranges::count(keys, m_key) == 0 && MGoblin::isGoblinExist(m_key);
+    return keys.empty() || isLeftOut ? MGoblin::myGoblins(MGoblin::AllNatures, MGoblin::WornFirst) : keys;
+}
 
 void VGoblin::updatePage() {
-    m_keys = isPushed() ? std::vector{m_key} : VGoblinBag::listedKeys();
-    const bool isListed = std::ranges::count(m_keys, m_key) > 0;
-    if (m_keys.empty() || (!isListed && MGoblin::isGoblinExist(m_key)))
-        m_keys = MGoblin::myGoblins(MGoblin::AllNatures, MGoblin::WornFirst);
-    if (m_keys.empty() || !m_pNodePage) return;
+    std::vector<std::string> keys = keysToTurn();
+    if (keys.empty() || !m_pNodePage) return;
+    m_keys = std::move(keys);
 
     const auto found = std::ranges::find(m_keys, m_key);
     const int start = found == m_keys.end() ? 0 : static_cast<int>(found - m_keys.begin());

@@ -21,6 +21,8 @@ public:
     static const ViewBindings<VGoblin> bindings;
 
 private:
+    void followSpirits();
+    std::vector<std::string> keysToTurn() const;
     void updatePage();
     void turnTo(const std::string& key);
     void showGround();

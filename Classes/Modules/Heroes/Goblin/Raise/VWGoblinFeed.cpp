@@ -54,6 +54,13 @@ void VWGoblinFeed::onEnter() {
     for (Node* gain : {m_pLabelLevelTo.get(), m_pLabelExpAdd.get(), m_pLabelSkillAdd.get()})
         at(gain).run(act::blink(0.4, 150));
     choose({});
+    followModel([this] { dropGoneMaterials(); });
+}
+
+void VWGoblinFeed::dropGoneMaterials() {
+    GoblinMaterials left = materials();
+    const bool hasLost = std::erase_if(left, [](const GoblinMaterial& each) { return !each.isHeld(); }) > 0;
+    if (hasLost && !m_isEating) choose(left);
 }
 
 GoblinMaterials VWGoblinFeed::materials() const {
@@ -116,9 +123,11 @@ void VWGoblinFeed::feed() { MGoblin::feed(m_key, materials(), {this, std::mem_fn
 void VWGoblinFeed::showMeal() {
     constexpr double eating = 1, digesting = 1;
     MSound::playSound("strengthen.mp3");
+    m_isEating = true;
     blockTouchesFor(*this, eating + digesting);
     for (const Ref<VWGoblinFeedCell>& slot : m_slots) slot->playAnimate();
     once(eating, "eaten", [this] {
+        m_isEating = false;
         fillSlots({});
         if (!m_pNodeGoblin) return;
         playFeedingEffect(*m_pNodeGoblin, "feeding_2", [this] {

@@ -21,6 +21,7 @@ private:
     void fillSlots(GoblinMaterials materials);
     void choose(const GoblinMaterials& materials);
     void selectMaterials();
+    void dropGoneMaterials();
     void updateAdd();
     void feed();
     void showMeal();
@@ -33,5 +34,6 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemAuto;
 
     std::string m_key;
+    bool m_isEating = false;  // The slots still show what has gone.
     std::vector<Ref<VWGoblinFeedCell>> m_slots;
 };

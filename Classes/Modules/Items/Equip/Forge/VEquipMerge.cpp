@@ -11,6 +11,7 @@
 #include "Classes/Modules/Items/Equip/Sources/VWRaidsItems.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
@@ -65,11 +66,7 @@ void VEquipMerge::onEnter() {
     VWButton::layOn(m_pMenuItemMerge, "forging");
     wireMaterials();
     loadEquipInfo();
-    if (m_isGem) return;
-    if (MTutorial::isForcing_forge_new())
-        EquipPages::equip_tutorial(4, m_pMenuItemMerge);
-    else if (MTutorial::isForcing_duanzao_hecheng())
-        EquipPages::duanzao_tutorial(4, m_pMenuItemMerge);
+    if (!m_isGem) Lesson::teach("recipe", this, EquipPages::guide());
 }
 
 void VEquipMerge::updateData(const JsonValue& data) {

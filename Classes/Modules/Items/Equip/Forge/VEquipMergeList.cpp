@@ -5,7 +5,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/Forge/Recipes.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
@@ -86,7 +86,7 @@ const ViewBindings<VEquipMergeList> VEquipMergeList::bindings = {
 
 void VEquipMergeList::onEnter() {
     RecipeGrid::onEnter();
-    if (!isFirstEntry()) return relist();
+    if (!isFirstEntry()) return;
     const int tab = EquipPages::recipeChoice().tab;
     if (m_pMenuBase)
         m_pMenuBase->addChild(Tabs::create({.names = {"武器", "盔甲", "头盔", "家宝", "宝石"},
@@ -95,13 +95,11 @@ void VEquipMergeList::onEnter() {
                                             .allows = [this](int index) { return mayOpen(index + 1); },
                                             .chosen = [this](int index) { onMenuSel(index + 1); }}));
     onMenuSel(tab);
-    if (MTutorial::isForcing_duanzao_hecheng()) guideOnceSettled([this] { guideToFirstRecipe(); });
+    if (Lessons::Merging.isDue()) guideOnceSettled([this] { guideToFirstRecipe(); });
 }
 
 void VEquipMergeList::guideToFirstRecipe() {
-    if (!buttonAt(0)) return;
-    setScrolling(false);
-    EquipPages::duanzao_tutorial(3, buttonAt(0));
+    setScrolling(!Lesson::teach("recipes", buttonAt(0), EquipPages::guide()));
 }
 
 bool VEquipMergeList::mayOpen(int tab) const {

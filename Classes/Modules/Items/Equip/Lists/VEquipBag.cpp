@@ -7,6 +7,7 @@
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Settings.h"
@@ -63,16 +64,14 @@ void VEquipBag::onEnter() {
     showEquipGrid(form);
     at(m_pMenuItemSell).visible(!isChooser());
     at(m_pMenuItemExpand).visible(!isChooser());
-    if (!MTutorial::isForcing_forge_new()) return;
+    if (!Lessons::Forging.isDue()) return;
     chooseForNow(MEquip::AllTypes,
                  order());  // The device's filter may be another player's, and hide the piece.
     guideOnceSettled([this] { guideToFirstPiece(); });
 }
 
 void VEquipBag::guideToFirstPiece() {
-    if (keys().empty()) return;
-    setScrolling(false);
-    EquipPages::equip_tutorial(3, buttonAt(0));
+    setScrolling(!Lesson::teach("equipment bag", buttonAt(0), EquipPages::guide()));
 }
 
 std::vector<std::string> VEquipBag::listKeys() {
@@ -81,8 +80,14 @@ std::vector<std::string> VEquipBag::listKeys() {
         std::erase_if(listed, [this](const std::string& key) {
             return MEquip::isWorn(key) || MEquip::idOfKey(key) != value()["eid"].textView();
         });
-    if (MTutorial::isForcing_forge_new()) putGuidedPieceFirst(listed);
+    if (Lessons::Forging.isDue()) putGuidedPieceFirst(listed);
     return listed;
+}
+
+void VEquipBag::onModelChanged() {
+    m_sold.dropIf([](const std::string& key) { return !MEquip::isExist(key) || MEquip::isWorn(key); });
+    relist();
+    updateSelNum();
 }
 
 void VEquipBag::tapped(int index) {
@@ -131,12 +136,9 @@ void VEquipBag::sell() {
     MEquip::startSell(m_sold.keys(), {this, [](VEquipBag& page) {
                                           page.relist();
                                           page.setSelling(false);
-                                          page.showHoldings();
                                       }});
 }
 
-void VEquipBag::onMenuExpand() {
-    askToExpand(Store::Equipment, {this, [](VEquipBag& page) { page.showHoldings(); }});
-}
+void VEquipBag::onMenuExpand() { askToExpand(Store::Equipment, {}); }
 
 void VEquipBag::onMenuBack() { isChooser() ? fadeAndPop() : EquipPages::backToCity(); }

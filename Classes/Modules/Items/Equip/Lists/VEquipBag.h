@@ -20,6 +20,7 @@ private:
 
     bool isChooser() const { return value()["from"].textView() == "element"; }
     std::vector<std::string> listKeys() override;
+    void onModelChanged() override;
     void tapped(int index) override;
     Mark markOf(int index) const override { return m_sold.has(keys()[index]) ? Ticked : Unmarked; }
     void guideToFirstPiece();

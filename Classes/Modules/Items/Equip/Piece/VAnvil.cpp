@@ -33,7 +33,8 @@ void VAnvil::loadAnvilData() {
     at(m_EquipLv_Before).text(wordsAnd("LV.", smithy));
     at(m_EquipLv_After).text(wordsAnd("LV.", smithy + 1));
     at(m_Equip_Max)
-        .text(MLanguage::getString("装备强化上限可到%1%级", {MEquip::LevelsPerSmithy * (smithy + 1)}));
+        .text(MLanguage::getString("装备强化上限可到%1%级",
+                                   {boundedProduct(MEquip::LevelsPerSmithy, smithy + 1)}));
     showShortage(at(m_PlayerLv_Need).text(wordsAnd("玩家LV.", level)), MPlayerData::level() < level);
     showShortage(at(m_User_money).text(wordsAnd("所持金币：", MPlayerData::coin())),
                  MPlayerData::coin() < fee);

@@ -7,7 +7,7 @@
 #include "Classes/Modules/Items/Equip/Piece/EquipStand.h"
 #include "Classes/Modules/Items/Gem/MGem.h"
 #include "Classes/Modules/Items/Item/MItem.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Items/EquipCard.h"
 
@@ -57,7 +57,10 @@ void VEquip::onEnter() {
         EquipStand::addTo(m_Equip_Pic, {.current = m_key, .entries = equipsOf(value()), .turned = turned});
         at(m_pMenuItemMosic).visible(isFromBag());
         at(m_pMenuItemStren).visible(isFromBag());
-        if (isFromBag() && MTutorial::isForcing_forge_new()) EquipPages::equip_tutorial(4, m_pMenuItemStren);
+        Lesson::teach("piece", this, EquipPages::guide());
+        followModel([this] { loadEquData(); });
+        leaveWithout([this] { return MEquip::isExist(m_key); },
+                     [this] { isFromBag() ? EquipPages::backToCity() : fadeAndPop(); });
     }
     loadEquData();
 }

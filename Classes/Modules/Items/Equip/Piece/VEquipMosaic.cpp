@@ -45,6 +45,7 @@ void VEquipMosaic::onEnter() {
     const std::string& key = Inlay::inlayKey();
     if (isFirstEntry()) {
         EquipStand::addTo(m_Equip_Pic, {.current = key});
+        leaveWithout([] { return MEquip::isExist(Inlay::inlayKey()); }, EquipPages::backToCity);
         m_sheen = VWButton::layOn(m_pMenuItemMosaic, "mosaic");
         if (m_pLabelHint)
             m_pLabelHint->run(act::forever(act::sequence({act::fadeOut(1), act::fadeIn(1), act::wait(0.5)})));

@@ -9,7 +9,7 @@
 #include "Classes/Modules/Items/Equip/Piece/EquipStand.h"
 #include "Classes/Modules/Items/Equip/Piece/VAnvil.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -69,8 +69,9 @@ void VEquipStren::onEnter() {
     EquipStand::addTo(m_Equip_Pic, {.current = m_key,
                                     .entries = MEquip::getEquipsStrenArray(),
                                     .turned = [this](const std::string& key) { turnTo(key); }});
-    m_isGuided = MTutorial::isForcing_forge_new();
-    if (m_isGuided) EquipPages::equip_tutorial(5, m_pMenuItemStren);
+    m_isGuided = Lesson::teach("anvil", this, EquipPages::guide());
+    followModel([this] { showCosts(), showSmithy(); });
+    leaveWithout([this] { return MEquip::isExist(m_key); }, EquipPages::backToCity);
 }
 
 void VEquipStren::turnTo(const std::string& key) {
@@ -135,7 +136,8 @@ void VEquipStren::afterStren(bool succeeded) {
         MSound::playSound("equip_fail.mp3");
         toast(MLanguage::getString("强化失败，退回%1%级", {MEquip::levelOfKey(m_key)}));
     }
-    if (std::exchange(m_isGuided, false) && m_pWMenu) EquipPages::equip_tutorial(6, m_pWMenu->cityButton());
+    if (std::exchange(m_isGuided, false) && m_pWMenu)
+        Lessons::Forging.show("anvil, done", m_pWMenu->cityButton(), EquipPages::guide());
 }
 
 void VEquipStren::showSuccess() {

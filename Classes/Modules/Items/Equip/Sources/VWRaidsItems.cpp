@@ -121,7 +121,7 @@ void VWRaidsItemsDrop::showDrops() {
 
 void VWRaidsItemsDrop::sweep(int times) {
     if (!hasRoomFor(Venture::Sweep) || !MRaids::maySweep(stage())) return;
-    if (!MRaids::hasStamina(times * MLevel::costOfStage(stage()))) return;
+    if (!MRaids::hasStamina(boundedProduct(times, MLevel::costOfStage(stage())))) return;
     MRaids::raidsAnyTimes(stage(), times, {this, [](VWRaidsItemsDrop& self, const JsonValue& sweep) {
                                                self.showSweep(sweep);
                                            }});

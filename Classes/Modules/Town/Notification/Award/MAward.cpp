@@ -24,8 +24,8 @@ void MAward::addLines(std::string_view key, const JsonValue& mail) {
     const JsonValue& sender = m_senders[mail["from_type"].asInt()];
     Line line{.mail = std::string(key),
               .from = sender.isNull() ? MLanguage::getString("未知") : sender["from_type"].asText(),
-              .sent = ServerClock::formatYearMonthDate(mail["add_time"].asInt64()),
-              .expires = ServerClock::formatYearMonthDate(mail["expire_time"].asInt64()),
+              .sent = ServerClock::formatYearMonthDate(mail["add_time"].asTime()),
+              .expires = ServerClock::formatYearMonthDate(mail["expire_time"].asTime()),
               .words = MNSystem::textOfMail(mail)};
     const auto add = [&](Element award) {
         line.award = std::move(award);
