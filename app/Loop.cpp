@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <thread>
+#include <utility>
 
 #include "app/Servers.h"
 #include "engine/Director.h"
@@ -20,6 +22,12 @@ constexpr double LongestWork = 5, Glance = 0.002;
 
 void sleep(double seconds) {
     if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+}
+
+double workOfThisThread() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
 }  // namespace
@@ -43,6 +51,10 @@ Loop::Loop(const Options& options, Window& window, const Servers& servers)
             },
         .pass = [this](double seconds) { pass(seconds); },
         .waitForWorkers = [this] { waitForWorkers(); },
+    });
+    Driver::addStep("slowest", [this](Driver&, const Driver::Arguments&) -> Driver::Run {
+        logInfo("Slowest frame: %.1f ms", 1000 * std::exchange(m_slowestFrame, 0));
+        return [](double) { return Driver::State::Done; };
     });
     if (!options.shots.empty()) m_driver->keepAlbum(options.shots);
     Browser::recordOnly();
@@ -83,17 +95,18 @@ int Loop::run() {
         return 1;
     }
     m_last = Clock::steady();
-    while (m_window.readInput()) {
-        const double seconds = nextStep();
+    for (long frame = 0; m_window.readInput(); ++frame) {
+        const double seconds = nextStep(), begun = workOfThisThread();
         if (m_driver && !m_driver->update(seconds)) break;
         if (Clock::isMadeUp()) waitForWorkers();
         Director::instance().step(seconds);
         if (!Director::instance().isLooping())
             sleep(FrameLength);
-        else if (Clock::isMadeUp() && m_options.window != Window::Kind::Display)
+        else if (!m_options.paintsAsItGoes() || frame % std::max(1, m_options.paint) != 0)
             m_window.listStage();  // Nobody looks.
         else
             m_window.drawStage();
+        m_slowestFrame = std::max(m_slowestFrame, workOfThisThread() - begun);
     }
     return m_driver && m_driver->hasFailed() ? 1 : 0;
 }
