@@ -1,5 +1,7 @@
 #include "app/Loop.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
 #include <ctime>
@@ -19,6 +21,7 @@ namespace {
 constexpr double FrameLength = 1.0 / 60;
 constexpr double LongestFrame = 0.25;  // What took longer was loading or sleeping, and isn't made up.
 constexpr double LongestWork = 5, Glance = 0.002;
+constexpr int FramesBetweenTrims = 240;
 
 void sleep(double seconds) {
     if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
@@ -106,6 +109,8 @@ int Loop::run() {
             m_window.listStage();  // Nobody looks.
         else
             m_window.drawStage();
+        // The heap keeps what pages have freed, unless it is asked.
+        if (m_options.paintsAsItGoes() && frame % FramesBetweenTrims == 0) malloc_trim(0);
         m_slowestFrame = std::max(m_slowestFrame, workOfThisThread() - begun);
     }
     return m_driver && m_driver->hasFailed() ? 1 : 0;

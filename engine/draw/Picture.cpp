@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int PagesWithoutThrift = 3;
+
 int dropped = 0;
 
 std::unordered_map<std::string, Ref<Picture>>& cache() {
@@ -73,7 +75,16 @@ Ref<Picture> Picture::find(std::string_view path) {
         known->second->m_lastWanted = ++calls;
         return known->second;
     }
-    const Ref<Picture> picture = readPicture(path);
+    const int pages = Atlas::instance().pageCount();
+    Ref<Picture> picture = readPicture(path);
+    if (Atlas::instance().pageCount() > std::max(pages, PagesWithoutThrift)) {
+        // A new page stays for as long as anything on it does, so what nobody shows makes room first.
+        picture = nullptr;
+        std::erase_if(cache(), [](const auto& entry) {
+            return entry.second.isOnlyOwner() && entry.second->patch().tile->texture().isPage();
+        });
+        picture = readPicture(path);
+    }
     if (!picture) {
         logOnce(LogLevel::Warning, "No picture " + name);
         return nullptr;
