@@ -1,8 +1,12 @@
 #include "app/Loop.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <thread>
+#include <utility>
 
 #include "app/Servers.h"
 #include "engine/Director.h"
@@ -17,9 +21,16 @@ namespace {
 constexpr double FrameLength = 1.0 / 60;
 constexpr double LongestFrame = 0.25;  // What took longer was loading or sleeping, and isn't made up.
 constexpr double LongestWork = 5, Glance = 0.002;
+constexpr int FramesBetweenTrims = 240;
 
 void sleep(double seconds) {
     if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+}
+
+double workOfThisThread() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
 }  // namespace
@@ -43,6 +54,10 @@ Loop::Loop(const Options& options, Window& window, const Servers& servers)
             },
         .pass = [this](double seconds) { pass(seconds); },
         .waitForWorkers = [this] { waitForWorkers(); },
+    });
+    Driver::addStep("slowest", [this](Driver&, const Driver::Arguments&) -> Driver::Run {
+        logInfo("Slowest frame: %.1f ms", 1000 * std::exchange(m_slowestFrame, 0));
+        return [](double) { return Driver::State::Done; };
     });
     if (!options.shots.empty()) m_driver->keepAlbum(options.shots);
     Browser::recordOnly();
@@ -83,17 +98,20 @@ int Loop::run() {
         return 1;
     }
     m_last = Clock::steady();
-    while (m_window.readInput()) {
-        const double seconds = nextStep();
+    for (long frame = 0; m_window.readInput(); ++frame) {
+        const double seconds = nextStep(), begun = workOfThisThread();
         if (m_driver && !m_driver->update(seconds)) break;
         if (Clock::isMadeUp()) waitForWorkers();
         Director::instance().step(seconds);
         if (!Director::instance().isLooping())
             sleep(FrameLength);
-        else if (Clock::isMadeUp() && m_options.window != Window::Kind::Display)
+        else if (!m_options.paintsAsItGoes() || frame % std::max(1, m_options.paint) != 0)
             m_window.listStage();  // Nobody looks.
         else
             m_window.drawStage();
+        // The heap keeps what pages have freed, unless it is asked.
+        if (m_options.paintsAsItGoes() && frame % FramesBetweenTrims == 0) malloc_trim(0);
+        m_slowestFrame = std::max(m_slowestFrame, workOfThisThread() - begun);
     }
     return m_driver && m_driver->hasFailed() ? 1 : 0;
 }

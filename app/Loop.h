@@ -27,5 +27,6 @@ private:
     const Servers& m_servers;
     std::unique_ptr<Driver> m_driver;
     double m_last = 0;
+    double m_slowestFrame = 0;  // Since a script last asked.
     bool m_isKeptWaiting = false;
 };

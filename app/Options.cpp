@@ -35,6 +35,8 @@ const Option All[] = {
      [](Options&, const char*) { return setLogLevel(LogLevel::Debug), true; }},
     {"--fast", nullptr, "made-up time: as fast as the machine allows",
      [](Options& o, const char*) { return o.fast = true; }},
+    {"--paint", "N", "with --offscreen --fast: paint every Nth frame all the same",
+     [](Options& o, const char* value) { return (o.paint = std::atoi(value)) > 0; }},
     {"--player", "NAME", "enter at once as a prepared player: new or veteran",
      [](Options& o, const char* value) { return o.player = value, true; }},
     {"--at", "MOMENT", "set the clock of the client's own server: \"sat 20:00\", +8d",

@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <cstdio>
 #include <filesystem>
 
@@ -28,6 +30,9 @@ int main(int count, char** words) {
     int status = 0;
     const auto options = Options::read(count, words, status);
     if (!options) return status;
+    Tile::isPreparingAhead = options->paintsAsItGoes();
+    // Pixels and sounds come and go in large blocks. Left to itself the heap soon keeps those for good.
+    if (options->paintsAsItGoes()) mallopt(M_MMAP_THRESHOLD, 128 << 10);
     if (options->fast) {
         Clock::takeOver(MadeUpMorning);
         seedRandom(1);

@@ -21,6 +21,6 @@ inline void ageTheAtlas() {
     VScene::dropKeptPages();
     for (std::size_t i = 0; i < names.size(); ++i) {
         Picture::find(names[i]);
-        if (i % 40 == 0) Picture::dropUnusedBeyond(VScene::KeptPictureBytes);
+        if (i % 40 == 0) Picture::dropUnusedBeyond(16 << 20);
     }
 }

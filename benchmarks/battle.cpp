@@ -23,6 +23,7 @@ namespace {
 
 struct Theatre {
     Theatre() {
+        Tile::isPreparingAhead = true;
         Files::setWritableDir(dir.path());
         Settings::device().open(dir / "settings.json");
         Files::setSearchPaths({"general/download/formula", "general/download/images", "general/download",
@@ -38,10 +39,10 @@ struct Theatre {
     void fight(const JsonValue& reply, const std::function<void(BattleScene&)>& frame) {
         Ref<BattleScene> scene;
         BattleManager& battle = *BattleManager::sharedManager();
-        openingsMs.push_back(cpuMs([&] {
-            scene = battles::open(Battle_Pattern::Campaign, reply);
-            while (battle.getStatus() == FightStatus::Idle) director.step(1.0 / 60);
-        }));
+        double slowest = cpuMs([&] { scene = battles::open(Battle_Pattern::Campaign, reply); });
+        while (battle.getStatus() == FightStatus::Idle)
+            slowest = std::max(slowest, cpuMs([&] { director.step(1.0 / 60); }));
+        openingsMs.push_back(slowest);
         battle.setAutoBattle(true);
         battle.setBattleSpeedUp(true);
         while (battle.getStatus() != FightStatus::Idle) frame(*scene);
@@ -52,7 +53,7 @@ struct Theatre {
     TempDir dir;
     Director director;
     Session session;
-    std::vector<double> openingsMs;  // There a wave reads what it will show.
+    std::vector<double> openingsMs;  // The slowest frame until the wave stands.
 };
 
 // How many times over the quads cover the window; each counts with what it has of the window's rectangle.

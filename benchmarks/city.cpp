@@ -111,8 +111,9 @@ Figures measureCity() {
             {"heap_gained_kb", (day.heapBytes - minute.heapBytes) / 1024}};
 }
 
-// The longest that the picture stands still while a page opens: in a fresh process, and on a second round.
+// The most that a frame costs the main thread while a page opens: in a fresh process, and on a second round.
 Figures measurePages() {
+    Tile::isPreparingAhead = true;
     Visit visit;
     std::string log;
     const Requests unanswered(log);

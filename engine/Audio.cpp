@@ -12,27 +12,38 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/work/Ahead.h"
 
 namespace {
 
 constexpr int rate = 44100;
 constexpr int bytesPerSecond = rate * 2 * 2;  // Two channels of 16 bits.
 constexpr int effectsAtOnce = 32;
-constexpr std::size_t cachedBytes = 32 << 20;
+constexpr std::size_t cachedBytes = 8 << 20;
 
 struct Release {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
 };
 using Music = std::unique_ptr<Mix_Music, Release>;
-using Chunk = std::shared_ptr<Mix_Chunk>;
+using Chunk = std::unique_ptr<Mix_Chunk, Release>;
+
+struct Sound {
+    Ahead<Chunk> chunk;  // Null for a broken file.
+    long lastWanted = 0;
+
+    std::size_t bytes() const { return chunk.get() ? chunk.get()->alen : 0; }
+};
 
 struct Effect {
     std::string name;
-    Chunk chunk;
-    int channel;
-    double left;  // Seconds.
+    std::shared_ptr<Sound> sound;
+    bool isWaiting;  // For its sound, to be heard from its beginning.
+    int channel = -1;
+    double played = 0;  // Seconds.
     bool paused = false;
+
+    bool isOver() const { return played >= static_cast<double>(sound->bytes()) / bytesPerSecond; }
 };
 
 struct Delayed {
@@ -48,7 +59,7 @@ struct Mixer {
     bool musicPaused = false;
     std::vector<Effect> effects;  // In order of their start.
     std::vector<Delayed> delayed;
-    std::map<std::string, Chunk> cache;  // By full path.
+    std::map<std::string, std::shared_ptr<Sound>> cache;  // By full path.
 };
 
 // Not destroyed with the process: the library may have gone by then.
@@ -63,11 +74,10 @@ bool openDevice(const char* driver) {
     const bool open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
                       Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, samples, nullptr, 0) == 0;
     if (driver) SDL_ResetHint(SDL_HINT_AUDIODRIVER);
-    if (open)
-        Mix_AllocateChannels(effectsAtOnce);
-    else
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return open;
+    if (!open) return SDL_QuitSubSystem(SDL_INIT_AUDIO), false;
+    Mix_AllocateChannels(effectsAtOnce);
+    Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);  // Or two workers might start a decoder at the same time.
+    return true;
 }
 
 // The library decodes only while a device is open, be it one that nobody hears.
@@ -95,24 +105,35 @@ Music loadMusic(const std::string& name) {
 
 double lengthOf(const Music& music) { return music ? std::max(0.0, Mix_MusicDuration(music.get())) : 0; }
 
+// Those that were wanted last stay.
 void trimCache() {
+    auto& cache = mixer().cache;
+    std::vector<decltype(cache.begin())> idle;
+    for (auto entry = cache.begin(); entry != cache.end(); ++entry)
+        if (entry->second.use_count() == 1 && entry->second->chunk.isReady()) idle.push_back(entry);
+    std::ranges::sort(idle, std::greater(), [](const auto& entry) { return entry->second->lastWanted; });
     std::size_t bytes = 0;
-    for (const auto& [path, chunk] : mixer().cache) bytes += chunk->alen;
-    if (bytes > cachedBytes)
-        std::erase_if(mixer().cache, [](const auto& entry) { return entry.second.use_count() == 1; });
+    for (const auto& entry : idle)
+        if ((bytes += entry->second->bytes()) > cachedBytes) cache.erase(entry);
 }
 
-Chunk loadEffect(const std::string& name) {
+Chunk decode(const std::string& path) {
+    Chunk chunk(Mix_LoadWAV_RW(SDL_RWFromFile(path.c_str(), "rb"), 1));
+    if (!chunk) logWarning("no sound %s: %s", path.c_str(), Mix_GetError());
+    return chunk;
+}
+
+std::shared_ptr<Sound> loadEffect(const std::string& name) {
     const std::string path = Files::fullPath(name);
-    if (const auto known = mixer().cache.find(path); known != mixer().cache.end()) return known->second;
-    SDL_RWops* const file = openSound(name);
-    const Chunk chunk(file ? Mix_LoadWAV_RW(file, 1) : nullptr, Release());
-    if (!chunk) {
-        logSilent(name, file);
-        return nullptr;
+    if (path.empty() || !canDecode()) return logSilent(name, false), nullptr;
+    if (!mixer().cache.contains(path)) {
+        trimCache();
+        mixer().cache[path] = std::make_shared<Sound>(Ahead<Chunk>([path] { return decode(path); }));
     }
-    trimCache();
-    return mixer().cache[path] = chunk;
+    static long calls = 0;
+    const std::shared_ptr<Sound>& sound = mixer().cache[path];
+    sound->lastWanted = ++calls;
+    return sound;
 }
 
 // What was paused may never go on: when all channels are taken, the oldest of these gives up its own.
@@ -122,23 +143,30 @@ int playOnChannel(Mix_Chunk* chunk) {
     const auto paused = std::find_if(effects.begin(), effects.end(),
                                      [](const Effect& e) { return e.paused && e.channel >= 0; });
     if (free >= 0 || paused == effects.end()) return free;
-    const int taken = paused->channel;
+    const int taken = std::exchange(paused->channel, -1);
     Mix_HaltChannel(taken);
-    effects.erase(paused);
+    paused->played = std::numeric_limits<double>::infinity();
     return Mix_PlayChannel(taken, chunk, 0);
 }
 
+void playWhatIsDecoded() {
+    for (Effect& effect : mixer().effects) {
+        if (!effect.isWaiting || effect.paused || !effect.sound->chunk.isReady()) continue;
+        effect.isWaiting = false;
+        if (const Chunk& chunk = effect.sound->chunk.get()) effect.channel = playOnChannel(chunk.get());
+    }
+}
+
 void startEffect(const std::string& name) {
-    const Chunk chunk = loadEffect(name);
-    if (!chunk) return;
-    const int channel = mixer().audible ? playOnChannel(chunk.get()) : -1;
-    mixer().effects.push_back({name, chunk, channel, static_cast<double>(chunk->alen) / bytesPerSecond});
+    if (const auto sound = loadEffect(name)) mixer().effects.push_back({name, sound, mixer().audible});
+    playWhatIsDecoded();
 }
 
 // The channel may have passed to another effect since.
 template <class Action>
 void onChannel(const Effect& effect, Action action) {
-    if (effect.channel >= 0 && Mix_GetChunk(effect.channel) == effect.chunk.get()) action(effect.channel);
+    if (effect.channel >= 0 && Mix_GetChunk(effect.channel) == effect.sound->chunk.get().get())
+        action(effect.channel);
 }
 
 }  // namespace
@@ -154,6 +182,7 @@ void Audio::close() {
     stopMusic();
     stopEffects();
     mixer().cache.clear();
+    AheadWork::finishAll();  // What is being decoded needs the device.
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     mixer().open = mixer().audible = false;
@@ -162,8 +191,9 @@ void Audio::close() {
 void Audio::update(double seconds) {
     if (!mixer().musicPaused) mixer().musicLeft -= seconds;
     for (Effect& effect : mixer().effects)
-        if (!effect.paused) effect.left -= seconds;
-    std::erase_if(mixer().effects, [](const Effect& effect) { return effect.left <= 0; });
+        if (!effect.paused && !effect.isWaiting) effect.played += seconds;
+    std::erase_if(mixer().effects, [](const Effect& e) { return e.sound->chunk.isReady() && e.isOver(); });
+    playWhatIsDecoded();
 
     auto& delayed = mixer().delayed;
     for (Delayed& effect : delayed) effect.left -= seconds;
@@ -242,7 +272,7 @@ void Audio::resumeEffects() {
 
 bool Audio::isEffectPlaying(const std::string& name) {
     return std::any_of(mixer().effects.begin(), mixer().effects.end(),
-                       [&](const Effect& e) { return e.name == name; });
+                       [&](const Effect& e) { return e.name == name && !e.isOver(); });
 }
 
 double Audio::length(const std::string& name) { return lengthOf(loadMusic(name)); }

@@ -24,8 +24,9 @@ public:
     // Also true while it is paused.
     static bool isMusicPlaying();
 
-    // Decodes it now, so that playing it takes no time. Nothing is said of one that is missing.
+    // A worker decodes it now, so that it is heard at once. Nothing is said of one that is missing.
     static void prepareEffect(const std::string& name);
+    // One that was neither prepared nor played lately is heard a frame or two later.
     static void playEffect(const std::string& name, double delay = 0);
     // Only the one that started last under this name.
     static void stopEffect(const std::string& name);

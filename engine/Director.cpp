@@ -7,17 +7,26 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
+#include "engine/text/Font.h"
 #include "engine/work/MainQueue.h"
 
 namespace {
+
+constexpr double LongestRestInTheDark = 1, TimeBetweenTidyings = 1;
+// Of pictures that nobody shows, so much is kept: the next page may want them.
+constexpr std::size_t SparedPictureBytes = 16 << 20;
+
 Director* current = nullptr;
-}
+
+}  // namespace
 
 struct Director::Transition {
     Ref<Node> old;
     bool keepOld;
     double length;
     double elapsed = 0;
+    double rested = 0;
+    bool showsNew = false;
 
     double course() const { return elapsed / length; }
 };
@@ -97,6 +106,17 @@ void Director::change(Ref<Node> old, bool keepOld, double fadeSeconds) {
     if (!fades) finishTransition();
 }
 
+void Director::advanceTransition(double seconds) {
+    Transition& fade = *m_transition;
+    fade.elapsed += seconds;
+    if (!fade.showsNew && fade.course() >= 0.5) {
+        fade.showsNew =
+            Clock::isMadeUp() || fade.rested >= LongestRestInTheDark || !Tile::areAnyInTheMaking();
+        if (!fade.showsNew) fade.elapsed = fade.length / 2, fade.rested += seconds;
+    }
+    if (fade.elapsed >= fade.length) finishTransition();
+}
+
 void Director::finishTransition() {
     if (!m_transition) return;
     const std::unique_ptr<Transition> done = std::move(m_transition);
@@ -150,9 +170,11 @@ void Director::step(double seconds) {
     MainQueue::runOne();
     Audio::update(seconds);
     m_scheduler.step(seconds);
-    if (m_transition) {
-        m_transition->elapsed += seconds;
-        if (m_transition->elapsed >= m_transition->length) finishTransition();
+    if (m_transition) advanceTransition(seconds);
+    if ((m_sinceTidying += seconds) >= TimeBetweenTidyings) {
+        m_sinceTidying = 0;
+        Picture::dropUnusedBeyond(SparedPictureBytes);
+        Font::tidy();
     }
     const std::vector<Ref<Object>> left = std::exchange(m_leaving, {});
 }
@@ -163,7 +185,7 @@ void Director::draw(Canvas& canvas) const {
     const Vec2 band{(frame.width - DesignSize.width) / 2, (frame.height - DesignSize.height) / 2};
     canvas.clear({-band.x, -band.y, frame.width, frame.height});
     canvas.clip(design);
-    const bool fadingOut = m_transition && m_transition->course() < 0.5;
+    const bool fadingOut = m_transition && !m_transition->showsNew;
     if (const Node* scene = fadingOut ? m_transition->old.get() : runningScene()) scene->visit(canvas);
     if (m_transition) {
         const double dark = 1 - std::abs(1 - 2 * std::min(1.0, m_transition->course()));

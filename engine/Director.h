@@ -25,7 +25,8 @@ public:
     Scheduler& scheduler() { return m_scheduler; }
     Touches& touches() { return m_touches; }
 
-    // --- Scenes. With a fade the new scene enters at its start, the old one leaves at its end.
+    // --- Scenes. With a fade the new scene enters at its start, the old one leaves at its end. In real
+    // time it rests in the dark until the workers have decoded the new pictures.
     void run(Ref<Node> scene, double fadeSeconds = 0);  // In place of the running one.
     void push(Ref<Node> scene, double fadeSeconds = 0);
     void pop();
@@ -74,6 +75,7 @@ private:
     struct Transition;
 
     void change(Ref<Node> old, bool keepOld, double fadeSeconds);
+    void advanceTransition(double seconds);
     void finishTransition();
     void clearAway(const Ref<Node>& scene);
 
@@ -85,6 +87,7 @@ private:
     Ref<Node> m_edges[2];
     std::vector<Ref<Object>> m_leaving;
     Size m_frameSize = DesignSize;
+    double m_sinceTidying = 0;
     int m_clearingAway = 0;
     bool m_looping = true;
 };

@@ -13,7 +13,8 @@
 namespace {
 
 constexpr double PageFadeTime = 0.2;
-constexpr std::size_t KeptScenes = 3;
+constexpr std::size_t KeptScenes =
+    2;  // The one that runs, and the one that a player is likely to go back to.
 
 // What the pages share: those that are kept, and the changes that wait for their turn.
 struct Pages : Module {
@@ -105,7 +106,6 @@ void VScene::replaceTop(const JsonValue& parameters) {
         auto& recent = Pages::instance().recent;
         if (m_isKept && m_name.empty()) recent.emplace_back(this);
         if (recent.size() > KeptScenes) recent.pop_front();
-        Picture::dropUnusedBeyond(KeptPictureBytes);
     }
     director.run(scene, PageFadeTime);
 }

@@ -27,8 +27,6 @@ public:
     // Lets go of all kept pages and of pictures that nobody shows.
     static void removeUnusedCache();
     static void dropKeptPages();
-    // Of pictures that nobody shows, so much outlasts a change of page.
-    static constexpr std::size_t KeptPictureBytes = 96 << 20;
     // The page that runs, as the kind that is wanted; null when another does.
     template <class Page = VScene>
     static Page* running() {

@@ -4,28 +4,24 @@
 
 namespace {
 
-// Every picture is framed by a copy of its outermost pixels, so that smoothing never fetches a neighbour's.
-constexpr int Frame = 1;
-
-Image framed(const Image& image) {
-    Image out(image.width + 2 * Frame, image.height + 2 * Frame);
-    for (int y = 0; y < out.height; ++y) {
-        const std::uint32_t* row =
-            &image.pixels[static_cast<std::size_t>(std::clamp(y - Frame, 0, image.height - 1)) * image.width];
-        std::uint32_t* place = std::fill_n(&out.at(0, y), Frame, row[0]);
-        std::fill_n(std::copy_n(row, image.width, place), Frame, row[image.width - 1]);
-    }
-    return out;
-}
+constexpr int PageWidth = 2048, PageHeight = 1024;
 
 // Shelves come in steps, so that pictures of nearly the same height share them.
 int shelfHeight(int height) { return height <= 64 ? (height + 3) / 4 * 4 : (height + 15) / 16 * 16; }
 
+bool isEmpty(const auto& shelf) { return shelf.free.size() == 1 && shelf.free[0].width == PageWidth; }
+
 }  // namespace
 
+// Neither is ever destroyed: tiles give their places back until the process has ended.
 Atlas& Atlas::instance() {
-    static Atlas atlas;
-    return atlas;
+    static Atlas* const atlas = new Atlas;
+    return *atlas;
+}
+
+Atlas& Atlas::ofGlyphs() {
+    static Atlas* const atlas = new Atlas;
+    return *atlas;
 }
 
 bool Atlas::place(Page& page, int width, int height, int& x, int& y) {
@@ -41,8 +37,14 @@ bool Atlas::place(Page& page, int width, int height, int& x, int& y) {
     };
     for (Shelf& shelf : page.shelves)
         if (shelf.height == wanted && take(shelf)) return true;
-    if (page.used + wanted <= PageSide) {
-        page.shelves.push_back({page.used, wanted, {{0, PageSide}}});
+    for (auto shelf = page.shelves.begin(); shelf != page.shelves.end(); ++shelf)
+        if (shelf->height > wanted && isEmpty(*shelf)) {
+            const Shelf upper{shelf->y, wanted, shelf->free};
+            shelf->y += wanted, shelf->height -= wanted;
+            return take(*page.shelves.insert(shelf, upper));
+        }
+    if (page.used + wanted <= PageHeight) {
+        page.shelves.push_back({page.used, wanted, {{0, PageWidth}}});
         page.used += wanted;
         return take(page.shelves.back());
     }
@@ -51,52 +53,44 @@ bool Atlas::place(Page& page, int width, int height, int& x, int& y) {
     return false;
 }
 
-Patch Atlas::add(const Image& image) {
-    if (image.width <= 0 || image.height <= 0) return {};
-    const Image picture = framed(image);
+Atlas::Place Atlas::take(int width, int height) {
     int x = 0, y = 0;
-    auto page = std::find_if(m_pages.begin(), m_pages.end(),
-                             [&](Page& p) { return place(p, picture.width, picture.height, x, y); });
+    const auto hasRoom = [&](Page& page) { return place(page, width + 2 * Frame, height + 2 * Frame, x, y); };
+    auto page = std::ranges::find_if(m_pages, hasRoom);
     if (page == m_pages.end()) {
-        m_pages.push_back({make<Texture>(PageSide, PageSide), {}, 0});
-        page = m_pages.end() - 1;
-        if (!place(*page, picture.width, picture.height, x, y)) return {};
+        page = m_pages.insert(page, {make<Texture>(PageWidth, PageHeight, Texture::Kind::Page), {}, 0});
+        hasRoom(*page);
     }
-    page->texture->write(x, y, picture);
-    return {page->texture, x + Frame, y + Frame, image.width, image.height};
+    return {page->texture, x + Frame, y + Frame};
 }
 
-void Atlas::release(const Patch& patch) {
-    const auto page =
-        std::find_if(m_pages.begin(), m_pages.end(), [&](Page& p) { return p.texture == patch.texture; });
-    if (page == m_pages.end()) return;
-    const int x = patch.x - Frame, width = patch.width + 2 * Frame;
-    for (Shelf& shelf : page->shelves) {
-        if (shelf.y != patch.y - Frame) continue;
-        auto next = std::find_if(shelf.free.begin(), shelf.free.end(), [&](Span s) { return s.x > x; });
-        next = shelf.free.insert(next, {x, width});
-        if (next + 1 != shelf.free.end() && next->x + next->width == (next + 1)->x) {
-            next->width += (next + 1)->width;
-            shelf.free.erase(next + 1);
-        }
-        if (next != shelf.free.begin() && (next - 1)->x + (next - 1)->width == next->x) {
-            (next - 1)->width += next->width;
-            shelf.free.erase(next);
-        }
+void Atlas::release(const Place& place, int width) {
+    const auto page = std::ranges::find(m_pages, place.texture, &Page::texture);
+    Shelf& shelf = *std::ranges::find(page->shelves, place.y - Frame, &Shelf::y);
+    const int x = place.x - Frame;
+    auto next = std::find_if(shelf.free.begin(), shelf.free.end(), [&](Span s) { return s.x > x; });
+    next = shelf.free.insert(next, {x, width + 2 * Frame});
+    if (next + 1 != shelf.free.end() && next->x + next->width == (next + 1)->x) {
+        next->width += (next + 1)->width;
+        shelf.free.erase(next + 1);
     }
-    // Empty shelves at the end can be cut anew.
-    while (!page->shelves.empty() && page->shelves.back().free.size() == 1 &&
-           page->shelves.back().free[0].width == PageSide) {
-        page->used -= page->shelves.back().height;
-        page->shelves.pop_back();
+    if (next != shelf.free.begin() && (next - 1)->x + (next - 1)->width == next->x) {
+        (next - 1)->width += next->width;
+        shelf.free.erase(next);
     }
+    if (isEmpty(shelf)) joinEmptyShelves(*page);
+    if (page->shelves.empty()) m_pages.erase(page);
 }
 
-const Patch& Atlas::white() {
-    if (!m_white.texture) {
-        Image pixel(1, 1);
-        pixel.at(0, 0) = 0xffffffff;
-        m_white = add(pixel);
-    }
-    return m_white;
+// So that they can be cut anew.
+void Atlas::joinEmptyShelves(Page& page) {
+    auto& shelves = page.shelves;
+    for (std::size_t i = shelves.size() - 1; i > 0; --i)
+        if (isEmpty(shelves[i]) && isEmpty(shelves[i - 1])) {
+            shelves[i - 1].height += shelves[i].height;
+            shelves.erase(shelves.begin() + static_cast<long>(i));
+        }
+    if (!isEmpty(shelves.back())) return;
+    page.used -= shelves.back().height;
+    shelves.pop_back();
 }

@@ -1,32 +1,30 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
-#include "engine/Geometry.h"
 #include "engine/draw/Texture.h"
 
-// A place in a texture, in pixels from the top left.
-struct Patch {
-    Ref<Texture> texture;
-    int x = 0, y = 0, width = 0, height = 0;
-};
-
-// Small pictures and the glyphs of all texts share pages, so that a screen is drawn in a few calls.
-// A page is cut into shelves; what is given back can be used again.
+// Small pictures share pages, and so do the glyphs of all texts, so that a screen is drawn in a few calls.
+// A page is cut into shelves; what is given back can be used again, and a page that has become empty goes.
 class Atlas {
 public:
-    static constexpr int PageSide = 2048;
+    // Every place is framed by a copy of its outermost pixels, so that smoothing never fetches a neighbour's.
+    static constexpr int Frame = 1;
+    // In pixels from the top left.
+    struct Place {
+        Ref<Texture> texture;
+        int x = 0, y = 0;
+    };
 
     static Atlas& instance();
+    // Apart from the pictures: glyphs stay, and a few of them would keep every page from going.
+    static Atlas& ofGlyphs();
     static bool takes(int width, int height) {
-        return width <= 1024 && height <= 512 && width * height <= 160 * 1024;
+        return width > 0 && height > 0 && width <= 1024 && height <= 512 && width * height <= 160 * 1024;
     }
 
-    Patch add(const Image& image);
-    void release(const Patch& patch);
-    // A single opaque white pixel, for all that has one colour.
-    const Patch& white();
+    Place take(int width, int height);
+    void release(const Place& place, int width);
     int pageCount() const { return static_cast<int>(m_pages.size()); }
 
 private:
@@ -44,7 +42,7 @@ private:
     };
 
     static bool place(Page& page, int width, int height, int& x, int& y);
+    static void joinEmptyShelves(Page& page);
 
     std::vector<Page> m_pages;
-    Patch m_white;
 };

@@ -51,6 +51,9 @@ std::uint32_t Canvas::pack(const Paint& paint) {
 void Canvas::clear(Rect area) {
     m_vertices.clear();
     m_batches.clear();
+    m_tiles.clear();
+    static long serials = 0;
+    m_serial = ++serials;
     m_clips.clear();
     m_masks.clear();
     m_transform = {};
@@ -65,7 +68,9 @@ Transform Canvas::enter(const Transform& toParent) {
     return outer;
 }
 
-float Canvas::addQuads(Texture& texture, int count, Blend blend, Shade shade, bool scissored) {
+float Canvas::addQuads(Tile& tile, int count, Blend blend, Shade shade, bool scissored) {
+    if (std::exchange(tile.listedIn, m_serial) != m_serial) m_tiles.push_back(&tile);
+    Texture& texture = tile.texture();
     const Blend drawn = drawnAs(blend);
     const int first = static_cast<int>(m_vertices.size() / 4);
     Batch* last = m_batches.empty() ? nullptr : &m_batches.back();
@@ -92,7 +97,7 @@ float Canvas::addQuads(Texture& texture, int count, Blend blend, Shade shade, bo
     return 0;
 }
 
-void Canvas::add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend blend, Shade shade) {
+void Canvas::add(Tile& tile, Rect uv, Rect box, std::uint32_t color, Blend blend, Shade shade) {
     const Transform& t = m_transform;
     Vec2 low = t * box.origin();
     Vec2 right{t.a * box.width, t.b * box.width}, up{t.c * box.height, t.d * box.height};
@@ -117,7 +122,7 @@ void Canvas::add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend
             scissored = true;
         }
     }
-    const float slot = addQuads(texture, 1, blend, shade, scissored);
+    const float slot = addQuads(tile, 1, blend, shade, scissored);
     m_vertices.insert(m_vertices.end(),
                       {{low.x, low.y, uv.x, uv.y, color, slot},
                        {low.x + right.x, low.y + right.y, uv.right(), uv.y, color, slot},
@@ -138,37 +143,39 @@ void Canvas::part(const Picture& picture, Rect part, Rect box, const Paint& pain
 }
 
 void Canvas::addPart(const Patch& whole, Rect part, Rect box, const Paint& paint) {
-    if (!whole.texture || paint.opacity == 0 || part.width <= 0 || part.height <= 0) return;
-    const float w = static_cast<float>(whole.texture->width()),
-                h = static_cast<float>(whole.texture->height());
+    if (!whole.tile || paint.opacity == 0 || part.width <= 0 || part.height <= 0) return;
+    const float w = static_cast<float>(whole.tile->texture().width()),
+                h = static_cast<float>(whole.tile->texture().height());
     // The texture's rows run from the top, the stage's y upwards.
     Rect uv{(whole.x + part.x) / w, (whole.y + part.top()) / h, part.width / w, -part.height / h};
     if (paint.flipX) uv.x += uv.width, uv.width = -uv.width;
     if (paint.flipY) uv.y += uv.height, uv.height = -uv.height;
     if (!m_dull)
-        add(*whole.texture, uv, box, pack(paint), paint.blend, paint.shade);
+        add(*whole.tile, uv, box, pack(paint), paint.blend, paint.shade);
     else if (paint.blend == Blend{})
-        add(*whole.texture, uv, box, pack({dimGrey(paint.color), paint.opacity}), paint.blend, Shade::Grey);
+        add(*whole.tile, uv, box, pack({dimGrey(paint.color), paint.opacity}), paint.blend, Shade::Grey);
 }
 
 void Canvas::fill(Rect box, Color color, int opacity, Blend blend) {
-    patch(Atlas::instance().white(), box,
+    patch(Patch::white(), box,
           {.color = color, .opacity = static_cast<std::uint8_t>(opacity), .blend = blend});
 }
 
 void Canvas::gradient(Rect box, const std::array<Paint, 4>& corners) {
-    const Patch& white = Atlas::instance().white();
-    const float u = (white.x + 0.5f) / white.texture->width(), v = (white.y + 0.5f) / white.texture->height();
+    const Patch& white = Patch::white();
+    const float u = (white.x + 0.5f) / white.tile->texture().width(),
+                v = (white.y + 0.5f) / white.tile->texture().height();
     const Vertex quad[] = {{box.x, box.y, u, v, pack(corners[0])},
                            {box.right(), box.y, u, v, pack(corners[1])},
                            {box.x, box.top(), u, v, pack(corners[2])},
                            {box.right(), box.top(), u, v, pack(corners[3])}};
-    quads(*white.texture, quad, 1, corners[0].blend, corners[0].shade);
+    quads(*white.tile, quad, 1, corners[0].blend, corners[0].shade);
 }
 
 void Canvas::polygon(const std::vector<Vec2>& convex, const Paint& paint) {
-    const Patch& white = Atlas::instance().white();
-    const float u = (white.x + 0.5f) / white.texture->width(), v = (white.y + 0.5f) / white.texture->height();
+    const Patch& white = Patch::white();
+    const float u = (white.x + 0.5f) / white.tile->texture().width(),
+                v = (white.y + 0.5f) / white.tile->texture().height();
     const std::uint32_t color = pack(paint);
     const auto corner = [&](std::size_t i) {
         const Vec2 p = convex[std::min(i, convex.size() - 1)];
@@ -177,11 +184,11 @@ void Canvas::polygon(const std::vector<Vec2>& convex, const Paint& paint) {
     // A fan of two triangles at a time.
     for (std::size_t i = 1; i + 1 < convex.size(); i += 2) {
         const Vertex quad[] = {corner(0), corner(i), corner(i + 2), corner(i + 1)};
-        quads(*white.texture, quad, 1, paint.blend, paint.shade);
+        quads(*white.tile, quad, 1, paint.blend, paint.shade);
     }
 }
 
-void Canvas::quads(Texture& texture, const Vertex* corners, int quadCount, Blend blend, Shade shade) {
+void Canvas::quads(Tile& tile, const Vertex* corners, int quadCount, Blend blend, Shade shade) {
     if (quadCount <= 0) return;
     bool scissored = false;
     if (m_clip != m_area) {
@@ -195,7 +202,7 @@ void Canvas::quads(Texture& texture, const Vertex* corners, int quadCount, Blend
         if (!around.intersects(m_clip)) return;
         scissored = !covers(m_clip, around);
     }
-    const float slot = addQuads(texture, quadCount, blend, shade, scissored);
+    const float slot = addQuads(tile, quadCount, blend, shade, scissored);
     for (int i = 0; i < quadCount * 4; ++i) {
         const Vec2 p = m_transform * Vec2{corners[i].x, corners[i].y};
         m_vertices.push_back({p.x, p.y, corners[i].u, corners[i].v, corners[i].color, slot});

@@ -82,8 +82,7 @@ public:
     void gradient(Rect box, const std::array<Paint, 4>& corners);
     void polygon(const std::vector<Vec2>& convex, const Paint& paint);
     // Quads whose corners are all given, in node space and with texture places from 0 to 1.
-    void quads(Texture& texture, const Vertex* corners, int quadCount, Blend blend,
-               Shade shade = Shade::Normal);
+    void quads(Tile& tile, const Vertex* corners, int quadCount, Blend blend, Shade shade = Shade::Normal);
 
     // Upright rectangles are cut out without a further call where possible.
     void clip(Rect box);
@@ -94,6 +93,7 @@ public:
 
     const std::vector<Vertex>& vertices() const { return m_vertices; }  // Four a quad, corners as above.
     const std::vector<Batch>& batches() const { return m_batches; }
+    const std::vector<Ref<Tile>>& tiles() const { return m_tiles; }  // All that the quads show.
     Rect area() const { return m_area; }
 
     // A colour as the vertices carry it; an additive blend turns into an alpha of 0.
@@ -107,13 +107,15 @@ private:
     };
 
     void addPart(const Patch& whole, Rect part, Rect box, const Paint& paint);
-    void add(Texture& texture, Rect uv, Rect box, std::uint32_t color, Blend blend, Shade shade);
+    void add(Tile& tile, Rect uv, Rect box, std::uint32_t color, Blend blend, Shade shade);
     // Counts quads to the batch that can draw them, and gives their slot. Their corners are added next.
-    float addQuads(Texture& texture, int count, Blend blend, Shade shade, bool scissored);
+    float addQuads(Tile& tile, int count, Blend blend, Shade shade, bool scissored);
     void maskWhole(Batch::Mask mask, std::uint8_t depth);
 
     std::vector<Vertex> m_vertices;
     std::vector<Batch> m_batches;
+    std::vector<Ref<Tile>> m_tiles;
+    long m_serial = 0;  // Another after each clear(), among all canvases.
     std::vector<Rect> m_clips;
     std::vector<MaskRun> m_masks;
     Transform m_transform;

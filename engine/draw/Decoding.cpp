@@ -3,6 +3,7 @@
 
 #include <csetjmp>
 #include <cstdio>
+#include <memory>
 // Behind <cstdio>, which it needs.
 #include <jpeglib.h>
 
@@ -74,7 +75,47 @@ std::string decodeJpeg(std::string_view bytes, Image& image) {
     return isRead ? "" : "broken, or too large";
 }
 
+// Fewer where the file ends.
+std::string bytesAt(std::FILE& file, long place, std::size_t count) {
+    std::string bytes(count, '\0');
+    const bool isThere = std::fseek(&file, place, place < 0 ? SEEK_END : SEEK_SET) == 0;
+    bytes.resize(isThere ? std::fread(bytes.data(), 1, count, &file) : 0);
+    return bytes;
+}
+
+// Both formats write the highest byte first.
+unsigned numberOf(std::string_view bytes) {
+    unsigned number = 0;
+    for (const unsigned char byte : bytes) number = number << 8 | byte;
+    return number;
+}
+
+std::optional<Image::Extent> extentOf(std::string_view width, std::string_view height) {
+    if (!isSensible(numberOf(width), numberOf(height))) return std::nullopt;
+    return Image::Extent{static_cast<int>(numberOf(width)), static_cast<int>(numberOf(height))};
+}
+
+std::optional<Image::Extent> measureJpeg(std::FILE& file) {
+    std::string segment;
+    for (long place = 2; (segment = bytesAt(file, place, 9)).size() == 9 && segment[0] == '\xff';
+         place += 2 + numberOf(segment.substr(2, 2)))
+        if (std::string_view("\xc0\xc1\xc2").find(segment[1]) != std::string_view::npos)  // A frame begins.
+            return extentOf(segment.substr(7, 2), segment.substr(5, 2));
+    return std::nullopt;
+}
+
 }  // namespace
+
+std::optional<Image::Extent> Image::measure(const std::string& fullPath) {
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(fullPath.c_str(), "rbe"),
+                                                               std::fclose);
+    if (!file) return std::nullopt;
+    const std::string head = bytesAt(*file, 0, 24), tail = bytesAt(*file, -8, 8);
+    if (head.size() == 24 && head.starts_with("\x89PNG") && tail.starts_with("IEND"))
+        return extentOf(head.substr(16, 4), head.substr(20, 4));
+    if (head.starts_with("\xff\xd8") && tail.ends_with("\xff\xd9")) return measureJpeg(*file);
+    return std::nullopt;
+}
 
 std::optional<Image> Image::decode(std::string_view bytes, std::string_view nameForLog) {
     Image image;

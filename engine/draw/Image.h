@@ -26,5 +26,10 @@ struct Image {
     // Any usual picture format, told by its content. Null with a log line when it can't be read.
     static std::optional<Image> decode(std::string_view bytes, std::string_view nameForLog);
     static std::optional<Image> load(std::string_view path);  // Through the search paths.
+    // Without decoding it. Null, and nothing is logged, unless the file looks whole and sensible.
+    struct Extent {
+        int width, height;
+    };
+    static std::optional<Extent> measure(const std::string& fullPath);
     bool savePng(const std::string& fullPath) const;
 };

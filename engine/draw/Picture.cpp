@@ -8,34 +8,63 @@
 
 namespace {
 
+constexpr int PagesWithoutThrift = 3;
+
 int dropped = 0;
 
 std::unordered_map<std::string, Ref<Picture>>& cache() {
-    Atlas::instance();  // Made first, so that it goes last: pictures give their places back.
     static std::unordered_map<std::string, Ref<Picture>> pictures;
     return pictures;
 }
 
-}  // namespace
-
-Picture::Picture(Image image) : m_opaque(image.isOpaque()) {
-    if (Atlas::takes(image.width, image.height)) m_patch = Atlas::instance().add(image);
-    m_shared = m_patch.texture != nullptr;
-    if (m_shared) return;
-    m_patch = {.width = image.width, .height = image.height};
-    m_patch.texture = make<Texture>(std::move(image));
+Ref<Picture> readPicture(std::string_view path) {
+    const std::string file = Files::fullPath(path);
+    if (const auto size = Image::measure(file))
+        return make<Picture>(size->width, size->height,
+                             [file] { return Image::load(file).value_or(Image()); });
+    // What is odd about the file shows when it is decoded.
+    auto image = Image::load(path);
+    return image ? make<Picture>(std::move(*image)) : nullptr;
 }
 
-Picture::Picture(Ref<Picture> whole, Rect part)
-    : m_whole(whole), m_path(whole->m_path), m_opaque(whole->m_opaque) {
+std::size_t bytesOf(const Picture& picture) {
+    return sizeof(std::uint32_t) * picture.patch().width * picture.patch().height;
+}
+
+}  // namespace
+
+Picture::Picture(Image image) {
+    const auto kept = std::make_shared<const Image>(std::move(image));
+    m_patch = Patch::of(make<Tile>(kept->width, kept->height, [kept] { return *kept; }));
+}
+
+Picture::Picture(int width, int height, Tile::Recipe recipe)
+    : m_patch(Patch::of(make<Tile>(width, height, std::move(recipe)))) {
+    m_patch.tile->prepare();
+}
+
+Picture::Picture(Ref<Picture> whole, Rect part) : m_whole(whole), m_path(whole->m_path) {
     const Rect inside = part.intersection({0, 0, whole->size().width, whole->size().height});
-    m_patch = {whole->m_patch.texture, whole->m_patch.x + static_cast<int>(inside.x),
+    m_patch = {whole->m_patch.tile, whole->m_patch.x + static_cast<int>(inside.x),
                whole->m_patch.y + static_cast<int>(inside.y), static_cast<int>(inside.width),
                static_cast<int>(inside.height)};
 }
 
-Picture::~Picture() {
-    if (m_shared) Atlas::instance().release(m_patch);
+bool Picture::isOpaque() const {
+    if (!m_isOpaque) m_isOpaque = image().isOpaque();
+    return *m_isOpaque;
+}
+
+Image Picture::image() const {
+    const Tile& tile = *m_patch.tile;
+    if (!m_whole) return tile.image();
+    return tile.image().part(m_patch.x - tile.x(), m_patch.y - tile.y(), m_patch.width, m_patch.height);
+}
+
+Tile::Recipe Picture::recipe() const {
+    const Tile& tile = *m_patch.tile;
+    return [whole = tile.recipe(), x = m_patch.x - tile.x(), y = m_patch.y - tile.y(), width = m_patch.width,
+            height = m_patch.height] { return whole().part(x, y, width, height); };
 }
 
 Ref<Picture> Picture::find(std::string_view path) {
@@ -46,12 +75,20 @@ Ref<Picture> Picture::find(std::string_view path) {
         known->second->m_lastWanted = ++calls;
         return known->second;
     }
-    auto image = Image::load(path);
-    if (!image) {
+    const int pages = Atlas::instance().pageCount();
+    Ref<Picture> picture = readPicture(path);
+    if (Atlas::instance().pageCount() > std::max(pages, PagesWithoutThrift)) {
+        // A new page stays for as long as anything on it does, so what nobody shows makes room first.
+        picture = nullptr;
+        std::erase_if(cache(), [](const auto& entry) {
+            return entry.second.isOnlyOwner() && entry.second->patch().tile->texture().isPage();
+        });
+        picture = readPicture(path);
+    }
+    if (!picture) {
         logOnce(LogLevel::Warning, "No picture " + name);
         return nullptr;
     }
-    Ref<Picture> picture = make<Picture>(std::move(*image));
     picture->m_lastWanted = ++calls;
     picture->m_path = name;
     cache()[name] = picture;
@@ -72,15 +109,18 @@ void Picture::dropUnused() {
 }
 
 void Picture::dropUnusedBeyond(std::size_t bytes) {
+    std::size_t sum = 0;
+    for (const auto& [name, picture] : cache())
+        if (picture.isOnlyOwner()) sum += bytesOf(*picture);
+    if (sum <= bytes) return;
+
     std::vector<Ref<Picture>> spared;
     for (const auto& [name, picture] : cache())
         if (picture.isOnlyOwner() && !picture->m_whole) spared.push_back(picture);
     std::ranges::sort(spared, std::greater(),
                       [](const Ref<Picture>& picture) { return picture->m_lastWanted; });
-    std::size_t sum = 0;
-    const auto isBeyond = [&](const Ref<Picture>& picture) {
-        return (sum += sizeof(std::uint32_t) * picture->m_patch.width * picture->m_patch.height) > bytes;
-    };
+    sum = 0;
+    const auto isBeyond = [&](const Ref<Picture>& picture) { return (sum += bytesOf(*picture)) > bytes; };
     spared.erase(std::ranges::find_if(spared, isBeyond), spared.end());
     dropUnused();
 }

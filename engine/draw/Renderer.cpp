@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 
+#include <algorithm>
 #include <bit>
 #include <cstddef>
 #include <numeric>
@@ -74,6 +75,38 @@ GLuint compile(GLenum kind, const std::string& source) {
     return shader;
 }
 
+void bind(const Texture& texture) {
+    const bool isNew = std::exchange(texture.handleContext, Texture::context) != Texture::context;
+    if (isNew) glGenTextures(1, &texture.handle);
+    glBindTexture(GL_TEXTURE_2D, texture.handle);
+    if (!isNew) return;
+    for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, texture.width(), texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 nullptr);
+}
+
+Image framed(const Image& image, int frame) {
+    Image out(image.width + 2 * frame, image.height + 2 * frame);
+    for (int y = 0; y < out.height; ++y) {
+        const std::uint32_t* row =
+            &image.pixels[static_cast<std::size_t>(std::clamp(y - frame, 0, image.height - 1)) * image.width];
+        std::uint32_t* place = std::fill_n(&out.at(0, y), frame, row[0]);
+        std::fill_n(std::copy_n(row, image.width, place), frame, row[image.width - 1]);
+    }
+    return out;
+}
+
+void send(Tile& tile) {
+    const int frame = tile.texture().isPage() ? Atlas::Frame : 0;
+    const Image image = frame ? framed(tile.takeImage(), frame) : tile.takeImage();
+    bind(tile.texture());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, tile.x() - frame, tile.y() - frame, image.width, image.height, GL_RGBA,
+                    GL_UNSIGNED_BYTE, image.pixels.data());
+}
+
 }  // namespace
 
 struct Renderer::Program {
@@ -135,32 +168,14 @@ void Renderer::restore() {
     makePrograms();
 }
 
-void Renderer::bind(const Texture& texture) {
-    int from = texture.changedFrom, to = texture.changedTo;
-    if (texture.handleContext != Texture::context) {
-        glGenTextures(1, &texture.handle);
-        texture.handleContext = Texture::context;
-        glBindTexture(GL_TEXTURE_2D, texture.handle);
-        for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-            glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
-        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, texture.width(), texture.height(), 0, GL_RGBA,
-                     GL_UNSIGNED_BYTE, nullptr);
-        from = 0, to = texture.image().height;
-    }
-    glBindTexture(GL_TEXTURE_2D, texture.handle);
-    if (from < to)
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width(), to - from, GL_RGBA, GL_UNSIGNED_BYTE,
-                        &texture.image().pixels[static_cast<std::size_t>(from) * texture.width()]);
-    texture.changedFrom = texture.changedTo = 0;
-}
-
 void Renderer::drawBatches(const Canvas& canvas, Size frame, float scale, bool keepAlpha) {
     if (!m_gone.empty()) {
         glDeleteTextures(static_cast<GLsizei>(m_gone.size()), m_gone.data());
         m_gone.clear();
     }
+    for (const Ref<Tile>& tile : canvas.tiles())
+        if (std::exchange(tile->sentContext, Texture::context) != Texture::context) send(*tile);
+
     const Rect area = canvas.area();
     glViewport(0, 0, static_cast<GLsizei>(frame.width), static_cast<GLsizei>(frame.height));
     glDisable(GL_DEPTH_TEST);

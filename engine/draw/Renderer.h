@@ -28,7 +28,6 @@ private:
     struct Program;
 
     void makePrograms();
-    void bind(const Texture& texture);
     void drawBatches(const Canvas& canvas, Size frame, float scale, bool keepAlpha);
 
     std::vector<Program> m_programs;

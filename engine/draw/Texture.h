@@ -3,22 +3,18 @@
 #include <functional>
 
 #include "engine/core/Ref.h"
-#include "engine/draw/Image.h"
 
-// Pixels that the renderer keeps on the graphics side, sent there when first drawn and after each change.
-// The copy in memory is what everything can be made anew from after the graphics context was lost.
+// Room on the graphics side, taken when it is first drawn from. Its tiles know what belongs there.
 class Texture : public Object {
 public:
-    explicit Texture(Image image) : m_image(std::move(image)), m_height(m_image.height) {}
-    // A page of the atlas. Its memory is taken as it is written, from the top: all at once costs frames.
-    Texture(int width, int height);
+    enum class Kind { Single, Page };  // For one picture, or a page of the atlas.
+
+    Texture(int width, int height, Kind kind) : m_width(width), m_height(height), m_kind(kind) {}
     ~Texture() override;
 
-    int width() const { return m_image.width; }
+    int width() const { return m_width; }
     int height() const { return m_height; }
-    bool isPage() const { return m_isPage; }
-    const Image& image() const { return m_image; }  // Of a page, down to the last row written.
-    void write(int x, int y, const Image& part);
+    bool isPage() const { return m_kind == Kind::Page; }
 
     // --- For the renderer
     // Deletes the graphics side of a texture that has gone; the renderer sets it, and clears it when it goes.
@@ -27,11 +23,8 @@ public:
     static int context;
     mutable unsigned handle = 0;
     mutable int handleContext = -1;
-    mutable int changedFrom = 0;  // Rows that the graphics side doesn't have yet.
-    mutable int changedTo = 0;
 
 private:
-    Image m_image;
-    int m_height;
-    bool m_isPage = false;
+    int m_width, m_height;
+    Kind m_kind;
 };

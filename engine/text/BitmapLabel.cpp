@@ -73,7 +73,6 @@ std::shared_ptr<BitmapFont> readFont(const std::string& file) {
 }
 
 std::shared_ptr<BitmapFont> findFont(const std::string& file) {
-    Atlas::instance();  // Made first, so that it goes last.
     static std::unordered_map<std::string, std::shared_ptr<BitmapFont>> fonts;
     static int generation = 0;
     if (generation != Picture::generation()) fonts.clear();  // They were read from files that are gone.

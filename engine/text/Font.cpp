@@ -5,6 +5,7 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <memory>
@@ -21,7 +22,6 @@ constexpr std::string_view BoldEnding = "-bold";
 constexpr float BoldShare = 0.03f;  // Of the size: what a bold stroke gains.
 
 struct Face {
-    std::string bytes;
     FT_Face face = nullptr;
     ~Face() {
         if (face) FT_Done_Face(face);
@@ -36,7 +36,6 @@ struct Library {
     int generation = 0;
 
     Library() {
-        Atlas::instance();  // Made first, so that it goes last.
         if (FT_Init_FreeType(&library)) logError("FreeType can't be started");
     }
     ~Library() {
@@ -55,11 +54,10 @@ std::shared_ptr<Face> loadFace(const std::string& file) {
     auto& faces = fontLibrary().faces;
     if (const auto known = faces.find(file); known != faces.end()) return known->second;
     std::shared_ptr<Face> face;
-    if (auto bytes = Files::read(file)) {
+    // By its path, so that only the parts are read that hold the glyphs in use.
+    if (const std::string path = Files::fullPath(file); !path.empty()) {
         face = std::make_shared<Face>();
-        face->bytes = std::move(*bytes);
-        if (FT_New_Memory_Face(fontLibrary().library, reinterpret_cast<const FT_Byte*>(face->bytes.data()),
-                               static_cast<FT_Long>(face->bytes.size()), 0, &face->face)) {
+        if (FT_New_Face(fontLibrary().library, path.c_str(), 0, &face->face)) {
             logWarning("Font %s can't be read", file.c_str());
             face = nullptr;
         }
@@ -73,6 +71,20 @@ std::string baseName(std::string_view name) {
     if (const auto dot = name.rfind('.'); dot != std::string_view::npos && dot > 0)
         name = name.substr(0, dot);
     return std::string(name);
+}
+
+Ref<Tile> tileOf(const FT_Bitmap& bitmap) {
+    const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+    std::vector<std::uint8_t> coverage(bitmap.width * bitmap.rows);
+    for (int y = 0; y < height; ++y)
+        std::copy_n(&bitmap.buffer[y * bitmap.pitch], width, &coverage[y * width]);
+    Tile::Recipe recipe = [width, height, coverage = std::move(coverage)] {
+        Image pixels(width, height);
+        std::ranges::transform(coverage, pixels.pixels.begin(),
+                               [](auto share) { return share * 0x01010101u; });
+        return pixels;
+    };
+    return make<Tile>(width, height, std::move(recipe), Atlas::ofGlyphs());
 }
 
 class FaceFont : public Font {
@@ -90,8 +102,6 @@ public:
         if (!m_faces[1]) logOnce(LogLevel::Error, std::string("No font ") + FallbackFile);
     }
 
-    ~FaceFont() override { forget(); }
-
     const Glyph& glyph(char32_t character) override {
         if (m_generation != generation()) forget();
         std::unique_ptr<Glyph>& glyph = character < m_latin.size() ? m_latin[character] : m_others[character];
@@ -99,18 +109,13 @@ public:
         return *glyph;
     }
 
-private:
     void forget() {
-        const auto release = [](std::unique_ptr<Glyph>& glyph) {
-            if (glyph && glyph->patch.texture) Atlas::instance().release(glyph->patch);
-            glyph = nullptr;
-        };
-        for (auto& glyph : m_latin) release(glyph);
-        for (auto& [character, glyph] : m_others) release(glyph);
+        m_latin = {};
         m_others.clear();
         m_generation = generation();
     }
 
+private:
     Glyph render(char32_t character) const {
         Glyph glyph;
         const float scale = fontLibrary().pixelScale;
@@ -147,15 +152,11 @@ private:
         if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
             const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
             const FT_Bitmap& bitmap = drawn->bitmap;
-            Image image(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows));
-            for (int y = 0; y < image.height; ++y)
-                for (int x = 0; x < image.width; ++x)
-                    image.at(x, y) = bitmap.buffer[y * bitmap.pitch + x] * 0x01010101u;
-            glyph.patch = Atlas::instance().add(image);
+            if (bitmap.width > 0 && bitmap.rows > 0) glyph.patch = Patch::of(tileOf(bitmap));
             glyph.left = drawn->left / scale;
-            glyph.bottom = (drawn->top - image.height) / scale;
-            glyph.width = image.width / scale;
-            glyph.height = image.height / scale;
+            glyph.bottom = (drawn->top - glyph.patch.height) / scale;
+            glyph.width = glyph.patch.width / scale;
+            glyph.height = glyph.patch.height / scale;
         }
         FT_Done_Glyph(shape);
     }
@@ -183,6 +184,16 @@ void Font::setPixelScale(float scale) {
     if (scale <= 0 || scale == fontLibrary().pixelScale) return;
     fontLibrary().pixelScale = scale;
     ++fontLibrary().generation;
+}
+
+void Font::tidy() {
+    constexpr float MostPages = 2;  // Some four thousand glyphs, and many times what a screen shows.
+    Library& library = fontLibrary();
+    const float area = std::max(1.f, library.pixelScale * library.pixelScale);
+    if (static_cast<float>(Atlas::ofGlyphs().pageCount()) <= MostPages * area) return;
+    ++library.generation;
+    std::erase_if(library.fonts, [](const auto& entry) { return entry.second.isOnlyOwner(); });
+    for (const auto& [name, font] : library.fonts) static_cast<FaceFont&>(*font).forget();
 }
 
 float Font::pixelScale() { return fontLibrary().pixelScale; }

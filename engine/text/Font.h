@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Ref.h"
-#include "engine/draw/Atlas.h"
+#include "engine/draw/Tile.h"
 
 // One face at one size, whose glyphs are drawn into the atlas when first needed. Glyphs that the face
 // lacks come from the fallback font.
@@ -28,6 +28,8 @@ public:
     static float pixelScale();
     // Changes whenever glyphs have to be fetched anew.
     static int generation();
+    // When too many have gathered, all glyphs go. Those that are still shown come back as they are drawn.
+    static void tidy();
 
     virtual const Glyph& glyph(char32_t character) = 0;
 

@@ -172,7 +172,7 @@ void Label::draw(Canvas& canvas) const {
     const auto pass = [&](const Font::Glyph* Placed::*which, Vec2 offset, const Paint& paint) {
         for (const Placed& placed : m_glyphs) {
             const Font::Glyph& glyph = *(placed.*which);
-            if (glyph.patch.texture)
+            if (glyph.patch.tile)
                 canvas.patch(
                     glyph.patch,
                     {settled(placed.pen.x + glyph.left + offset.x, t.tx),

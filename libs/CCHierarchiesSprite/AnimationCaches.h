@@ -6,6 +6,7 @@
 
 #include "engine/Geometry.h"
 #include "engine/core/Ref.h"
+#include "engine/work/Ahead.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSpriteAnimation.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSpriteSheet.h"
 
@@ -16,10 +17,15 @@ public:
     // Makes it from the file when nobody holds it yet. Never null: a missing file gives an empty one.
     static Ref<T> add(const std::string& path) {
         if (T* known = get(path)) return known;
-        std::erase_if(entries(), [](const auto& entry) { return !entry.second; });
-        Ref<T> made = make<T>(path);
-        entries()[path] = made;
-        return made;
+        const auto coming = comings().find(path);
+        const bool isComing = coming != comings().end() && coming->second;
+        return entry(entries(), path, isComing ? coming->second->take() : make<T>(path));
+    }
+    // A worker reads the file. It stays for as long as what is returned is held.
+    static Ref<Object> prepare(const std::string& path) {
+        if (T* known = get(path)) return known;
+        if (Coming* coming = comings()[path]) return coming;
+        return entry(comings(), path, make<Coming>(path));
     }
     static T* get(const std::string& path) {
         const auto entry = entries().find(path);
@@ -27,6 +33,26 @@ public:
     }
 
 private:
+    struct Coming : Object {
+        explicit Coming(const std::string& path) : ahead([path] { return make<T>(path); }) {}
+        // Out of the worker's hands, who may be the last to let go of the rest.
+        Ref<T> take() { return taken ? taken : taken = std::move(ahead.get()); }
+
+        Ahead<Ref<T>> ahead;
+        Ref<T> taken;
+    };
+
+    template <class Kind>
+    static Ref<Kind> entry(std::unordered_map<std::string, Weak<Kind>>& all, const std::string& path,
+                           Ref<Kind> made) {
+        std::erase_if(all, [](const auto& each) { return !each.second; });
+        all[path] = made;
+        return made;
+    }
+    static std::unordered_map<std::string, Weak<Coming>>& comings() {
+        static std::unordered_map<std::string, Weak<Coming>> all;
+        return all;
+    }
     static std::unordered_map<std::string, Weak<T>>& entries() {
         static std::unordered_map<std::string, Weak<T>> all;
         return all;

@@ -30,6 +30,17 @@ std::unordered_map<std::string, KeptFiles>& keptFiles() {
     return byAnimationFile;
 }
 
+struct Prepared : Object {
+    std::array<Ref<Object>, 3> files;
+};
+
+Ref<Picture> pictureOf(const CCHierarchiesSpriteSheet& sheet, const std::string& file,
+                       const std::string& folder) {
+    const auto image = Files::safePath(folder, sheet.getImageName());
+    if (!image) logWarning("%s names no image that could be shown", file.c_str());
+    return image ? Picture::find(*image) : nullptr;
+}
+
 }  // namespace
 
 std::function<void(const std::string&)> CCHierarchiesSprite::onMissing;
@@ -56,6 +67,16 @@ Ref<CCHierarchiesSprite> CCHierarchiesSprite::create(const std::string& sheetFil
     return sprite;
 }
 
+Ref<Object> CCHierarchiesSprite::prepare(const std::string& folder, const std::string& name) {
+    const Paths paths{folder + name + ".sprites", folder + name + ".hanims", folder};
+    if (!paths.exist()) return nullptr;
+    const auto sheet = CCHierarchiesSpriteSheetCache::add(paths.sheet);
+    const Ref<Prepared> prepared = make<Prepared>();
+    prepared->files = {sheet, CCHierarchiesSpriteAnimationCache::prepare(paths.animation),
+                       pictureOf(*sheet, paths.sheet, folder)};
+    return prepared;
+}
+
 CCHierarchiesSprite::CCHierarchiesSprite(Model model, Delegate* delegate) : m_delegate(delegate) {
     show(std::move(model));
 }
@@ -65,9 +86,7 @@ std::optional<CCHierarchiesSprite::Model> CCHierarchiesSprite::load(const Paths&
     Model model{.sheetFile = paths.sheet,
                 .animationFile = paths.animation,
                 .sheet = CCHierarchiesSpriteSheetCache::add(paths.sheet)};
-    const auto image = Files::safePath(paths.imageDirectory, model.sheet->getImageName());
-    if (!image) logWarning("%s names no image that could be shown", paths.sheet.c_str());
-    model.picture = image ? Picture::find(*image) : nullptr;
+    model.picture = pictureOf(*model.sheet, paths.sheet, paths.imageDirectory);
     if (!model.picture) return std::nullopt;
     model.animation = CCHierarchiesSpriteAnimationCache::add(paths.animation);
     model.frames = CCHierarchiesSpriteRuntimeAnimationCache::add(paths.animation);
@@ -95,8 +114,8 @@ void CCHierarchiesSprite::show(Model model) {
 
     // The image may share its texture with others, and may have been scaled since the sheet was written.
     const Patch& patch = m_model.picture->patch();
-    const float width = static_cast<float>(patch.texture->width());
-    const float height = static_cast<float>(patch.texture->height());
+    const float width = static_cast<float>(patch.tile->texture().width());
+    const float height = static_cast<float>(patch.tile->texture().height());
     const float toU = patch.width / width / std::max(1, m_model.sheet->getImageWidth());
     const float toV = patch.height / height / std::max(1, m_model.sheet->getImageHeight());
     m_pieces.assign(animation.getItemCount(), {});
@@ -244,8 +263,8 @@ void CCHierarchiesSprite::draw(Canvas& canvas) const {
     const Vec2 origin = size().at(anchor());
     const Transform outer =
         canvas.enter({isFlippedX() ? -1.f : 1.f, 0, 0, isFlippedY() ? -1.f : 1.f, origin.x, origin.y});
-    canvas.quads(*m_model.picture->patch().texture, m_vertices.data(),
-                 static_cast<int>(m_vertices.size() / 4), blend(), shade());
+    canvas.quads(*m_model.picture->patch().tile, m_vertices.data(), static_cast<int>(m_vertices.size() / 4),
+                 blend(), shade());
     canvas.leave(outer);
 }
 

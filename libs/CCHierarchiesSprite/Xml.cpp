@@ -1,6 +1,7 @@
 #include "libs/CCHierarchiesSprite/Xml.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
@@ -18,14 +19,21 @@ void skipPast(std::string_view& text, std::string_view end) {
     text.remove_prefix(at == std::string_view::npos ? text.size() : at + end.size());
 }
 
+// The library's own search calls a function for each character.
+template <char... wanted>
+std::size_t firstOf(std::string_view text) {
+    const auto found = std::ranges::find_if(text, [](char c) { return ((c == wanted) || ...); });
+    return found == text.end() ? std::string_view::npos : found - text.begin();
+}
+
 // Behind the "<" of an element. True when content follows it.
 bool skipStartTag(std::string_view& text) {
-    text.remove_prefix(std::min(text.find_first_of(" \t\r\n/>?"), text.size()));
-    for (std::size_t at; (at = text.find_first_of("=/>")) != std::string_view::npos;) {
+    text.remove_prefix(std::min(firstOf<' ', '\t', '\r', '\n', '/', '>', '?'>(text), text.size()));
+    for (std::size_t at; (at = firstOf<'=', '/', '>'>(text)) != std::string_view::npos;) {
         const char found = text[at];
         text.remove_prefix(at + 1);
         if (found != '=') return found == '>';
-        const std::size_t quote = text.find_first_of("\"'");
+        const std::size_t quote = firstOf<'"', '\''>(text);
         if (quote == std::string_view::npos) break;
         const std::string_view mark = text.substr(quote, 1);
         text.remove_prefix(quote + 1);
@@ -56,6 +64,12 @@ bool isTooDeep(std::string_view text) {
     return depth > DeepestElement;
 }
 
+double numberOf(const char* text) {
+    double number = 0;
+    const auto [end, fault] = std::from_chars(text, text + std::strlen(text), number);
+    return fault == std::errc() && !*end ? number : std::strtod(text, nullptr);  // Slower, but takes more.
+}
+
 }  // namespace
 
 XmlFile::XmlFile(const std::string& path) : m_path(path), m_text(Files::read(path).value_or("")) {
@@ -81,7 +95,11 @@ const XmlNode* XmlFile::find(const char* name, const XmlNode* parent) const {
 
 const char* XmlEntry::find(const char* name) {
     if (!m_complete) return nullptr;
-    if (const auto* attribute = m_node.first_attribute(name)) return attribute->value();
+    // Mostly they stand in the order in which they are read.
+    const auto* attribute =
+        m_next && std::strcmp(m_next->name(), name) == 0 ? m_next : m_node.first_attribute(name);
+    m_next = attribute ? attribute->next_attribute() : nullptr;
+    if (attribute) return attribute->value();
     m_complete = false;
     logWarning("%s: parse <%s> Node <%s> Attr error%s", m_node.document()->value(), m_node.name(), name,
                m_place.c_str());
@@ -100,8 +118,7 @@ XmlEntry& XmlEntry::read(const char* name, float& value) {
 }
 
 XmlEntry& XmlEntry::readNumberOrNan(const char* name, float& value) {
-    if (const char* text = find(name))
-        value = static_cast<float>(std::clamp(std::strtod(text, nullptr), -1e6, 1e6));
+    if (const char* text = find(name)) value = static_cast<float>(std::clamp(numberOf(text), -1e6, 1e6));
     return *this;
 }
 

@@ -38,6 +38,7 @@ private:
     const char* find(const char* name);
 
     const XmlNode& m_node;
+    const rapidxml::xml_attribute<>* m_next = nullptr;
     std::string m_place;
     bool m_complete = true;
 };

@@ -127,6 +127,26 @@ int pixels(float share, int length) {
 // middle.
 float coverage(float radius, float distance) { return std::clamp(radius - distance + 0.5f, 0.f, 1.f); }
 
+Image rounded(Image piece, float radius) {
+    const float w = static_cast<float>(piece.width), h = static_cast<float>(piece.height);
+    if (!(radius > 1 && radius < w / 2 && radius < h / 2)) return piece;
+    for (int row = 0; row < piece.height; ++row) {
+        for (int column = 0; column < piece.width; ++column) {
+            const Vec2 at{static_cast<float>(column) + 0.5f, static_cast<float>(row) + 0.5f};
+            const Vec2 middle{std::clamp(at.x, radius, w - radius), std::clamp(at.y, radius, h - radius)};
+            if (middle.x == at.x || middle.y == at.y) continue;  // Not in a corner.
+            const float share = coverage(radius, at.distance(middle));
+            std::uint32_t& pixel = piece.at(column, row);
+            std::uint32_t faded = 0;
+            for (int shift = 0; shift < 32; shift += 8)
+                faded |= static_cast<std::uint32_t>(static_cast<float>(pixel >> shift & 255) * share)
+                         << shift;
+            pixel = faded;
+        }
+    }
+    return piece;
+}
+
 }  // namespace
 
 Ref<Sprite> UITool::createRhomboidSprite(const Sprite& sprite, float x, float width, float y, float height,
@@ -152,27 +172,12 @@ Ref<Sprite> UITool::createRhomboidSprite(const Sprite& sprite, float x, float wi
 Ref<Sprite> UITool::createSubSprite(const Sprite& sprite, float x, float width, float y, float height,
                                     float radius) {
     if (!sprite.picture()) return nullptr;
-    const Image whole = sprite.picture()->image();
-    Image piece = whole.part(pixels(x, whole.width), pixels(y, whole.height), pixels(width, whole.width),
-                             pixels(height, whole.height));
-    const float w = static_cast<float>(piece.width), h = static_cast<float>(piece.height);
-    if (radius > 1 && radius < w / 2 && radius < h / 2) {
-        for (int row = 0; row < piece.height; ++row) {
-            for (int column = 0; column < piece.width; ++column) {
-                const Vec2 at{static_cast<float>(column) + 0.5f, static_cast<float>(row) + 0.5f};
-                const Vec2 middle{std::clamp(at.x, radius, w - radius), std::clamp(at.y, radius, h - radius)};
-                if (middle.x == at.x || middle.y == at.y) continue;  // Not in a corner.
-                const float share = coverage(radius, at.distance(middle));
-                std::uint32_t& pixel = piece.at(column, row);
-                std::uint32_t faded = 0;
-                for (int shift = 0; shift < 32; shift += 8)
-                    faded |= static_cast<std::uint32_t>(static_cast<float>(pixel >> shift & 255) * share)
-                             << shift;
-                pixel = faded;
-            }
-        }
-    }
-    return make<Sprite>(make<Picture>(piece));
+    const Patch& whole = sprite.picture()->patch();
+    const int left = pixels(x, whole.width), top = pixels(y, whole.height);
+    const int columns = pixels(width, whole.width), rows = pixels(height, whole.height);
+    return make<Sprite>(make<Picture>(columns, rows, [=, source = sprite.picture()->recipe()] {
+        return rounded(source().part(left, top, columns, rows), radius);
+    }));
 }
 
 std::string UITool::screenshot(const std::string& overlayImage) {

@@ -150,6 +150,9 @@ TEST_F(LuaTest, soundWorkIsNotMistakenForAbuse) {
               "at",
               9e4},
              {"local t = {} for i = 1, 1e4 do table.insert(t, 1, i) end return t[1]", 1e4},
+             {"local t = {} for i = 1, 1e5 do t[i] = i * 7919 % 1e5 end table.sort(t) return t[1e5]", 99999},
+             {"local t = {1, 3, 2} table.sort(t, function(a, b) return a > b end) return t[1]", 3},
+             {"return ('a-b'):gsub('%a', {a = 1}):gsub('(-)(b)', function(_, b) return #b end, 1) + 0", 11},
              {"local function f() return n end return setfenv(f, {n = 7})()", 7},
          })
         EXPECT_EQ(run(body).asDouble(), result) << body << log;
@@ -164,6 +167,13 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
              "local function f() return 1 + f() end f()",
              "local function f() return (string.gsub('a', 'a', f)) end f()",
              "local t = {} table.sort({3, 2, 1}, function(a, b) while true do end end)",
+             "local a, t = ('x'):rep(9e5), {} local two = {a .. 'a', a .. 'b'} "
+             "for i = 1, 1e6 do t[i] = two[i % 2 + 1] end table.sort(t) return 1",
+             "return ('a'):rep(2e5):gsub('(b?)', ('%1'):rep(2e5))",
+             "local t = {} for i = 1, 1e6 do t[i] = i end "
+             "return ('a'):rep(1e6):gsub('.', setmetatable(t, {__index = table.maxn}))",
+             "local more = ('a'):rep(4e3):gmatch('a*b') while true do more() end",
+             "local a, t = ('x'):rep(2e4), {} for i = 1, 4e3 do t[a .. i] = i end while true do pairs(t) end",
              "local m = {} m.__index = function(t, k) return t[k .. 'x'] end return setmetatable({}, m).a",
              "local m = {} m.__tostring = function(t) return tostring(t) end return "
              "tostring(setmetatable({}, m))",
@@ -186,10 +196,10 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
         log.clear();
         dir.write("formula.lua",
                   "function fine() return 1 end function run()\n" + std::string(body) + "\nend");
-        Lua lua;
+        Lua lua(0.5);
         const std::clock_t start = std::clock();  // Its own work: other tests run beside it.
         EXPECT_TRUE(lua.call("formula.lua", "run", nullptr).isNull()) << body;
-        EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 30) << body;
+        EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 10) << body;
         EXPECT_NE(log, "") << body;
         EXPECT_EQ(lua.call("formula.lua", "fine", nullptr).asDouble(), 1) << body;
     }

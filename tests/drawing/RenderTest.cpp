@@ -280,6 +280,21 @@ TEST_F(RenderTest, everythingIsMadeAnewAfterTheContextWasLost) {
     EXPECT_NE(shoot().pixels, before.pixels);
 }
 
+TEST_F(RenderTest, aPictureIsPaintedWholeInItsFirstFrameHoweverSlowItsWorker) {
+    Tile::isPreparingAhead = true;
+    const auto decoded = std::make_shared<int>(0);
+    scene->addChild(make<Sprite>(make<Picture>(100, 100, [decoded] {
+        SDL_Delay(50);
+        ++*decoded;
+        Image image(100, 100);
+        std::ranges::fill(image.pixels, 0xff0000ff);
+        return image;
+    })));
+    Tile::isPreparingAhead = false;
+    for (const char* frame : {"first", "second"}) expectPixel(shoot(), 20, 20, {255, 0, 0}, frame);
+    EXPECT_EQ(*decoded, 1);
+}
+
 TEST_F(RenderTest, mouseFingersAndKeysReachTheStage) {
     open({640, 360});
     Ref<EditBox> box = make<EditBox>(Size{200, 40});

@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/core/Files.h"
+#include "engine/work/Ahead.h"
 #include "tests/support/TempDir.h"
 
 namespace {
@@ -101,6 +102,8 @@ TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
 
     // Effects that were paused for good leave room for others.
     for (int i = 0; i < 32; ++i) Audio::playEffect("theme.mp3");
+    AheadWork::finishAll();
+    Audio::update(0);  // Those that had to wait for their sound begin.
     Audio::pauseEffects();
     EXPECT_EQ(Mix_Paused(-1), 32);
     Audio::playEffect("voice");

@@ -64,13 +64,22 @@ TEST_F(LabelTest, standsWhereItsAlignmentSays) {
 TEST_F(LabelTest, glyphsOfBothScriptsAndNoneForWhatIsUnknown) {
     const Ref<Font> font = Font::get("no such font", 32);
     const auto picture = [&](char32_t character) {
-        const Patch& patch = font->glyph(character).patch;
-        return patch.texture->image().part(patch.x, patch.y, patch.width, patch.height).pixels;
+        return font->glyph(character).patch.tile->image().pixels;
     };
     const auto unknown = picture(U'\U0010fffe');
     for (const char32_t character : std::u32string_view(U"A刘備のカäЖ"))
         EXPECT_NE(picture(character), unknown);
     EXPECT_EQ(Font::get("fonts/fallback.ttf", 32).get(), Font::get("fallback", 32).get());
+}
+
+TEST_F(LabelTest, glyphsDontPileUpAndWhatIsShownKeepsItsOwn) {
+    const Ref<Label> label = make<Label>("刘备", 150);
+    const Rect before = inkOf(*label);
+    for (char32_t character = U'一'; Atlas::ofGlyphs().pageCount() < 4; ++character)
+        Font::get("", 150)->glyph(character);
+    pass(1.1);
+    EXPECT_EQ(inkOf(*label), before);
+    EXPECT_EQ(Atlas::ofGlyphs().pageCount(), 1);
 }
 
 TEST_F(LabelTest, aColourBringsItsOutlineAndTakesItAwayAgain) {

@@ -22,6 +22,42 @@ TEST_F(PictureTest, aReplacedFileIsReadAnewOnceAllAreDropped) {
     EXPECT_EQ(shown->size().width, 8);
 }
 
+TEST_F(PictureTest, theSizeIsKnownBeforeDecodingAndABrokenFileGivesNone) {
+    for (const char* name : {"grey_keyed.png", "red_cmyk.jpg", "claims_huge.png", "claims_huge.jpg"}) {
+        const std::string file = std::filesystem::absolute("tests/engine/pictures") / name;
+        const auto image = Image::load(file);
+        const auto size = Image::measure(file);
+        ASSERT_EQ(size.has_value(), image.has_value()) << name;
+        if (!image) continue;
+        EXPECT_EQ(std::pair(size->width, size->height), std::pair(image->width, image->height)) << name;
+        EXPECT_EQ(Picture::find(file)->image().pixels, image->pixels) << name;
+    }
+    paint(300);
+    const std::string whole = folder.read("hero.png");
+    folder.write("cut.png", whole.substr(0, whole.size() / 2));
+    EXPECT_FALSE(Picture::find("cut.png"));
+}
+
+TEST_F(PictureTest, aFileThatChangesBeforeItIsDecodedStillFitsItsPlace) {
+    paint(8);
+    Picture::dropAll();
+    const Ref<Picture> picture = Picture::find("hero.png");
+    paint(16);
+    EXPECT_EQ(picture->image().pixels.size(), 64u);
+    folder.write("hero.png", "");
+    EXPECT_EQ(picture->image().pixels.size(), 64u);
+}
+
+TEST_F(PictureTest, whatNobodyShowsGoesByItselfWithoutAChangeOfPage) {
+    Picture::dropUnused();
+    const int before = Picture::cachedCount();
+    for (int i = 0; i < 50; ++i)
+        Picture::keep("ground" + std::to_string(i), make<Picture>(1280, 720, nullptr));
+    pass(1.1);
+    EXPECT_LT(Picture::cachedCount(), before + 10);
+    Picture::dropUnused();
+}
+
 TEST_F(PictureTest, thoseThatWereWantedLastAreSpared) {
     Picture::dropUnused();
     const int before = Picture::cachedCount();

@@ -157,6 +157,15 @@ TEST_F(HierarchiesSpriteTest, SharedFilesOutlastTheLastSpriteUntilTheirPictureGo
     EXPECT_FALSE(CCHierarchiesSpriteRuntimeAnimationCache::get(animation));
 }
 
+TEST_F(HierarchiesSpriteTest, APreparedFileIsReadOnceByAWorker) {
+    EXPECT_FALSE(CCHierarchiesSprite::prepare(folder.path(), "hero"));
+    writeFiles();
+    const Ref<Object> prepared = CCHierarchiesSprite::prepare(folder.path(), "hero");
+    AheadWork::finishAll();
+    folder.write("hero.hanims", "");
+    for (int use = 0; use < 2; ++use) EXPECT_EQ(makeHero()->getAnimation()->getFrameCount(), 10);
+}
+
 TEST_F(HierarchiesSpriteTest, TellsEachEventOnceAndAgainWhenItsLookChanges) {
     writeFiles();
     auto listener = make<Listener>();

@@ -1,11 +1,16 @@
 #include "tools/driver/ShellSteps.h"
 
+#include <malloc.h>
+
 #include <algorithm>
+#include <fstream>
 #include <map>
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
+#include "engine/core/Log.h"
 #include "engine/core/Settings.h"
+#include "engine/draw/Picture.h"
 #include "platform/LocalNotifications.h"
 #include "platform/Shell.h"
 #include "platform/linux/ShellStandIn.h"
@@ -64,11 +69,26 @@ Driver::Run reminderStep(Driver& driver, const Driver::Arguments& words) {
     return shownAt == words[1] ? nothingMore : driver.failing("the reminder's time is " + shownAt);
 }
 
+Driver::Run memoryStep(Driver&, const Driver::Arguments&) {
+    std::ifstream status("/proc/self/status");
+    long kilobytes = 0;
+    for (std::string word; status >> word;)
+        if (word == "VmRSS:") status >> kilobytes;
+    const struct mallinfo2 heap = mallinfo2();
+    logInfo(
+        "Memory: %ld MB; of the heap %zu in large blocks, %zu in small ones, %zu free; %d pictures, %d pages "
+        "of them and %d of glyphs",
+        kilobytes >> 10, heap.hblkhd >> 20, heap.uordblks >> 20, heap.fordblks >> 20, Picture::cachedCount(),
+        Atlas::instance().pageCount(), Atlas::ofGlyphs().pageCount());
+    return nothingMore;
+}
+
 }  // namespace
 
 void addShellSteps() {
     Driver::addStep("shell", shellStep);
     Driver::addStep("answer", answerStep);
     Driver::addStep("setting", settingStep);
+    Driver::addStep("memory", memoryStep);
     Driver::addStep("reminder", reminderStep);
 }

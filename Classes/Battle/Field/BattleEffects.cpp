@@ -4,7 +4,6 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "engine/Particles.h"
-#include "engine/core/Files.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -13,11 +12,11 @@ namespace effects {
 
 namespace {
 
-// A sprite of each, which keeps its files in the caches.
+// What keeps the files of each in the caches.
 struct Shelf : Module {
     static auto& sprites() { return Session::manager<Shelf>()->m_sprites; }
 
-    std::map<std::string, Ref<CCHierarchiesSprite>> m_sprites;
+    std::map<std::string, Ref<Object>> m_sprites;
 };
 
 void put(Node& parent, Ref<Node> effect, const How& how, int z) {
@@ -65,8 +64,8 @@ int depthOf(const EffectArt& art) { return static_cast<int>(std::hash<std::strin
 
 void prepare(const EffectArt& art) {
     const std::string path = art.folder + art.name;
-    if (art && !art.isParticles() && !Shelf::sprites().contains(path) && Files::exists(path + ".sprites"))
-        Shelf::sprites()[path] = CCHierarchiesSprite::create(art.folder, art.name);
+    if (art && !art.isParticles() && !Shelf::sprites().contains(path))
+        if (auto files = CCHierarchiesSprite::prepare(art.folder, art.name)) Shelf::sprites()[path] = files;
 }
 
 void forgetAll() { Shelf::sprites().clear(); }

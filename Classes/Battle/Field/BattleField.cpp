@@ -93,7 +93,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);
     for (const rules::Unit& unit : m_battle->units()) place(unit);
-    prepareEffects();
+    nextFrame("prepare", [this] { prepareEffects(); });  // This one has enough to do.
     announceTeamSkill();
 
     // Also after a talk that was written for a wave's end.

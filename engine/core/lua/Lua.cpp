@@ -16,12 +16,9 @@
 namespace {
 
 constexpr std::int64_t maxSteps = 50'000'000;
-constexpr int stepsBetweenChecks = 5'000;
+constexpr int stepsBetweenChecks = 100;  // Few: a single one may go through a whole text or table.
 constexpr std::int64_t maxBytes = 96 << 20;
-// Of a single text or table. One step may copy it whole, so with large ones about the checks come sooner.
-constexpr std::size_t maxBlock = 20 << 20, largeBlock = 1 << 20;
-constexpr int stepsBetweenChecksWhenLarge = 100;
-constexpr double maxSeconds = 4;  // Of this thread's work: a busy machine changes no result.
+constexpr std::size_t maxBlock = 20 << 20;  // Of a single text or table.
 constexpr int maxCallsThroughPatterns = 50;
 constexpr int comparisonsOfStep = 4;  // In patterns.
 constexpr int maxDepth = 100;
@@ -56,6 +53,30 @@ function table.insert(t, ...)
     if place < 2^31 and length(t) - place < 50000 then return insert(t, place, value) end
     for i = length(t), place, -1 do rawset(t, i + 1, rawget(t, i)) end
     rawset(t, place, value)
+end
+
+-- These call back again and again, and no step is counted unless what they call is a script's function.
+local sort, gsub, type = table.sort, string.gsub, type
+local function isLess(a, b) return a < b end
+function table.sort(t, less)
+    if type(less) == "function" then return sort(t, function(a, b) return less(a, b) end) end
+    return sort(t, less == nil and isLess or less)
+end
+function string.gsub(text, pattern, with, most)
+    if type(with) == "function" then return gsub(text, pattern, function(...) return with(...) end, most) end
+    if type(with) == "table" then return gsub(text, pattern, function(key) return with[key] end, most) end
+    return gsub(text, pattern, with, most)
+end
+
+-- The search is paid for once, but the built-in one repeats its last part whenever it is asked again.
+local gmatch = string.gmatch
+function string.gmatch(text, pattern)
+    local search = gmatch(text, pattern)
+    local function note(...)
+        if ... == nil then search = nil end
+        return ...
+    end
+    return function() if search then return note(search()) end end
 end
 
 -- The built-in one calls its handler where no step is counted.
@@ -142,9 +163,14 @@ LuaSearch searchOf(lua_State* lua, PatternFunction function) {
     return search;
 }
 
-double threadSeconds() {
+// Each place in a replacement is filled at each match, be it with nothing.
+std::int64_t workOfReplacing(lua_State* lua) {
+    return std::ssize(keyAt(lua, 1).text) * std::ranges::count(keyAt(lua, 3).text, '%');
+}
+
+double secondsOn(clockid_t clock) {
     timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
@@ -161,8 +187,9 @@ struct Lua::Host {
     std::int64_t bytes = 0;
     bool isLimited = false;
     std::int64_t stepsLeft = 0;
-    int stride = stepsBetweenChecks;
+    double maxSeconds = 0;
     double deadline = 0;
+    double soonestDeadline = 0;  // By the clock on the wall, which is cheaper to ask.
     int callsThroughPatterns = 0;
     std::set<std::string> loaded;
     int seedRandom = 0;
@@ -221,20 +248,24 @@ struct Lua::Host {
         const auto growth = static_cast<std::int64_t>(newSize) - static_cast<std::int64_t>(oldSize);
         if (host.isLimited && growth > 0 && (newSize > maxBlock || host.bytes + growth > maxBytes))
             return nullptr;
-        if (host.isLimited && newSize > largeBlock && host.stride == stepsBetweenChecks) {
-            host.stride = stepsBetweenChecksWhenLarge;
-            lua_sethook(host.lua, &Host::countSteps, LUA_MASKCOUNT, host.stride);
-        }
         void* result = host.allocate(host.allocator, block, oldSize, newSize);
         if (result || newSize == 0) host.bytes += growth;
         return result;
     }
 
-    bool isExhausted() const { return isLimited && (stepsLeft <= 0 || threadSeconds() > deadline); }
+    bool isExhausted() const {
+        return isLimited && (stepsLeft <= 0 || (secondsOn(CLOCK_MONOTONIC) > soonestDeadline &&
+                                                secondsOn(CLOCK_THREAD_CPUTIME_ID) > deadline));
+    }
+
+    // Before work that may take long by itself.
+    static void stopIfExhausted(lua_State* state) {
+        if (of(state).isExhausted()) luaL_error(state, "stopped, for it takes too long");
+    }
 
     static void countSteps(lua_State* state, lua_Debug* place) {
         Host& host = of(state);
-        host.stepsLeft -= host.stride;
+        host.stepsLeft -= stepsBetweenChecks;
         if (!host.isExhausted()) return;
         // From now on every step fails, or a script that catches its errors would go on.
         host.stepsLeft = 0;
@@ -247,9 +278,11 @@ struct Lua::Host {
     // Stands before the pattern functions, whose work no step counts.
     static int matchPattern(lua_State* state) {
         Host& host = of(state);
-        const LuaSearch search = searchOf(state, PatternFunction(lua_tointeger(state, lua_upvalueindex(2))));
+        const auto function = PatternFunction(lua_tointeger(state, lua_upvalueindex(2)));
+        const LuaSearch search = searchOf(state, function);
         if (host.isLimited) {
-            const std::int64_t work = workOf(search, host.stepsLeft * comparisonsOfStep);
+            std::int64_t work = workOf(search, host.stepsLeft * comparisonsOfStep);
+            if (function == PatternFunction::Replace) work += workOfReplacing(state);
             host.stepsLeft -= work / comparisonsOfStep;
             if (host.stepsLeft <= 0) return luaL_error(state, "stopped, for a pattern takes too long");
         }
@@ -267,6 +300,7 @@ struct Lua::Host {
     // Walks the keys that the table has now, without those that go meanwhile.
     static int pairs(lua_State* state) {
         luaL_checktype(state, 1, LUA_TTABLE);
+        stopIfExhausted(state);
         lua_settop(state, 1);
         lua_pushvalue(state, 1);
         pushSortedKeys(state, 1);
@@ -342,7 +376,7 @@ struct Lua::Host {
         lua_Debug place;
         for (int level = 0; lua_getstack(state, level, &place); ++level) {
             lua_getinfo(state, "Sl", &place);
-            if (place.currentline <= 0) continue;
+            if (place.currentline <= 0 || std::string_view(place.short_src) == "prelude") continue;
             const char* where = lua_pushfstring(state, "%s:%d: ", place.short_src, place.currentline);
             if (!std::string_view(message).starts_with(where))
                 lua_pushfstring(state, "%s%s", where, message);
@@ -364,8 +398,9 @@ struct Lua::Host {
         lua_call(lua, 1, 0);
 
         stepsLeft = maxSteps;
-        deadline = threadSeconds() + maxSeconds;
-        lua_sethook(lua, &Host::countSteps, LUA_MASKCOUNT, stride);
+        deadline = secondsOn(CLOCK_THREAD_CPUTIME_ID) + maxSeconds;
+        soonestDeadline = secondsOn(CLOCK_MONOTONIC) + maxSeconds;
+        lua_sethook(lua, &Host::countSteps, LUA_MASKCOUNT, stepsBetweenChecks);
         isLimited = true;
         const int failed = lua_pcall(lua, given, results, function);
         isLimited = false;
@@ -448,7 +483,7 @@ struct Lua::Host {
     }
 };
 
-Lua::Lua() : m_host(std::make_unique<Host>()) {}
+Lua::Lua(double seconds) : m_host(std::make_unique<Host>()) { m_host->maxSeconds = seconds; }
 Lua::~Lua() = default;
 
 JsonValue Lua::call(const std::string& script, const std::string& function, const JsonValue& argument) {

@@ -12,7 +12,8 @@
 // One thread at a time.
 class Lua {
 public:
-    Lua();
+    // A call may take so long, in this thread's own work: a busy machine changes no result.
+    explicit Lua(double seconds = 4);
     ~Lua();
 
     // Calls a global function of a script, which is found along the search paths and run once before its

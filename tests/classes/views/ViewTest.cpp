@@ -188,7 +188,7 @@ TEST_F(ViewTest, keepsTheLastPagesAndOneOfEachName) {
         page(word)->runScene();
         pass(0.3);
     }
-    EXPECT_EQ(take(), "first- ~first a- b- c- ~a ");
+    EXPECT_EQ(take(), "first- ~first a- b- ~a c- ~b ");
     page("city1", "VCity")->runScene();
     pass(0.3);
     page("city2", "VCity")->runScene();
@@ -196,7 +196,7 @@ TEST_F(ViewTest, keepsTheLastPagesAndOneOfEachName) {
     EXPECT_EQ(take(), "d- city1- ~city1 ");
     VScene::removeUnusedCache();
     pass(0.1);
-    EXPECT_EQ(take(), "~b ~c ~d ");
+    EXPECT_EQ(take(), "~c ~d ");
 }
 
 TEST_F(ViewTest, pushedPageLeavesTheOneBelowAlive) {

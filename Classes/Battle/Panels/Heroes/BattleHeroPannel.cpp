@@ -91,7 +91,7 @@ void BattleHeroPannel::showPortrait(const std::string& model) {
     const Size upper{std::max(1.f, whole->size().width - cut.x), std::max(1.f, whole->size().height - cut.y)};
     const float width = std::min(upper.width, Widest);
     const Picture part(whole->picture(), Rect{cut.x + (upper.width - width) / 2, 0, width, upper.height});
-    m_pSpritePortrait->setPicture(make<Picture>(part.image()));
+    m_pSpritePortrait->setPicture(make<Picture>(part.patch().width, part.patch().height, part.recipe()));
 }
 
 void BattleHeroPannel::updateStatus() {

@@ -188,10 +188,7 @@ void CityTown::showSky() {
             if (Node* land = layer->child(half)) land->setColor(Daylights[m_dayTime].land);
 }
 
-void CityTown::dropOldSky() {
-    m_pNodeSky->removeChild(m_pNodeSky->children().front());
-    once(1, "drop sky", Picture::dropUnused);
-}
+void CityTown::dropOldSky() { m_pNodeSky->removeChild(m_pNodeSky->children().front()); }
 
 void CityTown::showLocks() {
     const auto show = [this](Node* building, bool isOpen, Node* name = nullptr) {
