@@ -316,7 +316,11 @@ void BattleField::darken(double seconds) {
 }
 
 void BattleField::dropAwards(BattleHero& hero) {
-    if (theBattle().kind().dropsGifts) m_gifts->dropAwardsOf(hero);
+    if (!theBattle().kind().dropsGifts) return;
+    std::vector<Rect> standing;
+    for (const BattleHero* other : m_heroes)
+        if (other->state().canAct()) standing.push_back(other->homeBox());
+    m_gifts->dropAwardsOf(hero, standing);
 }
 
 void BattleField::collectAllDropItem() { m_gifts->collectAll(); }

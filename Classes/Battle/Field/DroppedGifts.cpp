@@ -16,18 +16,32 @@ Vec2 groundNear(Vec2 feet) {
             feet.y + static_cast<float>(randomInt(-30, 20))};
 }
 
+// In a crowd it flies to the front, where nobody stands.
+Vec2 freeGroundNear(Vec2 feet, const std::vector<Rect>& standing) {
+    constexpr int Tries = 12;
+    constexpr float HalfGift = 28;
+    for (int i = 0; i < Tries; ++i) {
+        const Vec2 ground = groundNear(feet);
+        const auto covers = [&](const Rect& body) {
+            return Rect{body.x - HalfGift, body.y, body.width + 2 * HalfGift, body.height + HalfGift}.contains(ground);
+        };
+        if (std::ranges::none_of(standing, covers)) return ground;
+    }
+    return {static_cast<float>(randomInt(220, 540)), static_cast<float>(randomInt(176, 210))};
+}
+
 }  // namespace
 
 DroppedGifts::DroppedGifts(Collector collector) : m_collector(std::move(collector)) {}
 
 DroppedGifts::~DroppedGifts() = default;
 
-void DroppedGifts::dropAwardsOf(BattleHero& fallen) {
+void DroppedGifts::dropAwardsOf(BattleHero& fallen, const std::vector<Rect>& standing) {
     double delay = BattleHero::SecondsToFall;
     for (const Element& piece : GiftItem::piecesOf(fallen.takeAward())) {
         const Ref<GiftItem> gift = make<GiftItem>(piece, [this](GiftItem& picked) { collect(picked, 0); });
         gift->setPosition(fallen.heart());
-        gift->throwTo(groundNear(fallen.position()), delay);
+        gift->throwTo(freeGroundNear(fallen.position(), standing), delay);
         addChild(gift);
         m_gifts.push_back(gift);
         delay += 0.2;

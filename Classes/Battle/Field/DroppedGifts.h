@@ -17,7 +17,8 @@ public:
     explicit DroppedGifts(Collector collector);
     ~DroppedGifts() override;
 
-    void dropAwardsOf(BattleHero& fallen);
+    // Each piece lands where it covers nothing of `standing`.
+    void dropAwardsOf(BattleHero& fallen, const std::vector<Rect>& standing);
     void collectAll();
 
 private:

@@ -12,11 +12,7 @@ const ViewBindings<BattlePauseDialog> BattlePauseDialog::bindings = {
 };
 
 void BattlePauseDialog::onLoaded() {
-    if (theBattle().getBattlePattern() == Battle_Pattern::DriftBoss) return;
-    // The skip stood between the other two, which close up.
-    at(m_skipMenu).visible(false);
-    for (Node* button : {m_exitMenu.get(), m_resumeMenu.get()})
-        if (button) button->setPosition(button->position().x * 0.6f, button->position().y);
+    at(m_skipMenu).visible(theBattle().getBattlePattern() == Battle_Pattern::DriftBoss);
 }
 
 void BattlePauseDialog::onEnter() {

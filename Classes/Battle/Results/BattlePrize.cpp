@@ -31,6 +31,7 @@ void BattlePrize::decorate(Node& marker, const Outcome::Hero& hero) {
     const bool isLimited = Launch::of(won.launch()).type == Launch::LimitStage;
     const int exp =
         (isLimited ? MLevel::limitStageOfId(won.stage()) : MLevel::stageOfId(won.stage())).teamExp;
+    if (exp <= 0) return;
     const int heroes = std::ssize(won.heroes());
 
     const Ref<Node> gain = SceneFile::load("battle_prize_hero.ccbi");
@@ -108,6 +109,7 @@ void BattlePrize::showGetItem() {
 }
 
 const ViewBindings<BattlePrize> BattlePrize::bindings = {
+    {"m_pSpriteGround", &BattlePrize::m_pSpriteGround},
     {"m_pNodeHeroes", &BattlePrize::m_pNodeHeroes}, {"m_pNodeLight", &BattlePrize::m_pNodeLight},
     {"m_pLabelTap", &BattlePrize::m_pLabelTap},     {"m_pNodePanel", &BattlePrize::m_pNodePanel},
     {"m_pNodeStars", &BattlePrize::m_pNodeStars},   {"m_pNodeTip", &BattlePrize::m_pNodeTip},

@@ -14,6 +14,7 @@ void BattleVersusPrize::showResult() {
 }
 
 const ViewBindings<BattleVersusPrize> BattleVersusPrize::bindings = {
+    {"m_pSpriteGround", &BattleVersusPrize::m_pSpriteGround},
     {"m_pNodeHeroes", &BattleVersusPrize::m_pNodeHeroes},
     {"m_pNodeLight", &BattleVersusPrize::m_pNodeLight},
     {"m_pLabelTap", &BattleVersusPrize::m_pLabelTap},

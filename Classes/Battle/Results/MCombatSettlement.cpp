@@ -1,7 +1,7 @@
 #include "Classes/Battle/Results/MCombatSettlement.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Results/Outcome.h"
+#include "Classes/Battle/Results/ResultPage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
@@ -13,6 +13,7 @@
 void MCombatSettlement::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
+    ResultPage::showBattlefield(m_pSpriteGround, Outcome(value()));
     if (const std::string leader = MFormation::leader(); !leader.empty())
         HeroPoses::show(m_Luoli, MHero::idOfKey(leader),
                         Outcome(value()).isWon() ? HeroPoses::Cheering : HeroPoses::Wondering);
@@ -52,6 +53,7 @@ void MCombatSettlement::enterMail() {
 }
 
 const ViewBindings<MCombatSettlement> MCombatSettlement::bindings = {
+    {"m_pSpriteGround", &MCombatSettlement::m_pSpriteGround},
     {"m_Luoli", &MCombatSettlement::m_Luoli},
     {"m_Star", &MCombatSettlement::m_Star},
     {"m_Item_Table", &MCombatSettlement::m_Item_Table},

@@ -20,7 +20,7 @@ private:
     void onNext();
     void enterMail();
 
-    Ref<Sprite> m_Luoli;
+    Ref<Sprite> m_pSpriteGround, m_Luoli;
     Ref<Node> m_Star, m_Item_Table;
     Ref<MenuItem> m_MailMenu;
     std::vector<Element> m_items;

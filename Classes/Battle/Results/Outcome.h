@@ -24,6 +24,7 @@ public:
     Battle_Pattern kind() const { return Battle_Pattern(m_parts["kind"].asInt()); }
     const JsonValue& launch() const { return m_parts["launch"]; }
     std::string stage() const { return launch()["stage"].asText(); }
+    std::string battlefield() const { return launch()["background"].asText(); }  // Its picture.
     bool isDuel() const;  // Against another player's lineup.
 
     struct Hero {

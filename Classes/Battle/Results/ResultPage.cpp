@@ -1,8 +1,12 @@
 #include "Classes/Battle/Results/ResultPage.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "engine/Particles.h"
+#include "engine/core/Files.h"
 #include "engine/core/Random.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
@@ -29,9 +33,16 @@ ResultPage::ResultPage() {
     setTouchEnabled(true);
 }
 
+void ResultPage::showBattlefield(Sprite* ground, const Outcome& outcome) {
+    constexpr Color Dimmed{104, 100, 124};
+    if (const std::string field = outcome.battlefield(); !field.empty() && Files::exists(field))
+        at(ground).picture(field).color(Dimmed);
+}
+
 void ResultPage::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
+    showBattlefield(m_pSpriteGround, outcome());
     MSound::playBackgroundMusic("win_s.mp3", false);
     playEffect(m_pNodeLight, {.folder = "download/animates/other/", .name = "wdsl_3", .loops = true});
     if (const Ref<Particles> light = Particles::create("download/particles/light.plist"))
@@ -42,6 +53,7 @@ void ResultPage::onEnter() {
 }
 
 void ResultPage::showHeros() {
+    std::vector<float> places;
     for (const Outcome::Hero& hero : outcome().heroes()) {
         Node* marker = m_pNodeHeroes->child(std::min(hero.place, markerCount));
         const Ref<CCHierarchiesSprite> figure = MHero::frontOfId(hero.id);
@@ -49,5 +61,10 @@ void ResultPage::showHeros() {
         marker->addChild(figure);
         cheer(*figure, hero.place);
         decorate(*marker, hero);
+        places.push_back(marker->position().x);
     }
+    if (places.empty()) return;
+    // However many they are, they stand in the middle.
+    const auto [left, right] = std::ranges::minmax(places);
+    m_pNodeHeroes->setPosition(SCREEN_CENTER().x - (left + right) / 2, 0);
 }

@@ -4,10 +4,13 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
-// What the pages after a victory share: the fanfare, the heroes who cheer on the five markers of the scene
+// What the pages after a victory share: the battlefield, the fanfare, the heroes who cheer on the five markers of the scene
 // file's "m_pNodeHeroes", and a tap anywhere that leads on. Their parameters are an Outcome.
 class ResultPage : public VScene {
 public:
+    // Dimmed, in place of the picture that `ground` has; that stays when the battlefield is missing.
+    static void showBattlefield(Sprite* ground, const Outcome& outcome);
+
     void onEnter() override;
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch&) override { nextScene(); }
@@ -22,6 +25,7 @@ protected:
     virtual void decorate(Node& /*marker*/, const Outcome::Hero&) {}
     virtual void nextScene() = 0;
 
+    Ref<Sprite> m_pSpriteGround;
     Ref<Node> m_pNodeHeroes, m_pNodeLight, m_pLabelTap;
 
 private:

@@ -12,22 +12,15 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "Classes/Widgets/Prices/Spending.h"
-#include "libs/UI/UITool.h"
 
 namespace {
 
-enum AdviceTag { AdvicePicture, AdviceTitle, AdviceBar, AdviceVerdict, AdviceMenu };
+enum AdviceTag { AdvicePicture, AdviceTitle, AdviceBar, AdviceVerdict, AdviceButton };
 constexpr int adviceCards = 3;
-constexpr float cardSpacing = 320;
 constexpr int unratedScore = 30;
 
 // The most urgent advice stands on the last card.
 int adviceOfCard(int card) { return adviceCards - 1 - card; }
-
-// The first cards are the ones that are left out.
-void centerCards(Node& row, int shown) {
-    row.setPosition((std::min(shown, adviceCards) - adviceCards) * cardSpacing / 2, 0);
-}
 
 }  // namespace
 
@@ -43,6 +36,7 @@ void VBattleFail::onEnter() {
     VWidget::onEnter();
     const Outcome lost = outcome();
     if (isFirstEntry()) {
+        for (int i = 0; i < adviceCards; ++i) m_pNodeAdvice->addChild(SceneFile::load("battle_advice.ccbi"), 0, i);
         m_titleSpPvp->setVisible(lost.isDuel());
         m_titleSpNormal->setVisible(!lost.isDuel());
         showTipLabel();
@@ -98,9 +92,8 @@ void VBattleFail::showAdvice() {
         card.child(AdviceTitle).text(MBeStrong::getTitleByIdx(advice));
         card.child(AdviceBar).percent(ratings[i]);
         card.child(AdviceVerdict).text(MBeStrong::getScoreDescByIdx(advice));
-        card.child(AdviceMenu, 0).pressed([advice] { MBeStrong::turnByIndex(advice); });
+        card.child(AdviceButton).pressed([advice] { MBeStrong::turnByIndex(advice); });
     }
-    centerCards(*m_pNodeAdvice, MBeStrong::getCanDoNum());
     const char* summary = summaryOf(ratings);
     if (summary && MBeStrong::getCanDoNum() >= adviceCards)
         m_pLabelX->setText(MLanguage::getStringServer(summary));
@@ -120,9 +113,8 @@ void VBattleFail::showFixedAdvice() {
         const bool leadsOn = !isWar && adviceOfCard(i) < MBeStrong::getCanDoNum();
         // A card that leads somewhere keeps the title that says where.
         if (!leadsOn) card.child(AdviceTitle).text(MLanguage::getString(faces[i - 1].second));
-        UITool::setOpacityWith(card.child(AdviceMenu, 0).enabled(leadsOn).node(), leadsOn ? 255 : 110);
+        card.child(AdviceButton).enabled(leadsOn);
     }
-    centerCards(*m_pNodeAdvice, std::size(faces));
     m_pLabelX->setText(isWar ? MLanguage::getString("霸业战失败提示") : "");
 }
 

@@ -13,6 +13,7 @@
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/Widgets/Story/StoryPannel.h"
 #include "engine/Director.h"
 #include "engine/time/Actions.h"
 
@@ -106,6 +107,10 @@ void BattleScene::onGone(Node* parent) {
     VScene::onGone(parent);
 }
 
+void BattleScene::onChildExit(View* child, const JsonValue&) {
+    if (dynamic_cast<StoryPannel*>(child)) showPanels(true);
+}
+
 void BattleScene::pauseBattle(bool isPaused) {
     m_pNodeBattleScenes->setPaused(isPaused);
     mSplashLayer->setPaused(isPaused);
@@ -151,8 +156,13 @@ void BattleScene::march() {
 
 void BattleScene::showCombineBattle(bool shown) {
     m_Starbg->setVisible(shown);
-    for (Node* covered : {mControlPannel.get(), m_TopPannleNode.get(), m_BackgroudNode.get()})
-        covered->setVisible(!shown);
+    m_BackgroudNode->setVisible(!shown);
+    showPanels(!shown);
+}
+
+void BattleScene::showPanels(bool shown) {
+    mControlPannel->setVisible(shown);
+    m_TopPannleNode->setVisible(shown);
 }
 
 void BattleScene::showTopPannel() {

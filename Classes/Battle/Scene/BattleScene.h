@@ -38,6 +38,7 @@ public:
     void removeField();
     void cleanBattle();  // All panels go too.
     void pauseBattle(bool isPaused);
+    void showPanels(bool shown);
 
     // --- For the field
     // The panel that shows this hero, or a guard's boss; else null.
@@ -61,6 +62,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void onGone(Node* parent) override;
+    void onChildExit(View* child, const JsonValue&) override;
 
 private:
     void showBackground(const std::string& picture);

@@ -19,8 +19,6 @@
 namespace battleScreens {
 namespace {
 
-constexpr VWidgetParam overBattle{.zOrder = 1111};
-
 Battle_Pattern runningKind() { return theBattle().getBattlePattern(); }
 
 JsonValue outcomeOf(const Result& result) {
@@ -31,6 +29,12 @@ JsonValue outcomeOf(const Result& result) {
                                   .corps = result.fought["data"]["corps"],
                                   .levelBefore = battle.getBattleBeginLv(),
                                   .expBefore = battle.getPlayerExp()});
+}
+
+// Its box and its buttons stand where the battle's panels do. Those come back when it leaves.
+void playOver(BattleScene& scene, const Ref<StoryPannel>& story) {
+    scene.showPanels(false);
+    story->addTo(&scene, {}, {.zOrder = 1111});
 }
 
 VWidget* layOver(BattleScene& scene, const Ref<VWidget>& screen, const Result& result) {
@@ -52,11 +56,11 @@ void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then) {
         lines = MStory::loadMonsterStory(MBattle::instance()->getStoryMonsterId(), moment);
 
     if (lines.empty()) return then();
-    StoryPannel::create({.lines = std::move(lines), .ended = then})->addTo(&scene, {}, overBattle);
+    playOver(scene, StoryPannel::create({.lines = std::move(lines), .ended = then}));
 }
 
 bool showGuide(BattleScene& scene, const JsonValue& talk) {
-    BattleGuide::createPannel(talk)->addTo(&scene, {}, overBattle);
+    playOver(scene, BattleGuide::createPannel(talk));
     return true;
 }
 

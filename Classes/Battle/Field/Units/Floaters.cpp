@@ -5,6 +5,7 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/time/Actions.h"
@@ -31,6 +32,33 @@ public:
         Node::setOpacity(opacity);
         for (const Ref<Node>& part : children()) part->setOpacity(opacity);
     }
+};
+
+// Holds a flying word over those whom it is about. Neighbours who get the same long word at one moment share
+// it, or it would be written across itself.
+class Word : public Node {
+public:
+    Word(std::string word, Vec2 place, double start) : m_word(std::move(word)), m_start(start), m_left(place), m_right(place) {
+        setPosition(place);
+    }
+
+    bool takeOn(const Word& other, float width) {
+        constexpr double SameMoment = 0.5;
+        constexpr float SameHeight = 90;
+        const Vec2 place = other.position();
+        if (other.m_word != m_word || std::abs(other.m_start - m_start) > SameMoment ||
+            std::abs(place.y - position().y) > SameHeight || place.x < m_left.x - width || place.x > m_right.x + width)
+            return false;
+        if (place.x < m_left.x) m_left = place;
+        if (place.x > m_right.x) m_right = place;
+        setPosition((m_left + m_right) * 0.5f);
+        return true;
+    }
+
+private:
+    std::string m_word;
+    double m_start;
+    Vec2 m_left, m_right;
 };
 
 Ref<Sprite> pictureOfWord(std::string_view word) {
@@ -109,11 +137,17 @@ void showWord(Node& layer, BattleHero& hero, const std::string& word, float size
             act::sequence({act::moveBy(0.05, {0, 40}), act::scaleTo(0.1, 1.1f), act::moveBy(1.5, {0, 64}),
                            act::together({act::fadeTo(0.45, 30), act::moveBy(0.45, {0, 30})})});
     }
-    tip->setPosition(over(hero, hero.isOwn() ? -36 : 0));
-    layer.addChild(tip, WordZ);
     const double wait = hero.queueWord();
+    const float width = tip->box().width;
+    Vec2 place = over(hero, hero.isOwn() ? -36 : 0);
+    place.x = std::max(width / 2, std::min(place.x, Director::DesignSize.width - width / 2));
+    const Ref<Word> holder = make<Word>(word, place, layer.ownTime() + wait);
+    for (const Ref<Node>& other : layer.children())
+        if (Word* earlier = dynamic_cast<Word*>(other.get()); earlier && earlier->takeOn(*holder, width)) return;
+    holder->addChild(tip);
+    layer.addChild(holder, WordZ);
     tip->setVisible(wait <= 0);
-    tip->run(act::sequence({wait > 0 ? act::wait(wait) : nullptr, act::show(), flight, act::remove()}));
+    tip->run(act::sequence({wait > 0 ? act::wait(wait) : nullptr, act::show(), flight, act::callWith([](Node& flown) { flown.parent()->removeFromParent(); })}));
 }
 
 void showCritical(Node& layer, const BattleHero& hero) {

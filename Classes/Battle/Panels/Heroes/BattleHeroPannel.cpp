@@ -195,6 +195,7 @@ void BattleHeroPannel::toastTip(const std::string& text) {
 void BattleHeroPannel::showChangeHeroMenu(bool shown) {
     m_ChangeHeroMenu->stopActions();
     m_ChangeHeroMenu->setVisible(shown);
+    m_pSpiriterNode->setVisible(!shown);  // They share a corner.
     if (shown) m_ChangeHeroMenu->run(act::blink(1.5, 200, 255));
 }
 
