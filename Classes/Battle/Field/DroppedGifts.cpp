@@ -23,7 +23,8 @@ Vec2 freeGroundNear(Vec2 feet, const std::vector<Rect>& standing) {
     for (int i = 0; i < Tries; ++i) {
         const Vec2 ground = groundNear(feet);
         const auto covers = [&](const Rect& body) {
-            return Rect{body.x - HalfGift, body.y, body.width + 2 * HalfGift, body.height + HalfGift}.contains(ground);
+            return Rect{body.x - HalfGift, body.y, body.width + 2 * HalfGift, body.height + HalfGift}
+                .contains(ground);
         };
         if (std::ranges::none_of(standing, covers)) return ground;
     }

@@ -109,14 +109,13 @@ void BattlePrize::showGetItem() {
 }
 
 const ViewBindings<BattlePrize> BattlePrize::bindings = {
-    {"m_pSpriteGround", &BattlePrize::m_pSpriteGround},
-    {"m_pNodeHeroes", &BattlePrize::m_pNodeHeroes}, {"m_pNodeLight", &BattlePrize::m_pNodeLight},
-    {"m_pLabelTap", &BattlePrize::m_pLabelTap},     {"m_pNodePanel", &BattlePrize::m_pNodePanel},
-    {"m_pNodeStars", &BattlePrize::m_pNodeStars},   {"m_pNodeTip", &BattlePrize::m_pNodeTip},
-    {"m_LeveUpLabel", &BattlePrize::m_LeveUpLabel}, {"m_CoinNode", &BattlePrize::m_CoinNode},
-    {"m_ExpNode", &BattlePrize::m_ExpNode},         {"m_FarmNode", &BattlePrize::m_FarmNode},
-    {"m_CoinLabel", &BattlePrize::m_CoinLabel},     {"m_ExpLabel", &BattlePrize::m_ExpLabel},
-    {"m_FarmLabel", &BattlePrize::m_FarmLabel},     {"m_ExpPerLabel", &BattlePrize::m_ExpPerLabel},
-    {"m_LvLabel", &BattlePrize::m_LvLabel},         {"m_NextLvLabel", &BattlePrize::m_NextLvLabel},
-    {"m_ProcessSp", &BattlePrize::m_ProcessSp},
+    {"m_pSpriteGround", &BattlePrize::m_pSpriteGround}, {"m_pNodeHeroes", &BattlePrize::m_pNodeHeroes},
+    {"m_pNodeLight", &BattlePrize::m_pNodeLight},       {"m_pLabelTap", &BattlePrize::m_pLabelTap},
+    {"m_pNodePanel", &BattlePrize::m_pNodePanel},       {"m_pNodeStars", &BattlePrize::m_pNodeStars},
+    {"m_pNodeTip", &BattlePrize::m_pNodeTip},           {"m_LeveUpLabel", &BattlePrize::m_LeveUpLabel},
+    {"m_CoinNode", &BattlePrize::m_CoinNode},           {"m_ExpNode", &BattlePrize::m_ExpNode},
+    {"m_FarmNode", &BattlePrize::m_FarmNode},           {"m_CoinLabel", &BattlePrize::m_CoinLabel},
+    {"m_ExpLabel", &BattlePrize::m_ExpLabel},           {"m_FarmLabel", &BattlePrize::m_FarmLabel},
+    {"m_ExpPerLabel", &BattlePrize::m_ExpPerLabel},     {"m_LvLabel", &BattlePrize::m_LvLabel},
+    {"m_NextLvLabel", &BattlePrize::m_NextLvLabel},     {"m_ProcessSp", &BattlePrize::m_ProcessSp},
 };

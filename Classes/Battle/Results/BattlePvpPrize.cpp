@@ -11,9 +11,7 @@ void BattlePvpPrize::showResult() {
 }
 
 const ViewBindings<BattlePvpPrize> BattlePvpPrize::bindings = {
-    {"m_pSpriteGround", &BattlePvpPrize::m_pSpriteGround},
-    {"m_pNodeHeroes", &BattlePvpPrize::m_pNodeHeroes},
-    {"m_pNodeLight", &BattlePvpPrize::m_pNodeLight},
-    {"m_pLabelTap", &BattlePvpPrize::m_pLabelTap},
+    {"m_pSpriteGround", &BattlePvpPrize::m_pSpriteGround}, {"m_pNodeHeroes", &BattlePvpPrize::m_pNodeHeroes},
+    {"m_pNodeLight", &BattlePvpPrize::m_pNodeLight},       {"m_pLabelTap", &BattlePvpPrize::m_pLabelTap},
     {"m_pLabelRank", &BattlePvpPrize::m_pLabelRank},
 };

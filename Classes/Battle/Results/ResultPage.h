@@ -4,8 +4,9 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
-// What the pages after a victory share: the battlefield, the fanfare, the heroes who cheer on the five markers of the scene
-// file's "m_pNodeHeroes", and a tap anywhere that leads on. Their parameters are an Outcome.
+// What the pages after a victory share: the battlefield, the fanfare, the heroes who cheer on the five
+// markers of the scene file's "m_pNodeHeroes", and a tap anywhere that leads on. Their parameters are an
+// Outcome.
 class ResultPage : public VScene {
 public:
     // Dimmed, in place of the picture that `ground` has; that stays when the battlefield is missing.

@@ -36,7 +36,8 @@ void VBattleFail::onEnter() {
     VWidget::onEnter();
     const Outcome lost = outcome();
     if (isFirstEntry()) {
-        for (int i = 0; i < adviceCards; ++i) m_pNodeAdvice->addChild(SceneFile::load("battle_advice.ccbi"), 0, i);
+        for (int i = 0; i < adviceCards; ++i)
+            m_pNodeAdvice->addChild(SceneFile::load("battle_advice.ccbi"), 0, i);
         m_titleSpPvp->setVisible(lost.isDuel());
         m_titleSpNormal->setVisible(!lost.isDuel());
         showTipLabel();

@@ -13,7 +13,7 @@
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleSigns.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Widgets/Story/StoryPannel.h"
+#include "Classes/ViewBase/VWidget.h"
 #include "engine/Director.h"
 #include "engine/time/Actions.h"
 
@@ -107,8 +107,14 @@ void BattleScene::onGone(Node* parent) {
     VScene::onGone(parent);
 }
 
+void BattleScene::coverWith(VWidget& screen, const JsonValue& parameters) {
+    m_cover = &screen;
+    showPanels(false);
+    screen.addTo(this, parameters);
+}
+
 void BattleScene::onChildExit(View* child, const JsonValue&) {
-    if (dynamic_cast<StoryPannel*>(child)) showPanels(true);
+    if (child == m_cover.get()) showPanels(true);
 }
 
 void BattleScene::pauseBattle(bool isPaused) {

@@ -15,6 +15,7 @@ class BattleTop;
 class HeroExchange;
 class HeroPanels;
 class UnitDisplay;
+class VWidget;
 
 // The page on which every battle is played: background, field, panels and cut-ins, one over the other.
 // BattleFlow says what comes when, and each wave is a BattleField of its own.
@@ -38,7 +39,8 @@ public:
     void removeField();
     void cleanBattle();  // All panels go too.
     void pauseBattle(bool isPaused);
-    void showPanels(bool shown);
+    // A story or a defeat: the panels would peep out beside it, and are away until it has left.
+    void coverWith(VWidget& screen, const JsonValue& parameters = {});
 
     // --- For the field
     // The panel that shows this hero, or a guard's boss; else null.
@@ -67,6 +69,7 @@ public:
 private:
     void showBackground(const std::string& picture);
     void showBackdrop(const std::string& animation);
+    void showPanels(bool shown);
     bool isPresentBattle() const;
 
     Ref<Node> m_pNodeBattleScenes;
@@ -88,6 +91,7 @@ private:
     Ref<HeroPanels> m_heroPanels;
     Ref<HeroExchange> m_exchange;
     Ref<BattleSplash> m_splash;
+    Weak<View> m_cover;
     double m_speedWhenCovered = 1;  // Of the stage, when another page was pushed over this.
     BattleListener m_events{*this};
 };

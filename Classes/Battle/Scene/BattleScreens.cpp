@@ -31,14 +31,8 @@ JsonValue outcomeOf(const Result& result) {
                                   .expBefore = battle.getPlayerExp()});
 }
 
-// Its box and its buttons stand where the battle's panels do. Those come back when it leaves.
-void playOver(BattleScene& scene, const Ref<StoryPannel>& story) {
-    scene.showPanels(false);
-    story->addTo(&scene, {}, {.zOrder = 1111});
-}
-
 VWidget* layOver(BattleScene& scene, const Ref<VWidget>& screen, const Result& result) {
-    screen->addTo(&scene, outcomeOf(result));
+    scene.coverWith(*screen, outcomeOf(result));
     return screen;
 }
 
@@ -56,11 +50,11 @@ void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then) {
         lines = MStory::loadMonsterStory(MBattle::instance()->getStoryMonsterId(), moment);
 
     if (lines.empty()) return then();
-    playOver(scene, StoryPannel::create({.lines = std::move(lines), .ended = then}));
+    scene.coverWith(*StoryPannel::create({.lines = std::move(lines), .ended = then}));
 }
 
 bool showGuide(BattleScene& scene, const JsonValue& talk) {
-    playOver(scene, BattleGuide::createPannel(talk));
+    scene.coverWith(*BattleGuide::createPannel(talk));
     return true;
 }
 

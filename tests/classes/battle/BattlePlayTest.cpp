@@ -277,6 +277,16 @@ TEST_F(BattlePlay, onlyTheCampaignsCheckWaitsForTheMarch) {
     }
 }
 
+TEST_F(BattlePlay, neighboursShareAWordThatWouldRunAcrossItself) {
+    start(Battle_Pattern::Campaign, battles::reply(1));
+    for (const auto& [word, copies] : {std::pair{"火属性攻击无效", 1}, {"连击", 3}}) {
+        const Ref<Node> layer = make<Node>();
+        for (BattleHero* hero : scene->getBattleField()->team(TeamType::Own))
+            floaters::showWord(*layer, *hero, word);
+        EXPECT_EQ(layer->childCount(), copies) << word;
+    }
+}
+
 TEST_F(BattlePlay, aSummonedSpiritCastsInTheMonstersPlace) {
     JsonValue reply = battles::reply(1, 90000);
     JsonValue& data = reply.edit("data");

@@ -64,7 +64,9 @@ public:
     Vec2 heart() const { return (position() + top()) * 0.5f; }
     Vec2 top() const { return position() + Vec2{0, m_body->extent().height * scaleY()}; }
     float width() const { return m_body->extent().width * scaleX(); }
-    Rect homeBox() const { return {m_home.feet.x - width() / 2, m_home.feet.y, width(), top().y - position().y}; }
+    Rect homeBox() const {
+        return {m_home.feet.x - width() / 2, m_home.feet.y, width(), top().y - position().y};
+    }
     void setPosition(Vec2 feet) override;
     using Node::setPosition;
 

@@ -38,7 +38,8 @@ public:
 // it, or it would be written across itself.
 class Word : public Node {
 public:
-    Word(std::string word, Vec2 place, double start) : m_word(std::move(word)), m_start(start), m_left(place), m_right(place) {
+    Word(std::string word, Vec2 place, double start)
+        : m_word(std::move(word)), m_start(start), m_left(place), m_right(place) {
         setPosition(place);
     }
 
@@ -47,7 +48,8 @@ public:
         constexpr float SameHeight = 90;
         const Vec2 place = other.position();
         if (other.m_word != m_word || std::abs(other.m_start - m_start) > SameMoment ||
-            std::abs(place.y - position().y) > SameHeight || place.x < m_left.x - width || place.x > m_right.x + width)
+            std::abs(place.y - position().y) > SameHeight || place.x < m_left.x - width ||
+            place.x > m_right.x + width)
             return false;
         if (place.x < m_left.x) m_left = place;
         if (place.x > m_right.x) m_right = place;
@@ -143,11 +145,13 @@ void showWord(Node& layer, BattleHero& hero, const std::string& word, float size
     place.x = std::max(width / 2, std::min(place.x, Director::DesignSize.width - width / 2));
     const Ref<Word> holder = make<Word>(word, place, layer.ownTime() + wait);
     for (const Ref<Node>& other : layer.children())
-        if (Word* earlier = dynamic_cast<Word*>(other.get()); earlier && earlier->takeOn(*holder, width)) return;
+        if (Word* earlier = dynamic_cast<Word*>(other.get()); earlier && earlier->takeOn(*holder, width))
+            return;
     holder->addChild(tip);
     layer.addChild(holder, WordZ);
     tip->setVisible(wait <= 0);
-    tip->run(act::sequence({wait > 0 ? act::wait(wait) : nullptr, act::show(), flight, act::callWith([](Node& flown) { flown.parent()->removeFromParent(); })}));
+    tip->run(act::sequence({wait > 0 ? act::wait(wait) : nullptr, act::show(), flight,
+                            act::callWith([](Node& flown) { flown.parent()->removeFromParent(); })}));
 }
 
 void showCritical(Node& layer, const BattleHero& hero) {

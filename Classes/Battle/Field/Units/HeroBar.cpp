@@ -26,7 +26,10 @@ std::string HeroBar::pictureOfNature(int style) {
     return "ui/battle/neutral.png";
 }
 
-void HeroBar::standOver(Vec2 head) { setPosition(head.x, std::min(head.y + 16, floaters::Ceiling)); }
+void HeroBar::standOver(Vec2 head) {
+    constexpr float Gap = 16, DrawnAbove = 32;  // Its scene file draws it so far over its place.
+    setPosition(head.x, std::min(head.y + Gap - DrawnAbove, floaters::Ceiling));
+}
 
 void HeroBar::updateNewHero(BattleHero& hero) {
     m_hero = &hero;
