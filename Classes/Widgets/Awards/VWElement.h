@@ -40,7 +40,7 @@ private:
     Ref<Sprite> m_pSpriteBox;
     Ref<Label> m_pLabelName;
     Ref<Label> m_pLabelCareer;
-    Ref<BitmapLabel> m_pLabelCount;
+    Ref<Node> m_pCount;
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTips;
     Ref<Node> m_pStarBack;
