@@ -36,7 +36,7 @@ const ViewBindings<VWElement> VWElement::bindings = {
     {"m_pSpriteBox", &VWElement::m_pSpriteBox},     {"m_pLabelName", &VWElement::m_pLabelName},
     {"m_pLabelCareer", &VWElement::m_pLabelCareer}, {"m_pCount", &VWElement::m_pCount},
     {"m_pLabelDesc", &VWElement::m_pLabelDesc},     {"m_pNodeTips", &VWElement::m_pNodeTips},
-    {"m_pStarBack", &VWElement::m_pStarBack},
+    {"m_pStarTab", &VWElement::m_pStarTab},         {"m_pStarBack", &VWElement::m_pStarBack},
 };
 
 Ref<VWElement> VWElement::createFromCCB(const Element& element, View* owner) {
@@ -70,9 +70,7 @@ void VWElement::onExit() {
 void VWElement::setElement(const Element& element) {
     m_element = element;
     refresh();
-    showStars(at(m_pStarBack).visible(element.type == Element::Card), element.starNum());
-    at(m_pSpriteBox)
-        .picture(pathOfFrame(element.type == Element::Card ? element.starNum() : element.quality()));
+    showGrade(true);
     const Ref<Sprite> icon = element.type == Element::None ? make<Sprite>() : element.icon();
     if (icon && m_pSpriteIcon) {
         m_pSpriteIcon->setPictureOf(*icon);
@@ -100,7 +98,16 @@ std::string VWElement::countText() const {
 
 void VWElement::setSpriteIconVisible(bool visible) {
     at(m_pSpriteIcon).visible(visible);
-    at(m_pStarBack).visible(visible && m_element.type == Element::Card);
+    showGrade(visible);
+}
+
+// Only a hero has stars; all else is told by its frame.
+void VWElement::showGrade(bool withStars) {
+    const int stars = withStars ? m_element.starNum() : 0;
+    showStars(at(m_pStarBack).visible(stars > 0), stars);
+    at(m_pStarTab).visible(stars > 0);
+    if (m_pStarTab) m_pStarTab->setSize({20.f * static_cast<float>(stars) + 12, 24});
+    at(m_pSpriteBox).picture(pathOfFrame(std::max(m_element.starNum(), m_element.quality())));
 }
 
 void VWElement::setGray(bool gray) {

@@ -19,15 +19,7 @@ void frame(At picture, int grade) {
     if (!holder) return;
     if (!holder->child(FrameTag)) holder->addChild(make<Sprite>(), 1, FrameTag);
     const Size size = holder->size();
-    picture.child(FrameTag)
-        .picture(pathOfFrame(grade))
-        .place(size.middle())
-        .scale(size.width / FramedSide)
-        .visible(true);
-}
-
-void unframe(At picture) {
-    if (Node* known = picture ? picture.node()->child(FrameTag) : nullptr) known->setVisible(false);
+    picture.child(FrameTag).picture(pathOfFrame(grade)).place(size.middle()).scale(size.width / FramedSide);
 }
 
 void showTallFrame(At slice, int grade) {

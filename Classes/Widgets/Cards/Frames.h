@@ -10,7 +10,6 @@
 // Around the square picture that the sprite or button shows, a twentieth beyond each edge.
 void frame(At picture, int grade);
 inline void showFramed(At sprite, std::string_view path, int grade) { frame(sprite.picture(path), grade); }
-void unframe(At picture);
 std::string pathOfFrame(int grade);  // 132 × 132, for a picture of 119.
 // For a card of any size: the nine-slice becomes that frame, whose opening is 10 points inside it.
 void showTallFrame(At slice, int grade);
