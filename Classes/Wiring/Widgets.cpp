@@ -14,6 +14,8 @@
 #include "Classes/Widgets/Bars/VWGold.h"
 #include "Classes/Widgets/Bars/VWHead.h"
 #include "Classes/Widgets/Bars/VWHeadBP.h"
+#include "Classes/Widgets/Cards/CountTab.h"
+#include "Classes/Widgets/Cards/GradeCard.h"
 #include "Classes/Widgets/Heroes/HeroFigure.h"
 #include "Classes/Widgets/Heroes/VWCharacter.h"
 #include "Classes/Widgets/Heroes/VWHero.h"
@@ -53,6 +55,8 @@ void registerWidgets() {
     SceneFile::registerClass("PlayerRow", PlayerRow::create);
     SceneFile::registerClass("RankMedal", RankMedal::create);
     SceneFile::registerClass("BossPortrait", BossPortrait::create);
+    SceneFile::registerClass("GradeCard", GradeCard::create);
+    SceneFile::registerClass("CountTab", [] { return make<CountTab>(); });
     SceneFile::registerClass("VWHero", [] { return VWHero::createFromCCB(); });
     SceneFile::registerClass("VWCharacter", VWCharacter::createFromCCB);
     SceneFile::registerClass("VWHeroTitle", VWHeroTitle::createFromCCB);
@@ -64,9 +68,11 @@ void registerWidgets() {
     SceneFile::registerClass("VWGoblinSkill", VWGoblinSkill::createFromCCB);
     SceneFile::registerClass("VWGoblinExp", VWGoblinExp::createFromCCB);
     SceneFile::registerClass("VWGoblinFacts", VWGoblinFacts::createFromCCB);
-    // The red of warnings and that of five stars are too dark for our panels by themselves.
-    for (const Color red : {ShortageColor, colorOfQuality(5)})
-        Label::setOutlineOfColor(red, {.color = {255, 240, 228}, .width = 2});
+    // The red of warnings is too dark for our panels by itself. The names of the highest grades get a black
+    // edge, so that they never look like one.
+    Label::setOutlineOfColor(ShortageColor, {.color = {255, 240, 228}, .width = 2});
+    for (const int grade : {5, 6})
+        Label::setOutlineOfColor(colorOfQuality(grade), {.color = {16, 2, 4}, .width = 2});
     Binding::onPress = [](const std::string& sound) {
         MSound::playSound(sound.empty() ? "click.mp3" : sound);
     };

@@ -1,16 +1,20 @@
 #include "Classes/Widgets/Awards/VWElement.h"
 
+#include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/CountTab.h"
+#include "Classes/Widgets/Cards/Frames.h"
+#include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "engine/At.h"
 #include "libs/UI/UITouchableItem.h"
 
 namespace {
 
-constexpr float IconWidth = 119, CountWidth = 106;
+constexpr float IconWidth = 107, TouchWidth = 119;
 constexpr double TipsFade = 0.1;
 // Who can use a piece of equipment.
 std::string careersOf(const std::string& id) {
@@ -30,9 +34,9 @@ std::string careersOf(const std::string& id) {
 const ViewBindings<VWElement> VWElement::bindings = {
     {"m_pSpriteIcon", &VWElement::m_pSpriteIcon},   {"m_pSpriteBg", &VWElement::m_pSpriteBg},
     {"m_pSpriteBox", &VWElement::m_pSpriteBox},     {"m_pLabelName", &VWElement::m_pLabelName},
-    {"m_pLabelCareer", &VWElement::m_pLabelCareer}, {"m_pLabelCount", &VWElement::m_pLabelCount},
+    {"m_pLabelCareer", &VWElement::m_pLabelCareer}, {"m_pCount", &VWElement::m_pCount},
     {"m_pLabelDesc", &VWElement::m_pLabelDesc},     {"m_pNodeTips", &VWElement::m_pNodeTips},
-    {"m_pStarBack", &VWElement::m_pStarBack},
+    {"m_pStarTab", &VWElement::m_pStarTab},         {"m_pStarBack", &VWElement::m_pStarBack},
 };
 
 Ref<VWElement> VWElement::createFromCCB(const Element& element, View* owner) {
@@ -51,7 +55,7 @@ void VWElement::onLoaded() {
     const auto tapped = [this](UITouchableItem&) { press(); };
     const auto ended = [this](UITouchableItem&) { m_tips.hide(); };
     const Ref<UITouchableItem> area =
-        UITouchableItem::createArea({IconWidth, IconWidth}, {began, tapped, ended});
+        UITouchableItem::createArea({TouchWidth, TouchWidth}, {began, tapped, ended});
     if (m_pSpriteIcon) area->setPosition(m_pSpriteIcon->position());
     addChild(area);
     m_tips.set(m_pNodeTips,
@@ -66,7 +70,7 @@ void VWElement::onExit() {
 void VWElement::setElement(const Element& element) {
     m_element = element;
     refresh();
-    at(m_pStarBack).visible(element.type == Element::Card).firstChildren(element.starNum());
+    showGrade(true);
     const Ref<Sprite> icon = element.type == Element::None ? make<Sprite>() : element.icon();
     if (icon && m_pSpriteIcon) {
         m_pSpriteIcon->setPictureOf(*icon);
@@ -82,22 +86,28 @@ void VWElement::setElement(const Element& element) {
 void VWElement::refresh() {
     at(m_pSpriteBg).visible(m_showBox);
     at(m_pSpriteBox).visible(m_showBox);
-    at(m_pLabelCount).text(countText());
-    if (m_pLabelCount)
-        m_pLabelCount->setScale(std::min(1.f, CountWidth / std::max(1.f, m_pLabelCount->size().width)));
+    if (auto* tab = at(m_pCount).as<CountTab>()) tab->setText(countText());
 }
 
 std::string VWElement::countText() const {
     if (m_element.type == Element::None) return "";
-    const std::string count = std::to_string(m_element.count);
-    if (m_showOwn) return std::to_string(m_element.owned()) + '/' + count;
+    const std::string count = shortCount(m_element.count);
+    if (m_showOwn) return shortCount(m_element.owned()) + '/' + count;
     return m_element.count > 1 || m_oneShow ? count : "";
 }
 
 void VWElement::setSpriteIconVisible(bool visible) {
     at(m_pSpriteIcon).visible(visible);
-    if (m_element.type == Element::Card)
-        at(m_pStarBack).visible(visible).firstChildren(visible ? m_element.starNum() : 0);
+    showGrade(visible);
+}
+
+// Only a hero has stars; all else is told by its frame.
+void VWElement::showGrade(bool withStars) {
+    const int stars = withStars ? m_element.starNum() : 0;
+    showStars(at(m_pStarBack).visible(stars > 0), stars);
+    at(m_pStarTab).visible(stars > 0);
+    if (m_pStarTab) m_pStarTab->setSize({20.f * static_cast<float>(stars) + 12, 24});
+    at(m_pSpriteBox).picture(pathOfFrame(std::max(m_element.starNum(), m_element.quality())));
 }
 
 void VWElement::setGray(bool gray) {

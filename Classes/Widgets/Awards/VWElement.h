@@ -29,6 +29,7 @@ public:
 
 private:
     void refresh();
+    void showGrade(bool withStars);
     std::string countText() const;
     bool hasTips() const;
     Vec2 placeOfTips(Vec2 place) const;
@@ -40,10 +41,10 @@ private:
     Ref<Sprite> m_pSpriteBox;
     Ref<Label> m_pLabelName;
     Ref<Label> m_pLabelCareer;
-    Ref<BitmapLabel> m_pLabelCount;
+    Ref<Node> m_pCount;
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTips;
-    Ref<Node> m_pStarBack;
+    Ref<Node> m_pStarBack, m_pStarTab;
     UITips m_tips;
     Element m_element;
     bool m_showTips = true;

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/ViewBase/Dialogs/VWConfirm.h"
+#include "Classes/Widgets/Cards/Frames.h"
 
 void askToTakeFrom(const std::string& wearer, const std::string& question, ForView<> agreed) {
     const auto answer = [agreed](bool isAgreed) {
@@ -14,7 +15,7 @@ void askToTakeFrom(const std::string& wearer, const std::string& question, ForVi
     const Ref<Node> icon = SceneFile::load("heroIcon");
     if (!dialog || !icon) return;
     dialog->setLabelBodyPosition(dialog->getLabelBodyPosition() - Vec2{0, 60});
-    at(icon, 0).picture(MHero::pathHeadOfId(MHero::idOfKey(wearer)));
+    showFramed(at(icon, 0), MHero::pathHeadOfId(MHero::idOfKey(wearer)), MHero::gradeOfKey(wearer));
     at(icon, 1).text(MHero::nameOfKey(wearer));
     dialog->addChild(icon, 1);
     dialog->show();

@@ -3,11 +3,12 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "libs/UI/UITouchableItem.h"
 
 namespace {
 
-constexpr float HeadSide = 119;
+constexpr float HeadSide = 119, PictureSide = 110;
 
 std::string infoOfHead(const std::string& name, std::string_view heroId) {
     return name + "\n" + MLanguage::getString("%1%星", {MHero::gradeOfId(heroId)}) + " " +
@@ -69,8 +70,9 @@ void VWCharacter::setAnyOne() { showHead({}, MLanguage::getString("任意武将"
 
 void VWCharacter::showHead(std::string_view heroId, const std::string& info, bool isLacking) {
     at(m_pSpriteIcon).picture(MHero::pathHeadOfId(heroId)).color(isLacking ? Color{128, 128, 128} : Color{});
+    frame(at(m_pSpriteIcon), MHero::gradeOfId(heroId));
     if (m_pSpriteIcon && m_pSpriteIcon->size().width > 0)
-        m_pSpriteIcon->setScale(HeadSide / m_pSpriteIcon->size().width);
+        m_pSpriteIcon->setScale(PictureSide / m_pSpriteIcon->size().width);
     at(m_pSpriteNone).visible(isLacking);
     at(m_pLabelDesc).text(info);
 }

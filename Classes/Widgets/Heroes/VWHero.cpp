@@ -7,13 +7,11 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 
 const ViewBindings<VWHero> VWHero::bindings = {
-    {"m_pSpritePlate", &VWHero::m_pSpritePlate},
-    {"m_pSpriteHead", &VWHero::m_pSpriteHead},
+    {"m_pCard", &VWHero::m_pCard},
     {"m_pSpriteNature", &VWHero::m_pSpriteNature},
     {"m_pSpriteCareer", &VWHero::m_pSpriteCareer},
     {"m_pLabelLevel", &VWHero::m_pLabelLevel},
     {"m_pLabelCost", &VWHero::m_pLabelCost},
-    {"m_pStars", &VWHero::m_pStars},
     {"m_pAwakeMarks", &VWHero::m_pAwakeMarks},
     {"m_pNodeEquips", &VWHero::m_pNodeEquips},
     {"m_pMenuItemSelect", &VWHero::m_pMenuItemSelect},
@@ -56,14 +54,10 @@ void VWHero::setLevelVisible(bool visible) { at(m_pLabelLevel).visible(visible);
 void VWHero::fill(std::string_view id, int level, int awakeLevel) {
     m_id = id;
     m_awakeLevel = awakeLevel;
-    const int grade = MHero::gradeOfId(id);
-    at(m_pSpritePlate)
-        .picture("ui/char/plate_" + std::to_string(std::clamp(grade, 1, MHero::GRADE_COUNT)) + ".png");
-    at(m_pSpriteHead).picture(MHero::pathHeadOfId(id));
+    showFace(at(m_pCard), {MHero::nameOfId(id), MHero::pathHeadOfId(id), MHero::gradeOfId(id)});
     at(m_pSpriteNature).picture(MHero::natureImgOfId(id));
     at(m_pSpriteCareer).picture(MHero::careerImgOfId(id));
     at(m_pLabelLevel).text(MTool::toStringLevel(level));
-    if (m_pStars) m_pStars->setGrade(grade);
     updateShowProp();
 }
 
@@ -71,7 +65,7 @@ void VWHero::fill(std::string_view id, int level, int awakeLevel) {
 void VWHero::updateShowProp() {
     if (m_caption < 0 || m_caption >= CaptionCount) return;
     const bool showsEquipment = m_caption == Equipment;
-    at(m_pStars).visible(m_caption == Stars || showsEquipment);
+    if (m_pCard) m_pCard->setStarsVisible(m_caption == Stars || showsEquipment);
     at(m_pAwakeMarks).visible(m_caption == Awakening);
     at(m_pLabelCost).visible(m_caption == Cost);
     at(m_pNodeEquips).visible(showsEquipment);

@@ -2,10 +2,11 @@
 
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
+#include "Classes/Widgets/Cards/GradeCard.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 
-// A hero in a list: head, nature, career, level and one caption. 195 × 132 points from its lower left corner.
-// Scene files hold empty ones; filling it again replaces all that it showed.
+// A hero in a list: name, head, nature, career, level and one caption. 195 × 132 points from its lower left
+// corner. Scene files hold empty ones; filling it again replaces all that it showed.
 class VWHero : public VWidget {
 public:
     enum Caption : int { Stars, Awakening, Cost, Equipment, CaptionCount };
@@ -30,9 +31,9 @@ private:
     void showEquipment();
     void onMenuSelect();
 
-    Ref<Sprite> m_pSpritePlate, m_pSpriteHead, m_pSpriteNature, m_pSpriteCareer;
+    Ref<GradeCard> m_pCard;
+    Ref<Sprite> m_pSpriteNature, m_pSpriteCareer;
     Ref<Label> m_pLabelLevel, m_pLabelCost;
-    Ref<HeroStars> m_pStars;
     Ref<AwakeMarks> m_pAwakeMarks;
     Ref<Node> m_pNodeEquips;
     Ref<UIMenuItemImage> m_pMenuItemSelect;

@@ -4,28 +4,17 @@
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/Widgets/Cards/GradeCard.h"
 
 namespace {
 
-enum EquipCardTag {
-    CardName,
-    CardProp,
-    CardGems,
-    CardHead,
-    CardCaption,
-    CardStars,
-    CardCareers,
-    CardWorn,
-    CardCover
-};
-constexpr float CardCareerWidth = 46, CardGemWidth = 38;
+enum EquipCardTag { CardFace, CardProp, CardGems, CardCaption, CardCareers, CardWorn, CardCover };
+constexpr float CardCareerWidth = 40, CardGemWidth = 38;
 
 void fillKind(At card, const std::string& id) {
     const int prop = MEquip::propOfId(id);
     const bool fitsAll = prop > MEquip::Hp;  // Family treasures say what they raise instead.
-    card.child(CardName).text(MEquip::nameOfId(id)).color(MEquip::fontColorOfId(id));
-    card.child(CardHead).picture(MEquip::pictureOfId(id));
-    card.child(CardStars).firstChildren(MEquip::starnumOfId(id));
+    showFace(card.child(CardFace), {MEquip::nameOfId(id), MEquip::pictureOfId(id), MEquip::starnumOfId(id)});
     card.child(CardProp).visible(fitsAll).text(fitsAll ? MEquip::nameOfProp(prop) : "");
     const At careers = card.child(CardCareers).visible(!fitsAll);
     showCareers(careers, id, CardCareerWidth);

@@ -3,6 +3,8 @@
 #include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Widgets/Cards/CountTab.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "libs/UI/UITool.h"
 
 namespace {
@@ -60,7 +62,7 @@ void ItemGrid::showPanel() {
     if (m_selected < 0) return;
     const std::string id = stackAt(m_selected).id;
     const std::string plate = MItem::backPicOfId(id);
-    facts.child(PanelPicture).picture(MItem::pictureOfId(id));
+    showFramed(facts.child(PanelPicture), MItem::pictureOfId(id), MItem::qualityOfId(id));
     facts.child(PanelPlate).picture(plate.empty() ? plateOfQuality(1) : plate);
     facts.child(PanelName).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
     facts.child(PanelPrice).text(MItem::priceOfId(id));
@@ -71,6 +73,6 @@ std::string ItemGrid::descAt(int index) const { return MItem::descOfId(stackAt(i
 
 void ItemGrid::fill(At cell, int index) {
     const ItemStack stack = stackAt(index);
-    cell.child(ItemPicture).picture(MItem::pictureOfId(stack.id));
-    cell.child(ItemCount).text(stack.count);
+    showFramed(cell.child(ItemPicture), MItem::pictureOfId(stack.id), MItem::qualityOfId(stack.id));
+    showCountTab(cell.child(ItemCount), stack.count);
 }

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/Widgets/Cards/Frames.h"
 
 PlayerLine PlayerLine::of(const std::string& uid, std::string note) {
     return {.uid = uid,
@@ -31,6 +32,7 @@ void PlayerRow::show(const PlayerLine& player) {
     const bool hasTitle = !MTitle::iconOfId(player.title).empty();
     showFitted(at(m_pSpriteHead),
                player.leader.empty() ? "ui/common/wzhy.png" : MHero::pathHeadOfId(player.leader), 92);
+    frame(at(m_pSpriteHead), MHero::gradeOfId(player.leader));
     if (hasTitle) showFitted(at(m_pSpriteTitle), MTitle::pathOfId(player.title), 52);
     at(m_pSpriteTitle).visible(hasTitle);
     at(m_pLabelName).text(player.name);

@@ -1,6 +1,8 @@
 #include "Classes/Widgets/Reveal/HeroList.h"
 
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 
 namespace {
@@ -14,7 +16,8 @@ enum NewHeroTag {
     NewName,
     NewHp,
     NewAttack,
-    NewDefense
+    NewDefense,
+    NewFrame
 };
 constexpr Size cellSize{210, 568};
 
@@ -29,7 +32,8 @@ void fillNewHero(At cell, const std::string& id) {
     cell.child(NewNature).picture(MHero::natureImgOfId(id));
     cell.child(NewCareer).picture(MHero::careerImgOfId(id));
     showStars(cell.child(NewStars), MHero::gradeOfId(id));
-    cell.child(NewName).text(MHero::nameOfId(id));
+    cell.child(NewName).text(MHero::nameOfId(id)).color(colorOfQuality(MHero::gradeOfId(id)));
+    showTallFrame(cell.child(NewFrame), MHero::gradeOfId(id));
     cell.child(NewHp).text(MHero::hpOfId(id));
     cell.child(NewAttack).text(MHero::attackOfId(id));
     cell.child(NewDefense).text(MHero::defenseOfId(id));

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "Classes/ViewBase/LoadView.h"
+#include "Classes/Widgets/Cards/GradeCard.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 
 // The card of a spirit in a grid, 214 × 160 from its lower left corner: picture, name, stars, nature and
@@ -17,9 +18,9 @@ public:
     static const ViewBindings<VWGoblin> bindings;
 
 private:
-    Ref<Sprite> m_pSpriteHead, m_pSpriteNature, m_pSpriteTemper, m_pSpriteWorn;
-    Ref<Label> m_pLabelName, m_pLabelLevel;
-    Ref<HeroStars> m_pStars;
+    Ref<GradeCard> m_pCard;
+    Ref<Sprite> m_pSpriteNature, m_pSpriteTemper, m_pSpriteWorn;
+    Ref<Label> m_pLabelLevel;
 };
 
 // A badge with the temper's name as its child 0.

@@ -2,8 +2,8 @@
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Awards/VWElementSmall.h"
+#include "Classes/Widgets/Cards/CountTab.h"
 #include "engine/core/Text.h"
-#include "engine/text/BitmapLabel.h"
 #include "tests/support/Game.h"
 #include "tests/support/Tables.h"
 
@@ -27,6 +27,7 @@ protected:
     static std::string text(Node& cell, std::string_view name) {
         return member(cell, name).node()->shownText();
     }
+    static std::string countOf(Node& cell) { return member(cell, "m_pCount").as<CountTab>()->text(); }
     Vec2 middle(Node& cell) { return member(cell, "m_pSpriteIcon").node()->worldBox().middle(); }
 
     Ref<Node> page = make<Layer>();
@@ -40,12 +41,13 @@ TEST_F(ElementCellTest, writesTheCountWhereItMatters) {
     };
     for (const auto& [count, one, own, expected] : {Case{1, false, false, ""},
                                                     {5, false, false, "5"},
+                                                    {1234567, false, false, "123万"},
                                                     {1, true, false, "1"},
                                                     {1, false, true, "0/1"}}) {
         const Ref<VWElement> cell = show({.type = Element::Coin, .count = count});
         if (one) cell->setOneShow();
         cell->setShowOwn(own);
-        EXPECT_EQ(text(*cell, "m_pLabelCount"), expected);
+        EXPECT_EQ(countOf(*cell), expected);
     }
 }
 
@@ -53,7 +55,7 @@ TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
     const Ref<VWElement> cell = show({.type = Element::Coin, .count = 5});
     EXPECT_TRUE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());
     cell->setElement({});
-    EXPECT_EQ(text(*cell, "m_pLabelCount") + text(*cell, "m_pLabelName"), "");
+    EXPECT_EQ(countOf(*cell) + text(*cell, "m_pLabelName"), "");
     EXPECT_FALSE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());
 }
 
@@ -75,7 +77,7 @@ TEST_F(ElementCellTest, namesCareersAndShowsStars) {
     EXPECT_FALSE(stars.node()->isVisible());
     cell->setElement({.type = Element::Card, .id = "card_4001"});
     EXPECT_TRUE(stars.node()->isVisible());
-    for (int star = 0; star < 6; ++star) EXPECT_EQ(stars.child(star).node()->isVisible(), star < 4) << star;
+    EXPECT_EQ(stars.node()->childCount(), 4);
 }
 
 TEST_F(ElementCellTest, tipsLieOnThePageWhileTheCellIsHeld) {

@@ -512,10 +512,12 @@ void slantedCard(Canvas& canvas, const Recipe& recipe) {
     const std::string part = recipe.text("part");
     const Color ink = colorOf("ink");
     if (part == "mask") canvas.fill(shape, colorOf("white"));
-    if (part == "back") canvas.fill(shape, Paint(colorOf("#9cc4e4"), colorOf("blue"), 0, height));
+    // Back and frame are grey: a hero's grade tints them.
+    if (part == "back") canvas.fill(shape, Paint(colorOf("#c0c0c0"), colorOf("#505050"), 0, height));
     if (part == "frame") {
         canvas.fill(shape, Paint(faded(ink, 0), faded(ink, 0.85f), height * 0.62f, height * 0.92f));
-        canvas.stroke(shape, 4, Paint(colorOf("pale"), darker(colorOf("gold"), 0.25f), 0, height));
+        canvas.stroke(shape, 6.5f, ink);
+        canvas.stroke(shape, 5, Paint(colorOf("white"), colorOf("#b0b0b0"), 0, height));
     }
     if (part == "empty") {
         canvas.fill(shape, faded(ink, 0.45f));

@@ -1,8 +1,10 @@
 #include "Classes/Modules/Heroes/Formation/SlotCard.h"
 
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
@@ -23,6 +25,9 @@ const ViewBindings<SlotCard> SlotCard::bindings = {
     {"m_pSpriteLeader", &SlotCard::m_pSpriteLeader},
     {"m_pSpriteNature", &SlotCard::m_pSpriteNature},
     {"m_pSpriteCareer", &SlotCard::m_pSpriteCareer},
+    {"m_pFrame", &SlotCard::m_pFrame},
+    {"m_pLabelName", &SlotCard::m_pLabelName},
+    {"m_pLabelPlace", &SlotCard::m_pLabelPlace},
     {"m_pLabelLevel", &SlotCard::m_pLabelLevel},
     {"m_pLabelCost", &SlotCard::m_pLabelCost},
     {"m_pStars", &SlotCard::m_pStars},
@@ -34,6 +39,7 @@ void SlotCard::show(int team, int slot, Ref<Node> portrait) {
     const std::string& key = MFormation::heroInFormation(team, slot);
     const bool isEmpty = key.empty(), isLeader = !isEmpty && slot == MFormation::leaderOfTeam(team);
     showPortrait(portrait);
+    at(m_pLabelPlace).text(slot + 1);
     m_pNodeHero->setVisible(!isEmpty);
     m_pSpriteLeader->setVisible(isLeader);
     at(m_pSpriteAdd).visible(isEmpty).opacity(255).stop();
@@ -63,6 +69,8 @@ void SlotCard::showPortrait(Ref<Node> portrait) {
 void SlotCard::showHero(const std::string& key) {
     const int grade = std::clamp(MHero::gradeOfKey(key), 1, MHero::GRADE_COUNT);
     at(m_pSpritePlate).picture(formatText("ui/formation/plate_%1%.png", {grade}));
+    showTallFrame(at(m_pFrame), grade);
+    at(m_pLabelName).text(MHero::nameOfKey(key)).color(colorOfQuality(grade));
     at(m_pSpriteNature).picture(MHero::natureImgOfKey(key));
     at(m_pSpriteCareer).picture(MHero::careerImgOfKey(key));
     m_pStars->setGrade(MHero::gradeOfKey(key));

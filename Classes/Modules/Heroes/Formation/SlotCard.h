@@ -32,5 +32,7 @@ private:
         m_pSpriteCareer;
     Ref<Label> m_pLabelLevel, m_pLabelCost;
     Ref<HeroStars> m_pStars;
+    Ref<Node> m_pFrame;
+    Ref<Label> m_pLabelName, m_pLabelPlace;
     Ref<MenuItem> m_pMenuItemSelect, m_pButtonDetail;
 };

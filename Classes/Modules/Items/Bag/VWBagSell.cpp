@@ -4,6 +4,7 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "engine/core/Text.h"
 #include "libs/UI/UIHold.h"
 
@@ -30,7 +31,7 @@ Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id, ForView<> sold) {
 
 void VWBagSell::showItem() {
     MSound::playSound("dialogue.mp3");
-    at(m_pSpriteImage).picture(MItem::pictureOfId(m_id));
+    showFramed(at(m_pSpriteImage), MItem::pictureOfId(m_id), MItem::qualityOfId(m_id));
     at(m_pLabelName).text(MItem::nameOfId(m_id)).color(MItem::fontColorOfId(m_id));
     UIStepper::create(m_pMenuItemSub, m_pMenuItemAdd, {.highest = MBag::countOfId(m_id)},
                       [this](int count) { showCount(count); });

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/Frames.h"
 
 namespace {
 constexpr Color HintOnPaper{136, 122, 102};
@@ -19,7 +20,7 @@ Ref<VWBagUseRename> VWBagUseRename::createFromCCB(const std::string& id, MBagUse
     if (!dialog) return nullptr;
     dialog->m_id = id;
     dialog->m_delegate = std::move(delegate);
-    at(dialog->m_pNodeImage).picture(MItem::pictureOfId(id));
+    showFramed(at(dialog->m_pNodeImage), MItem::pictureOfId(id), MItem::qualityOfId(id));
     at(dialog->m_pLabelName).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
     at(dialog->m_pLabelRemain).text(MLanguage::getString("剩余: %1%", {MBag::countOfId(id)}));
     if (dialog->m_pEditBox)

@@ -14,6 +14,7 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
@@ -220,7 +221,7 @@ void showWhereInlaid(Node* holder, const Gem& gem) {
     const std::string id = MEquip::idOfKey(gem.equipKey), hero = MEquip::statusOfKey(gem.equipKey);
     const Ref<Node> plate = SceneFile::load("gem_belong");
     holder->addChild(plate);
-    at(plate, BelongPicture).picture(MEquip::pictureOfId(id));
+    showFramed(at(plate, BelongPicture), MEquip::pictureOfId(id), MEquip::starnumOfId(id));
     at(plate, BelongName).text(MEquip::nameOfId(id)).color(MEquip::fontColorOfId(id));
     at(plate, BelongWearer)
         .text(hero.empty()

@@ -2,18 +2,20 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Widgets/Heroes/HeroFacts.h"
+#include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
 
 namespace {
 
-enum CardTag { CardPortrait, CardStars, CardNature, CardCareer, CardLevel };
+enum CardTag { CardPortrait, CardStars, CardNature, CardCareer, CardLevel, CardFrame, CardBack };
 constexpr double slideSeconds = 0.2;
 
 // The first slot stands in the middle of the front three.
@@ -62,7 +64,9 @@ void LineupCards::fill(At card, const ShownLineup::Hero& hero) {
     portrait->setAnchor({0, 0});
     portrait->setPosition(0, 0);
     card.child(CardPortrait).node()->addChild(portrait);
-    card.child(CardStars).firstChildren(MHero::gradeOfId(hero.id));
+    const int grade = MHero::gradeOfId(hero.id);
+    showStars(card.child(CardStars), grade);
+    for (const int part : {CardFrame, CardBack}) card.child(part).color(colorOfQuality(grade));
     card.child(CardNature).picture(MHero::natureImgOfId(hero.id));
     card.child(CardCareer).picture(MHero::careerImgOfId(hero.id));
     card.child(CardLevel).text(MTool::toStringLevel(hero.level));

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Widgets/Cards/Frames.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ void VHeroPreview::showPiece(const LeaderEquipment& worn, int slot) {
     const std::string id = worn.idOf(slot);
     const int prop = MEquip::propOfId(id);
     if (const std::string plate = MEquip::backPicOfId(id); !plate.empty()) at(m_Name_Back).picture(plate);
-    at(m_pSpriteIcon).picture(MEquip::pictureOfId(id));
+    showFramed(at(m_pSpriteIcon), MEquip::pictureOfId(id), MEquip::starnumOfId(id));
     at(m_Equip_Name).text(MEquip::nameOfId(id)).color(MEquip::fontColorOfId(id));
     at(m_Equip_Prop).text(MLanguage::getString(previewCaptions[prop]));
     at(m_Equip_PropValue).text("+" + std::to_string(worn.statOf(slot, prop)));

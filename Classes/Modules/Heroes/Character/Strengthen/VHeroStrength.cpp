@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
@@ -117,7 +118,8 @@ void VHeroStrength::showPlaces() {
         at(m_cardBack, place, PlaceCaption).picture(isFilled ? "text/z_gh.png" : "text/z_xq.png");
         const At material = at(m_cardBack, place, PlaceMaterial).visible(isFilled);
         if (!isFilled) continue;
-        material.child(MaterialHead).picture(MHero::pathHeadOfId(MHero::idOfKey(key)));
+        showFramed(material.child(MaterialHead), MHero::pathHeadOfId(MHero::idOfKey(key)),
+                   MHero::gradeOfKey(key));
         material.child(MaterialCareer).picture(MHero::careerImgOfKey(key));
         material.child(MaterialNature).picture(MHero::natureImgOfKey(key));
         material.child(MaterialLevel).text(MTool::toStringLevel(MHero::levelOfKey(key)));

@@ -3,6 +3,7 @@
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "libs/UI/UITool.h"
 
 const ViewBindings<SelSummonLayer> SelSummonLayer::bindings = {
@@ -27,7 +28,7 @@ void SelSummonLayer::onEnter() {
         const Ref<Node> cell = SceneFile::load("selLayer_cell");
         if (!cell) return;
         at(cell).place({step * static_cast<float>(m_pNodeScrolls->childCount()), 0});
-        at(cell, Picture).picture(MItem::pictureOfId(id));
+        showFramed(at(cell, Picture), MItem::pictureOfId(id), MItem::qualityOfId(id));
         at(cell, Name).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
         at(cell, Count).text("x" + std::to_string(MBag::countOfId(id)));
         at(cell, Menu, 0).pressed([=, this] { m_use(id); });

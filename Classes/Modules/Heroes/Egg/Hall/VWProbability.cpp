@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 
 namespace {
@@ -56,7 +57,7 @@ void VWProbability::fillLine(At cell, const Line& line) const {
 
     const At heroes = cell.child(Heroes).firstChildren(static_cast<int>(line.heroes.size()));
     for (int i = 0; i < std::ssize(line.heroes); ++i) {
-        heroes.child(i, 0).picture(MHero::pathHeadOfId(line.heroes[i]));
+        showFramed(heroes.child(i, 0), MHero::pathHeadOfId(line.heroes[i]), line.grade);
         heroes.child(i, 1).text(MHero::nameOfId(line.heroes[i])).color(color);
     }
 }

@@ -1,10 +1,12 @@
 #include "Classes/Modules/Heroes/Egg/Preview/VPreviewDetail.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/Widgets/Cards/Frames.h"
 
 namespace {
 
@@ -92,7 +94,7 @@ void VPreviewDetail::showList() {
 }
 
 void VPreviewDetail::fillCell(At cell, int index) {
-    enum { Picture, Frame, Name, Menu, Stars };
+    enum { Picture, Frame, Name, Menu, Stars, GradeFrame };
     const std::string& id = m_heroes[index];
     if (Node* holder = cell.child(Picture).node()) {
         const Ref<Node> picture = MHero::formationImageOfId(id);
@@ -101,7 +103,8 @@ void VPreviewDetail::fillCell(At cell, int index) {
     }
     showStars(cell.child(Stars), MHero::gradeOfId(id));
     cell.child(Frame).visible(index == m_index);
-    cell.child(Name).text(MHero::nameOfId(id));
+    cell.child(Name).text(MHero::nameOfId(id)).color(colorOfQuality(MHero::gradeOfId(id)));
+    showTallFrame(cell.child(GradeFrame), MHero::gradeOfId(id));
     cell.child(Menu, 0).pressed("choose.mp3", [=, this] { onMenuHeroSelect(index); });
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
@@ -55,7 +56,7 @@ void VGoblinExchange::fillRow(At row, int index) {
     const std::string& id = m_ids[index];
     const Element fragments = MGoblin::composeOfId(id);
     row.child(RowName).text(MGoblin::nameOfId(id)).color(MGoblin::fontColorOfId(id));
-    row.child(RowHead).picture(MGoblin::pathHeadOfId(id));
+    showFramed(row.child(RowHead), MGoblin::pathHeadOfId(id), MGoblin::qualityOfId(id));
     row.child(RowNature).picture(MHero::pathOfNature(MGoblin::natureOfId(id)));
     showStars(row.child(RowStars), MGoblin::qualityOfId(id));
     const bool isEnough = showNeed(row.child(RowCount), fragments.owned(), fragments.count);

@@ -1,9 +1,11 @@
 #include "Classes/Modules/Heroes/Goblin/Lists/VGoblinFeedSelection.h"
 
+#include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/GradeCard.h"
 #include "Classes/Widgets/Items/EquipCard.h"
 #include "Classes/Widgets/Spirits/VWGoblin.h"
 #include "engine/time/Actions.h"
@@ -19,12 +21,10 @@ Ref<Node> makeMorselCell() {
 }
 
 void fillItemMorsel(At card, const GoblinMaterial& material) {
-    enum { Picture, Count, Stars, Name };
+    enum { Face, Count };
     const Element item = material.element();
-    card.child(Picture).picture(material.picture());
-    card.child(Count).text(item.owned());
-    card.child(Name).text(item.name()).color(item.fontColorOfName());
-    showStars(card.child(Stars), material.quality());
+    showFace(card.child(Face), {item.name(), material.picture(), material.quality()});
+    card.child(Count).text(shortCount(item.owned()));
 }
 
 // One that can rise no further has use for its own kind alone.

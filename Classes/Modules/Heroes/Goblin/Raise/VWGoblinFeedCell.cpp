@@ -1,6 +1,7 @@
 #include "Classes/Modules/Heroes/Goblin/Raise/VWGoblinFeedCell.h"
 
 #include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
@@ -43,7 +44,7 @@ void VWGoblinFeedCell::showMaterial() {
         return;
     }
     const Element thing = m_material.element();
-    at(m_pSpriteIcon).picture(m_material.picture());
+    showFramed(at(m_pSpriteIcon), m_material.picture(), m_material.quality());
     at(m_pLabelName).text(thing.name()).color(thing.fontColorOfName());
     if (!isItem) return;
 

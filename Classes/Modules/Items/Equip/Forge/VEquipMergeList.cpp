@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Items/EquipCard.h"
 
 namespace {
@@ -62,7 +63,7 @@ void RecipeGrid::fill(At row, int index) {
     const std::string& recipe = m_recipes[index];
     const Product product = Product::of(recipe);
     const char* shortage = shortageOf(recipe);
-    row.child(RowPicture).picture(product.picture).opacity(shortage ? 128 : 255);
+    showFramed(row.child(RowPicture).opacity(shortage ? 128 : 255), product.picture, product.stars);
     row.child(RowPlate).picture(plateOfQuality(std::max(1, product.stars)));
     row.child(RowName).text(product.name).color(colorOfQuality(product.stars));
     row.child(RowStars).firstChildren(product.stars);

@@ -4,11 +4,13 @@
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Equip/Model/Inlay.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Widgets/Cards/CountTab.h"
+#include "Classes/Widgets/Cards/GradeCard.h"
 
 namespace {
 
 enum GemCellTag { GemCard, GemNone = 3 };
-enum GemCardTag { GemName, GemStat, GemCount, GemPicture, GemValue, GemContracted };
+enum GemCardTag { GemFace, GemStat, GemCount, GemValue, GemContracted };
 
 }  // namespace
 
@@ -71,11 +73,11 @@ void VGemSelection::fill(At cell, int index) {
     const At card = cell.child(GemCard).visible(!gem.id.empty());
     if (gem.id.empty()) return;
     const int type = MItem::outputOfGem(gem.id).type;
-    card.child(GemName).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
+    showFace(card.child(GemFace),
+             {MItem::nameOfId(gem.id), MItem::pictureOfId(gem.id), MItem::qualityOfId(gem.id)});
     card.child(GemStat).text(type == EquipGem::Skill ? MItem::bzDescOfId(gem.id)
                                                      : EquipGem::nameOfType(type));
-    card.child(GemCount).text(gem.count);
-    card.child(GemPicture).picture(MItem::pictureOfId(gem.id));
+    showCountTab(card.child(GemCount), gem.count);
     card.child(GemValue).text(type == EquipGem::Skill ? "" : std::to_string(gem.baseValue()));
     card.child(GemContracted).visible(gem.isContracted());
 }

@@ -10,6 +10,7 @@
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "libs/UI/UITool.h"
 
 namespace {
@@ -50,7 +51,7 @@ void VWRaidsItems::onEnter() {
     if (!isFirstEntry()) return;
     const std::string id = value()["itemId"].asText();
     const ItemSources sources = ItemSources::of(id);
-    at(m_pNodeSprite).picture(MItem::pictureOfId(id));
+    showFramed(at(m_pNodeSprite), MItem::pictureOfId(id), MItem::qualityOfId(id));
     at(m_pLableName).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
     at(m_pLabelNums).text(MBag::countOfId(id));
     at(m_pLabelDesc).text(sources.text);
