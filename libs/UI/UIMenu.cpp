@@ -74,7 +74,7 @@ void UIMenuItemImage::touchMoved(Touch& touch) {
 }
 
 void UIMenuItemImage::touchEnded(Touch& touch) {
-    const bool isPressed = isSelected() && isVisibleInTree();
+    const bool isPressed = isSelected();
     touchCancelled(touch);
     if (isPressed) activate();
 }

@@ -1,6 +1,7 @@
 #include "tools/driver/Findings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "engine/Director.h"
@@ -9,13 +10,14 @@
 #include "engine/input/Menu.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
+#include "tools/driver/Reach.h"
 #include "tools/driver/Shown.h"
 
 namespace {
 
 constexpr double LookEvery = 0.1;
 constexpr double Rest = 0.5, RestWhileActing = 3;  // What acts may only be waiting for its entrance.
-constexpr float Slack = 2;
+constexpr float Slack = 2, SmallestText = 20;
 
 // What the lines of a label cover, in its own space; its box may be larger, or too small.
 Rect inkOf(const Label& label) {
@@ -43,6 +45,13 @@ bool leavesItsGround(const Label& label, Rect ink) {
     const Vec2 offset = caption.middle() - room.middle();
     return std::abs(offset.x) < room.width / 5 && std::abs(offset.y) < room.height / 5 &&
            caption.width > room.width + Slack;
+}
+
+// As it ends up on the stage. What is scaled to nothing is hidden.
+bool isTooSmall(const Label& label) {
+    const Transform onStage = label.toWorld();
+    const float size = label.style().size * std::hypot(onStage.c, onStage.d);
+    return size > 1 && size < SmallestText - 0.5f;
 }
 
 bool leavesTheWindow(Rect box) {
@@ -81,12 +90,14 @@ void Findings::watch(double seconds) {
     m_now += seconds;
     if (m_now < m_nextLook || Director::instance().isTransiting()) return;
     m_nextLook = m_now + LookEvery;
-    std::map<const Node*, Stray> strays;
-    for (const Node* root : Director::instance().rootsFromTheFront()) inspect(*root, false, strays);
-    m_strays = std::move(strays);
+    m_lastSuspects = std::exchange(m_suspects, {});
+    for (const Node* root : Director::instance().rootsFromTheFront()) inspect(*root, false);
+    for (const auto& [lower, upper, shared] : overlappingTouchables())
+        if (lasts(*upper, shared, lower))
+            add("two things take the same touch: " + whereabouts(*upper) + " lies on " + whereabouts(*lower));
 }
 
-void Findings::inspect(const Node& node, bool isClipped, std::map<const Node*, Stray>& strays) {
+void Findings::inspect(const Node& node, bool isClipped) {
     if (!node.isVisible()) return;
     Rect kept;  // The part that has to be in the window, in the node's own space.
     if (const auto* label = dynamic_cast<const Label*>(&node)) {
@@ -94,6 +105,8 @@ void Findings::inspect(const Node& node, bool isClipped, std::map<const Node*, S
         kept = inkOf(*label);
         if (leavesItsBox(*label, kept)) add("a text leaves its box: " + whereabouts(node));
         if (leavesItsGround(*label, kept)) add("a text is wider than its ground: " + whereabouts(node));
+        if (isTooSmall(*label) && lasts(node, node.toWorld() * kept))
+            add("a text is under 20 points: " + whereabouts(node));
     } else if (dynamic_cast<const BitmapLabel*>(&node) && node.opacity() > 0) {
         kept = {0, 0, node.size().width, node.size().height};
     } else if (dynamic_cast<const MenuItem*>(&node)) {
@@ -101,18 +114,19 @@ void Findings::inspect(const Node& node, bool isClipped, std::map<const Node*, S
         const Size size = node.size();
         kept = {size.width / 4, size.height / 4, size.width / 2, size.height / 2};
     }
-    if (kept.width > 0 && !isClipped) noteStray(node, node.toWorld() * kept, strays);
+    if (kept.width > 0 && !isClipped) {
+        const Rect box = node.toWorld() * kept;
+        if (leavesTheWindow(box) && lasts(node, box)) add("outside the window: " + whereabouts(node));
+    }
     Rect clip;
     isClipped = isClipped || node.clip(clip);
-    for (const Ref<Node>& child : node.children()) inspect(*child, isClipped, strays);
+    for (const Ref<Node>& child : node.children()) inspect(*child, isClipped);
 }
 
-void Findings::noteStray(const Node& node, Rect box, std::map<const Node*, Stray>& strays) {
-    if (!leavesTheWindow(box)) return;
-    const auto known = m_strays.find(&node);
-    const bool rests = known != m_strays.end() && known->second.box.middle() == box.middle();
+bool Findings::lasts(const Node& node, Rect box, const Node* other) {
+    const auto known = m_lastSuspects.find({&node, other});
+    const bool rests = known != m_lastSuspects.end() && known->second.box == box;
     const double since = rests ? known->second.since : m_now;
-    strays[&node] = {box, since};
-    if (m_now - since >= (isMoved(node) ? RestWhileActing : Rest))
-        add("outside the window: " + whereabouts(node));
+    m_suspects[{&node, other}] = {box, since};
+    return m_now - since >= (isMoved(node) || (other && isMoved(*other)) ? RestWhileActing : Rest);
 }

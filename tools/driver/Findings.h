@@ -10,7 +10,8 @@
 class Node;
 
 // What went wrong beside the steps of a script: warnings in the log, buttons that came to rest outside the
-// window, texts that leave the window or their box. It listens to the log for as long as it lives.
+// window or on each other, texts that leave the window or their box or are too small to read. It listens to
+// the log for as long as it lives.
 class Findings {
 public:
     Findings();
@@ -24,19 +25,22 @@ public:
     std::vector<std::string> unexpected() const;
 
 private:
-    struct Stray {
+    // What is wrong only if it stays so: it may be on its way in.
+    struct Suspect {
         Rect box;
         double since;
     };
+    using Suspects = std::map<std::pair<const Node*, const Node*>, Suspect>;
 
     void add(std::string finding);
-    void inspect(const Node& node, bool isClipped, std::map<const Node*, Stray>& strays);
-    void noteStray(const Node& node, Rect box, std::map<const Node*, Stray>& strays);
+    void inspect(const Node& node, bool isClipped);
+    // Notes the suspicion; true once it has rested in this box for long enough.
+    bool lasts(const Node& node, Rect box, const Node* other = nullptr);
 
     mutable std::mutex m_mutex;  // Any thread may log.
     std::vector<std::string> m_found;
     std::vector<std::string> m_expected;
-    std::map<const Node*, Stray> m_strays;  // Outside the window at the last look, maybe on their way in.
+    Suspects m_suspects, m_lastSuspects;  // Of this look and the one before.
     double m_now = 0;
     double m_nextLook = 0;
 };

@@ -3,6 +3,7 @@
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/Director.h"
+#include "engine/core/Text.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Menu.h"
 #include "libs/UI/UITutorial.h"
@@ -22,6 +23,20 @@ std::optional<Touchable::Kind> kindOf(const Node& node) {
     return Touchable::Area;
 }
 
+// A small thing that stands wholly on a large one, as a chest on its row; an area that is held on a button
+// that is tapped; drawings, as houses, of which one stands partly in front of the other.
+bool isMeant(const ShownNode& lower, const ShownNode& upper, Rect shared) {
+    const auto area = [](Rect box) { return box.width * box.height; };
+    const auto isDrawing = [](const ShownNode& shown) {
+        const Size size = shown.node->boxSize();
+        return shown.node->anchor().y == 0 && std::min(size.width, size.height) > 100;
+    };
+    const bool isWithin = area(shared) > 0.95f * area(upper.seen);
+    const bool isSmall = 2 * area(upper.node->worldBox()) < area(lower.node->worldBox());
+    return upper.node->isBelow(*lower.node) || (isDrawing(lower) && isDrawing(upper)) ||
+           (isWithin && (isSmall || kindOf(*upper.node) != kindOf(*lower.node)));
+}
+
 }  // namespace
 
 std::vector<Touchable> touchables() {
@@ -31,6 +46,30 @@ std::vector<Touchable> touchables() {
         if (kind && Director::instance().touches().reaches(*node, seen.middle()))
             found.push_back({*kind, node, seen, pathOf(*node)});
     }
+    return found;
+}
+
+std::vector<Overlap> overlappingTouchables() {
+    constexpr float Grazing = 6;
+    std::vector<ShownNode> all = shownNodes();
+    std::erase_if(all, [](const ShownNode& shown) {
+        const auto kind = kindOf(*shown.node);
+        const bool isGround =
+            dynamic_cast<View*>(shown.node) || shown.seen.width > Director::DesignSize.width / 2;
+        // Loot falls where it will.
+        if (classNameOf(typeid(*shown.node)) == "GiftItem") return true;
+        return !kind || kind == Touchable::List || (kind == Touchable::Area && isGround);
+    });
+    const Touches& touches = Director::instance().touches();
+    std::vector<Overlap> found;
+    for (std::size_t i = 0; i < all.size(); ++i)
+        for (std::size_t k = 0; k < i; ++k) {
+            Node &lower = *all[k].node, &upper = *all[i].node;
+            const Rect shared = all[k].seen.intersection(all[i].seen);
+            if (shared.width > Grazing && shared.height > Grazing && !isMeant(all[k], all[i], shared) &&
+                touches.reaches(lower, shared.middle()) && touches.reaches(upper, shared.middle()))
+                found.push_back({&lower, &upper, shared});
+        }
     return found;
 }
 

@@ -21,5 +21,13 @@ struct Touchable {
 // All that is seen and that no dialog, guide or busy overlay keeps a touch from.
 std::vector<Touchable> touchables();
 
+// Those of them that lie on each other, so that a finger can't tell which it will get. What stands on a list
+// or on a whole view doesn't count against that.
+struct Overlap {
+    Node *lower, *upper;
+    Rect shared;
+};
+std::vector<Overlap> overlappingTouchables();
+
 // Where the guide on the stage wants the player to tap; none while there is no guide or it isn't ready.
 std::optional<Vec2> placeOfGuide();

@@ -6,8 +6,8 @@
 
 namespace {
 
-// The node that holds a button's menu and its caption.
-At groupOf(Node* item) { return at(item).parent().parent(); }
+// The node that holds a button and its caption.
+At groupOf(Node* item) { return at(item).parent(); }
 
 }  // namespace
 

@@ -125,6 +125,7 @@ void VGem::showCharge(double seconds) {
     at(m_pLabelCurEnergy).text(m_charge.energy);
     at(m_pLabelCurEnergyAdd).text("+" + std::to_string(coming)).visible(coming > 0);
     showShortage(at(m_pLabelCostEnergy).text(cost), m_charge.energy < cost);
+    at(m_pMenuContract).ready(m_charge.energy >= cost);
     fillBar(at(m_pSpPercent, 0).as<Bar>(), share, 1, seconds);
     at(m_level).run(act::moveTo(seconds, {0, VesselHeight * share}));
     for (int slot = 0; slot < MGem::MaterialSlots; ++slot) {

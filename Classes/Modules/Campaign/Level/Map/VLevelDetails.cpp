@@ -12,7 +12,6 @@
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
-#include "libs/UI/UITool.h"
 
 void VLevelDetails::onEnter() {
     VWidget::onEnter();
@@ -47,7 +46,8 @@ void VLevelDetails::initAllData() {
     at(m_pNodeStars).firstChildren(MLevel::starOfStage(m_stage.id)).parent().visible(!isLimited());
     addCells(m_pNodeDrops, Element::elementsOfData(m_stage.drop), {.step = 128, .scale = 0.8f});
     m_pNodeSweeps->setVisible(!isLimited());
-    if (MRaids::whyNoSweep(m_stage.id)) UITool::setOpacityWith(m_pNodeSweeps, 150);
+    for (const Ref<Node>& button : m_pNodeSweeps->children())
+        at(button).ready(!MRaids::whyNoSweep(m_stage.id));
 }
 
 void VLevelDetails::showTutorial() {

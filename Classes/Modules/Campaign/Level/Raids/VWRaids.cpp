@@ -138,10 +138,8 @@ void VWRaids::showStamp() {
 }
 
 void VWRaids::allowButtons(bool allowed) {
-    for (MenuItem* button : {m_pMenuItemClose.get(), m_pMenuItemAgainOne.get(), m_pMenuItemAgainTen.get()}) {
+    for (MenuItem* button : {m_pMenuItemClose.get(), m_pMenuItemAgainOne.get(), m_pMenuItemAgainTen.get()})
         button->setEnabled(allowed);
-        UITool::setOpacityWith(button, allowed ? 255 : 110);
-    }
 }
 
 // While the request runs nothing can be touched anyway; so if it fails, the buttons are as they were.

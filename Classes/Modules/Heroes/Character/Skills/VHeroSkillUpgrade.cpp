@@ -54,9 +54,7 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
     raising.child(NextLevel).text(level + 1);
     raising.child(NextEffect).text(MSkill::skillDescOfvalue(stats, skill, level + 1, true, false));
     showNeed(raising.child(StoneCount), owned, needed, {187, 227, 83});
-    raising.child(RaiseMenu, 0).opacity(owned < needed ? 150 : 255).pressed([=, this] {
-        requestLevelUp(row, slot);
-    });
+    raising.child(RaiseMenu, 0).ready(owned >= needed).pressed([=, this] { requestLevelUp(row, slot); });
 }
 
 void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {

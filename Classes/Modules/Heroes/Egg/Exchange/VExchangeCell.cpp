@@ -24,6 +24,7 @@ Ref<VExchangeCell> VExchangeCell::createFromCCB(MEgg::Place place, Wanted wanted
 
 void VExchangeCell::show(const MEgg::Offer& offer) {
     enum { Shortage, Left };
+    constexpr int Exchange = 1;
     m_offer = offer;
     if (m_pGoods) m_pGoods->setElement(offer.goods);
     at(m_Name).text(offer.goods.name());
@@ -33,6 +34,8 @@ void VExchangeCell::show(const MEgg::Offer& offer) {
     const At sign = at(m_SignBack).onlyChild(balance >= offer.cost ? Left : Shortage);
     sign.child(Left).text(MLanguage::getString("剩余") + std::to_string(offer.left));
     sign.child(Shortage).text(MLanguage::getString(m_place == MEgg::Place::Hall ? "兑换不足" : "威望不足"));
+
+    at(this, Exchange).ready(balance >= offer.cost && offer.left > 0);
 
     m_stepper->setRange({.highest = std::max(1, offer.mostFor(balance))});
     m_stepper->setCount(1);

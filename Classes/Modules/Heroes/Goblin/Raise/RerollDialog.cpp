@@ -23,7 +23,7 @@ void RerollDialog::onEnter() {
 void RerollDialog::updateCost() {
     const Element items = cost();
     at(m_pSpriteCost).picture(MItem::pictureOfId(items.id));
-    showNeed(at(m_pLabelCost), items.owned(), items.count);
+    at(m_pMenuItemReroll).ready(showNeed(at(m_pLabelCost), items.owned(), items.count));
 }
 
 void RerollDialog::setRolling(bool isRolling) {

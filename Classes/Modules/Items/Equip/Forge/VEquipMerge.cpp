@@ -97,6 +97,7 @@ void VEquipMerge::loadEquipInfo() {
     const int points = MPlayerData::farmPoint(), cost = Smithy::farmPointOfCompose(m_recipe);
     showProduct(Product::of(m_recipe));
     at(m_Equip_Pic).opacity(shortageOf(m_recipe) ? 128 : 255);
+    at(m_pMenuItemMerge).ready(!shortageOf(m_recipe));
     at(m_Cur_FarmPoint).text(points);
     showShortage(at(m_Con_FarmPoint).text(cost), points < cost);
     loadMaterialData();

@@ -107,6 +107,7 @@ void VEquipStren::showCosts() {
     at(m_User_stone).text(held);
     showShortage(at(m_Equip_consume).text(fee), MPlayerData::coin() < fee);
     showShortage(at(m_Stone_consume).text(m_isPerfect ? stones : 0), held < stones);
+    at(m_pMenuItemStren).ready(MPlayerData::coin() >= fee && (!m_isPerfect || held >= stones));
     showShortage(at(m_Probability).text(std::to_string(chance) + "%"), chance < 100, SureColor);
     at(m_CurStrenMode).text(MLanguage::getString(m_isPerfect ? "完美强化" : "金币强化"));
     at(m_Sel_Normal).visible(!m_isPerfect);

@@ -11,12 +11,11 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Cards/Frames.h"
-#include "libs/UI/UITool.h"
 
 namespace {
 
 enum SourceRowTag { SourceScene, SourceStage, SourceCost, SourceStars, SourceMenu };
-enum SourceButtonTag { SourcePlate, SourceCaption };
+enum SourceButtonTag { SourceCaption = 1 };
 constexpr float DropStep = 141, DropsWidth = 705;
 
 }  // namespace
@@ -72,8 +71,7 @@ void VWRaidsItems::fill(At row, const std::string& stage) {
     row.child(SourceCost).text(MLevel::costOfStage(stage));
     row.child(SourceStars).firstChildren(MLevel::starOfStage(stage));
     const At button = row.child(SourceMenu, 0).pressed([this, stage] { gotoDrop(stage); });
-    button.child(SourcePlate).picture(isOpen ? "ui/kit/medium_gold.png" : "ui/kit/medium_grey.png");
-    button.child(SourceCaption).text(MLanguage::getString(isOpen ? "前往" : "未开启"));
+    button.ready(isOpen).child(SourceCaption).text(MLanguage::getString(isOpen ? "前往" : "未开启"));
 }
 
 void VWRaidsItems::gotoDrop(const std::string& stage) {
@@ -107,7 +105,7 @@ void VWRaidsItemsDrop::onEnter() {
     showDrops();
     if (!MRaids::whyNoSweep(stage())) return;
     // They stay alive, to say why.
-    for (Node* button : {m_pMenuItemSDOne.get(), m_pMenuItemSDTen.get()}) UITool::setOpacityWith(button, 150);
+    for (Node* button : {m_pMenuItemSDOne.get(), m_pMenuItemSDTen.get()}) at(button).ready(false);
 }
 
 void VWRaidsItemsDrop::showDrops() {
