@@ -119,6 +119,17 @@ TEST_F(DriverTest, failsOnWhatWasNotAnnounced) {
              button("Buy", {640, 300})->addChild(label({}, {20, 14}));
          },
          "wider than"},
+        {"shrunk with its parent",
+         [&] {
+             button("Buy", {640, 300})->setScale(0.5f);
+         },
+         "under 20 points"},
+        {"one button on another",
+         [&] {
+             button("Buy", {640, 300});
+             button("Sell", {660, 300});
+         },
+         "the same touch"},
         {"only its box is outside",
          [&] {
              label({600, 20}, {1200, 300});

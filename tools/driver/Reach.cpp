@@ -31,8 +31,14 @@ bool isMeant(const ShownNode& lower, const ShownNode& upper, Rect shared) {
         const Size size = shown.node->boxSize();
         return shown.node->anchor().y == 0 && std::min(size.width, size.height) > 100;
     };
-    const bool isWithin = area(shared) > 0.95f * area(upper.seen);
-    const bool isSmall = 2 * area(upper.node->worldBox()) < area(lower.node->worldBox());
+    const bool isWithin = area(shared) > 0.95f * std::min(area(upper.seen), area(lower.seen));
+    // The small one has to be asked first, by its place or by its priority.
+    const auto level = [](const Node& node) {
+        return (node.isTouchEnabled() ? node : *node.parent()).touchLevel();
+    };
+    const bool isLowerFirst = level(*lower.node) < level(*upper.node);
+    const Node &first = *(isLowerFirst ? lower : upper).node, &second = *(isLowerFirst ? upper : lower).node;
+    const bool isSmall = 2 * area(first.worldBox()) < area(second.worldBox());
     return upper.node->isBelow(*lower.node) || (isDrawing(lower) && isDrawing(upper)) ||
            (isWithin && (isSmall || kindOf(*upper.node) != kindOf(*lower.node)));
 }
