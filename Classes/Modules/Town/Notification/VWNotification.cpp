@@ -8,7 +8,7 @@ namespace {
 
 // A long message is set smaller, and only cut when that isn't enough.
 void fitIntoRow(Label& label, const std::string& text) {
-    constexpr float Usual = 24, Smallest = 16;
+    constexpr float Usual = 24, Smallest = 20;
     constexpr int MostCharacters = 200;
     const auto runsOver = [&] {
         const Label::Style& style = label.style();
