@@ -1,7 +1,7 @@
 #!/bin/sh
-# roam.sh MOVES START...: the restless finger at length, with ten seeds, with and without faults. A START is
-# "logo" or a prepared player. Says which walks failed; their scripts and logs stay in the build folder.
-# PRESET=release is some five times as fast as the sanitizers; SEEDS="3 4" chooses walks.
+# roam.sh MOVES START...: the restless finger at length, with ten seeds, healthy, with faults and with spoilt
+# replies. A START is "logo" or a prepared player. Says which walks failed; their scripts and logs stay in the build folder.
+# PRESET=release is some five times as fast as the sanitizers; SEEDS="3 4" and SERVERS=spoilt choose walks.
 set -eu
 cd "$(dirname "$(readlink -f "$0")")/.."
 preset=${PRESET:-sanitize}
@@ -15,9 +15,11 @@ folder=$PWD/build/$preset/roams
 mkdir -p "$folder"
 for seed in ${SEEDS:-1 2 3 4 5 6 7 8 9 10}; do
     for start in "$@"; do
-        for faults in "" faults; do
-            script=$folder/$start-$moves-$seed${faults:+-faults}.txt
-            echo "roam $moves $seed $faults $([ "$start" = logo ] || echo "as $start")" >"$script"
+        for server in ${SERVERS:-healthy faults spoilt}; do
+            script=$folder/$start-$moves-$seed-$server.txt
+            # Each seed has an hour and a weekday of its own.
+            echo "server time +$((seed * 19))h" >"$script"
+            echo "roam $moves $seed ${server#healthy} $([ "$start" = logo ] || echo "as $start")" >>"$script"
             echo "$script"
         done
     done

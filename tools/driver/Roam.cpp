@@ -51,18 +51,22 @@ bool isWayOut(std::string_view name) {
 
 Roam::Roam(Driver& driver, Plan plan) : m_driver(driver), m_plan(plan), m_dice(plan.seed) {
     seedRandom(plan.seed);
+    if (plan.isSpoilt) m_planned.push_back("server spoil " + std::to_string(plan.seed));
 }
 
 void Roam::addStep() {
     Driver::addStep("roam", [](Driver& driver, const Driver::Arguments& words) -> Driver::Run {
         const auto as = std::ranges::find(words, "as");
         const bool withFaults = words.size() > 2 && words[2] == "faults";
-        if (as - words.begin() != 2 + withFaults || (as != words.end() && as + 2 != words.end()))
-            return driver.failing("roam MOVES SEED [faults] [as PLAYER]");
+        const bool isSpoilt = words.size() > 2 && words[2] == "spoilt";
+        if (as - words.begin() != 2 + (withFaults || isSpoilt) ||
+            (as != words.end() && as + 2 != words.end()))
+            return driver.failing("roam MOVES SEED [faults|spoilt] [as PLAYER]");
         if (withFaults) driver.expect("error when download package");  // Its own doing.
         const Plan plan{.moves = leadingInt(words[0]),
                         .seed = static_cast<unsigned>(leadingInt(words[1])),
                         .withFaults = withFaults,
+                        .isSpoilt = isSpoilt,
                         .player = as == words.end() ? "" : as[1]};
         return [roam = std::make_shared<Roam>(driver, plan)](double now) { return roam->update(now); };
     });

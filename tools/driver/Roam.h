@@ -18,11 +18,12 @@ public:
         int moves = 0;
         unsigned seed = 0;
         bool withFaults = false;  // The server misbehaves now and then, and the player stays away.
+        bool isSpoilt = false;    // A few values of each reply make no sense.
         std::string player;       // A prepared one, to whom it always comes back; or none.
     };
     Roam(Driver& driver, Plan plan);
 
-    // `roam MOVES SEED [faults] [as PLAYER]`
+    // `roam MOVES SEED [faults|spoilt] [as PLAYER]`
     static void addStep();
 
     Driver::State update(double now);

@@ -178,6 +178,7 @@ Driver::Run serverStep(StandInServer& server, Driver& driver, const Driver::Argu
     if (word == "time") return timeStep(server, driver, words);
     if (const auto failure = server.obey(words)) return failure->empty() ? atOnce : driver.failing(*failure);
     if (word == "broken") driver.expect("cannot be deciphered");
+    if (word == "spoil") driver.expect("");  // Every warning is right from now on.
     return [&, words](double) {
         return server.behave(words) ? State::Done : driver.fail(StandInServer::behaviours());
     };

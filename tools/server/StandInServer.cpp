@@ -18,6 +18,7 @@
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/Envelopes.h"
+#include "tools/server/Spoiling.h"
 #include "tools/server/WebPages.h"
 #include "tools/server/World.h"
 
@@ -30,7 +31,7 @@ constexpr int Threads = 32;  // Silent answers hold one each.
 constexpr double LongerThanAnybodyWaits = 600;
 constexpr std::size_t KeptArrivals = 1000;
 
-enum class Kind { Late, Error, Status, Silent, Broken, Cut };
+enum class Kind { Late, Error, Status, Silent, Broken, Cut, Spoil };
 
 const struct {
     const char* word;
@@ -39,6 +40,7 @@ const struct {
 } kinds[] = {
     {"late", Kind::Late, true},      {"error", Kind::Error, true},    {"status", Kind::Status, true},
     {"silent", Kind::Silent, false}, {"broken", Kind::Broken, false}, {"cut", Kind::Cut, false},
+    {"spoil", Kind::Spoil, true},
 };
 
 struct Fault {
@@ -128,11 +130,22 @@ struct StandInServer::Parts {
             name = call.command[0].asText();
             noteArrival(Commands::find(name) ? call.command : JsonValue::list({name}));
             const Fault* const error = find(Kind::Error, name);
-            const JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number)}})
-                                          : (world.get()->*ask)(call);
+            JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number)}})
+                                    : (world.get()->*ask)(call);
+            spoil(name, reply);
             body = envelopes.seal(reply.write());
         }
         answer(name, std::move(body), response);
+    }
+
+    // The way into the game is spoilt only when it is named. Each command has draws of its own: which of two
+    // requests arrives first doesn't matter.
+    void spoil(const std::string& name, JsonValue& reply) {
+        const Fault* fault = find(Kind::Spoil, name);
+        if (!fault || (fault->about.empty() && !Commands::find(name))) return;
+        auto seed = static_cast<std::uint32_t>(leadingInt(std::to_string(fault->number)));
+        for (const char letter : name + std::to_string(++timesSpoilt[name])) seed = seed * 31 + letter;
+        reply.set("data", spoilt(reply["data"], seed));
     }
 
     // As it was told to: late, broken, or not at all.
@@ -175,7 +188,8 @@ struct StandInServer::Parts {
     std::unique_ptr<World> world;
     std::vector<Fault> faults;
     std::map<std::string, std::deque<JsonValue>> arrivals;  // The latest arguments, by command or page.
-    std::multiset<double> heldUntil;                        // Of the late answers, by the steady clock.
+    std::map<std::string, int> timesSpoilt;
+    std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;
     std::thread thread;
@@ -296,6 +310,7 @@ StandInServer::Launch StandInServer::launchOf(int kind) {
 }
 
 const char* StandInServer::behaviours() {
-    return "late SECONDS, error ID, status CODE, silent, broken or cut, then a command (none: all); or "
+    return "late SECONDS, error ID, status CODE, spoil SEED, silent, broken or cut, then a command (none: "
+           "all); or "
            "normal";
 }
