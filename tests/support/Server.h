@@ -33,7 +33,11 @@ protected:
         Files::setSearchPaths({""});
     }
 
-    void become(const char* pattern) { players.create({"1", "甲", "card_4101"}, pattern); }
+    // What a stage gives shall not depend on the hour at which a test runs.
+    void become(const char* pattern) {
+        players.create({"1", "甲", "card_4101"}, pattern);
+        change(R"({"kept": {"activities": {"doubling": {"off": true}}}})");
+    }
     void change(std::string_view part) {
         players.play("1", {}, [&](Turn& turn) { Players::applyPart(turn, JsonValue::parse(part)); });
     }

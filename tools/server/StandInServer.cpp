@@ -74,6 +74,8 @@ struct StandInServer::Parts {
             const std::string name = request.matches[1];
             const auto path = Files::safePath(folder + "resources", name);
             auto bytes = path ? Files::read(*path) : std::nullopt;
+            // Some come with the server.
+            if (const auto own = Files::safePath("served", name); !bytes && own) bytes = Files::read(*own);
             if (!bytes && name == "check_file.json") bytes = World::DefaultCheckFile;
             response.status = bytes ? 200 : 404;
             answer(std::filesystem::path(name).filename().string(), bytes.value_or(""), response);

@@ -54,7 +54,7 @@ constexpr const char* LaterReply = R"({
     "trialarena": {"lineup": {"strength": 5}}, "chess": {"light": 5}, "spboss": {"money": 5}, "board_new": 1,
     "piaoliu": {"task": {"t": {}}}, "explore": {"ex_area": "forest"}, "farm": {"land": {"1": {}}},
     "activity_list": {"money_tree": {"tree": {"used_free_times": 2}},
-                      "lucky_table": {"wheel": {"expired_time": ["2000-1-1", "2099-1-1"]}}},
+                      "lucky_table": {"wheel": {"expired_time": ["2000-1-1", "2099-1-1"], "free_time": 4}}},
     "task": {"grow_task": {"grow_task_1001": {"status": 1}}, "new_task": {"goal_1": {"status": 1}},
              "clan_day_finish": 1, "clan_task_max_finish_times": 5}})";
 
@@ -110,7 +110,7 @@ const struct {
     SHOWN(MFarm::isAssarted(1)),
     SHOWN(MFarmKitchen::usingFood()),
     SHOWN(MAnnounce::hasNewAnnounce()),
-    SHOWN(MActivity::isTurnplateOpen()),
+    SHOWN(MActivity::timesForFreeTurnplate()),
     SHOWN(MMoneyTree::getActivityUsedFreeTime()),
     SHOWN(MTask::numofGrowReward()),
     SHOWN(MChallengeTask::completeNum()),

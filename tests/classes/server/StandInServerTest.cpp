@@ -251,7 +251,7 @@ TEST_F(StandInServerTest, tellsWhatChangedAndDoesNothingTwice) {
     };
     for (const auto& [serial, command, expected] : steps) {
         JsonValue reply = world.answerGame({JsonValue::parse(command), uid, sid, serial});
-        reply.edit("data").remove("gmt");
+        for (const char* aside : {"gmt", "activity_list"}) reply.edit("data").remove(aside);
         EXPECT_EQ(reply.has("err_msg") ? reply["err_msg"].asText() : reply["data"].write(), expected)
             << command;
     }

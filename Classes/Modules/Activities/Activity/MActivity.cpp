@@ -2,101 +2,96 @@
 
 #include <algorithm>
 
-#include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/MoneyTree/MMoneyTree.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
-#include "Classes/Modules/Items/Equip/MEquip.h"
-#include "Classes/Modules/Items/Item/Element.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "engine/core/Text.h"
 
 namespace {
 
-constexpr const char* LimitedKinds[] = {
-    "limit_award",    "capsule_score",       "once_award", "activity_copy",       "capsule_rateup",
-    "arena_rank",     "total_cost",          "total_pay",  "single_pay",          "single_recharge",
-    "total_recharge", "guanka_double_award", "cost_rank",  "capsule_times_award", "srdz"};
+void loadByLevel(const char* file, JsonValue& rows) {
+    JsonValue table;
+    if (!Table::loadJsonFile(file, table)) return;
+    std::vector<std::pair<int, JsonValue>> levels;
+    for (const auto& [level, row] : table.members()) levels.emplace_back(leadingInt(level), row);
+    std::ranges::stable_sort(levels, {}, [](const auto& level) { return level.first; });
+    rows = JsonValue::list();
+    for (const auto& [level, row] : levels) rows.append(row);
+}
 
-bool canAfford(const JsonValue& price) {
-    return std::ranges::all_of(Element::elementsOfData(price), [](const Element& part) {
-        // Heroes and equipment that are in use can't be handed in.
-        const int owned = part.type == Element::Card    ? MHero::countOfId(part.id, true)
-                          : part.type == Element::Equip ? MEquip::countOfId(part.id, true)
-                                                        : part.owned();
-        return owned >= part.count;
+bool hasUnclaimedLevel(const JsonValue& rows, const JsonValue& claimed) {
+    return std::ranges::any_of(rows.items(), [&](const JsonValue& row) {
+        const int level = row["lv"].toInt();
+        return level <= MPlayerData::level() &&
+               std::ranges::count(claimed.items(), level, &JsonValue::toInt) == 0;
     });
 }
 
-// An activity has a step for each of its daily hours, sums of money or prices.
-struct Activity {
-    const JsonValue& record;
-    const JsonValue& claims;
-
-    std::string_view kind() const { return record["tid"].textView(); }
-    int progress() const { return record["self_val"].toInt(); }
-    int counter(int step) const {
-        return claims[kind()][record["special_key"].toText()]["c" + std::to_string(step)].toInt();
-    }
-
-    int steps() const {
-        for (const char* list : {"hours", "money", "cost"})
-            if (record[list].isList() && !record[list].empty()) return record[list].size();
-        return 1;
-    }
-    bool isOpen(int step) const {
-        JsonValue window = record;
-        if (!record["hours"].empty()) window.set("hours", JsonValue::list({record["hours"][step]}));
-        return ServerClock::isAvailable(window);
-    }
-
-    bool canClaim(int step) const {
-        const JsonValue& money = record["money"].isList() ? record["money"][step] : record["money"];
-        if (kind() == "single_recharge") return counter(step) == 1;
-        if (kind() == "cost_rank") return record["cost"][step].toInt() < progress() && counter(step) == 0;
-        if (kind() == "srdz")  // A lone offer is never counted.
-            return steps() > 1 && record["award_num"][step].toInt() > counter(step) &&
-                   canAfford(record["cost"][step]);
-        if (kind() == "capsule_times_award") {
-            const int each = record["num"].toInt();
-            return each > 0 && counter(0) < std::min(progress(), record["max_num"].toInt()) / each;
-        }
-        if (!isOpen(step)) return false;
-        if (kind() == "once_award") return counter(0) == 0;
-        if (kind() == "limit_award") return counter(step) == 0;
-        if (kind() == "total_recharge")
-            return progress() >= (steps() == 1 ? record["days"] : money).toInt() && counter(0) == 0;
-        const bool isAboutMoney = kind() == "single_pay" || kind() == "total_pay" || kind() == "total_cost";
-        return isAboutMoney && progress() >= money.toInt() && counter(step) == 0;
-    }
-    bool canClaim() const {
-        for (int step = 0; step < steps(); ++step)
-            if (canClaim(step)) return true;
-        return false;
-    }
-};
+// Of the single recharges only the first counts, and for all of them.
+bool hasRechargeAward(const std::vector<Activity>& activities) {
+    const auto first = std::ranges::find(activities, Activity::SingleRecharge, &Activity::kind);
+    return first != activities.end() && first->canClaimAny();
+}
 
 }  // namespace
 
 MActivity* MActivity::instance() { return Session::manager<MActivity>(); }
 
-int MActivity::numOfShortActiviy() {
-    int count = 0;
-    bool hasSeenRecharge = false;  // Only the first of these counts.
+Activity MActivity::activityOf(std::string_view key) {
+    const Player& player = instance()->m_player;
+    return {player.limited[key], player.claims};
+}
+
+std::vector<Activity> MActivity::all() {
+    const Player& player = instance()->m_player;
+    std::vector<Activity> activities;
+    for (const auto& [key, record] : player.limited.members()) activities.emplace_back(record, player.claims);
+    return activities;
+}
+
+std::vector<std::string> MActivity::listedKeys() {
+    const bool rechargeWaits = hasRechargeAward(all());
+    std::vector<std::tuple<bool, std::string, std::string>> entries;
     for (const auto& [key, record] : instance()->m_player.limited.members()) {
-        const Activity activity{record, instance()->m_player.claims};
-        if (activity.kind() == "single_recharge" && std::exchange(hasSeenRecharge, true)) continue;
-        count += activity.canClaim();
+        const Activity activity = activityOf(key);
+        const bool waits = activity.kind() == Activity::SingleRecharge
+                               ? rechargeWaits
+                               : activity.canClaimAny(Activity::Dates::Ignored);
+        entries.emplace_back(!waits, activity.tid(), key);
     }
+    std::ranges::sort(entries);
+    std::vector<std::string> keys;
+    for (const auto& [isIdle, tid, key] : entries) keys.push_back(key);
+    return keys;
+}
+
+bool MActivity::hasBadge(const Activity& activity) {
+    const bool hasSteps = activity.steps() > 1;
+    if (activity.kind() == Activity::SingleRecharge) return hasSteps && hasRechargeAward(all());
+    if (activity.kind() == Activity::SinglePay && hasSteps) return false;
+    return activity.canClaimAny(Activity::Dates::Ignored);
+}
+
+int MActivity::numOfShortActiviy() {
+    const std::vector<Activity> activities = all();
+    int count = hasRechargeAward(activities);
+    for (const Activity& activity : activities)
+        count += activity.kind() != Activity::SingleRecharge && activity.canClaimAny();
     return count;
 }
 
-bool MActivity::isHasNewHuodong() {
-    for (const auto& [key, record] : instance()->m_player.limited.members()) {
-        const std::string seen = record["tid"].asText() + record["expired_time"][1].asText();
-        if (record["is_new"].textView() == "1" && !PlayerSettings::getBoolForKey(seen, false)) return true;
-    }
-    return false;
+bool MActivity::isHasNewHuodong() { return std::ranges::any_of(all(), &Activity::isNew); }
+
+void MActivity::renew(ForView<> done) { MNetwork::requestFor(done, {"activity.get_client_data"}); }
+
+void MActivity::complete_activity(ForView<> done, const Activity& activity, int step,
+                                  const JsonValue& goods) {
+    MNetwork::Command command{"activity.complete_activity", activity.tid(), activity.key()};
+    if (step != NoStep) command.list.append(step);
+    if (!goods.isNull()) command.list.append(goods);
+    MNetwork::requestFor(done, command);
 }
 
 const JsonValue& MActivity::openWheel() {
@@ -106,16 +101,40 @@ const JsonValue& MActivity::openWheel() {
     return *last;
 }
 
+void MActivity::setTimesForFreeTurnplate(int times) {
+    JsonValue& wheels = instance()->m_player.wheels;
+    for (const auto& [key, wheel] : wheels.members())
+        if (wheel.isObject()) wheels.edit(key).set("free_time", times);
+}
+
+bool MActivity::hasLjAward() {
+    return MPlayerData::getBuyCash() != 0 &&
+           hasUnclaimedLevel(get_activity_lj(), MPlayerData::getCashArray());
+}
+
+bool MActivity::hasLbAward() { return hasUnclaimedLevel(get_activity_lb(), MPlayerData::getPresentArray()); }
+
+int MActivity::numOfLongActivity() { return hasLjAward() + hasLbAward(); }
+
+void MActivity::get_activity_lj(ForView<> done, int level, const std::string& kind) {
+    MNetwork::requestFor(done, {"player.get_level_award", kind, level});
+}
+
+void MActivity::buy_activity_lj(ForView<> done) { MNetwork::requestFor(done, {"player.buy_cash"}); }
+
+void MActivity::onUpdateFinished() {
+    loadByLevel("json/cash.json", m_fund);
+    loadByLevel("json/present.json", m_packs);
+}
+
 void MActivity::updateData(const JsonValue& data) {
     mergeMember(m_player.claims, data, "activity");
     if (!data.has("activity_list")) return;
     const JsonValue& list = data["activity_list"];
     m_player.wheels = list["lucky_table"];
     m_player.limited = nullptr;
-    for (const char* kind : LimitedKinds)
-        for (const auto& [key, record] : list[kind].members()) m_player.limited.set(key, record);
+    for (int kind = 0; kind < Activity::Unknown; ++kind)
+        for (const auto& [key, record] : list[Activity::tidOf(static_cast<Activity::Kind>(kind))].members())
+            if (record.isObject()) m_player.limited.set(key, record);
     if (!list["money_tree"].empty()) MMoneyTree::getInstance()->updateData(list["money_tree"]);
 }
-
-void MActivity::get_activity_client_data() { notYet("活动"); }
-void MActivity::show_VWActivity_personal_kuang() { notYet("活动"); }

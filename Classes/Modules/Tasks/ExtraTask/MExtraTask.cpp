@@ -16,7 +16,7 @@ int dayOfFirstWeek() { return 8 - MTask::remained_7rrw_Day(); }
 int countDueOfFund() {
     if (!MPlayerData::getBuyCash()) return 0;
     int count = 0;
-    for (const auto& [key, step] : MActivity::get_activity_lj().members()) {
+    for (const JsonValue& step : MActivity::get_activity_lj().items()) {
         const int level = step["lv"].toInt();
         const auto isThis = [=](const JsonValue& claimed) { return claimed.toInt() == level; };
         count += level <= MPlayerData::level() &&

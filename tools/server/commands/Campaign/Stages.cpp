@@ -5,6 +5,7 @@
 
 #include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Activities/Timetable.h"
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Deeds.h"
@@ -132,10 +133,17 @@ void openChest(Turn& turn) {
     turn.tell("award", prize);
 }
 
+// The evenings' activity, unless a script has set its own.
+JsonValue doublingOf(const Turn& turn) {
+    return turn.state.has("guanka_double_award") ? turn.state["guanka_double_award"]
+                                                 : activities::running(turn, "guanka_double_award");
+}
+
 // The map asks this whenever it opens, and so learns of battles that were lost or left too.
 void tellCampaign(Turn& turn) {
-    for (const char* part : {"guanka", "guanka_award", "guanka_double_award", "check_status"})
+    for (const char* part : {"guanka", "guanka_award", "check_status"})
         if (turn.state.has(part)) turn.tellWhole({part});
+    turn.tell("guanka_double_award", doublingOf(turn));
 }
 
 const Commands commands = {
@@ -181,7 +189,7 @@ JsonValue drawStageAward(Turn& turn, const std::string& stage) {
     JsonValue award = limited ? row["drop"] : drawDrop(turn, row["drop"]);
     award.set("exp", row["exp"]["exp"]);
 
-    const int doubled = limited ? 0 : turn.state["guanka_double_award"]["double_choice"].toInt();
+    const int doubled = limited ? 0 : doublingOf(turn)["double_choice"].toInt();
     if (doubled & 1) award.set("coin", 2 * award["coin"].asInt());
     if (doubled & 2) award.set("exp", 2 * award["exp"].asInt());
     return award;

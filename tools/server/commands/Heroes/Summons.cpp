@@ -5,6 +5,7 @@
 
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Activities/Timetable.h"
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
@@ -39,10 +40,13 @@ JsonValue weightsOf(const Turn& turn, const JsonValue& kind, int leastGrade = 0)
     const bool isOfTower = kind["tower"].asBool();
     const JsonValue& pool =
         turn.table(isOfTower ? "json/tower_capsule.json" : "json/capsule.json")[kind["pool"].textView()];
+    const JsonValue event = activities::running(turn, "capsule_rateup");
+    const JsonValue raised = event["pool"] == kind["pool"] ? event["raised"] : JsonValue();
     JsonValue weights;
     const auto take = [&](const JsonValue& entry) {
         const std::string_view sid = entry[isOfTower ? "cards" : "card"].textView();
-        if (gradeOf(turn, sid) >= leastGrade) weights.set(sid, entry["weight"].toInt());
+        if (gradeOf(turn, sid) >= leastGrade)
+            weights.set(sid, entry["weight"].toInt() * std::max(1, Turn::bounded(raised[sid], 100)));
     };
     for (const JsonValue& entry : pool.items()) take(entry);
     for (const auto& [name, entry] : pool.members()) take(entry);
@@ -208,6 +212,7 @@ void tellEvent(Turn& turn) {
 }
 
 void claimStep(Turn& turn) {
+    if (turn.text(1) == "cost_rank") return activities::claimSpendingStep(turn);
     const JsonValue& event = terms(turn)["event"];
     turn.require(turn.argument(1) == event["tid"] && !turn.kept["event_over"].asBool(), "活动已结束");
     const JsonValue& step = event["score"][turn.number(3)];

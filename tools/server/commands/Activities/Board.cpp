@@ -1,0 +1,40 @@
+// The announcements and the forecast of json/board.json. A script puts others in their place with
+// {"kept": {"board": […], "forecast": […]}}.
+#include "tools/server/Commands.h"
+
+namespace {
+
+const JsonValue& postedRows(const Turn& turn, const char* name) {
+    return turn.kept.has(name) ? turn.kept[name] : turn.table("json/board.json")[name];
+}
+
+void tellRows(Turn& turn, const char* name, const JsonValue& rows) {
+    turn.told.edit(name).edit(name).edit("base").set("base", rows);
+}
+
+void tellBoard(Turn& turn) {
+    tellRows(turn, "board", postedRows(turn, "board"));
+    turn.edit({"board_new"}) = 0;
+}
+
+std::string dayAfterMonday(int days) {
+    const std::string moment = calendar::textOf(calendar::Weekly.at().begin + days * calendar::day);
+    return moment.substr(0, moment.find(' '));
+}
+
+// What comes next week is announced all through this one.
+void tellForecast(Turn& turn) {
+    constexpr std::pair<const char*, int> Days[] = {
+        {"forecast_start_time", 0}, {"forecast_end_time", 8}, {"show_start_time", 7}, {"show_end_time", 13}};
+    JsonValue rows = JsonValue::list();
+    for (JsonValue row : postedRows(turn, "forecast").items()) {
+        for (const auto& [member, days] : Days)
+            if (row.isObject() && !row.has(member)) row.set(member, dayAfterMonday(days));
+        rows.append(row);
+    }
+    tellRows(turn, "forecast", rows);
+}
+
+const Commands boardCommands = {{"Player.board", tellBoard}, {"Player.forecast", tellForecast}};
+
+}  // namespace
