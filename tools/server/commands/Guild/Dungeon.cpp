@@ -14,7 +14,9 @@ int countOfToday(const JsonValue& count, const JsonValue& lastTime) {
     return calendar::Daily.at().contains(Turn::timeOf(lastTime)) ? Turn::bounded(count) : 0;
 }
 
-int triesToday(const Turn& turn) { return countOfToday(turn.state["clan_total_times"], turn.state["clan_fight_time"]); }
+int triesToday(const Turn& turn) {
+    return countOfToday(turn.state["clan_total_times"], turn.state["clan_fight_time"]);
+}
 
 int triesOfStage(const Turn& turn, std::string_view stage) {
     const JsonValue& progress = turn.state["clan_frequency_guanka"][stage];
@@ -66,7 +68,8 @@ void checkDungeon(Turn& turn) {
     turn.edit({"clan_fight_time"}) = Turn::now();
 }
 
-const Commands dungeonCommands = {{"Guanka.clan_fight", enterDungeon}, {"Guanka.clan_fight_check", checkDungeon}};
+const Commands dungeonCommands = {{"Guanka.clan_fight", enterDungeon},
+                                  {"Guanka.clan_fight_check", checkDungeon}};
 
 const Foe dungeonFoe(Battle_Pattern::GuildStage, [](Turn& turn) {
     guilds::enlistFor(turn, calendar::Daily);

@@ -1,4 +1,5 @@
-// The own guild's boards and its log. The messages are "guild_messages" in `kept`, and go out a page at a time.
+// The own guild's boards and its log. The messages are "guild_messages" in `kept`, and go out a page at a
+// time.
 #include <algorithm>
 
 #include "engine/core/Text.h"
@@ -19,9 +20,10 @@ void write(Turn& turn, std::string_view board, std::string_view uid, const JsonV
     Turn::addTo(turn.kept.edit("guild_message_count"), 1);
     JsonValue& messages = turn.kept.edit("guild_messages");
     if (messages.size() >= MostMessages) messages.remove(std::string((*messages.members().begin()).name));
-    messages.set(std::to_string(FirstMessageId + Turn::bounded(turn.kept["guild_message_count"])),
-                 JsonValue::object(
-                     {{"forum_id", board}, {"uid", uid}, {"content", content}, {"add_time", time}, {"jing", 0}}));
+    messages.set(
+        std::to_string(FirstMessageId + Turn::bounded(turn.kept["guild_message_count"])),
+        JsonValue::object(
+            {{"forum_id", board}, {"uid", uid}, {"content", content}, {"add_time", time}, {"jing", 0}}));
     if (board == LogBoard) return;
     turn.edit({"clan", "forum", board, "new_msg"}) = content;
     turn.edit({"clan", "forum", board, "add_time"}) = time;
@@ -50,7 +52,8 @@ void tellLatest(Turn& turn, int most, auto passes) {
     std::vector<std::string> ids;
     for (const auto& [id, message] : turn.kept["guild_messages"].members())
         if (passes(id, message["forum_id"].textView())) ids.emplace_back(id);
-    for (int i = std::max<int>(std::ssize(ids) - most, 0); i < std::ssize(ids); ++i) tellMessage(turn, ids[i]);
+    for (int i = std::max<int>(std::ssize(ids) - most, 0); i < std::ssize(ids); ++i)
+        tellMessage(turn, ids[i]);
     tellOwn(turn);
 }
 
@@ -66,9 +69,10 @@ void tellPage(Turn& turn) {
     requireJob(turn);
     const std::string wanted = turn.text(1), edge = turn.text(2);
     const bool isNewer = turn.text(3) == "desc";
-    tellLatest(turn, isNewer ? MostMessages : PageOfMessages, [&](std::string_view id, std::string_view board) {
-        return board == wanted && (edge.empty() || (isNewer ? id > edge : id < edge));
-    });
+    tellLatest(turn, isNewer ? MostMessages : PageOfMessages,
+               [&](std::string_view id, std::string_view board) {
+                   return board == wanted && (edge.empty() || (isNewer ? id > edge : id < edge));
+               });
 }
 
 std::string wordsAt(const Turn& turn, int place) {

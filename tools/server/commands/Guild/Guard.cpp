@@ -54,7 +54,8 @@ struct Watch {
     // The own guild's entry of "guard_list".
     JsonValue result(const Turn& turn, const std::vector<Other>& members) const {
         std::int64_t points = Turn::bounded(own(turn)["gp"]), kills = Turn::bounded(own(turn)["kills"]);
-        for (const Other& member : members) points += pointsOf(member), kills += pointsOf(member) / PointsPerKill;
+        for (const Other& member : members)
+            points += pointsOf(member), kills += pointsOf(member) / PointsPerKill;
         return JsonValue::object({{"list_id", id()}, {"gp", points}, {"fight_num", kills}});
     }
     JsonValue result(const Turn& turn) const { return result(turn, others::membersOf(turn, ownId(turn))); }
@@ -85,7 +86,8 @@ void callBoss(Turn& turn) {
     turn.pay("bp", configOf(turn, Bosses.hasLost(turn) ? "all_002" : "all_008").toInt());
     turn.edit({"player", "clan", "guard_attack_time"}) = Turn::now();
     const JsonValue& group = watch->row(turn)[watch->slot == 0 ? "monster_am" : "monster_pm"];
-    Bosses.callBoss(turn, JsonValue::object({{"group", group}, {"max_round", 10}, {"growth", 1}, {"step", 25}}),
+    Bosses.callBoss(turn,
+                    JsonValue::object({{"group", group}, {"max_round", 10}, {"growth", 1}, {"step", 25}}),
                     corpsOf(turn, guildTeam));
     tellBattleScore(turn, *watch);
 }
@@ -95,7 +97,8 @@ void checkBoss(Turn& turn) {
     Bosses.check(turn, turn.argument(1));
     const JsonValue fights = turn.kept[Bosses.name];
     const Watch watch = Watch::named(fights["watch"].textView());
-    const int points = Turn::bounded(fights["damage"]) / std::max(watch.row(turn)["combo_divisor"].asInt(), 1);
+    const int points =
+        Turn::bounded(fights["damage"]) / std::max(watch.row(turn)["combo_divisor"].asInt(), 1);
     credit(turn, turn.uid(), points - Turn::bounded(watch.own(turn)["gp"]));
     turn.kept.edit("guild_guards")
         .set(watch.id(), JsonValue::object({{"gp", points}, {"kills", Turn::bounded(fights["beaten"])}}));
@@ -119,14 +122,16 @@ template <int slot>
 void closeWatch(Turn& turn, Span ended) {
     if (ownId(turn).empty()) return;
     const Watch watch{Midnights.at(ended.begin).begin, slot};
-    for (const Other& member : others::membersOf(turn, ownId(turn))) credit(turn, member.uid, watch.pointsOf(member));
+    for (const Other& member : others::membersOf(turn, ownId(turn)))
+        credit(turn, member.uid, watch.pointsOf(member));
     const JsonValue result = watch.result(turn), own = watch.own(turn), &row = watch.row(turn);
     const int rank = watch.ranking(turn).rankOf(ownId(turn));
     log(turn, "guild_log_guard", {result["gp"], rank});
     if (own.isNull()) return;
     mailAward(turn, "guild_mail_guard_rank", rank, row["rank_" + std::to_string(rank)]);
     mailAward(turn, "guild_mail_guard_kills", own["kills"], killAwardOf(row, "person", own["kills"].asInt()));
-    mailAward(turn, "guild_mail_guard_all", result["fight_num"], killAwardOf(row, "clan", result["fight_num"].asInt()));
+    mailAward(turn, "guild_mail_guard_all", result["fight_num"],
+              killAwardOf(row, "clan", result["fight_num"].asInt()));
 }
 
 const Schedule watches[] = {{GuardWindows[0], closeWatch<0>}, {GuardWindows[1], closeWatch<1>}};
@@ -200,7 +205,8 @@ JsonValue killAwardOf(const JsonValue& row, const std::string& kind, int kills) 
 
 void mailAward(Turn& turn, const char* key, const JsonValue& value, const JsonValue& award) {
     if (!award.empty())
-        sendMail(turn, {.text = key, .values = JsonValue::list({value}), .award = award, .from = Mail::Guild});
+        sendMail(turn,
+                 {.text = key, .values = JsonValue::list({value}), .award = award, .from = Mail::Guild});
 }
 
 }  // namespace guilds

@@ -63,16 +63,19 @@ void seatChairman(JsonValue& users, const std::string& player) {
             users.edit(uid).set("job", Vice);
     }
     for (const auto& [uid, seat] : users.members())
-        if (chairman.empty() && (uid != player || users.size() == 1)) users.edit(chairman = uid).set("job", Chairman);
+        if (chairman.empty() && (uid != player || users.size() == 1))
+            users.edit(chairman = uid).set("job", Chairman);
 }
 
 void putOwnAway(Turn& turn) {
     JsonValue guild = turn.state["clan"];
-    for (const char* part : {"clan_guard_time", "guard_list", "guard_battle_list", "forum"}) guild.remove(part);
+    for (const char* part : {"clan_guard_time", "guard_list", "guard_battle_list", "forum"})
+        guild.remove(part);
     guild.edit("user").remove(turn.uid());
     seatChairman(guild.edit("user"), turn.uid());
     turn.kept.edit("guilds").set(guild["id"].textView(), guild);
-    for (const char* part : {"guild_messages", "guild_guards", "guild_guard", "guild_wars"}) turn.kept.remove(part);
+    for (const char* part : {"guild_messages", "guild_guards", "guild_guard", "guild_wars"})
+        turn.kept.remove(part);
     turn.edit({"clan"}) = JsonValue::object({{"clan_guard_time", turn.state["clan"]["clan_guard_time"]}});
     turn.edit({"player", "clan_message"}) = 0;
 }
@@ -121,7 +124,10 @@ void tellAtLogin(Turn& turn) {
 }
 
 const Routine guildRoutines[] = {
-    {Routine::Creation, [](Turn& turn) { turn.edit({"clan", "clan_guard_time"}) = guardCalendar(); }},
+    {Routine::Creation,
+     [](Turn& turn) {
+         turn.edit({"clan", "clan_guard_time"}) = guardCalendar();
+     }},
     {Routine::AfterCommand, settle},
     {Routine::Finally, tellAtLogin},
 };
@@ -138,7 +144,8 @@ void requireJob(const Turn& turn, Job least) {
 void requireSeasoned(const Turn& turn, std::string_view uid) {
     const JsonValue& seat = turn.state["clan"]["user"][uid];
     Turn::require(!seat.isNull(), "这位玩家不在公会中");
-    Turn::require(Turn::now() - Turn::timeOf(seat["add_time"]) >= Probation, "进入公会不满6小时无法进行公会战");
+    Turn::require(Turn::now() - Turn::timeOf(seat["add_time"]) >= Probation,
+                  "进入公会不满6小时无法进行公会战");
 }
 
 std::vector<std::string> allIds(const Turn& turn) {

@@ -40,7 +40,8 @@ void changeTerms(Turn& turn, const JsonValue& changes) {
             requireJob(turn, Chairman);
             turn.row("json/samurai_list.json", value.textView());
         } else if (name == "sign") {
-            Turn::require(value.isText() && countCharacters(value.textView()) <= LongestSign, "宣言最多30个字");
+            Turn::require(value.isText() && countCharacters(value.textView()) <= LongestSign,
+                          "宣言最多30个字");
         } else {
             const int highest = name == "join_cdt" ? 1 : name == "user_cdt" ? 3 : -1;
             Turn::require(value.isInt() && value.asInt64() >= 0 && value.asInt64() <= highest, "设置不正确");
@@ -200,7 +201,8 @@ void letOthersAct(Turn& turn) {
     if (ownId(turn).empty()) return;
     for (const Act& act : others::actsSinceLastCommand(turn, "guild applicant", 9 * hour, 3))
         meetApplicant(turn, act);
-    for (int gifts = std::ssize(others::actsSinceLastCommand(turn, "guild pool", hour, 48)); gifts > 0; --gifts) {
+    for (int gifts = std::ssize(others::actsSinceLastCommand(turn, "guild pool", hour, 48)); gifts > 0;
+         --gifts) {
         const JsonValue& guild = turn.state["clan"];
         const int pool = Turn::bounded(guild["bp_pool"]) + guild["user"].size() - 1;
         turn.edit({"clan", "bp_pool"}) = std::min(pool, MostInPool);

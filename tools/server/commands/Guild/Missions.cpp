@@ -18,7 +18,8 @@ JsonValue& editMissions(Turn& turn) {
 }
 
 void drawMissions(Turn& turn, JsonValue missions) {
-    Dice dice("guild missions", calendar::Daily.numberAt(), turn.state["task"]["clan_task_refresh"].asInt64());
+    Dice dice("guild missions", calendar::Daily.numberAt(),
+              turn.state["task"]["clan_task_refresh"].asInt64());
     std::vector<std::string> ids;
     for (const auto& [id, row] : turn.table(MissionTable).members()) ids.emplace_back(id);
     dice.shuffle(ids);
@@ -49,7 +50,8 @@ void countDeed(Turn& turn, std::string_view deed, std::int64_t times) {
         if (mission["status"].asInt() != Running || row["deed"].textView() != deed) continue;
         const int target = row["parameters"].toInt();
         const int done = Turn::bounded(Turn::bounded(mission["num"]) + times, target);
-        editMissions(turn).set(id, JsonValue::object({{"num", done}, {"status", done < target ? Running : Finished}}));
+        editMissions(turn).set(
+            id, JsonValue::object({{"num", done}, {"status", done < target ? Running : Finished}}));
     }
 }
 
@@ -93,7 +95,8 @@ void takeDaysAward(Turn& turn) {
     turn.tell("award", missionTerms(turn)["award"]);
 }
 
-const Routine missionRoutines[] = {{Routine::BeforeCommand, handOutMissions}, {Routine::AfterCommand, handOutMissions}};
+const Routine missionRoutines[] = {{Routine::BeforeCommand, handOutMissions},
+                                   {Routine::AfterCommand, handOutMissions}};
 const deeds::Witness missionWitness(countDeed);
 
 const Commands missionCommands = {

@@ -17,8 +17,8 @@ Ranking rankingOf(const Turn& turn, Span period) {
     for (Other& other : others::all(turn)) members[other.guild].push_back(std::move(other));
     std::vector<Ranking::Place> places;
     for (const std::string& id : allIds(turn))
-        places.push_back(
-            {id, guardPointsOf(members[id], period) + (id == ownId(turn) ? ownGuardPoints(turn, period) : 0)});
+        places.push_back({id, guardPointsOf(members[id], period) +
+                                  (id == ownId(turn) ? ownGuardPoints(turn, period) : 0)});
     return Ranking(std::move(places));
 }
 

@@ -2,6 +2,7 @@
 // war; the attacks of everybody else follow from the clock.
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/commands/Heroes/Heroes.h"
@@ -115,14 +116,16 @@ private:
             const int challenges = m_records[foe]["user"][attack.defender]["under_fire_num"].asInt();
             if (attack.attacker != m_turn.uid() && challenges >= ChallengesOfOthers) continue;
             const auto entry = [&](const std::string& other) {
-                return JsonValue::object({{"fight_time", attack.time}, {"fight_user", other}, {"star", attack.stars}});
+                return JsonValue::object(
+                    {{"fight_time", attack.time}, {"fight_user", other}, {"star", attack.stars}});
             };
             note(attack.side, attack.attacker, "fight", entry(attack.defender));
             note(foe, attack.defender, "under_fire", entry(attack.attacker));
             Turn::addTo(m_records.edit(attack.side).edit("score"), attack.stars);
             Turn::addTo(m_records.edit(attack.side).edit("win_num"), attack.stars > Lost);
         }
-        for (const char* part : {"combo", "combo_time"}) m_records.edit(m_us).set(part, Turn::timeOf(own()[part]));
+        for (const char* part : {"combo", "combo_time"})
+            m_records.edit(m_us).set(part, Turn::timeOf(own()[part]));
     }
 
     Turn& m_turn;
@@ -135,7 +138,7 @@ const JsonValue& warTerms(const Turn& turn) { return turn.row("json/guildpk.json
 
 void listWar(Turn& turn) {
     requireJob(turn);
-    const Time midnight = Turn::timeOf(turn.argument(1).toInt());
+    const Time midnight = Turn::timeOf(leadingInt(turn.text(1)));
     const War war(turn, midnight > 0 ? Midnights.at(midnight).begin : Midnights.at().begin);
     turn.tell("clan_battle_data", war.records());
     tellOwn(turn);
@@ -163,7 +166,8 @@ void setDefence(Turn& turn) {
 void showDefender(Turn& turn) {
     const Other defender = others::of(turn, turn.text(2));
     const JsonValue corps = corpsOfHeroes(turn, others::lineupOf(turn, defender));
-    JsonValue lineup = JsonValue::object({{"uid", defender.uid}, {"name", defender.name}, {"lineup", corps["lineup"]}});
+    JsonValue lineup =
+        JsonValue::object({{"uid", defender.uid}, {"name", defender.name}, {"lineup", corps["lineup"]}});
     for (const auto& [key, hero] : corps["samurai"].members())
         lineup.edit("samurai").set(key, JsonValue::object({{"sid", hero["sid"]}, {"level", hero["level"]}}));
     turn.tell("battle_linup", lineup);
@@ -176,10 +180,12 @@ void attack(Turn& turn) {
     Turn::require(WarFight.isOpen(), "霸业战尚未开始");
     const War war(turn, Midnights.at().begin);
     const std::string uid = turn.text(2);
-    Turn::require(turn.text(1) == war.enemy() && std::ranges::count(war.theirs()["tactics_user"].items(), JsonValue(uid)),
+    Turn::require(turn.text(1) == war.enemy() &&
+                      std::ranges::count(war.theirs()["tactics_user"].items(), JsonValue(uid)),
                   "这位玩家没有迎战");
     Turn::require(war.own()["attacks"].size() < AttacksEach, "剩余挑战次数不足");
-    Turn::require(war.theirs()["user"][uid]["under_fire_num"].asInt() < MostChallenges, "已达到最大被挑战次数");
+    Turn::require(war.theirs()["user"][uid]["under_fire_num"].asInt() < MostChallenges,
+                  "已达到最大被挑战次数");
 
     // The combo is told as it stood before the fight; the client counts on from there.
     JsonValue own = war.own();
@@ -190,7 +196,8 @@ void attack(Turn& turn) {
                                                {"award", JsonValue::object({{"guild_point", 10}})}});
     const Verdict verdict = duel(turn, Battle_Pattern::GuildVersus, terms, corpsOf(turn, guildTeam),
                                  corpsOfHeroes(turn, others::lineupOf(turn, others::of(turn, uid))));
-    const int stars = verdict.isWon() ? Won : Lost, divisor = std::max(warTerms(turn)["combo_divisor"].asInt(), 1);
+    const int stars = verdict.isWon() ? Won : Lost,
+              divisor = std::max(warTerms(turn)["combo_divisor"].asInt(), 1);
     own.edit("attacks").append(JsonValue::object({{"time", Turn::now()}, {"uid", uid}, {"star", stars}}));
     own.set("combo", combo + (std::int64_t{verdict.damage} + divisor - 1) / divisor);
     own.set("combo_time", Turn::now() + configOf(turn, "guild_pk_combo").toInt());
@@ -216,11 +223,13 @@ void closeWar(Turn& turn, Span ended) {
     const bool isWon = war.ours()["score"].asInt() > war.theirs()["score"].asInt();
     const int rating = Turn::bounded(turn.state["clan"]["battle_score"]);
     turn.edit({"clan", "battle_score"}) = std::max(rating + (isWon ? RatingOfWin : RatingOfLoss), 0);
-    log(turn, isWon ? "guild_log_war_won" : "guild_log_war_lost", {enemy, war.ours()["score"], war.theirs()["score"]});
+    log(turn, isWon ? "guild_log_war_won" : "guild_log_war_lost",
+        {enemy, war.ours()["score"], war.theirs()["score"]});
 
     const JsonValue attacks = war.own()["attacks"];
     if (attacks.empty()) return;
-    const int wins = std::ranges::count_if(attacks.items(), [](auto& made) { return made["star"].asInt() > Lost; });
+    const int wins =
+        std::ranges::count_if(attacks.items(), [](auto& made) { return made["star"].asInt() > Lost; });
     const int allWins = war.ours()["win_num"].asInt();
     mailAward(turn, isWon ? "guild_mail_war_won" : "guild_mail_war_lost", enemy,
               terms["rank_" + std::to_string(gradeOf(turn, rating)) + (isWon ? "_win" : "_lose")]);
