@@ -128,7 +128,7 @@ void VGuild::load() {
     at(m_pMenuItemManager).visible(isMember);
     at(m_pMenuItemChangeManagaer).visible(isMember && MGuild::role() == MGuild::Chairman);
     at(m_pMenuItemBadge).enabled(isMember && MGuild::isOfficer());
-    showCount(at(m_pMenuItemManager), MGuild::isOfficer() ? MGuild::countOfApply() : 0);
+    showDotCount(at(m_pMenuItemManager), MGuild::isOfficer() ? MGuild::countOfApply() : 0);
     showDot(at(m_pMenuItemForum), isMember && MPlayerData::countOfGuildForum() > 0);
 
     showPictureOf(at(m_pSpriteManager),
@@ -182,7 +182,7 @@ void VGuild::showEvent() {
 
 void VGuild::updateMisson() {
     const int waiting = MGuildMission::canTakeFinalAward() ? 1 : MGuildMission::countOfCompletingMissions();
-    showCount(at(m_pMenuItemMission), waiting);
+    showDotCount(at(m_pMenuItemMission), waiting);
     at(m_pSpriteMissionLight)
         .visible(waiting == 0 && (MGuildMission::countOfMissions() > 0 || MGuildMission::isDungeonWaiting()));
     at(m_pLabelMissions)

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Guild/Members/VWGuildInfo.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmWarning.h"
+#include "Classes/ViewBase/Pieces/RedDot.h"
 #include "engine/scene/Bindings.h"
 
 const ViewBindings<VGuildManager> VGuildManager::bindings = {
@@ -50,7 +51,7 @@ void VGuildManager::load() {
     at(m_pMenuItemInfo, 0).text(MLanguage::getString(looksOnly ? "查看信息" : "修改信息"));
     at(m_pMenuItemMember, 0).text(MLanguage::getString(looksOnly ? "查看成员" : "成员管理"));
     at(m_pLabelMembers).text(MLanguage::getString("现有成员 %1%/%2%", {MGuild::num(), MGuild::maxNum()}));
-    showCount(at(m_pMenuItemApply).visible(MGuild::isOfficer()), MGuild::countOfApply());
+    showDotCount(at(m_pMenuItemApply).visible(MGuild::isOfficer()), MGuild::countOfApply());
     at(m_pMenuItemDissolve).visible(isChairman);
     at(m_pMenuItemLeave).visible(MGuild::hasGuild() && !isChairman);
     at(m_pMenuItemRecruit).visible(!MGuild::hasGuild());
