@@ -10,7 +10,7 @@ const ViewBindings<VGuildForum> VGuildForum::bindings = {
 };
 
 void VGuildForum::build() {
-    enum { Title, Latest, Time };
+    enum { Title = 10, Latest, Time };
     for (int topic = 0; topic < MGuild::TopicCount; ++topic) {
         const std::string post = MGuild::postAtIndex(topic);
         const At board = at(m_pNodeBoards, topic).pressed([post] { MGuild::showPost(post); });

@@ -40,6 +40,7 @@ const ViewBindings<VGuild> VGuild::bindings = {
     {"m_pSpriteBadge", &VGuild::m_pSpriteBadge},
     {"m_pLabelLevel", &VGuild::m_pLabelLevel},
     {"m_pLabelName", &VGuild::m_pLabelName},
+    {"m_pLabelChairman", &VGuild::m_pLabelChairman},
     {"m_pLabelRank", &VGuild::m_pLabelRank},
     {"m_pLabelMember", &VGuild::m_pLabelMember},
     {"m_pNodeLevel", &VGuild::m_pNodeLevel},
@@ -49,6 +50,7 @@ const ViewBindings<VGuild> VGuild::bindings = {
     {"m_pLabelExp", &VGuild::m_pLabelExp},
     {"m_pMenuItemShowAward", &VGuild::m_pMenuItemShowAward},
     {"m_pNodeMember", &VGuild::m_pNodeMember},
+    {"m_pNodeGuard", &VGuild::m_pNodeGuard},
     {"m_pMenuItemGuard", &VGuild::m_pMenuItemGuard},
     {"m_pLabelGuardTitle", &VGuild::m_pLabelGuardTitle},
     {"m_pLabelGuardDay", &VGuild::m_pLabelGuardDay},
@@ -147,6 +149,9 @@ void VGuild::showFacts() {
     at(m_pLabelRank).text(rank < 0 ? "---" : std::to_string(rank + 1L));
     at(m_pLabelMember).text(formatText("%1%/%2%", {MGuild::numOfGuild(id), MGuild::maxNumOfGuild(id)}));
     at(m_pLabelJoin).text(MGuild::nameOfJoin(MGuild::joinConditionOfGuild(id)));
+    at(m_pLabelChairman)
+        .visible(!myGuild())
+        .text(MLanguage::getString("会长 %1%", {MGuild::chairmanNameOfGuild(id)}));
     at(m_pLabelGP).text(MGuild::GP());
     at(m_pLabelGuildGP).text(PlayerVip::guildGP());
     at(m_pSpriteLevel).percent(needed > 0 ? MGuild::exp() : 1, std::max(needed, 1));
@@ -165,7 +170,7 @@ void VGuild::showSignature(const std::string& signature) {
 void VGuild::showEvent() {
     const bool isWar = MGuild::isVersusShown(), hasSeason = !MGuild::guardSeason().empty();
     at(m_pMenuItemVersus).visible(isWar);
-    at(m_pMenuItemGuard).visible(!isWar);
+    at(m_pNodeGuard).visible(!isWar);
     at(m_pMenuItemGuardDetail).visible(hasSeason);
     const auto [day, slot] = MGuild::dayTimeOfGuard();
     at(m_pLabelGuardTitle).text(MLanguage::getString(hasSeason ? "守卫赛季" : "守卫战"));
@@ -203,8 +208,8 @@ void VGuild::startGuide() {
     m_guide.start({
         {.lit = m_pMenuItemRule,
          .clickable = true,
-         .pointer = GuideStep::Down,
-         .seat = 0,
+         .pointer = GuideStep::Right,
+         .seat = 1,
          .speech = guideSays("yd_gh_7", {.text = Npc::POS_TEXT_RIGHT})},
         {.light = GuideStep::Dark, .speech = picture},
         {.lit = m_pMenuItemRecruit, .speech = guideSays("yd_gh_5", {.ok = {640, 450}, .then = finish})},

@@ -1,5 +1,7 @@
 #include "Classes/Modules/Guild/Hub/VGuildStore.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -41,8 +43,11 @@ void VGuildStore::showBalance() {
 }
 
 void VGuildStore::fill(At row, const MGuild::Exchange& offer) {
+    constexpr int Most = 99;
+    const int affordable = offer.price > 0 ? MPlayerData::guildPoint() / offer.price : Most;
     showOffer(row, {.goods = offer.goods,
                     .price = {.type = Element::GuildPoint, .count = offer.price},
+                    .most = std::clamp(affordable, 1, Most),
                     .buy = [=, this](int count) { buy(offer, count); }});
 }
 

@@ -18,15 +18,14 @@ void VGuildBadges::build() {
 }
 
 void VGuildBadges::fill(At row, const MGuild::Badge& badge) {
-    enum { Picture, Heading, Desc, InUse, Use, Plate = 6 };
+    enum { Picture, Heading, Desc, InUse, Use };
     const bool isInUse = badge.id == MGuild::badge(), isReached = MGuild::level() >= badge.level;
-    row.child(Plate).picture(isInUse ? "ui/kit/row_on.png" : "ui/kit/row.png");
     showGuildBadge(row.child(Picture), badge.id);
     row.child(Heading, 0).text(badge.name);
     row.child(Heading, 1)
         .text(MLanguage::getString("公会%1%级", {badge.level}))
         .style(isReached ? "plain" : "bad");
-    row.child(Desc).text(badge.desc).style(isInUse ? "plain" : "muted");
+    row.child(Desc).text(badge.desc);
     row.child(InUse).visible(isInUse);
     row.child(Use).visible(!isInUse && MGuild::isOfficer()).ready(isReached).pressed([=] {
         isReached ? MGuild::setBadge(badge.id) : toast("公会等级不足!");

@@ -54,9 +54,9 @@ void VGuildVersus::build() {
 }
 
 void VGuildVersus::showDefender(At card, const std::string& uid) {
-    enum { Leader, Name, Strength, Challenges, State };
+    enum { Leader, Name, Strength, Challenges, State, Vacant = 10 };
     card.child(0).visible(!uid.empty());
-    card.child(1).visible(uid.empty());
+    card.child(Vacant).visible(uid.empty());
     if (card.enabled(!uid.empty()); uid.empty()) return;
     const int challenges = MGuild::challengeTimesOfEnemey(uid), most = MGuild::maxTimesOfEnemey();
     const At facts = card.pressed([uid] { MGuild::showVersusEnemy(uid); }).child(0);

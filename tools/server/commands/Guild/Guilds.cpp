@@ -24,7 +24,7 @@ JsonValue seatOf(Job job, Time joined, int points = 0) {
 JsonValue firstRecordOf(const Turn& turn, std::string_view id) {
     JsonValue guild = JsonValue::parse(R"({"level": 1, "badge": "badge_1", "icon": "", "sign": "",
         "join_cdt": 0, "user_cdt": 0, "server_id": "1", "request": {}, "user": {}})");
-    Module::updateData(guild, termsOf(turn)["guilds"][id]);
+    Module::mergeMember(guild, termsOf(turn)["guilds"], id);
     const JsonValue& listed = turn.table("json/others.json")["guilds"][id];
     const int level = guild["level"].asInt(), grown = listed.isNull() ? 0 : level;
     guild.set("id", id);
@@ -164,7 +164,7 @@ JsonValue recordOf(const Turn& turn, std::string_view id) {
     const JsonValue& kept = turn.kept["guilds"][id];
     Turn::require(kept.has("user") ? !kept["user"].empty() : termsOf(turn)["guilds"].has(id), "公会不存在");
     JsonValue guild = kept.has("user") ? JsonValue() : firstRecordOf(turn, id);
-    Module::updateData(guild, kept);
+    if (kept.isObject()) Module::updateData(guild, kept);
     countSeats(turn, guild);
     return guild;
 }
