@@ -26,7 +26,7 @@ void VGuildHeroCollection::onEnter() {
          .ground = "guild",
          .emptyPicture = "heroes",
          .emptyText = "图鉴里还没有这样的武将",
-         .makeCell = [] { return VWHero::createFromCCB(); },
+         .cellFile = "guild_heroCollection_cell",
          .filter = {.key = "guildHeroCollection_filter",
                     .names = namesOf(MHero::FilterCount, MHero::nameOfFilter)},
          .order = {.key = "guildHeroCollection_order", .names = namesOf(PortraitOrders, MHero::nameOfOrder)},
@@ -43,7 +43,7 @@ int VGuildHeroCollection::list() {
 }
 
 void VGuildHeroCollection::fill(At cell, int index) {
-    if (auto* icon = cell.as<VWHero>()) {
+    if (auto* icon = cell.child(0).as<VWHero>()) {
         icon->setHero(m_heroes[index], 1, 0);
         icon->setLevelVisible(false);
     }

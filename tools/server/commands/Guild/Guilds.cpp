@@ -52,19 +52,15 @@ void countSeats(const Turn& turn, JsonValue& guild) {
     guild.set("max_user", levelRow(turn, guild["level"].asInt())["max_user"].asInt());
 }
 
-// There is one chairman: the player if they claim it, else who was it, else the first member.
+// There is one chairman: the player if they claim it or are alone, else the highest of the others.
 void seatChairman(JsonValue& users, const std::string& player) {
-    std::string chairman = users[player]["job"].asInt() == Chairman ? player : "";
-    for (const auto& [uid, seat] : users.members()) {
-        if (seat["job"].asInt() != Chairman || uid == chairman) continue;
-        if (chairman.empty())
-            chairman = uid;
-        else
-            users.edit(uid).set("job", Vice);
-    }
+    std::string chairman = player;
+    int highest = users[player]["job"].asInt() == Chairman ? 0 : Member + 1;
     for (const auto& [uid, seat] : users.members())
-        if (chairman.empty() && (uid != player || users.size() == 1))
-            users.edit(chairman = uid).set("job", Chairman);
+        if (uid != player && seat["job"].asInt() < highest) chairman = uid, highest = seat["job"].asInt();
+    for (const auto& [uid, seat] : users.members())
+        if ((uid == chairman) != (seat["job"].asInt() == Chairman))
+            users.edit(uid).set("job", uid == chairman ? Chairman : Member);
 }
 
 void putOwnAway(Turn& turn) {
