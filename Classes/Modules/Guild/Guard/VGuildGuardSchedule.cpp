@@ -33,11 +33,12 @@ void VGuildGuardSchedule::load(int side) {
 }
 
 void VGuildGuardSchedule::fill(At panel, MGuild::Window window) {
-    enum { Boss, Time, Points, Outcome, Ranking };
+    enum { Boss, Time, Points, Outcome, Ranking, NoBoss };
     const bool isGuardDay = MGuild::hasGuard(window.day), takesPart = MGuild::isGuardScehdued(window);
     const int kills = MGuild::successOfGuard(window);
     if (auto* boss = panel.child(Boss).visible(isGuardDay).as<BossPortrait>())
         boss->setBoss(MGuild::bossOfGuard(window));
+    panel.child(NoBoss).visible(!isGuardDay);
     panel.child(Time).text(MGuild::timeOfGuard(isGuardDay ? window.slot : -1));
     panel.child(Points).text(takesPart ? std::to_string(MGuild::GPOfGuard(window))
                                        : MLanguage::getString("暂无"));

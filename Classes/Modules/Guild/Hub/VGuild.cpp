@@ -107,7 +107,7 @@ void VGuild::build() {
         startGuide();
     else if (value()["search"].toBool())
         onMenuSearch();
-    else if (value()["mission"].toBool())
+    else if (value()["mission"].toBool() && MGuild::hasGuild())
         onMenuMission();
 }
 

@@ -23,7 +23,7 @@ std::string mended(std::string typed) {
 
 std::string GuildBoards::postAtIndex(int index) {
     const Ids posts = GuildState::sorted(GuildState::idsOf(forumOfGuild()),
-                                         [](Id post) { return -forumOfGuild()[post]["sort"].asInt64(); });
+                                         [](Id post) { return -forumOfGuild()[post]["sort"].asInt(); });
     return index >= 0 && index < std::ssize(posts) ? posts[index] : "";
 }
 
