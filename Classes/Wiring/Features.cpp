@@ -83,8 +83,7 @@ void showForge() {
 
 void showGuardOrWar() {
     if (!MGuild::hasGuild()) return toast("您尚未加入公会，无法参加公会守城战");
-    if (!MGuild::isVersusShown()) return MGuild::showGuard(true);
-    MGuild::isInVersus() ? MGuild::showVersus() : MGuild::showVersusSchedule({});
+    MGuild::showGuardOrVersus();
 }
 
 int newsOfFriends() {

@@ -2,6 +2,8 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
+#include "Classes/Modules/Guild/Shared/GuildRow.h"
+#include "Classes/Modules/Guild/Shared/VWGuildHead.h"
 #include "Classes/Modules/Town/City/CityButtons.h"
 #include "Classes/Modules/Town/City/CityTown.h"
 #include "Classes/Modules/Town/City/VWCityHead.h"
@@ -49,6 +51,8 @@ void registerWidgets() {
     SceneFile::registerClass("VWMenu", [] { return VWMenu::createFromCCB(); });
     SceneFile::registerClass("VWHead", [] { return VWHead::createFromCCB(); });
     SceneFile::registerClass("VWDriftHead", VWDriftHead::createFromCCB);
+    SceneFile::registerClass("VWGuildHead", VWGuildHead::createFromCCB);
+    SceneFile::registerClass("GuildRow", GuildRow::createFromCCB);
     SceneFile::registerClass("RedDot", [] { return make<RedDot>(); });
     SceneFile::registerClass("PriceTag", [] { return make<PriceTag>(); });
     SceneFile::registerClass("AwardTabs", [] { return make<AwardTabs>(); });

@@ -166,7 +166,7 @@ const ScenePropertyKind Kinds[] = {
      }},
     {"placeholder",
      [](Node& node, const SceneValue& value) {
-         with<EditBox>(node, [&](EditBox& box) { box.setPlaceholder(value.text, {200, 208, 224}); });
+         with<EditBox>(node, [&](EditBox& box) { box.setPlaceholder(value.text, {150, 130, 110}); });
      }},
     {"text",
      [](Node& node, const SceneValue& value) {

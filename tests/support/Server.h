@@ -29,6 +29,7 @@ protected:
     }
     void TearDown() override {
         setLogSink(nullptr);
+        calendar::setOffset(0);
         Files::setPackageRoots({std::filesystem::current_path()});
         Files::setSearchPaths({""});
     }
@@ -50,6 +51,12 @@ protected:
         } catch (const Turn::Refusal& refusal) {
             return refusal.reason;
         }
+    }
+    // The launch of the driver's `battle` step, which may set the clock.
+    JsonValue meet(Battle_Pattern kind) {
+        JsonValue launch;
+        players.play("1", {}, [&](Turn& turn) { launch = (*Foe::find(static_cast<int>(kind)))(turn); });
+        return launch;
     }
     const JsonValue& player() const { return players.all()["1"]["state"]["player"]; }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
@@ -55,6 +56,13 @@ void passByGreetings(const JsonValue& player) {
         Settings::device().keep(mark + player["uid"].toText(), player["accumulate_login"].asInt());
 }
 
+// A guard or a war runs most of the day, and its notice would cover the pages of any script that sets the
+// clock.
+void muteGuardNotices(const JsonValue& player, bool isMuted) {
+    PlayerSettings::setOwner(player["uid"].toText());
+    PlayerSettings::setIntegerForKey("guard_notify", isMuted ? std::numeric_limits<int>::max() : 0);
+}
+
 struct Entry {
     std::string pattern;  // Empty: whoever entered last.
     bool isBack = false;  // As they were left, not made anew.
@@ -71,6 +79,8 @@ bool enter(StandInServer& server, const Entry& entry) {
     server.change(entry.change, false);  // Also brings the day up to date.
     server.forgetArrivals();
     if (!entry.isGreeted) passByGreetings(server.recordOfLastPlayer()["player"]);
+    if (!entry.isGreeted || !entry.isBack)
+        muteGuardNotices(server.recordOfLastPlayer()["player"], !entry.isGreeted);
     MLoginServer::initNotificationNode();
     MLoginServer::logout();
     make<VShortCut>(loginResult)->runSceneSurely();

@@ -1,87 +1,84 @@
 #pragma once
 
-#include <string>
+#include <memory>
 
-#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/Modules/Guild/Model/GuildWarfare.h"
 
-class Sprite;
+struct GuildState;
 
-// The player's guild and those it meets, the weekly guard against a boss, and the war against another guild.
-// It merges the first reply and its own. Its pages aren't built yet.
-class MGuild : public Module, public MUpdateDependency {
+// What is offered to a player with too few battle points.
+struct BPOffer {
+    bool includesPool = true;
+    const char* advice = "当前战力不足，来漂流探索就可以获得大量战力";
+    ForView<> gained;  // Hears of new points, which may still be too few.
+    ForView<> declined;
+};
+
+// Guilds. Everybody asks here: MGuild::name(), MGuild::isInVersus(). The queries and requests stand in
+// Model/, by what they are about; here are the ways into the pages. It merges the first reply and its own.
+class MGuild : public Module, public MUpdateDependency, public GuildWarfare {
 public:
     static MGuild* instance();
-
-    using Id = const std::string&;
+    MGuild();
+    ~MGuild() override;
 
     bool isAvailable() override;
-    static std::string guildId();
-    static bool hasGuild() { return !guildId().empty(); }
-    static std::string name() { return own()["name"].asText(); }
-    static int level() { return own()["level"].asInt(); }
-    static int expInTotal() { return own()["exp"].asInt(); }
-    static int GP() { return own()["gp_total"].asInt(); }
-    static int BPPool() { return own()["bp_pool"].asInt(); }
-    static int BPPoolMax() { return 3000; }
-    static int role();  // 1 is the chairman.
-    static long timeOfJoin(Id uid) { return own()["user"][uid]["add_time"].asTime(); }
-    static std::string nameOfGuild(Id guild);
-    static std::string serverIdOfGuild(Id guild) {
-        return instance()->m_player.guilds[guild]["server_id"].toText();
-    }
-
-    // --- The guard
-    static JsonValue timeStatusOfGuard();  // See ServerClock::getTimeStatus().
-    static long nextGuard();               // -1: there is none.
-    static std::string bossOfGuard();
-    static int divisorOfGuard();  // Of the combo; at least 1.
-    // Not after the player has attacked, while this guard lasts.
-    static bool canChangeFormation();
-    // When the player was last told that a guard runs, or went there.
-    static long guardNoticedAt();
-    static void markGuardNoticed();
-
-    // --- The war
-    static bool isInVersus();
-    static bool isVersusShown();
-    static JsonValue timeStatusOfVersus();
-    static std::string guildOfVersus();  // The enemy.
-    static int scoreOfUs() { return instance()->m_player.war[guildId()]["score"].asInt(); }
-    static int scoreOfEnemy() { return instance()->m_player.war[guildOfVersus()]["score"].asInt(); }
-    static std::string descOfVersusBuff() { return instance()->m_warScores["skill_on"]["des"].asText(); }
-    static Ref<Sprite> iconOfVersusBuff();
-
     void onUpdateFinished() override;
     void updateData(const JsonValue& data) override;
-    void onLogout() override { m_player = {}; }
-    // Takes battle points from the guild's pool.
-    static void getBPPool(ForView<> taken = {});
+    void onLogout() override;
 
+    // Each tells the player when it answers no.
+    static bool checkGuild();
+    static bool checkSeasoned();
+    // Offers the guild's pool where that is enough, else an item, else the way to the drift.
+    static bool checkBP(int cost, const BPOffer& offer = {});
+
+    // --- Pages. With `refresh` the guild is asked for first.
+    // The hub; {"search": true}, {"mission": true} and with it {"level": true} open something on it.
     static void showGuild(bool refresh, const JsonValue& parameters);
-    static void showGuard(bool refresh);
-    static void showGuardStart();  // Tells the player that one has begun.
-    static void showVersus();
-    static void showVersusSchedule(const JsonValue& parameters);
-    static void showMessage(bool refresh);
+    static void showGuild(Id guild);  // As a visitor; pushed.
+    static void search(Id name, int join, int request);
+    static void showMember(Id guild,
+                           const JsonValue& parameters = {});  // Empty: the own; {"from": "manager"}.
+    static void showManager();
+    static void showApply();
+    static void showLog();
+    static void showRule();
+    static void showAward();
+    static void showRank();
     static void showStore();
+    static void showMessage(bool refresh);  // The boards.
+    static void getNewThread();             // The same, with the latest messages.
+    static void showPost(Id post);
+
+    static void showGuard(bool refresh);
+    static void showGuardStart();  // Tells the player that a guard or a war has begun.
+    static void showGuardSchedule(int day = 0);
+    static void showGuardGuild(Window window);
+    static void showGuardRule();
+    static void showGuardAward();
+    static void showGuardBossAward();
+    static void showGuardSeasonAward();
+    // Over a battle of the guard that runs. `ranked` hears the own guild's place, from 1.
+    static void showGuardRanking(ForView<int> ranked);
+    static void showGuardMembers();
+
+    static void showGuardOrVersus();  // Whichever is on show.
+    static void showVersus();
+    static void showVersusSchedule(const JsonValue& parameters);  // {"day": -1}
+    static void showVersusStrategy(Id guild,
+                                   const JsonValue& parameters = {});  // {"from": "versus_schedule"}
+    static void showVersusEnemy(Id uid);
+    static void showVersusLog(Log log, Id guild, Id uid);
+    static void showVersusAward();
+    static void showVersusFormation();
+    static void showVersusRule();
+    static bool hasVersusLineup();
 
 private:
-    struct Player {
-        JsonValue guild;
-        JsonValue guilds, war;  // By guild id.
-    };
-    // Of the guard that runs or comes next.
-    struct GuardTime {
-        int weekday, window;
-    };
+    friend GuildState;
 
-    static const JsonValue& own() { return hasGuild() ? instance()->m_player.guild : JSON_NULL; }
-    static const JsonValue& guardCalendar() { return instance()->m_player.guild["clan_guard_time"]; }
-    static GuardTime guardTime();
-
-    Table m_guards{"json/guard.json"};
-    Table m_warScores{"json/guildpk_score.json"};
-    Player m_player;
+    std::unique_ptr<GuildState> m_state;
 };

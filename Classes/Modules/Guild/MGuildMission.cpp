@@ -1,29 +1,67 @@
 #include "Classes/Modules/Guild/MGuildMission.h"
 
+#include <algorithm>
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Guild/Model/GuildState.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
 
 MGuildMission* MGuildMission::instance() { return Session::manager<MGuildMission>(); }
 
-int MGuildMission::countOfCompletingMissions() {
-    int count = 0;
-    for (const auto& [id, mission] : instance()->m_player.missions.members())
-        count += mission["status"].asInt() == 1;
-    return count;
-}
-
-bool MGuildMission::canTakeFinalAward() {
-    const Player& player = instance()->m_player;
-    return player.finished >= player.needed && player.awardsTaken <= 0;
-}
-
 void MGuildMission::updateData(const JsonValue& data) {
-    const JsonValue& task = data["task"];
-    if (task.has("clan_task")) m_player.missions = task["clan_task"];
-    if (task.has("clan_day_finish")) m_player.finished = task["clan_day_finish"].asInt();
-    if (task.has("clan_task_max_finish_times")) m_player.needed = task["clan_task_max_finish_times"].asInt();
-    if (task.has("clan_task_award")) m_player.awardsTaken = task["clan_task_award"].asInt();
+    for (const auto& [name, value] : data["task"].members())
+        if (name.starts_with("clan_")) m_player.task.set(name, value);
+    const Element fee = Element::elementOfData(data["task"]["clan_task_refresh_cost"]);
+    if (fee.type != Element::None) m_player.fee = fee;
 }
 
-void MGuildMission::showView(const JsonValue&, View*) { notYet("公会任务"); }
-void MGuildMission::showGuildLevel(const JsonValue&) { notYet("公会副本", Instead::City); }
+std::vector<Element> MGuildMission::wantedBy(Id mission) {
+    return Element::elementsOfData(isSubmitMission(mission) ? row(mission)["parameters"] : JSON_NULL);
+}
+
+bool MGuildMission::canSubmitMission(Id mission) {
+    return std::ranges::all_of(wantedBy(mission),
+                               [](const Element& thing) { return thing.owned() >= thing.count; });
+}
+
+JsonValue MGuildMission::routeOf(Id mission) {
+    JsonValue route = row(mission);
+    route.set("from", "MGuildMission");
+    return route;
+}
+
+std::vector<std::string> MGuildMission::missions() { return GuildState::idsOf(task()["clan_task"]); }
+
+int MGuildMission::countOfCompletingMissions() {
+    return static_cast<int>(std::ranges::count(missions(), Finished, statusOfMission));
+}
+
+std::string MGuildMission::progressOfMisssion(Id mission) {
+    const JsonValue& state = task()["clan_task"][mission];
+    return state.has("num") ? state["num"].toText() + "/" + row(mission)["parameters"].toText() : "";
+}
+
+int MGuildMission::triesLeftInDungeon() { return MGuild::timesOfGuildLevel() - MLevel::timesOfGuildLevel(); }
+
+bool MGuildMission::isDungeonWaiting() {
+    return Gates::GuildActivities.isOpen() && MLevel::countOfGuildScene() > 0 && triesLeftInDungeon() > 0;
+}
+
+void MGuildMission::refresh(ForView<> done) { MNetwork::requestFor(done, {"Task.refresh_clan_task"}); }
+
+void MGuildMission::submitForMission(Id mission, ForView<> done) {
+    MNetwork::requestFor(done, {"Task.clan_item_task", mission});
+}
+
+// The award holds experience of the guild.
+void MGuildMission::completeMission(Id mission, ForView<> done) {
+    GuildState::askFor(done, {"Task.complete_clan_task", mission});
+}
+
+void MGuildMission::takeAward(ForView<JsonValue> awarded) {
+    MNetwork::request({"Task.get_clan_task_award"},
+                      {.answered = [awarded](const JsonValue& reply) { awarded(reply["data"]["award"]); }});
+}

@@ -18,14 +18,12 @@ namespace {
 
 // True once for each guard that has begun, when nothing else has the player's attention.
 bool takeNoticeOfGuard(const JsonValue& event) {
-    constexpr long Probation = 6 * durations::hour;  // New members may not take part.
     if (event["status"].asInt() != 1 || !Gates::Guild.isOpen()) return false;
     if (MTutorial::isInTutorial() || MAnnounce::getIsInCity()) return false;
     const long began = event["now"].asInt64() - event["begin"].asInt64();
     if (MGuild::guardNoticedAt() >= began) return false;
     MGuild::markGuardNoticed();
-    return !MGuild::hasGuild() ||
-           ServerClock::durationAfter(MGuild::timeOfJoin(MPlayerData::UID())) >= Probation;
+    return !MGuild::isShownGuard() && !(MGuild::hasGuild() && MGuild::isNewMember(MPlayerData::UID()));
 }
 
 }  // namespace

@@ -43,6 +43,7 @@ void UIChat::push_back(Ref<Node> cell) {
 }
 
 void UIChat::put(Node& cell, double top) {
+    cell.setVisible(false);
     cell.setPlacedByAnchor(true);
     cell.setAnchor({0, 1});
     cell.setPosition(0, static_cast<float>(top));
@@ -80,10 +81,12 @@ void UIChat::place() {
     // Where the window's borders are in the content.
     const double upper = m_top.edge - m_y.position(), lower = upper - Node::size().height;
     content().setPosition(0, static_cast<float>(-lower));
-    for (const Ref<Node>& cell : m_cells) {
-        const Rect box = cell->box();
-        cell->setVisible(box.y <= upper && box.top() >= lower);
-    }
+    for (const Ref<Node>& cell : m_inSight) cell->setVisible(false);
+    m_inSight.clear();
+    auto cell =
+        std::ranges::partition_point(m_cells, [=](const Ref<Node>& each) { return each->box().y > upper; });
+    for (; cell != m_cells.end() && (*cell)->box().top() >= lower; ++cell)
+        m_inSight.emplace_back(*cell)->setVisible(true);
     ScrollList::place();
 }
 

@@ -68,5 +68,6 @@ private:
     void askForMore(End& end);
 
     std::deque<Ref<Node>> m_cells;  // From the top down.
+    std::vector<Ref<Node>> m_inSight;
     End m_top, m_bottom;
 };

@@ -19,14 +19,16 @@ TEST_F(Fights, newPlayerWinsTheFirstBattlesWithoutATap) {
 
 TEST_F(Fights, whateverThePlayerTapsIsAccepted) {
     for (int battle = 0; battle < 12; ++battle) {
-        const JsonValue first = ask({"Guanka.clan_fight", "any", std::to_string(battle % 3 + 1), "9002"});
+        change(R"({"clan_total_times": 0, "clan_frequency_guanka": null, "player": {"bp": {"num": 100}}})");
+        const JsonValue first =
+            ask({"Guanka.clan_fight", "guild_1_2", std::to_string(battle % 3 + 1), "9002"});
         const JsonValue last = playStage(first, "Guanka.clan_fight_check", true);
         EXPECT_TRUE(last.has("win")) << last.write();
     }
 }
 
 TEST_F(Fights, checkThatDisagreesIsRefused) {
-    const JsonValue data = ask({"Guanka.clan_fight", "any", "1", ""});
+    const JsonValue data = ask({"Guanka.clan_fight", "guild_1_2", "1", ""});
     const JsonValue lineup = data["corps"]["lineup"];
     const Report honest = play(GuildStage, data);
     JsonValue doubled = lineup;
@@ -49,7 +51,7 @@ TEST_F(Fights, checkThatDisagreesIsRefused) {
 }
 
 TEST_F(Fights, woundsGoOnAndTheLeaderFollowsAnExchange) {
-    const JsonValue data = ask({"Guanka.clan_fight", "any", "1", ""});
+    const JsonValue data = ask({"Guanka.clan_fight", "guild_1_2", "1", ""});
     JsonValue lineup = data["corps"]["lineup"];
     lineup.set("1", data["corps"]["lineup"]["4"]);
     lineup.set("4", data["corps"]["lineup"]["1"]);
@@ -83,6 +85,7 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
          {std::pair{R"({"kept": {"foes": 20}})", 1}, {R"({"kept": {"foes": 900}})", 2}}) {
         become("veteran");
         change(foes);
+        const JsonValue war = meet(GuildVersus);
         const std::pair<Battle_Pattern, JsonValue> replies[] = {
             {Arena, ask({"Arena.fight", 0, 7})},
             {Arena, ask({"Arena.boss_fight"})},
@@ -92,7 +95,7 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
             {TowerOwner, ask({"Tower.owner_fight", 7, 1, false})},
             {TrialFight, ask({"TrialArena.fight", 3})},
             {TrialSuperBoss, ask({"TrialArena.fight_spboss", "t", 1, ""})},
-            {GuildVersus, ask({"Clan.clan_battle_guard", "g", "u"})},
+            {GuildVersus, ask({"Clan.clan_battle_guard", war["guild_id"], war["uid"]})},
         };
         for (const auto& [kind, data] : replies) {
             EXPECT_EQ(data["win"], result) << int(kind) << data.asText();
@@ -104,6 +107,7 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
         EXPECT_TRUE(ask({"Piaoliu.fight_boss_check"}).isText()) << "one prize for one fight";
         const Report tower = play(TowerBoss, ask({"Tower.boss_fight", 7, 1, ""}), true);
         EXPECT_EQ(ask({"Tower.boss_fight_check", tower.ultimates, tower.result})["win"], result);
+        meet(GuildDefend);
         const Report guard = play(GuildDefend, ask({"Clan.clan_guard", 1}), true);
         EXPECT_EQ(ask({"Clan.clan_guard_check", guard.ultimates, {}})["win"], result);
         const Report trial = play(TrialDefend, ask({"TrialArena.clan_guard", "t", "true"}), true);

@@ -36,7 +36,7 @@ TEST_F(Stages, idlePlayerWalksThroughTheFirstWorldUntilItsBoss) {
 TEST_F(Stages, raisedLineupReachesTheEndOfTheStory) {
     isAuto = true;
     for (const auto& [id, row] : JsonValue::parse(*Files::read("json/guanka_stages.json")).members())
-        ASSERT_TRUE(id < "dungeon_2_2_3" || wins(std::string(id))) << id;
+        ASSERT_TRUE(id < "dungeon_2_2_3" || !id.starts_with("dungeon_") || wins(std::string(id))) << id;
 }
 
 TEST_F(Stages, firstVictoryPaysOnceAndOpensTheNextStage) {

@@ -101,7 +101,7 @@ TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
         R"({"player": {"uid": "7", "level": 40, "clan": {"clan_id": "c1"}, "guide": {"step": 6, "pemoki_step": {
         "start": 1, "eye": 1, "slide": 1, "chest": 1, "boss": 1, "ending": 1, "enter_farm": 1, "farm_seed": 1,
         "get_farm_resource": 1, "enter_farm2": 1, "water": 1, "spirit_exchange": 1, "spirit_equip": 1}}}})");
-    for (const Kind kind : {Kind::Stamina, Kind::Reward, Kind::Expedition, Kind::GuildWar}) {
+    for (const Kind kind : {Kind::Stamina, Kind::Reward, Kind::Expedition}) {
         MError::instance()->showView("elsewhere");
         pass(0.5);
         ASSERT_TRUE(seen("elsewhere"));

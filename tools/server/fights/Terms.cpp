@@ -32,6 +32,7 @@ const JsonValue& termsOf(const Turn& turn, std::string_view fight) {
 }
 
 int percentOfMonsters(const Turn& turn, const JsonValue& terms) {
+    if (terms.has("strength")) return terms["strength"].asInt();
     return 100 + terms["growth"].asInt() * (levelOf(turn) - 1);
 }
 

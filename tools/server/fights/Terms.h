@@ -11,7 +11,8 @@
 constexpr int arenaTeam = 5, guildTeam = 6;
 
 const JsonValue& termsOf(const Turn& turn, std::string_view fight);
-// Monsters keep pace with the player: their strength, as a percent of the table's.
+// Monsters keep pace with the player: their strength, as a percent of the table's. Terms may fix
+// their "strength" instead.
 int percentOfMonsters(const Turn& turn, const JsonValue& terms);
 // The only wave of a fight.
 JsonValue waveOf(const JsonValue& terms, const JsonValue& corps, const JsonValue& enemy);

@@ -7,9 +7,9 @@
 #include "Classes/Battle/Panels/Guild/GuardPrice.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
@@ -160,6 +160,8 @@ void BattleDefendTop::onExitBattle() {
             leaveGuard);
 }
 
-void BattleDefendTop::onGuildMember() { notYet("公会成员积分"); }
+void BattleDefendTop::onGuildMember() { MGuild::showGuardMembers(); }
 
-void BattleDefendTop::onGuildRank() { notYet("公会排名"); }
+void BattleDefendTop::onGuildRank() {
+    MGuild::showGuardRanking({this, [](BattleDefendTop&, int rank) { BattleEvent::GuildRank.post(rank); }});
+}

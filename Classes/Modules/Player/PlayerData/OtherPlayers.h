@@ -35,6 +35,7 @@ public:
     static std::string guildOfUID(Uid uid) { return other(uid)["clan"]["clan_id"].asText(); }
     static std::string guildNameOfUID(Uid uid);
     static std::string signatureOfUID(Uid uid);
+    static long lastVisitOfUID(Uid uid) { return other(uid)["request_time"].asTime(); }
     static std::string activeTimeOfUID(Uid uid);
     static int leaderMaxLvOfUID(Uid uid) { return ofLeader(uid, "max_lv"); }
     static int awakeLvOfUID(Uid uid) { return ofLeader(uid, "awake_lv"); }

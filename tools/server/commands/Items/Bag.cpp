@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/Modules/Player/PlayerData/PointPool.h"
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Deeds.h"
@@ -75,8 +76,8 @@ void raiseMaximum(Turn& turn, const Drug& drug, int amount) {
 
 void rename(Turn& turn, bool ofGuild) {
     const std::string name = Turn::nameFrom(turn.argument(3));
-    turn.require(!ofGuild || !turn.state["player"]["clan"]["clan_id"].textView().empty(), "你还没有加入公会");
-    JsonValue& present = ofGuild ? turn.edit({"player", "clan", "clan_name"}) : turn.edit({"player", "name"});
+    if (ofGuild) return guilds::rename(turn, name);
+    JsonValue& present = turn.edit({"player", "name"});
     turn.require(present.textView() != name, "新名字不能和原来的一样");
     present = name;
 }

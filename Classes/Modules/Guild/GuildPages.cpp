@@ -1,0 +1,261 @@
+// The ways into the guild's pages.
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Guild/Forum/VGuildForum.h"
+#include "Classes/Modules/Guild/Forum/VGuildForumPost.h"
+#include "Classes/Modules/Guild/Guard/VGuildGuard.h"
+#include "Classes/Modules/Guild/Guard/VGuildGuardGuild.h"
+#include "Classes/Modules/Guild/Guard/VGuildGuardSchedule.h"
+#include "Classes/Modules/Guild/Guard/VWGuildGuardGP.h"
+#include "Classes/Modules/Guild/Guard/VWGuildGuardGuild.h"
+#include "Classes/Modules/Guild/Guard/VWGuildGuardSeasonAward.h"
+#include "Classes/Modules/Guild/Guard/VWGuildGuardStart.h"
+#include "Classes/Modules/Guild/Hub/VGuild.h"
+#include "Classes/Modules/Guild/Hub/VGuildRank.h"
+#include "Classes/Modules/Guild/Hub/VGuildStore.h"
+#include "Classes/Modules/Guild/Hub/VWGuildAward.h"
+#include "Classes/Modules/Guild/Joining/VGuildSearchResult.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Guild/MGuildMission.h"
+#include "Classes/Modules/Guild/Members/VGuildApply.h"
+#include "Classes/Modules/Guild/Members/VGuildManager.h"
+#include "Classes/Modules/Guild/Members/VGuildMember.h"
+#include "Classes/Modules/Guild/Members/VWGuildLog.h"
+#include "Classes/Modules/Guild/Mission/VGuildSceneStage.h"
+#include "Classes/Modules/Guild/Mission/VWGuildMission.h"
+#include "Classes/Modules/Guild/Model/GuildState.h"
+#include "Classes/Modules/Guild/Shared/VWGuildPrizes.h"
+#include "Classes/Modules/Guild/Versus/VGuildVersus.h"
+#include "Classes/Modules/Guild/Versus/VGuildVersusSchedule.h"
+#include "Classes/Modules/Guild/Versus/VGuildVersusStrategy.h"
+#include "Classes/Modules/Guild/Versus/VWGuildVersusEnemy.h"
+#include "Classes/Modules/Guild/Versus/VWGuildVersusLog.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Items/Item/Element.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/ViewBase/Dialogs/VWRule.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
+#include "Classes/Widgets/Awards/AwardTabs.h"
+#include "Classes/Widgets/Prices/VWSubmitCurrency.h"
+#include "Classes/Widgets/Prices/VWSubmitItem.h"
+#include "engine/Director.h"
+
+namespace {
+
+bool isGuildGateOpen() {
+    if (!Gates::Guild.isOpen()) toast(Gates::Guild.prompt());
+    return Gates::Guild.isOpen();
+}
+
+template <class Page, class... Arguments>
+void runGuildPage(const JsonValue& parameters, Arguments... arguments) {
+    if (const Ref<Page> page = Page::createFromCCB(arguments...)) page->runScene(parameters);
+}
+
+template <class Page>
+void pushGuildPage(const std::string& guild) {
+    if (const Ref<Page> page = Page::createFromCCB())
+        page->pushScene(JsonValue::object({{"guild_id", guild}}), true);
+}
+
+template <class Dialog, class... Arguments>
+void showGuildDialog(Arguments... arguments) {
+    if (const Ref<Dialog> dialog = Dialog::createFromCCB(arguments...)) dialog->show();
+}
+
+void afterGuildReply(const MNetwork::Command& command, std::function<void()> then) {
+    GuildState::ask(command, [then = std::move(then)](const JsonValue&) { then(); });
+}
+
+std::vector<AwardTabs::Page> tabsOfPrizes(const char* caption, const std::vector<MGuild::Prize>& prizes) {
+    std::vector<AwardTabs::Page> tabs;
+    for (const MGuild::Prize& prize : prizes)
+        tabs.push_back({MLanguage::getString(caption, {prize.earnedBy}), prize.awards});
+    return tabs;
+}
+
+}  // namespace
+
+void MGuild::showGuild(bool refresh, const JsonValue& parameters) {
+    if (!isGuildGateOpen()) return;
+    const auto open = [parameters] { runGuildPage<VGuild>(parameters); };
+    refresh ? afterGuildReply({"Clan.get_clan_data"}, open) : open();
+}
+
+void MGuild::showGuild(Id guild) {
+    if (isGuildGateOpen()) pushGuildPage<VGuild>(guild);
+}
+
+void MGuild::search(Id name, int join, int request) {
+    const JsonValue wanted = JsonValue::object(
+        {{"name", name}, {"join_cdt", join < 0 ? JsonValue() : JsonValue(join)}, {"user_cdt", request}});
+    afterGuildReply({"Clan.search", wanted}, [] { runGuildPage<VGuildSearchResult>({}); });
+}
+
+void MGuild::showMember(Id guild, const JsonValue& parameters) {
+    afterGuildReply({"Clan.show_clan_user", guild.empty() ? guildId() : guild}, [=] {
+        guild.empty() ? runGuildPage<VGuildMember>(parameters) : pushGuildPage<VGuildMember>(guild);
+    });
+}
+
+void MGuild::showManager() {
+    afterGuildReply({"clan.show_clan_request", guildId()}, [] { runGuildPage<VGuildManager>({}); });
+}
+
+void MGuild::showApply() { countOfApply() > 0 ? runGuildPage<VGuildApply>({}) : toast("没有人申请加入公会"); }
+
+void MGuild::showLog() {
+    afterGuildReply(MNetwork::Command(commandFor(LogPost, Page::Newer)), [] {
+        threadsOfPost(LogPost).empty() ? toast("公会没有任何日志") : showGuildDialog<VWGuildLog>();
+    });
+}
+
+void MGuild::showRule() { VWRule::showRule({"公会规则", {"text/gz_gh.png"}}); }
+
+void MGuild::showAward() {
+    if (checkGuild()) showGuildDialog<VWGuildAward>();
+}
+
+void MGuild::showRank() { runGuildPage<VGuildRank>({}); }
+
+void MGuild::showStore() { runGuildPage<VGuildStore>({}); }
+
+void MGuild::showMessage(bool refresh) {
+    if (!isGuildGateOpen()) return;
+    if (refresh) return afterGuildReply({"Clan.get_clan_data"}, getNewThread);
+    if (checkGuild()) runGuildPage<VGuildForum>({});
+}
+
+void MGuild::getNewThread() {
+    if (checkGuild()) afterGuildReply({"Clan.get_new_message"}, [] { showMessage(false); });
+}
+
+void MGuild::showPost(Id post) { runGuildPage<VGuildForumPost>(JsonValue::object({{"post", post}})); }
+
+void MGuild::showGuard(bool refresh) {
+    if (!isGuildGateOpen()) return;
+    markGuardNoticed();
+    const auto open = [] {
+        if (checkGuild()) runGuildPage<VGuildGuard>({});
+    };
+    if (refresh) return afterGuildReply({"Clan.get_clan_data"}, open);
+    hasGuild() ? open() : showGuild(true, {});
+}
+
+void MGuild::showGuardStart() {
+    if (const auto notice = VWGuildGuardStart::createFromCCB())
+        notice->addTo(Director::instance().overlay(), {}, {.delay = 0.5});
+}
+
+void MGuild::showGuardSchedule(int day) {
+    runGuildPage<VGuildGuardSchedule>(JsonValue::object({{"day", day}}));
+}
+
+void MGuild::showGuardGuild(Window window) {
+    const JsonValue parameters = JsonValue::object({{"day", window.day}, {"guard", idOfGuard(window)}});
+    getGuardGuild(window, {VScene::running(), [=](VScene&) { runGuildPage<VGuildGuardGuild>(parameters); }});
+}
+
+void MGuild::showGuardRule() {
+    VWRule::showRule({"守卫战规则", {"text/gz_ghzpic1.png", "text/gz_ghzpic2.png", "text/gz_ghz.png"}});
+}
+
+void MGuild::showGuardAward() {
+    VWGuildPrizes::List ranks;
+    for (int place = 0; place < RanksWithAward; ++place)
+        ranks.tabs.push_back({MLanguage::getString("第%1%名", {place + 1}), awardOfGuardRank(place)});
+    showGuildDialog<VWGuildPrizes>(VWGuildPrizes::Form{.title = "排名奖励", .lists = {ranks}});
+}
+
+void MGuild::showGuardBossAward() {
+    showGuildDialog<VWGuildPrizes>(VWGuildPrizes::Form{
+        .title = "击杀奖励",
+        .lists = {{"个人击杀", "guild_kill", tabsOfPrizes("击杀%1%只", awardsOfGuardPersonalKill())},
+                  {"公会击杀", "guild_all_k", tabsOfPrizes("击杀%1%只", awardsOfGuardAllKill())}}});
+}
+
+void MGuild::showGuardSeasonAward() {
+    afterGuildReply({"Clan.clan_rank", "only_my", typeOfRank(Season)},
+                    [] { showGuildDialog<VWGuildGuardSeasonAward>(); });
+}
+
+void MGuild::showGuardRanking(ForView<int> ranked) { showGuildDialog<VWGuildGuardGuild>(ranked); }
+
+void MGuild::showGuardMembers() { showGuildDialog<VWGuildGuardGP>(idOfGuard(), guildId()); }
+
+void MGuild::showGuardOrVersus() {
+    if (!isVersusShown()) return showGuard(true);
+    isInVersus() ? showVersus() : showVersusSchedule({});
+}
+
+void MGuild::showVersusRule() {
+    constexpr int RulesOfWar = 10;
+    VWRule::showRule(RulesOfWar);
+}
+
+void MGuild::showVersus() {
+    if (!hasVersusLineup()) return toast("阵容没有武将，本次霸业战无法参战。");
+    getVersusList(versusOfDay(0).id, [] { runGuildPage<VGuildVersus>({}); });
+}
+
+void MGuild::showVersusSchedule(const JsonValue& parameters) {
+    getVersusList(versusOfDay(parameters["day"].asInt()).id,
+                  [=] { runGuildPage<VGuildVersusSchedule>(parameters); });
+}
+
+void MGuild::showVersusStrategy(Id guild, const JsonValue& parameters) {
+    JsonValue all = parameters;
+    all.set("guild_id", guild);
+    afterGuildReply({"Clan.show_clan_user", guild}, [=] { runGuildPage<VGuildVersusStrategy>(all); });
+}
+
+void MGuild::showVersusEnemy(Id uid) {
+    afterGuildReply({"clan.get_battle_lineup", guildOfVersus(), uid},
+                    [] { showGuildDialog<VWGuildVersusEnemy>(); });
+}
+
+void MGuild::showVersusLog(Log log, Id guild, Id uid) {
+    const std::vector<Bout> bouts = logOfMember(log, guild, uid);
+    bouts.empty() ? toast("暂无记录") : showGuildDialog<VWGuildVersusLog>(log, bouts);
+}
+
+void MGuild::showVersusAward() {
+    showGuildDialog<VWGuildPrizes>(VWGuildPrizes::Form{
+        .title = "霸业战奖励",
+        .lists = {{"个人胜场", "guild_pk_kill", tabsOfPrizes("讨伐 %1% 胜", awardsOfVersusPersonal())},
+                  {"公会胜场", "guild_pk_all_k", tabsOfPrizes("讨伐 %1% 胜", awardsOfVersusGuild())},
+                  {"胜负奖励",
+                   "guild_pk_rank",
+                   {{"胜利", awardsOfVersusWin()}, {"失败", awardsOfVersusLose()}}}},
+        .grade = rankOfVersus()});
+}
+
+void MGuild::showVersusFormation() {
+    if (isInVersus()) return toast("霸业战已开始，不能再更换阵型");
+    MFormation::instance()->showView(
+        JsonValue::object({{"team", MFormation::GuildTeam}, {"is_versus", true}}), nullptr);
+}
+
+void MGuildMission::showView(const JsonValue& parameters, View* owner) {
+    MLevel::loadGuildScene();
+    if (const auto dialog = VWGuildMission::createFromCCB())
+        dialog->addTo(owner ? owner : VScene::running(), parameters);
+}
+
+void MGuildMission::showGuildLevel(const JsonValue& parameters) {
+    runGuildPage<VGuildSceneStage>(parameters);
+}
+
+bool MGuildMission::go(Id mission) {
+    const std::vector<Element> wanted = wantedBy(mission);
+    if (wanted.empty() || !canSubmitMission(mission)) return MTask::task_goto(routeOf(mission));
+    const ForView<> reopen{VScene::running(), [](VScene&) { instance()->showView({}, nullptr); }};
+    const auto answer = [=](bool agreed) { agreed ? submitForMission(mission, reopen) : reopen(); };
+    wanted[0].isCurrency() ? showGuildDialog<VWSubmitCurrency>(answer, wanted[0])
+                           : showGuildDialog<VWSubmitItem>(answer, wanted);
+    return true;
+}

@@ -1,0 +1,62 @@
+#include "Classes/Modules/Guild/Hub/VGuildRank.h"
+
+#include "Classes/Modules/Guild/Shared/GuildPieces.h"
+#include "Classes/Modules/Guild/Shared/GuildRow.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/Widgets/Players/RankMedal.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Bindings.h"
+
+const ViewBindings<VGuildRank> VGuildRank::bindings = {
+    {"m_pMenuItemOrder", &VGuildRank::m_pMenuItemOrder},
+    {"m_pNodeTabs", &VGuildRank::m_pNodeTabs},
+    {"m_pNodeTable", &VGuildRank::m_pNodeTable},
+    {"m_pNodeEmpty", &VGuildRank::m_pNodeEmpty},
+    {"onMenuBack", &VGuildRank::onMenuBack, PressSound{"higher.mp3"}},
+    {"onMenuOrder", &VGuildRank::onMenuOrder},
+};
+
+void VGuildRank::build() {
+    Tabs::Form tabs{.names = {"日榜", "周榜"}, .step = {0, -78}, .chosen = [this](int tab) {
+                        m_period = static_cast<MGuild::Rank>(tab);
+                        revalidate();
+                    }};
+    if (!MGuild::guardSeason().empty()) tabs.names.push_back("赛季榜");
+    m_pNodeTabs->addChild(Tabs::create(std::move(tabs)));
+    at(m_pMenuItemOrder).visible(MGuild::hasGuild());
+    m_table =
+        addGuildList(m_pNodeTable, {"guild_rank_cell", 128, [this] { return std::ssize(m_ranking.guilds); },
+                                    [this](At row, int i) { fill(row, i); }});
+    revalidate();
+}
+
+// A list that hasn't come is empty, so that no other stands under its tab.
+void VGuildRank::revalidate() {
+    const std::pair<int, int> list{m_period, m_stretch.value()};
+    const auto stretch = static_cast<MGuild::Stretch>(m_stretch.value());
+    const bool isLoaded = m_loaded.contains(list);
+    m_ranking = isLoaded ? MGuild::ranking(m_period, stretch) : MGuild::Ranking{};
+    m_table->revalidate(false);
+    at(m_pMenuItemOrder, 0).text(m_stretch.name());
+    at(m_pNodeEmpty).visible(isLoaded && m_ranking.guilds.empty());
+    if (isLoaded) return;
+    MGuild::getRank(m_period, stretch, {this, [list](VGuildRank& page) {
+                                            page.m_loaded.insert(list);
+                                            page.revalidate();
+                                        }});
+}
+
+void VGuildRank::fill(At row, int index) {
+    enum { Guild, Medal, Visit, Server, PK, Points };
+    const std::string guild = m_ranking.guilds[index];
+    showGuildRow(row.child(Guild), guild);
+    showRank(row.child(Medal), m_ranking.begin + index + 1);
+    row.child(Visit).pressed([guild] { MGuild::showGuild(guild); });
+    row.child(Server).text(MLanguage::getString("%1%服", {MGuild::serverIdOfGuild(guild)}));
+    row.child(PK).text(formatText("PK %1%", {MGuild::PKOfGuild(guild)}));
+    row.child(Points).text(MGuild::GPOfGuild(guild, m_period));
+}
+
+void VGuildRank::onMenuOrder() {
+    m_stretch.ask(*this, [this] { revalidate(); });
+}

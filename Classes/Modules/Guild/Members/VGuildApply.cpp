@@ -1,0 +1,36 @@
+#include "Classes/Modules/Guild/Members/VGuildApply.h"
+
+#include <utility>
+
+#include "Classes/Modules/Guild/Shared/GuildPieces.h"
+#include "engine/scene/Bindings.h"
+
+const ViewBindings<VGuildApply> VGuildApply::bindings = {
+    {"m_pNodeTable", &VGuildApply::m_pNodeTable},
+    {"m_pNodeEmpty", &VGuildApply::m_pNodeEmpty},
+    {"onMenuBack", &VGuildApply::onMenuBack, PressSound{"higher.mp3"}},
+};
+
+void VGuildApply::build() {
+    m_table =
+        addGuildList(m_pNodeTable, {"guild_apply_cell", 124, [this] { return std::ssize(m_applicants); },
+                                    [this](At row, int i) {
+                                        enum { Player, Age, Refuse, Accept };
+                                        const std::string uid = m_applicants[i];
+                                        showGuildMember(row.child(Player), uid);
+                                        row.child(Age).text(textOfAge(MGuild::timeOfApply(uid)));
+                                        row.child(Refuse).pressed([uid] { MGuild::refuse(uid); });
+                                        row.child(Accept).pressed([uid] { MGuild::accept(uid); });
+                                    }});
+    relist();
+    followModel([this] { relist(); });
+    leaveWithoutGuild();
+}
+
+void VGuildApply::relist() {
+    const MGuild::Ids before = std::exchange(m_applicants, MGuild::applicants());
+    at(m_pNodeEmpty).visible(m_applicants.empty());
+    if (before != m_applicants) m_table->revalidate(false);
+}
+
+void VGuildApply::onMenuBack() { MGuild::showManager(); }

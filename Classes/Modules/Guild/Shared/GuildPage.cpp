@@ -1,0 +1,25 @@
+#include "Classes/Modules/Guild/Shared/GuildPage.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Guild/MGuild.h"
+
+void GuildPage::onEnter() {
+    VScene::onEnter();
+    if (isFirstEntry()) build();
+}
+
+void GuildPage::onMenuBack() { isPushed() ? fadeAndPop() : MGuild::showGuild(false, {}); }
+
+void GuildPage::leaveWithoutGuild() {
+    leaveWithout(MGuild::hasGuild, [] {
+        MGuild::checkGuild();
+        MGuild::showGuild(false, {});
+    });
+}
+
+void GuildDialog::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+    MSound::playSound("dialogue.mp3");
+    build();
+}

@@ -1,0 +1,30 @@
+#include "Classes/Modules/Guild/Shared/VWGuildPrizes.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Guild/Shared/GuildPieces.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
+
+const ViewBindings<VWGuildPrizes> VWGuildPrizes::bindings = {
+    {"m_pLabelTitle", &VWGuildPrizes::m_pLabelTitle},   {"m_pNodeLists", &VWGuildPrizes::m_pNodeLists},
+    {"m_pSpriteRank", &VWGuildPrizes::m_pSpriteRank},   {"m_pAwards", &VWGuildPrizes::m_pAwards},
+    {"m_pLabelPrompt", &VWGuildPrizes::m_pLabelPrompt}, {"onMenuClose", &VWGuildPrizes::exit},
+};
+
+void VWGuildPrizes::build() {
+    at(m_pLabelTitle).text(MLanguage::getString(m_form.title));
+    showWarGrade(at(m_pSpriteRank), m_form.grade);
+    if (m_form.lists.empty() || !m_pAwards || !m_pNodeLists) return;
+    Tabs::Form tabs{.step = {0, -78}, .chosen = [this](int list) {
+                        m_form.lists[m_list].selected = m_pAwards->current();
+                        showList(list);
+                    }};
+    for (const List& list : m_form.lists) tabs.names.push_back(list.name.empty() ? m_form.title : list.name);
+    m_pNodeLists->addChild(Tabs::create(std::move(tabs)));
+    showList(0);
+}
+
+void VWGuildPrizes::showList(int list) {
+    const List& shown = m_form.lists[m_list = list];
+    m_pAwards->show(shown.tabs, shown.selected);
+    at(m_pLabelPrompt).text(MLanguage::remarks1_Of_StringServer(shown.explanation));
+}

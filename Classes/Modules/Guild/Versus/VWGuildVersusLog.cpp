@@ -1,0 +1,35 @@
+#include "Classes/Modules/Guild/Versus/VWGuildVersusLog.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Guild/Shared/GuildPieces.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "libs/richtext/AsWritten.h"
+#include "libs/richtext/RichText.h"
+
+const ViewBindings<VWGuildVersusLog> VWGuildVersusLog::bindings = {
+    {"m_pNodeList", &VWGuildVersusLog::m_pNodeList},
+    {"onMenuClose", &VWGuildVersusLog::exit},
+};
+
+void VWGuildVersusLog::build() {
+    addGuildList(m_pNodeList, {"guild_versus_log_cell", 76, [this] { return std::ssize(m_bouts); },
+                               [this](At row, int i) {
+                                   Node* place = row.child(0).node();
+                                   if (!place) return;
+                                   const Ref<RichText> sentence =
+                                       RichText::createText(sentenceOf(m_bouts[i]), {.size = 24});
+                                   sentence->setAnchor({0, 0.5});
+                                   place->removeAllChildren();
+                                   place->addChild(sentence);
+                               }});
+}
+
+std::string VWGuildVersusLog::sentenceOf(const MGuild::Bout& bout) const {
+    const char* const ofAttack =
+        bout.isWon ? "%1%，%2%对%3%进行挑战，获得</Gre胜利>" : "%1%，%2%对%3%进行挑战，战斗</Red失败>";
+    const char* const ofDefence =
+        bout.isWon ? "%1%，%2%对%3%进行挑战，防守</Gre成功>" : "%1%，%2%对%3%进行挑战，防守</Red失败>";
+    return MLanguage::getString(m_log == MGuild::Attacks ? ofAttack : ofDefence,
+                                {textOfAge(bout.time), asWritten(OtherPlayers::nameOfUID(bout.attacker)),
+                                 asWritten(OtherPlayers::nameOfUID(bout.defender))});
+}
