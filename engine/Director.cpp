@@ -174,6 +174,7 @@ void Director::step(double seconds) {
     if ((m_sinceTidying += seconds) >= TimeBetweenTidyings) {
         m_sinceTidying = 0;
         Picture::dropUnusedBeyond(SparedPictureBytes);
+        Tile::gather();
         Font::tidy();
     }
     const std::vector<Ref<Object>> left = std::exchange(m_leaving, {});
