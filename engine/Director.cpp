@@ -14,7 +14,7 @@ namespace {
 
 constexpr double LongestRestInTheDark = 1, TimeBetweenTidyings = 1;
 // Of pictures that nobody shows, so much is kept: the next page may want them.
-constexpr std::size_t SparedPictureBytes = 16 << 20;
+constexpr std::size_t SparedPictureBytes = 8 << 20;
 
 Director* current = nullptr;
 

@@ -1,6 +1,7 @@
 #include "tools/server/ServerStep.h"
 
 #include <algorithm>
+#include <future>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
@@ -55,6 +56,9 @@ void passByGreetings(const JsonValue& player) {
         Settings::device().keep(mark + player["uid"].toText(), player["accumulate_login"].asInt());
 }
 
+// A server's work is not the client's: it must not count among the main thread's frames.
+auto aside(auto work) { return std::async(std::launch::async, work).get(); }
+
 struct Entry {
     std::string pattern;  // Empty: whoever entered last.
     bool isBack = false;  // As they were left, not made anew.
@@ -65,10 +69,10 @@ struct Entry {
 bool enter(StandInServer& server, const Entry& entry) {
     // Of this lesson the device keeps the record, not the server.
     if (entry.pattern == "veteran" && !entry.isBack) BattleGuideScript::recordGuideShowBackTeam();
-    const JsonValue loginResult =
-        entry.isBack ? server.logInAgain(entry.pattern) : server.prepare(entry.pattern);
+    const JsonValue loginResult = aside(
+        [&] { return entry.isBack ? server.logInAgain(entry.pattern) : server.prepare(entry.pattern); });
     if (loginResult.isNull()) return false;
-    server.change(entry.change, false);  // Also brings the day up to date.
+    aside([&] { return server.change(entry.change, false); });  // Also brings the day up to date.
     server.forgetArrivals();
     if (!entry.isGreeted) passByGreetings(server.recordOfLastPlayer()["player"]);
     MLoginServer::initNotificationNode();
@@ -206,7 +210,7 @@ void addServerSteps(StandInServer& server) {
         return serverStep(server, driver, words);
     });
     setFoes([&server](int kind) {
-        const StandInServer::Launch launch = server.launchOf(kind);
+        const StandInServer::Launch launch = aside([&] { return server.launchOf(kind); });
         return BattleFoe{launch.parameters, launch.hasNews ? askForChanges() : atOnce};
     });
 }
