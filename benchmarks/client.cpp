@@ -77,7 +77,8 @@ Figures measureMemory() {
             {"after_first_hour_mb", late[0]},
             {"after_tour_mb", late[1]},
             {"city_again_mb", late[2]},
-            {"growth", std::ranges::max(late) / fresh}};
+            {"growth", std::max(late[0], late[2]) / fresh},
+            {"growth_in_battle", late[1] / fresh}};
 }
 
 const Benchmark openings("openings", measureOpenings);

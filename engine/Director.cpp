@@ -14,7 +14,7 @@ namespace {
 
 constexpr double LongestRestInTheDark = 1, TimeBetweenTidyings = 1;
 // Of pictures that nobody shows, so much is kept: the next page may want them.
-constexpr std::size_t SparedPictureBytes = 16 << 20;
+constexpr std::size_t SparedPictureBytes = 8 << 20;
 
 Director* current = nullptr;
 
@@ -174,6 +174,7 @@ void Director::step(double seconds) {
     if ((m_sinceTidying += seconds) >= TimeBetweenTidyings) {
         m_sinceTidying = 0;
         Picture::dropUnusedBeyond(SparedPictureBytes);
+        Tile::gather();
         Font::tidy();
     }
     const std::vector<Ref<Object>> left = std::exchange(m_leaving, {});

@@ -53,15 +53,33 @@ bool Atlas::place(Page& page, int width, int height, int& x, int& y) {
     return false;
 }
 
-Atlas::Place Atlas::take(int width, int height) {
+std::optional<Atlas::Place> Atlas::takeBeside(const Texture* spared, int width, int height) {
     int x = 0, y = 0;
-    const auto hasRoom = [&](Page& page) { return place(page, width + 2 * Frame, height + 2 * Frame, x, y); };
-    auto page = std::ranges::find_if(m_pages, hasRoom);
-    if (page == m_pages.end()) {
-        page = m_pages.insert(page, {make<Texture>(PageWidth, PageHeight, Texture::Kind::Page), {}, 0});
-        hasRoom(*page);
-    }
-    return {page->texture, x + Frame, y + Frame};
+    for (Page& page : m_pages)
+        if (page.texture.get() != spared && place(page, width + 2 * Frame, height + 2 * Frame, x, y))
+            return Place{page.texture, x + Frame, y + Frame};
+    return std::nullopt;
+}
+
+Atlas::Place Atlas::take(int width, int height) {
+    if (const auto found = takeBeside(nullptr, width, height)) return *found;
+    m_pages.push_back({make<Texture>(PageWidth, PageHeight, Texture::Kind::Page), {}, 0});
+    return *takeBeside(nullptr, width, height);
+}
+
+int Atlas::areaInUse(const Page& page) {
+    int area = page.used * PageWidth;
+    for (const Shelf& shelf : page.shelves)
+        for (const Span span : shelf.free) area -= span.width * shelf.height;
+    return area;
+}
+
+const Texture* Atlas::needlessPage() const {
+    constexpr double Fullest = 0.8;  // Shelves never fill a page.
+    double pagesInUse = 0;
+    for (const Page& page : m_pages) pagesInUse += double(areaInUse(page)) / (PageWidth * PageHeight);
+    if (pageCount() < 2 || pagesInUse > Fullest * (pageCount() - 1)) return nullptr;
+    return std::ranges::min_element(m_pages, {}, areaInUse)->texture.get();
 }
 
 void Atlas::release(const Place& place, int width) {

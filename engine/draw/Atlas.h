@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Texture.h"
@@ -24,8 +25,12 @@ public:
     }
 
     Place take(int width, int height);
+    // On a page that is there already, but not on that one.
+    std::optional<Place> takeBeside(const Texture* spared, int width, int height);
     void release(const Place& place, int width);
     int pageCount() const { return static_cast<int>(m_pages.size()); }
+    // The emptiest page, if the others have ample room for what it holds; else null.
+    const Texture* needlessPage() const;
 
 private:
     struct Span {
@@ -42,6 +47,7 @@ private:
     };
 
     static bool place(Page& page, int width, int height, int& x, int& y);
+    static int areaInUse(const Page& page);
     static void joinEmptyShelves(Page& page);
 
     std::vector<Page> m_pages;

@@ -147,7 +147,8 @@ void Canvas::addPart(const Patch& whole, Rect part, Rect box, const Paint& paint
     const float w = static_cast<float>(whole.tile->texture().width()),
                 h = static_cast<float>(whole.tile->texture().height());
     // The texture's rows run from the top, the stage's y upwards.
-    Rect uv{(whole.x + part.x) / w, (whole.y + part.top()) / h, part.width / w, -part.height / h};
+    Rect uv{(whole.tile->x() + whole.x + part.x) / w, (whole.tile->y() + whole.y + part.top()) / h,
+            part.width / w, -part.height / h};
     if (paint.flipX) uv.x += uv.width, uv.width = -uv.width;
     if (paint.flipY) uv.y += uv.height, uv.height = -uv.height;
     if (!m_dull)
@@ -163,8 +164,7 @@ void Canvas::fill(Rect box, Color color, int opacity, Blend blend) {
 
 void Canvas::gradient(Rect box, const std::array<Paint, 4>& corners) {
     const Patch& white = Patch::white();
-    const float u = (white.x + 0.5f) / white.tile->texture().width(),
-                v = (white.y + 0.5f) / white.tile->texture().height();
+    constexpr float u = 0.5f, v = 0.5f;
     const Vertex quad[] = {{box.x, box.y, u, v, pack(corners[0])},
                            {box.right(), box.y, u, v, pack(corners[1])},
                            {box.x, box.top(), u, v, pack(corners[2])},
@@ -174,8 +174,7 @@ void Canvas::gradient(Rect box, const std::array<Paint, 4>& corners) {
 
 void Canvas::polygon(const std::vector<Vec2>& convex, const Paint& paint) {
     const Patch& white = Patch::white();
-    const float u = (white.x + 0.5f) / white.tile->texture().width(),
-                v = (white.y + 0.5f) / white.tile->texture().height();
+    constexpr float u = 0.5f, v = 0.5f;
     const std::uint32_t color = pack(paint);
     const auto corner = [&](std::size_t i) {
         const Vec2 p = convex[std::min(i, convex.size() - 1)];
@@ -203,9 +202,11 @@ void Canvas::quads(Tile& tile, const Vertex* corners, int quadCount, Blend blend
         scissored = !covers(m_clip, around);
     }
     const float slot = addQuads(tile, quadCount, blend, shade, scissored);
+    const float toU = 1.f / tile.texture().width(), toV = 1.f / tile.texture().height();
     for (int i = 0; i < quadCount * 4; ++i) {
         const Vec2 p = m_transform * Vec2{corners[i].x, corners[i].y};
-        m_vertices.push_back({p.x, p.y, corners[i].u, corners[i].v, corners[i].color, slot});
+        m_vertices.push_back({p.x, p.y, (tile.x() + corners[i].u) * toU, (tile.y() + corners[i].v) * toV,
+                              corners[i].color, slot});
     }
 }
 

@@ -81,7 +81,7 @@ public:
     // first.
     void gradient(Rect box, const std::array<Paint, 4>& corners);
     void polygon(const std::vector<Vec2>& convex, const Paint& paint);
-    // Quads whose corners are all given, in node space and with texture places from 0 to 1.
+    // Quads whose corners are all given, in node space and with texture places in pixels of the tile.
     void quads(Tile& tile, const Vertex* corners, int quadCount, Blend blend, Shade shade = Shade::Normal);
 
     // Upright rectangles are cut out without a further call where possible.

@@ -58,12 +58,12 @@ bool Picture::isOpaque() const {
 Image Picture::image() const {
     const Tile& tile = *m_patch.tile;
     if (!m_whole) return tile.image();
-    return tile.image().part(m_patch.x - tile.x(), m_patch.y - tile.y(), m_patch.width, m_patch.height);
+    return tile.image().part(m_patch.x, m_patch.y, m_patch.width, m_patch.height);
 }
 
 Tile::Recipe Picture::recipe() const {
     const Tile& tile = *m_patch.tile;
-    return [whole = tile.recipe(), x = m_patch.x - tile.x(), y = m_patch.y - tile.y(), width = m_patch.width,
+    return [whole = tile.recipe(), x = m_patch.x, y = m_patch.y, width = m_patch.width,
             height = m_patch.height] { return whole().part(x, y, width, height); };
 }
 

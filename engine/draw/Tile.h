@@ -25,6 +25,9 @@ public:
     static inline bool isPreparingAhead = false;  // The start-up knows.
     // Is a worker still busy with any?
     static bool areAnyInTheMaking();
+    // Moves pictures out of a page of the atlas that isn't needed, so that it can go: those that one call
+    // chooses are decoded by workers, and move at the next.
+    static void gather();
 
     Texture& texture() const { return *m_place.texture; }
     int x() const { return m_place.x; }
@@ -40,6 +43,10 @@ public:
     int sentContext = -1;  // See Texture::context.
 
 private:
+    void startRecipe();
+    void moveAway();
+
+    long m_number;
     int m_width, m_height;
     Recipe m_recipe;
     Atlas& m_atlas;
@@ -47,12 +54,12 @@ private:
     std::unique_ptr<Ahead<Image>> m_prepared;
 };
 
-// A tile or a part of it, in pixels from the top left of its texture.
+// A tile or a part of it, in pixels from the tile's top left.
 struct Patch {
     Ref<Tile> tile;
     int x = 0, y = 0, width = 0, height = 0;
 
-    static Patch of(Ref<Tile> tile) { return {tile, tile->x(), tile->y(), tile->width(), tile->height()}; }
+    static Patch of(Ref<Tile> tile) { return {tile, 0, 0, tile->width(), tile->height()}; }
     // A single opaque white pixel, for all that has one colour.
     static const Patch& white();
 };

@@ -112,17 +112,14 @@ void CCHierarchiesSprite::show(Model model) {
     for (int i = 0; i < animation.getSymbolCount(); ++i)
         m_avatars.push_back({animation.getSymbolByIndex(i)->defaultItemIndex, {}});
 
-    // The image may share its texture with others, and may have been scaled since the sheet was written.
+    // The image may have been scaled since the sheet was written.
     const Patch& patch = m_model.picture->patch();
-    const float width = static_cast<float>(patch.tile->texture().width());
-    const float height = static_cast<float>(patch.tile->texture().height());
-    const float toU = patch.width / width / std::max(1, m_model.sheet->getImageWidth());
-    const float toV = patch.height / height / std::max(1, m_model.sheet->getImageHeight());
+    const float toU = static_cast<float>(patch.width) / std::max(1, m_model.sheet->getImageWidth());
+    const float toV = static_cast<float>(patch.height) / std::max(1, m_model.sheet->getImageHeight());
     m_pieces.assign(animation.getItemCount(), {});
     for (int i = 0; i < animation.getItemCount(); ++i)
         if (const auto* spr = m_model.sheet->getSpr(animation.getItemByIndex(i)->name))
-            m_pieces[i] = {patch.x / width + spr->x * toU, patch.y / height + spr->y * toV, spr->w * toU,
-                           spr->h * toV};
+            m_pieces[i] = {patch.x + spr->x * toU, patch.y + spr->y * toV, spr->w * toU, spr->h * toV};
     m_frame = NoFrame;
     displayFrameAtIndex(0);
 }

@@ -32,6 +32,26 @@ struct TileTest : StageTest {
     std::atomic<int> decoded = 0;
 };
 
+TEST_F(TileTest, aFewPicturesDontKeepManyPagesAndAreDrawnFromWhereTheyHaveMoved) {
+    Tile::isPreparingAhead = false;
+    const int pagesBefore = Atlas::instance().pageCount();
+    std::vector<Ref<Picture>> pictures;
+    for (int i = 0; i < 120; ++i) pictures.push_back(make<Picture>(380, 380, [] { return Image(); }));
+    ASSERT_GE(Atlas::instance().pageCount(), 12);
+    std::erase_if(pictures, [i = 0](const Ref<Picture>&) mutable { return ++i % 15 != 0; });
+    const auto part = make<Picture>(pictures.back(), Rect{10, 20, 30, 40});
+
+    for (int second = 0; second < 30; ++second) Tile::gather();
+    EXPECT_LE(Atlas::instance().pageCount(), pagesBefore + 1);
+
+    Canvas canvas;
+    canvas.clear({0, 0, 100, 100});
+    canvas.picture(*part, {0, 0, 30, 40}, {});
+    const Tile& tile = *part->patch().tile;
+    EXPECT_FLOAT_EQ(canvas.vertices().at(0).u * tile.texture().width(), tile.x() + 10);
+    EXPECT_FLOAT_EQ(canvas.vertices().at(0).v * tile.texture().height(), tile.y() + 60);
+}
+
 TEST_F(TileTest, aFadeRestsInTheDarkForTheWorkersButNotInMadeUpTimeOrForEver) {
     struct Case {
         const char* name;

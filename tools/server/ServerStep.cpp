@@ -1,6 +1,7 @@
 #include "tools/server/ServerStep.h"
 
 #include <algorithm>
+#include <future>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
@@ -63,6 +64,9 @@ void muteGuardNotices(const JsonValue& player, bool isMuted) {
     PlayerSettings::setIntegerForKey("guard_notify", isMuted ? std::numeric_limits<int>::max() : 0);
 }
 
+// A server's work is not the client's: it must not count among the main thread's frames.
+auto aside(auto work) { return std::async(std::launch::async, work).get(); }
+
 struct Entry {
     std::string pattern;  // Empty: whoever entered last.
     bool isBack = false;  // As they were left, not made anew.
@@ -73,10 +77,10 @@ struct Entry {
 bool enter(StandInServer& server, const Entry& entry) {
     // Of this lesson the device keeps the record, not the server.
     if (entry.pattern == "veteran" && !entry.isBack) BattleGuideScript::recordGuideShowBackTeam();
-    const JsonValue loginResult =
-        entry.isBack ? server.logInAgain(entry.pattern) : server.prepare(entry.pattern);
+    const JsonValue loginResult = aside(
+        [&] { return entry.isBack ? server.logInAgain(entry.pattern) : server.prepare(entry.pattern); });
     if (loginResult.isNull()) return false;
-    server.change(entry.change, false);  // Also brings the day up to date.
+    aside([&] { return server.change(entry.change, false); });  // Also brings the day up to date.
     server.forgetArrivals();
     if (!entry.isGreeted) passByGreetings(server.recordOfLastPlayer()["player"]);
     if (!entry.isGreeted || !entry.isBack)
@@ -216,7 +220,7 @@ void addServerSteps(StandInServer& server) {
         return serverStep(server, driver, words);
     });
     setFoes([&server](int kind) {
-        const StandInServer::Launch launch = server.launchOf(kind);
+        const StandInServer::Launch launch = aside([&] { return server.launchOf(kind); });
         return BattleFoe{launch.parameters, launch.hasNews ? askForChanges() : atOnce};
     });
 }
