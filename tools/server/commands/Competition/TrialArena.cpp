@@ -202,7 +202,7 @@ void callTrialGuard(Turn& turn) {
                  turn.row("json/monster_group.json", group.textView())["monster1"].textView());
     const int scale = 100 * AttackOfFirstGuard / std::max(boss["attack"].asInt(), 1);
     trialGuard.callBoss(
-        turn, JsonValue::object({{"group", group}, {"max_round", 10}, {"strength", scale}, {"step", scale / 8}}),
+        turn, JsonValue::object({{"group", group}, {"max_round", 20}, {"strength", scale}, {"step", scale / 8}}),
         ownTrialCorps(turn));
     turn.kept.edit(trialGuard.name).set("trial", turn.text(1));
 }
