@@ -1,7 +1,6 @@
 // How scripts open those of the campaign's pages that need more than their parameters.
 #include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
-#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
 #include "Classes/Widgets/Reveal/HeroShow.h"
 #include "engine/core/Log.h"
@@ -17,11 +16,4 @@ static const PageOpener advice("advice", [](const JsonValue& scores) {
     for (int i = 0; i < MBeStrong::getCanDoNum(); ++i)
         if (MBeStrong::getTitleByIdx(i) == scores["title"].textView()) return MBeStrong::turnByIndex(i);
     logWarning("No such advice: %s", scores["title"].asText().c_str());
-});
-
-// The page before a trial fight, with a lineup as the trial arena's own requests would bring it.
-static const PageOpener trialLineup("trial_lineup", [](const JsonValue& lineup) {
-    MTrialArena::instance()->updateData(
-        JsonValue::object({{"trialarena", JsonValue::object({{"lineup", lineup}})}}));
-    MLevel::showAttack(JsonValue::object({{"type", Launch::TrialFight}, {"rank", 5}}));
 });

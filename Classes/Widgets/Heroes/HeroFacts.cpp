@@ -51,3 +51,27 @@ HeroFacts HeroFacts::ofLeader(const std::string& uid) {
                        known(OtherPlayers::defenseOfUID(uid)), known(OtherPlayers::velocityOfUID(uid)),
                        known(OtherPlayers::luckyOfUID(uid))}};
 }
+
+JsonValue HeroFacts::spiritIn(const JsonValue& info, const std::string& key) {
+    for (const auto& [spiritKey, spirit] : info["spirit"]["list"].members())
+        if (spirit["equip"].textView() == key) return spirit;
+    return {};
+}
+
+HeroFacts HeroFacts::ofInfo(const JsonValue& info, const std::string& key) {
+    const JsonValue &hero = info["samurai"][key], spirit = spiritIn(info, key);
+    const std::string id = hero["sid"].asText();
+    HeroFacts facts{.id = id,
+                    .name = MHero::orignalNameOfId(id),
+                    .level = hero["level"].asInt(),
+                    .levelCap = hero["max_lv"].asInt(),
+                    .awakeLevel = hero["awake_lv"].asInt()};
+    const bool isSameNature = spirit["nature"].asInt() == MHero::natureOfId(id) + 1;
+    for (int prop = 0; const char* value : {"hp", "attack", "defense", "velocity", "lucky"}) {
+        std::int64_t worn = spirit[value].asInt();
+        for (const auto& [pieceKey, piece] : info["equip"].members()) worn += piece[value].asInt();
+        facts.values[prop] = hero[value].asInt();
+        facts.bonuses[prop++] = heroRules::spiritBonus(bounded(worn), isSameNature);
+    }
+    return facts;
+}

@@ -1,43 +1,50 @@
 #include "Classes/Widgets/Heroes/TowerRulePanel.h"
 
 #include "Classes/Modules/Competition/Tower/MTower.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
-#include "Classes/Widgets/Heroes/VWHero.h"
+#include "Classes/Modules/Competition/Tower/TowerRules.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
+#include "engine/Sprite.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 
 namespace {
 
-enum RuleKind { ByCareer = 1, ByNature, ByGrade, ByHero };
-constexpr int mostRuleValues = 3, firstRuleIcon = 1, firstRuleSeparator = 4, firstRuleHero = 11;
+constexpr int mostRuleValues = 3, firstRuleIcon = 1, firstRuleSeparator = 4, ruleWords = 11;
+constexpr float ruleIconWidth = 60;
 
-void showRuleValue(At icon, int kind, const std::string& value) {
-    icon.visible(kind >= ByCareer && kind <= ByGrade);
-    if (kind == ByCareer) icon.as<Sprite>()->setPictureOf(*MHero::ImageOfCareer(leadingInt(value)));
-    if (kind == ByNature) icon.picture("ui/battle/t_sx_" + value + ".png");
-    if (kind == ByGrade) icon.picture("ui/battle/t_wj_" + value + ".png");
-    if (kind == ByHero) {
-        const Ref<VWHero> hero = VWHero::createFromCCB(value, 0, 0);
-        hero->setLevelVisible(false);
-        at(hero).place(icon.node()->position()).scale(0.55f);
-        const int tag = firstRuleHero + icon.node()->tag() - firstRuleIcon;
-        icon.parent().node()->removeChild(tag);
-        icon.parent().node()->addChild(hero, 0, tag);
+void showRuleValue(At icon, int type, const std::string& value) {
+    auto* sprite = icon.as<Sprite>();
+    if (!sprite) return;
+    if (type == towerRules::Careers) sprite->setPictureOf(*HeroTypes::ImageOfCareer(leadingInt(value)));
+    if (type == towerRules::Natures) icon.picture("ui/battle/t_sx_" + value + ".png");
+    if (type == towerRules::Grade) icon.picture("ui/battle/t_wj_" + value + ".png");
+    if (type == towerRules::Heroes) icon.picture(HeroTypes::pathHeadOfId(value));
+    icon.scale(ruleIconWidth / std::max(sprite->size().width, ruleIconWidth));
+}
+
+void showRuleValues(At panel, const std::string& rule) {
+    const int type = leadingInt(MTower::get_rule_type_by_rule(rule));
+    const std::vector<std::string> values = split(MTower::get_rule_icon_by_rule(rule), ",");
+    for (int i = 0; i < mostRuleValues; ++i) {
+        const bool isShown =
+            i < std::ssize(values) && type >= towerRules::Careers && type <= towerRules::Heroes;
+        const At icon = panel.child(firstRuleIcon + i).visible(isShown);
+        if (isShown) showRuleValue(icon, type, values[i]);
+        if (i > 0) panel.child(firstRuleSeparator + i - 1).visible(isShown);
     }
 }
 
 }  // namespace
 
 void showTowerRule(At panel, const std::string& rule, int team) {
-    panel.visible(true);
-    const int kind = leadingInt(MTower::get_rule_type_by_rule(rule));
-    const std::vector<std::string> values = split(MTower::get_rule_icon_by_rule(rule), ",");
-    const bool isKept = MTower::isMatchRule(team, rule);
-    for (int i = 0; i < std::min<int>(std::ssize(values), mostRuleValues); ++i) {
-        const At icon = panel.child(firstRuleIcon + i);
-        showRuleValue(icon, kind, values[i]);
-        if (i > 0) panel.child(firstRuleSeparator + i - 1).visible(true);
-        icon.opacity(255).stop();
-        if (!isKept) icon.run(act::blink(0.5, 0));
+    showRuleValues(panel.visible(true), rule);
+    for (int i = 0; i < mostRuleValues; ++i) {
+        const At icon = panel.child(firstRuleIcon + i).opacity(255).stop();
+        if (!MTower::isMatchRule(team, rule)) icon.run(act::blink(0.5, 0));
     }
+}
+
+void describeTowerRule(At panel, const std::string& rule) {
+    showRuleValues(panel, rule);
+    panel.child(ruleWords).text(MTower::get_rule_desc_by_rule(rule));
 }

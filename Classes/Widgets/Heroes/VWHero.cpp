@@ -39,7 +39,13 @@ void VWHero::setHero(std::string_view key) {
 void VWHero::setUID(const std::string& uid) {
     m_uid = uid;
     setHero(OtherPlayers::leaderOfUID(uid), OtherPlayers::leaderLvOfUID(uid), 0);
+    nameAfter(uid);
     setEnable(true);
+}
+
+void VWHero::nameAfter(const std::string& uid) {
+    showFace(at(m_pCard), {OtherPlayers::playerCardNameOfUID(uid, m_id), MHero::pathHeadOfId(m_id),
+                           MHero::gradeOfId(m_id)});
 }
 
 void VWHero::setEnable(bool enabled) { at(m_pMenuItemSelect).enabled(enabled && !m_uid.empty()); }

@@ -18,6 +18,9 @@ public:
     void setHero(std::string_view key);  // One of the player's; only such a one shows equipment.
     // That player's leader. A tap opens the player's card; without a uid the icon takes no touches.
     void setUID(const std::string& uid);
+    // After the hero was set: it is that player's, or a robot's, so a leader card doesn't bear the player's
+    // name.
+    void nameAfter(const std::string& uid);
     void setEnable(bool enabled);
     void setPropType(int caption);
     void setLevelVisible(bool visible);  // Until the hero or the caption is next set.

@@ -92,9 +92,8 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
             {SuperBoss, ask({"spboss.fight_boss", "b", 1, "9001"})},
             {ChessRobber, ask({"Chess.fight_chess", "c", 2})},
             {ChessBoss, ask({"Chess.fight_chess_boss", "c", 1, ""})},
-            {TowerOwner, ask({"Tower.owner_fight", 7, 1, false})},
             {TrialFight, ask({"TrialArena.fight", 3})},
-            {TrialSuperBoss, ask({"TrialArena.fight_spboss", "t", 1, ""})},
+            {TrialSuperBoss, ask({"TrialArena.fight_spboss", "11", 1, ""})},
             {GuildVersus, ask({"Clan.clan_battle_guard", war["guild_id"], war["uid"]})},
         };
         for (const auto& [kind, data] : replies) {
@@ -105,13 +104,25 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
         EXPECT_EQ(play(DriftBoss, ask({"Piaoliu.fight_boss", "a", "s", "1", ""})).result, result);
         EXPECT_EQ(ask({"Piaoliu.fight_boss_check"})["win"], result);
         EXPECT_TRUE(ask({"Piaoliu.fight_boss_check"}).isText()) << "one prize for one fight";
-        const Report tower = play(TowerBoss, ask({"Tower.boss_fight", 7, 1, ""}), true);
-        EXPECT_EQ(ask({"Tower.boss_fight_check", tower.ultimates, tower.result})["win"], result);
         meet(GuildDefend);
         const Report guard = play(GuildDefend, ask({"Clan.clan_guard", 1}), true);
         EXPECT_EQ(ask({"Clan.clan_guard_check", guard.ultimates, {}})["win"], result);
-        const Report trial = play(TrialDefend, ask({"TrialArena.clan_guard", "t", "true"}), true);
+        const Report trial = play(TrialDefend, ask({"TrialArena.clan_guard", "1", "true"}), true);
         EXPECT_EQ(ask({"TrialArena.clan_guard_check", trial.ultimates, {}})["win"], result);
+    }
+}
+
+TEST_F(Fights, towerTellsTheOutcomeThatTheClientPlays) {
+    const calendar::Pretence climbingHours(*calendar::momentOf("12:00"));
+    for (const auto& [foes, result] :
+         {std::pair{R"({"kept": {"foes": 20}})", 1}, {R"({"kept": {"foes": 900}})", 2}}) {
+        become("veteran");
+        change(foes);
+        const JsonValue duel = ask({"Tower.owner_fight", 7, 13, false});
+        EXPECT_EQ(duel["win"], result) << duel.asText();
+        EXPECT_EQ(play(TowerOwner, duel).result, result);
+        const Report guardian = play(TowerBoss, ask({"Tower.boss_fight", 7, 17, ""}), true);
+        EXPECT_EQ(ask({"Tower.boss_fight_check", guardian.ultimates, guardian.result})["win"], result);
     }
 }
 

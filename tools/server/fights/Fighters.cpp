@@ -182,11 +182,12 @@ JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level) {
     return corps;
 }
 
-JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes) {
+JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes, int leader) {
     JsonValue corps;
     for (int pos = 1; pos <= heroes.size(); ++pos)
-        place(corps, std::to_string(pos), heroUnit(turn, "rival_" + std::to_string(pos), heroes[pos - 1]));
-    appointLeader(turn, corps, 1);
+        if (const JsonValue& hero = heroes[pos - 1]; !hero.isNull())
+            place(corps, std::to_string(pos), heroUnit(turn, "rival_" + std::to_string(pos), hero));
+    appointLeader(turn, corps, leader);
     return corps;
 }
 

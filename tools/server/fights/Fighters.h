@@ -11,8 +11,8 @@ JsonValue corpsOf(Turn& turn, int team);
 // Heroes that the player doesn't own, position by position: [{"sid", "energy"}]. The "sid" "leader" is the
 // player's own type.
 JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level);
-// A list of whole records as a lineup, the leader first: another player's, or a robot's.
-JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes);
+// A list of whole records as a lineup, null for an empty slot: another player's, or a robot's.
+JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes, int leader = 1);
 // That lineup as the foes of `corps`, with what a script has wished for them.
 JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps);
 int strengthOfCorps(const JsonValue& corps);

@@ -35,9 +35,13 @@ public:
     }
 
     Verdict fightOut() {
-        while (m_battle.fightNext().kind != rules::Step::Kind::Over) {
-        }
-        return verdict();
+        JsonValue hurt, healed;
+        for (rules::Step step; (step = m_battle.fightNext()).kind != rules::Step::Kind::Over;)
+            if (step.actor != rules::nobody) tally(step, hurt, healed);
+        Verdict outcome = verdict();
+        outcome.hurt = hurt;
+        outcome.healed = healed;
+        return outcome;
     }
 
     // None when the record can't be followed this way. Adds the choices that it meets for the first time.
@@ -58,6 +62,18 @@ public:
 
 private:
     enum class Order { None, TeamSkill, Ultimate, AutoFight };
+
+    void tally(const rules::Step& step, JsonValue& hurt, JsonValue& healed) const {
+        using enum rules::Event::Kind;
+        const rules::Unit& actor = m_battle.unit(step.actor);
+        for (const rules::Impact& impact : step.impacts)
+            for (const rules::Event& event : impact.events) {
+                const bool hurts = event.kind == Struck || event.kind == SkillStruck || event.kind == Killed;
+                if (!hurts && event.kind != Healed && event.kind != LifeStolen) continue;
+                JsonValue& team = (hurts ? hurt : healed).edit(std::to_string(static_cast<int>(actor.team)));
+                Turn::addTo(team.edit(std::to_string(actor.pos)), std::abs(event.amount));
+            }
+    }
 
     std::vector<Order> ordersFor(const std::string& entry) const {
         if (entry.empty()) return {Order::None};

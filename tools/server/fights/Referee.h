@@ -12,6 +12,8 @@ struct Verdict {
     // The wave as it was left: hit points, energy and spirits' power of those who fought, dead monsters gone.
     JsonValue after;
     int damage = 0;  // All the hit points that the enemies lost.
+    // Of a wave that was fought out: the damage and the healing that each unit gave, by team and position.
+    JsonValue hurt, healed;
 };
 
 // Gives the wave its random numbers and tells it.

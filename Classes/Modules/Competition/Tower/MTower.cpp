@@ -2,47 +2,123 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
-#include "Classes/Modules/Heroes/Egg/MEgg.h"
-#include "Classes/Modules/Heroes/Formation/MFormation.h"
-#include "Classes/ViewBase/NotYet.h"
-#include "engine/core/Text.h"
-
-namespace {
-
-enum RuleType { Careers = 1, Natures, Grade };
-constexpr int FrontSlots = 3, AllSlots = 5;
-
-}  // namespace
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Competition/Duels/DuelLog.h"
+#include "Classes/Modules/Competition/Tower/TowerRules.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 
 MTower* MTower::instance() { return Session::manager<MTower>(); }
 
-bool MTower::isMatchRule(int team, Rule rule) {
-    const int type = leadingInt(get_rule_type_by_rule(rule));
-    if (type != Careers && type != Natures && type != Grade) return true;
-    std::vector<int> held, wanted;
-    for (int slot = 0; slot < (type == Grade ? AllSlots : FrontSlots); ++slot) {
-        const std::string hero = MFormation::heroInFormation(team, slot);
-        if (hero.empty()) continue;
-        held.push_back(type == Careers   ? MHero::careerOfKey(hero)
-                       : type == Natures ? MHero::natureOfKey(hero)
-                                         : MHero::gradeOfKey(hero));
-    }
-    for (const std::string& value : split(get_rule_icon_by_rule(rule), ","))
-        wanted.push_back(leadingInt(value));
-    if (type == Grade) wanted.assign(AllSlots, int{wanted.empty() ? 0 : wanted.front()});
-    // Each value needs a hero of its own.
-    std::ranges::sort(held);
-    std::ranges::sort(wanted);
-    return std::ranges::includes(held, wanted);
+bool MTower::isAvailable() { return Gates::Expeditions.isOpen(); }
+
+std::vector<std::string> MTower::get_battle_log_Oftower() {
+    return sentencesOf(DuelLog::Tower, tower()["log"]);
 }
 
-void MTower::showView(const JsonValue&, View*) { notYet("通天塔", Instead::City); }
-void MTower::tower_isopen() { notYet("竞技"); }
-void MTower::tower_set_rule(const JsonValue&) { notYet("通天塔", Instead::City); }
-void MTower::showTowerRuleView() { notYet("通天塔", Instead::City); }
+int MTower::knownProperties() {
+    constexpr int All = 3;
+    if (get_best_floor_Oftower() > get_climb_floor_Oftower()) return All;
+    return std::clamp(tower()["fail_times"].asInt(), 0, All);
+}
 
-void MTower::showEggView() {
-    MEgg::showSummon(JsonValue::object({{"from", "VTower"}, {"from_sub", "drift_entry"}}));
+// The bonus is that of the floor on show, the award that of the climbed one.
+MTower::Award MTower::earnings(int shownFloor) {
+    if (get_occupy_floor() > 0) return get_lord_award_by_floor(get_occupy_floor());
+    Award award = get_stay_award_by_floor(get_climb_floor_Oftower());
+    if (hasGuildBonus(shownFloor, lordOf(shownFloor).uid))
+        award.prestige +=
+            towerRules::guildBonus(shownFloor, std::max(get_stay_award_by_floor(shownFloor).prestige, 1));
+    return award;
+}
+
+int MTower::costOfChannel(int floor) {
+    return bounded(std::int64_t{floor} - (get_have_boss_Oftower() ? 0 : get_climb_floor_Oftower()));
+}
+
+MTower::FloorState MTower::stateOf(int floor) {
+    if (floor > get_climb_floor_Oftower() || (floor == 1 && get_have_boss_Oftower())) return Guarded;
+    if (floor == get_occupy_floor()) return Own;
+    if (lordOf(floor).uid.empty()) return Free;
+    if (isTowerRobbedTime()) return Robbable;
+    return get_Tower_wudi_Time(floor) > 0 ? Protected : Held;
+}
+
+long MTower::get_Tower_wudi_Time(int floor) {
+    const long since = lordOf(floor).since;
+    return since == 0 ? 0 : std::max(0L, ServerClock::durationBefore(since + get_daddy_time_by_floor(floor)));
+}
+
+bool MTower::ishasRobed_anyfloor(int floor) {
+    return std::ranges::count(tower()["rob_ids"].items(), lordOf(floor).uid, &JsonValue::toText) > 0;
+}
+
+bool MTower::hasGuildBonus(int floor, const std::string& lord) {
+    return floor >= towerRules::FirstFloorWithGuildBonus && get_occupy_floor() == 0 && MGuild::hasGuild() &&
+           lord != MPlayerData::UID() && OtherPlayers::guildOfUID(lord) == MGuild::guildId();
+}
+
+void MTower::updateData(const JsonValue& data) {
+    mergeMember(m_player.floors, data, "tower_list");
+    mergeMember(m_player.tower, data, "tower");
+}
+
+void MTower::checkOpen(std::function<void()> known) {
+    MNetwork::request({"Activity.open_check", "tower"}, {.answered = [known](const JsonValue& reply) {
+                          const JsonValue& result = reply["data"]["check_result"];
+                          instance()->m_player.isOpen = result.isObject() && !result.empty();
+                          known();
+                      }});
+}
+
+void MTower::tower_enter(ForView<> done) {
+    MNetwork::request({"Tower.enter"}, {.answered = [done](const JsonValue& reply) {
+                          instance()->m_player.tower = reply["data"]["tower"];
+                          done();
+                      }});
+}
+
+void MTower::tower_enter_floor(int floor, Way way, ForView<> done) {
+    if (way == OnFoot) return MNetwork::requestFor(done, {"Tower.enter_floor", floor});
+    MNetwork::requestFor(done,
+                         {"Tower.enter_floor", floor, way == ByChannel ? JsonValue(true) : JsonValue()});
+}
+
+void MTower::tower_tower_update(int floor, ForView<> done) {
+    MNetwork::requestFor(done, {"Tower.update_data", floor});
+}
+
+void MTower::tower_owner_fight(int floor, ForView<> done) {
+    MNetwork::requestFor(done, {"Tower.owner_fight", 0, floor});
+}
+
+void MTower::tower_rob(int floor) { MNetwork::request({"Tower.owner_fight", 0, floor, true}); }
+
+void MTower::tower_tower_buy(int tokens, ForView<> paid) {
+    MNetwork::requestFor(paid, {"Tower.buy_chance", tokens});
+}
+
+void MTower::tower_tower_list(ForView<FloorList, FloorList> done) {
+    MNetwork::request({"Tower.tower_list", 1}, {.answered = [done](const JsonValue& reply) {
+                          done(FloorList(reply["data"]["top_list"]), FloorList(reply["data"]["self_list"]));
+                      }});
+}
+
+void MTower::tower_tunnel_list(ForView<FloorList> done) {
+    MNetwork::request({"Tower.tower_list", 2}, {.answered = [done](const JsonValue& reply) {
+                          done(FloorList(reply["data"]["tunnel_list"]));
+                      }});
+}
+
+void MTower::tower_set_rule(const JsonValue& parameters, ForView<> done) {
+    MNetwork::request({"Tower.set_rule", parameters["rule"]}, {.answered = [=](const JsonValue&) {
+                          if (parameters["tower_from"].textView() != "formation") return done();
+                          instance()->showView(JsonValue::object({{"tower_from", "formation"},
+                                                                  {"floor", parameters["floor"]},
+                                                                  {"set", true}}),
+                                               nullptr);
+                      }});
 }

@@ -1,35 +1,77 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
-#include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/Modules/Competition/Tower/FloorList.h"
+#include "Classes/Modules/Competition/Tower/TowerTables.h"
 
-// The tower: the rules that the lord of a floor may set for lineups, and the player's prestige. Its pages
-// aren't built yet.
-class MTower : public Module, public MUpdateDependency {
+// The tower: the player climbs it guardian by guardian, may hold one floor as its lord, and at night robs the
+// lords of others. Each fight costs a token. Its hub also leads to the other competitions.
+class MTower : public Module, public TowerTables {
 public:
+    // What a floor is to the player, now.
+    enum FloorState { Guarded, Own, Free, Held, Protected, Robbable };
+
     static MTower* instance();
+    bool isAvailable() override;
+    static bool isTowerOpened() { return instance()->m_player.isOpen; }  // As the server last said.
 
-    using Rule = const std::string&;
+    // --- The player
+    static int get_prestige_oftower() { return tower()["prestige"].asInt(); }
+    static int get_total_award_gold() { return awardOf(tower()["total_award"]).gold; }
+    static int get_num_Oftower() { return tower()["num"].asInt(); }  // Tokens.
+    static int get_num_max_Oftower() { return tower()["num_max"].asInt(); }
+    static int get_climb_floor_Oftower() { return tower()["climb_floor"].asInt(); }
+    static int get_best_floor_Oftower() { return tower()["best_floor"].asInt(); }
+    static bool get_have_boss_Oftower() { return tower()["have_boss"].asInt() == 1; }  // On the first floor.
+    static int get_occupy_floor() { return std::max(tower()["occupy_floor"].asInt(), 0); }  // 0: none.
+    static std::string get_occupy_rule_Oftower() { return tower()["occupy_rule"].toText(); }
+    static std::vector<std::string> get_battle_log_Oftower();
+    static int knownProperties();           // Of a guardian: one more for each defeat, all on old ground.
+    static Award earnings(int shownFloor);  // For each ten minutes.
+    static int costOfChannel(int floor);    // In tokens.
+    static int getLastFloor() { return instance()->m_player.lastFloor; }
+    static void setLastFloor(int floor) { instance()->m_player.lastFloor = floor; }
 
-    // "1" careers, "2" natures, "3" a grade; and which of them, parted by commas.
-    static std::string get_rule_type_by_rule(Rule rule) { return instance()->m_rules[rule]["type"].asText(); }
-    static std::string get_rule_icon_by_rule(Rule rule) { return instance()->m_rules[rule]["icon"].asText(); }
-    static bool isMatchRule(int team, Rule rule);
-    void onUpdateFinished() override { m_rules.load(); }
-
-    static int get_prestige_oftower() { return instance()->m_player["prestige"].asInt(); }
-    void updateData(const JsonValue& data) override { mergeMember(m_player, data, "tower"); }
+    // --- Floors
+    static FloorLord lordOf(int floor) { return FloorList::lordIn(instance()->m_player.floors, floor); }
+    static FloorState stateOf(int floor);
+    static long get_Tower_wudi_Time(int floor);  // The seconds for which its lord is still protected.
+    static bool ishasRobed_anyfloor(int floor);
+    static bool hasGuildBonus(int floor, const std::string& lord);
+    void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }
 
+    // --- Requests
+    enum Way { OnFoot, Down, ByChannel };
+    static void tower_enter(ForView<> done);
+    static void tower_enter_floor(int floor, Way way, ForView<> done);
+    static void tower_tower_update(int floor, ForView<> done);
+    static void tower_owner_fight(int floor, ForView<> done);  // Takes a free floor.
+    static void tower_rob(int floor);
+    static void tower_tower_buy(int tokens, ForView<> paid);
+    static void tower_tower_list(ForView<FloorList, FloorList> done);  // The top, and around the player.
+    static void tower_tunnel_list(ForView<FloorList> done);
+    // Sends the "rule". With "tower_from": "formation" the tower then opens again.
+    static void tower_set_rule(const JsonValue& parameters, ForView<> done = {});
+
+    // --- Pages; the first three ask the server whether the tower is open
+    // "tower_from": "battle" shows the "floor"; "formation" the last one shown, and unless "set" its rules;
+    // "bag" the player's own with its rules, and leads back to the heroes.
     void showView(const JsonValue& parameters, View* owner) override;
-    static void tower_isopen();  // Leads to the hall of all competitions.
-    static void tower_set_rule(const JsonValue& parameters);
+    static void tower_isopen();  // The hub.
     static void showTowerRuleView();
     static void showEggView();  // Summons for prestige.
 
 private:
-    Table m_rules{"json/tower_rule.json"};
-    JsonValue m_player;
+    struct Player {
+        JsonValue tower, floors;
+        bool isOpen = false;
+        int lastFloor = 0;
+    };
+
+    static const JsonValue& tower() { return instance()->m_player.tower; }
+    static void checkOpen(std::function<void()> known);
+
+    Player m_player;
 };

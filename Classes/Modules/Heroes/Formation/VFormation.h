@@ -5,10 +5,10 @@
 
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Heroes/Formation/PageTurner.h"
-#include "Classes/Modules/Heroes/Formation/SlotCard.h"
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
+#include "Classes/Widgets/Heroes/SlotCard.h"
 
 // The lineups, one to a page, and all that changes them. It shows what MFormation holds, anew after each
 // answer and at each entry.

@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
+#include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
@@ -134,7 +135,7 @@ constexpr ElementKind ElementKinds[] = {
      .words = "arena_score",
      .picture = "ui/item/item_jf200.png",
      .smallPicture = "ui/item/item_jf42.png",
-     .owned = ownsNone},
+     .owned = MArena::arenaScore},
     {.key = "prestige", .words = "prestige", .picture = "ui/battle/t_ic.png", .owned = ownsNone},
     {.key = "clan_exp",
      .words = "clan_exp",

@@ -298,6 +298,15 @@ const Lesson Arena{.name = "arena",
                                              .pointer = CityStep::Left,
                                              .words = "yd_jjc_1",
                                              .speaker = CityStep::Right,
-                                             .text = Npc::POS_TEXT_MIDDLE_DOWN}}}};
+                                             .text = Npc::POS_TEXT_MIDDLE_DOWN}}},
+                   .steps = {{.place = "competition_hub",
+                              .lit = "m_pMenuItemDrift",
+                              .words = "yd_jjc_2",
+                              .pointer = GuideStep::Down,
+                              .seat = 3,
+                              .npc = Npc::POS_NPC_RIGHT_DOWN},
+                             {.place = "arena", .lit = "m_pMenuItemTeam", .words = "yd_jjc_3"},
+                             {.place = "arena_opponent", .words = "yd_jjc_8"},
+                             {.place = "arena_duel", .lit = "m_pMenuItemChallenge", .words = "yd_jjc_5"}}};
 
 }  // namespace Lessons

@@ -16,6 +16,8 @@ public:
     static int extraLeadership() { return allowed("cost"); }
     static int extraFriends() { return allowed("friend"); }
     static int timesOfFreeRipen() { return allowed("farm_speed"); }
+    static int timesOfArenaPlayer() { return allowed("playertimes"); }
+    static int timesOfArenaKing() { return allowed("kingtimes"); }
     void onUpdateFinished() override { m_levels.load(); }
 
     // Fetches what was paid for meanwhile.

@@ -116,7 +116,7 @@ void chooseHeroes(Turn& turn) {
     if (!lineup[0].empty()) storeAndTell(turn, lineup);
 }
 
-// A floor's rule lists careers or natures for the first slots, or one grade for all five. It counts
+// A floor's rule lists careers, natures or heroes for the first slots, or one grade for all five. It counts
 // natures from 0, the hero table from 1.
 void chooseHeroesByRule(Turn& turn) {
     const JsonValue& rule = turn.row("json/tower_rule.json", turn.text(2));
@@ -127,7 +127,9 @@ void chooseHeroesByRule(Turn& turn) {
     demands.resize(std::min<std::size_t>(demands.size(), SlotCount));
 
     const Lineup lineup = strongestOf(turn, [&](int slot, const JsonValue& type) {
-        return slot >= std::ssize(demands) || type[column].asInt() - (kind == 2) == leadingInt(demands[slot]);
+        if (slot >= std::ssize(demands)) return true;
+        if (kind == 4) return type == turn.table("json/samurai_list.json")[demands[slot]];
+        return type[column].asInt() - (kind == 2) == leadingInt(demands[slot]);
     });
     if (!lineup[0].empty() && std::count(lineup.begin(), lineup.begin() + demands.size(), "") == 0)
         storeAndTell(turn, lineup);

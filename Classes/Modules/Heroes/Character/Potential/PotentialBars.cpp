@@ -1,6 +1,7 @@
 #include "Classes/Modules/Heroes/Character/Potential/PotentialBars.h"
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "engine/At.h"
 #include "engine/Particles.h"
 #include "engine/time/Actions.h"
@@ -13,12 +14,20 @@ constexpr Vec2 StepFoot{148, 6}, StepTop{151, 13};
 }  // namespace
 
 void PotentialBars::updatePotentialNum(std::string_view key) {
+    for (const MHero::Prop prop : MHero::GrowingProps)
+        showPotential(prop, MHero::extraOfKey(key, prop), MHero::extraMaxOfKey(key, prop));
+}
+
+void PotentialBars::showPotentialOf(const JsonValue& hero) {
+    const JsonValue& type = MHero::heroOfId(hero["sid"].textView());
+    for (int prop = 0; const heroRules::Growing& value : heroRules::growingValues)
+        showPotential(prop++, hero[value.potential].asInt(), heroRules::potentialCap(type, hero, value));
+}
+
+void PotentialBars::showPotential(int prop, int extra, int cap) {
     Label* const figures[] = {m_Pot_hp, m_Pot_attack, m_Pot_defense};
-    for (const MHero::Prop prop : MHero::GrowingProps) {
-        const int extra = MHero::extraOfKey(key, prop), cap = MHero::extraMaxOfKey(key, prop);
-        at(barOf(prop)).percent(extra, cap);
-        at(figures[prop]).text(std::to_string(extra) + "/" + std::to_string(cap));
-    }
+    at(barOf(prop)).percent(extra, cap);
+    at(figures[prop]).text(std::to_string(extra) + "/" + std::to_string(cap));
 }
 
 Bar* PotentialBars::barOf(int prop) const {

@@ -6,15 +6,21 @@
 #include "engine/Sprite.h"
 #include "engine/text/Label.h"
 
+class JsonValue;
+
 // A hero's potential as three bars with their figures, "120/350". A view that has them derives from this and
 // binds the members.
 class PotentialBars {
 protected:
     void updatePotentialNum(std::string_view key);
-    Bar* barOf(int prop) const;  // By MHero::Prop.
+    void showPotentialOf(const JsonValue& hero);  // By its record.
+    Bar* barOf(int prop) const;                   // By MHero::Prop.
 
     Ref<Bar> m_pHpBarBack, m_pAttBarBack, m_pDefBarBack;
     Ref<Label> m_Pot_hp, m_Pot_attack, m_Pot_defense;
+
+private:
+    void showPotential(int prop, int extra, int cap);
 };
 
 // The way along a bar's upper edge, which has a step in its middle, between two shares of its length: the

@@ -17,11 +17,23 @@ std::string skillNameOrNone(const std::string& skill) {
 
 HeroSkills HeroSkills::ofKey(std::string_view key) { return {key, MHero::idOfKey(key)}; }
 
+HeroSkills HeroSkills::ofRecord(const JsonValue& hero) {
+    HeroSkills skills = ofType(hero["sid"].textView());
+    skills.m_record = hero;
+    return skills;
+}
+
 int HeroSkills::level(Slot slot) const {
+    if (isStrangers()) return std::max(m_record["skill"][MHero::nameOfSkillSlot(slot)]["level"].asInt(), 1);
     return isOwned() ? MHero::skillLvOfKey(m_key, slot) : MHero::skillLvMaxOfId(m_type, slot);
 }
 
-bool HeroSkills::isLocked(Slot slot) const { return isOwned() && !MHero::isSkillActive(m_key, slot); }
+bool HeroSkills::isLocked(Slot slot) const {
+    if (!isStrangers()) return isOwned() && !MHero::isSkillActive(m_key, slot);
+    const auto [condition, needed] = MHero::unlockOfId(m_type, slot);
+    return condition != MHero::Always &&
+           m_record[condition == MHero::AtLevel ? "level" : "awake_lv"].asInt() < needed;
+}
 
 bool HeroSkills::canRaise(Slot slot) const {
     return isOwned() && level(slot) >= 1 && level(slot) < MHero::skillLvMaxOfId(m_type, slot);

@@ -5,7 +5,8 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 
-// The skills of one of the player's heroes, or of a type, in the words that all three skill dialogs use.
+// The skills of one of the player's heroes, of another player's, or of a type, in the words that all three
+// skill dialogs use.
 class HeroSkills {
 public:
     using Slot = HeroTypes::SkillSlot;
@@ -13,9 +14,11 @@ public:
 
     HeroSkills() = default;
     static HeroSkills ofKey(std::string_view key);
+    static HeroSkills ofRecord(const JsonValue& hero);
     static HeroSkills ofType(std::string_view id) { return {{}, id}; }
 
     bool isOwned() const { return !m_key.empty(); }
+    bool isStrangers() const { return !m_record.isNull(); }
     const std::string& type() const { return m_type; }
     std::string skill(Slot slot) const { return HeroTypes::skillOfId(m_type, slot); }  // "": it has none.
     int level(Slot slot) const;  // Of a type: the highest.
@@ -37,4 +40,5 @@ private:
     HeroSkills(std::string_view key, std::string_view type) : m_key(key), m_type(type) {}
 
     std::string m_key, m_type;
+    JsonValue m_record;  // Of another player's.
 };

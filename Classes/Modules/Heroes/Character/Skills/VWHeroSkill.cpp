@@ -106,8 +106,9 @@ void VWHeroSkill::showCombination(At row, const CombinationHero& combination) co
     for (int place = 0; place < CombinationPlaces; ++place) {
         auto* head = row.child(CombinationHeads, place).as<VWCharacter>();
         if (!head) continue;
-        place < std::ssize(combination.heroes) ? head->setHero(combination.heroes[place], true)
-                                               : head->setAnyOne();
+        place < std::ssize(combination.heroes)
+            ? head->setHero(combination.heroes[place], !m_skills.isStrangers())
+            : head->setAnyOne();
     }
     row.child(CombinationName).text(MSkill::nameOfId(combination.skill));
     row.child(CombinationEffect).text(MSkill::skillDescOfvalue({}, combination.skill, 1, true, false));

@@ -16,6 +16,9 @@ public:
     }
     static Ref<VWHeroSkill> createFromCCBOfSID(std::string_view id) { return create(HeroSkills::ofType(id)); }
 
+    static Ref<VWHeroSkill> createFromCCBOfRecord(const JsonValue& hero) {
+        return create(HeroSkills::ofRecord(hero));
+    }
     VWHeroSkill() : VWidget(modalDialog()) {}
     void onEnter() override;
     static const ViewBindings<VWHeroSkill> bindings;

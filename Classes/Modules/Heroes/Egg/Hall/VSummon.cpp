@@ -7,11 +7,11 @@
 #include "Classes/Modules/Heroes/Egg/Hall/SummonCard.h"
 #include "Classes/Modules/Heroes/Egg/Hall/VWEggEvent.h"
 #include "Classes/Modules/Heroes/Egg/Hall/VWProbability.h"
+#include "Classes/Modules/Heroes/Egg/Preview/VWTowerZhaohuan.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Home.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
@@ -230,4 +230,6 @@ void VSummon::onMenuEvent() {
     if (const auto event = VWEggEvent::createFromCCB(countClaims)) event->addTo(this);
 }
 
-void VSummon::onMenuTowerZH() { notYet("通天塔"); }
+void VSummon::onMenuTowerZH() {
+    if (const auto board = VWTowerZhaohuan::createFromCCB()) board->show();
+}

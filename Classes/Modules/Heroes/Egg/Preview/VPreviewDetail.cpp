@@ -59,14 +59,15 @@ void VPreviewDetail::onEnter() {
 }
 
 void VPreviewDetail::addTabs() {
+    m_topics =
+        Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { onButtonSelect(tab); }});
+    m_pNodeTopics->addChild(m_topics);
+    if (m_place == MEgg::Place::Tower) return;
     std::vector<std::string> kinds{"友情召唤", "钻石召唤"};
     if (MEgg::hasSpecialDays()) kinds.push_back("特殊召唤");
     m_pNodeKinds->addChild(Tabs::create({.names = kinds,
                                          .current = MEgg::getShowType() - MEgg::Friendship,
                                          .chosen = [this](int tab) { onMenuSel(MEgg::Friendship + tab); }}));
-    m_topics =
-        Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { onButtonSelect(tab); }});
-    m_pNodeTopics->addChild(m_topics);
 }
 
 void VPreviewDetail::onMenuSel(int kind) {
@@ -76,11 +77,12 @@ void VPreviewDetail::onMenuSel(int kind) {
 }
 
 void VPreviewDetail::showList() {
-    m_heroes = MEgg::getShowCards();
+    const int kind = m_place == MEgg::Place::Hall ? MEgg::getShowType() : MEgg::NoEgg;
+    m_heroes = kind == MEgg::NoEgg ? MEgg::get_showCardsTower() : MEgg::getShowCards();
     if (m_index < 0 || m_index >= std::ssize(m_heroes)) m_index = 0;
-    at(m_pNodeTip1).visible(MEgg::getShowType() == MEgg::Friendship);
-    at(m_pNodeTip2).visible(MEgg::getShowType() == MEgg::Diamond);
-    at(m_pNodeTip3).visible(MEgg::getShowType() == MEgg::Special);
+    at(m_pNodeTip1).visible(kind == MEgg::Friendship);
+    at(m_pNodeTip2).visible(kind == MEgg::Diamond);
+    at(m_pNodeTip3).visible(kind == MEgg::Special);
     m_table = UITable::create({.size = m_listNode->size(),
                                .cell = {FeaturedColumnWidth, m_listNode->size().height},
                                .columns = UITable::OneRow,
@@ -147,5 +149,5 @@ void VPreviewDetail::scroll(int columns) {
 void VPreviewDetail::onMenuBack() {
     if (isSlidingAway()) return;
     exit();
-    MCity::showEgg();
+    if (m_place == MEgg::Place::Hall) MCity::showEgg();
 }

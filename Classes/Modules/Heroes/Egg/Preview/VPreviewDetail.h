@@ -16,6 +16,9 @@ public:
 
     static const ViewBindings<VPreviewDetail> bindings;
 
+protected:
+    MEgg::Place m_place = MEgg::Place::Hall;  // The tower has one list for all its summons.
+
 private:
     enum Topic { Skills, Talents, Story };
 

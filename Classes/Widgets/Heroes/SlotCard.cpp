@@ -1,4 +1,4 @@
-#include "Classes/Modules/Heroes/Formation/SlotCard.h"
+#include "Classes/Widgets/Heroes/SlotCard.h"
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
@@ -37,19 +37,31 @@ const ViewBindings<SlotCard> SlotCard::bindings = {
 
 void SlotCard::show(int team, int slot, Ref<Node> portrait) {
     const std::string& key = MFormation::heroInFormation(team, slot);
-    const bool isEmpty = key.empty(), isLeader = !isEmpty && slot == MFormation::leaderOfTeam(team);
+    if (key.empty()) return show({.slot = slot, .invites = MFormation::canJoinMore(team)}, portrait);
+    Facts hero{.slot = slot,
+               .id = MHero::idOfKey(key),
+               .level = MHero::levelOfKey(key),
+               .isLeader = slot == MFormation::leaderOfTeam(team)};
+    for (const MHero::Prop prop : MHero::GrowingProps) hero.values[prop] = MHero::propOfKey(key, prop);
+    const auto bonus = [&](int ofLineup, int ofTitle) { return ofLineup + (hero.isLeader ? ofTitle : 0); };
+    if (slot < MFormation::MainSlotCount)
+        hero.bonuses = {bonus(MFormation::hpOfFormation(team), MFormation::hpOfTitle(team)),
+                        bonus(MFormation::attackOfFormation(team), MFormation::attackOfTitle(team)),
+                        bonus(MFormation::defenseOfFormation(team), MFormation::defenseOfTitle(team))};
+    show(hero, portrait);
+}
+
+void SlotCard::show(const Facts& hero, Ref<Node> portrait) {
+    const bool isEmpty = hero.id.empty();
     showPortrait(portrait);
-    at(m_pLabelPlace).text(slot + 1);
+    at(m_pLabelPlace).text(hero.slot + 1);
     m_pNodeHero->setVisible(!isEmpty);
-    m_pSpriteLeader->setVisible(isLeader);
+    m_pSpriteLeader->setVisible(!isEmpty && hero.isLeader);
     at(m_pSpriteAdd).visible(isEmpty).opacity(255).stop();
-    if (isEmpty) {
-        if (MFormation::canJoinMore(team)) m_pSpriteAdd->run(act::blink());
-        return;
-    }
-    showHero(key);
-    m_pNodeBonuses->setVisible(slot < MFormation::MainSlotCount);
-    showBonuses(team, isLeader);
+    if (!isEmpty)
+        showHero(hero);
+    else if (hero.invites)
+        m_pSpriteAdd->run(act::blink());
 }
 
 void SlotCard::setDimmed(bool dimmed) {
@@ -66,25 +78,19 @@ void SlotCard::showPortrait(Ref<Node> portrait) {
     UITool::appearWith(portrait, CardFadeSeconds);
 }
 
-void SlotCard::showHero(const std::string& key) {
-    const int grade = std::clamp(MHero::gradeOfKey(key), 1, MHero::GRADE_COUNT);
+void SlotCard::showHero(const Facts& hero) {
+    const int grade = std::clamp(MHero::gradeOfId(hero.id), 1, MHero::GRADE_COUNT);
     at(m_pSpritePlate).picture(formatText("ui/formation/plate_%1%.png", {grade}));
     showTallFrame(at(m_pFrame), grade);
-    at(m_pLabelName).text(MHero::nameOfKey(key)).color(colorOfQuality(grade));
-    at(m_pSpriteNature).picture(MHero::natureImgOfKey(key));
-    at(m_pSpriteCareer).picture(MHero::careerImgOfKey(key));
-    m_pStars->setGrade(MHero::gradeOfKey(key));
-    at(m_pLabelLevel).text(MTool::toStringLevel(MHero::levelOfKey(key)));
-    at(m_pLabelCost).text(formatText("COST:%1%", {MHero::costOfKey(key)}));
-    for (const MHero::Prop prop : MHero::GrowingProps)
-        at(m_pNodeValues, prop).text(MHero::propOfKey(key, prop));
-}
-
-void SlotCard::showBonuses(int team, bool isLeader) {
-    const auto show = [&](MHero::Prop prop, int ofLineup, int ofTitle) {
-        at(m_pNodeBonuses, prop).text(formatText("+%1%", {ofLineup + (isLeader ? ofTitle : 0)}));
-    };
-    show(MHero::Hp, MFormation::hpOfFormation(team), MFormation::hpOfTitle(team));
-    show(MHero::Attack, MFormation::attackOfFormation(team), MFormation::attackOfTitle(team));
-    show(MHero::Defense, MFormation::defenseOfFormation(team), MFormation::defenseOfTitle(team));
+    at(m_pLabelName).text(MHero::nameOfId(hero.id)).color(colorOfQuality(grade));
+    at(m_pSpriteNature).picture(MHero::natureImgOfId(hero.id));
+    at(m_pSpriteCareer).picture(MHero::careerImgOfId(hero.id));
+    m_pStars->setGrade(grade);
+    at(m_pLabelLevel).text(MTool::toStringLevel(hero.level));
+    at(m_pLabelCost).text(formatText("COST:%1%", {MHero::costOfId(hero.id)}));
+    m_pNodeBonuses->setVisible(hero.bonuses.has_value());
+    for (const MHero::Prop prop : MHero::GrowingProps) {
+        at(m_pNodeValues, prop).text(hero.values[prop]);
+        if (hero.bonuses) at(m_pNodeBonuses, prop).text(formatText("+%1%", {(*hero.bonuses)[prop]}));
+    }
 }

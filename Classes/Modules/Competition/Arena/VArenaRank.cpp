@@ -1,0 +1,51 @@
+#include "Classes/Modules/Competition/Arena/VArenaRank.h"
+
+#include "Classes/Modules/Competition/Arena/MArena.h"
+#include "Classes/Modules/Competition/Arena/VArenaFighter.h"
+#include "Classes/Modules/Competition/Duels/RivalCards.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/Widgets/Players/PlayerRow.h"
+
+namespace {
+
+void fillLadderRow(At row, const Rival& rival) {
+    enum { Strength = FirstRankRowTag, Preview };
+    const PlayerLine robot{.name = rival.name, .leader = rival.leader, .level = rival.level};
+    showRankRow(row, rival.rank, rival.uid.empty() ? robot : PlayerLine::of(rival.uid, rival.guild));
+    row.child(Strength).text(rival.strength);
+    row.child(Preview).pressed([rival] { VArenaFighter::showFighterDetail(rival, VArenaFighter::Ladder); });
+}
+
+}  // namespace
+
+const ViewBindings<VArenaRank> VArenaRank::bindings = {
+    {"m_pMenuBase", &VArenaRank::m_pMenuBase},
+    {"m_pNodeList", &VArenaRank::m_pNodeList},
+    {"m_pNodeEmpty", &VArenaRank::m_pNodeEmpty},
+    {"onMenuBack", &VArenaRank::fadeAndPop, PressSound{"higher.mp3"}},
+};
+
+void VArenaRank::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry() || !m_pMenuBase) return;
+    m_pMenuBase->addChild(Tabs::create(
+        {.names = {"群雄榜", "我的排名"}, .step = {0, -84}, .chosen = [this](int tab) { onMenuSel(tab); }}));
+    m_table =
+        listRows(m_pNodeList, {.cell = {980, 114},
+                               .count = [this] { return m_ranks.size(); },
+                               .file = "bettle_arena_qzb_cell",
+                               .fill = [this](At row, int index) { fillLadderRow(row, m_ranks[index]); }});
+    onMenuSel(MArena::Top);
+}
+
+void VArenaRank::onMenuSel(int tab) {
+    loadRankData({});
+    MArena::requestArenaRank(static_cast<MArena::RankType>(tab),
+                             {this, [](VArenaRank& page, const auto& ranks) { page.loadRankData(ranks); }});
+}
+
+void VArenaRank::loadRankData(std::vector<Rival> ranks) {
+    m_ranks = std::move(ranks);
+    m_table->revalidate(false);
+    at(m_pNodeEmpty).visible(m_ranks.empty());
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/JsonValue.h"
+
+// The logs of both arenas and the tower, in words.
+enum class DuelLog { Arena, Trial, Tower };
+
+// Rich text, in which names stand as they were written. Empty for an event of no known kind.
+std::string sentenceOf(DuelLog log, const JsonValue& event);
+// The newest first.
+std::vector<std::string> sentencesOf(DuelLog log, const JsonValue& events);

@@ -1,0 +1,39 @@
+#include "Classes/Modules/Competition/Tower/Lists/VWTowerDevillist.h"
+
+#include "Classes/Modules/Competition/Duels/RivalCards.h"
+#include "Classes/Modules/Competition/Tower/Lists/FloorRow.h"
+#include "Classes/Modules/Competition/Tower/MTower.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
+
+const ViewBindings<VWTowerDevillist> VWTowerDevillist::bindings = {
+    {"m_pNodeTabs", &VWTowerDevillist::m_pNodeTabs},
+    {"m_pNodeTable", &VWTowerDevillist::m_pNodeTable},
+    {"m_pNodeEmpty", &VWTowerDevillist::m_pNodeEmpty},
+    {"onMenuClose", &VWTowerDevillist::exit},
+};
+
+void VWTowerDevillist::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry() || !m_pNodeTabs) return;
+    m_pNodeTabs->addChild(
+        Tabs::create({.names = {"无尽榜", "个人排名"}, .chosen = [this](int tab) { showTab(tab); }}));
+    const auto fill = [this](At cell, int index) {
+        const int floor = m_lists[m_tab].floorOfRow(index);
+        if (auto* row = cell.as<FloorRow>()) row->show(floor, m_lists[m_tab].lordOf(floor));
+    };
+    m_table = listRows(m_pNodeTable, {.cell = FloorRow::CellSize,
+                                      .count = [this] { return m_lists[m_tab].count(); },
+                                      .make = FloorRow::create,
+                                      .fill = fill});
+    MTower::tower_tower_list(
+        {this, [](VWTowerDevillist& dialog, const FloorList& top, const FloorList& around) {
+             dialog.m_lists = {top, around};
+             dialog.showTab(dialog.m_tab);
+         }});
+}
+
+void VWTowerDevillist::showTab(int tab) {
+    m_tab = tab;
+    m_table->revalidate(false);
+    at(m_pNodeEmpty).visible(m_lists[tab].count() == 0);
+}

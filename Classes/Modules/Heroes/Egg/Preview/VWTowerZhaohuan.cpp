@@ -1,0 +1,3 @@
+#include "Classes/Modules/Heroes/Egg/Preview/VWTowerZhaohuan.h"
+
+const ViewBindings<VWTowerZhaohuan> VWTowerZhaohuan::bindings = {VPreviewDetail::bindings, {}};

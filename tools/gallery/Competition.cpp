@@ -1,0 +1,14 @@
+// How scripts reach the competitions without walking there, and the one dialog to which nothing leads.
+#include "Classes/Modules/Competition/Arena/MArena.h"
+#include "Classes/Modules/Competition/Tower/Floor/FloorDialogs.h"
+#include "Classes/Modules/Competition/Tower/MTower.h"
+#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
+#include "tools/driver/PageSteps.h"
+
+static const PageOpener competitionPages[] = {
+    {"arena", MArena::showArenaMain},
+    {"trial", [](const JsonValue&) { MTrialArena::instance()->showView({}, nullptr); }},
+    {"tower_floor", [](const JsonValue& parameters) { MTower::instance()->showView(parameters, nullptr); }},
+    {"floor_reward",
+     [](const JsonValue& parameters) { VWTowerLayerReward::showFor(parameters["floor"].asInt()); }},
+};
