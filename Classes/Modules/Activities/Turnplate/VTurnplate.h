@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Activities/Turnplate/MTurnplate.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
 // The lucky wheel. A light runs to each slot that a roll names; the lantern of one that it reaches for the

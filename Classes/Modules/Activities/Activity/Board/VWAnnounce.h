@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
 // The board: a list of announcements, which gives way to the text of the one that is tapped.

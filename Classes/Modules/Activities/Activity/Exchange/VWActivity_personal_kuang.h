@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Activities/Activity/Exchange/ExchangeOrder.h"
 #include "Classes/Modules/Activities/Activity/MActivity.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
 // One exchange, {"key": the activity's, "step": the offer}: its formula, and the goods that the player names

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/ModuleBase/ForView.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
 // Fetches the forecast's pictures, after a question where there is no Wi-Fi. `ended` runs once however that

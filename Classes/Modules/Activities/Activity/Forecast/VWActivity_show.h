@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/View.h"
 
 // The hall's forecast: a page to swipe for each activity that is announced.

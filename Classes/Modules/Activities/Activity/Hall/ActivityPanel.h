@@ -2,9 +2,8 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Modules/Activities/Activity/MActivity.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/View.h"
-
-class ActivityPanel;
 
 // The right side of the hall, below its heading: 900 × 430. One is made for each activity that is picked, and
 // is shown it anew whenever it may have changed.

@@ -34,7 +34,7 @@ std::string captionOfStep(const Activity& activity, int step) {
 
 const ViewBindings<ActivityRows> ActivityRows::bindings = {
     {"m_pNodeList", &ActivityRows::m_pNodeList},
-    {"onMenuGoto_arena_rank", &ActivityRows::onMenuGoto_arena_rank},
+    {"m_pMenuItemArena", &ActivityRows::m_pMenuItemArena, optional},
 };
 
 Claim::State ActivityRows::stateOf(const Activity& activity, int step) {
@@ -53,6 +53,7 @@ void ActivityRows::refresh() {
     std::iota(m_steps.begin(), m_steps.end(), 0);
     std::ranges::stable_partition(m_steps, [this](int step) { return activity().canClaim(step); });
     if (m_table) return m_table->refresh();
+    if (m_pMenuItemArena) at(m_pMenuItemArena).pressed([] { MArena::showArenaMain({}); });
     if (!m_pNodeList) return;
     const float width = m_pNodeList->size().width;
     m_table = UITable::create({.size = m_pNodeList->size(),
@@ -83,5 +84,3 @@ Claim ActivityRows::claimOf(int step) {
             .claim = claimStep,
             .notYet = shown.statusOf(step) == Activity::Later ? "未开启" : "未达成"};
 }
-
-void ActivityRows::onMenuGoto_arena_rank() { MArena::showArenaMain({}); }

@@ -15,9 +15,9 @@ private:
     void refresh() override;
     bool showsBands() const { return formOf(activity()) == Bands; }
     Claim claimOf(int step);
-    void onMenuGoto_arena_rank();
 
     Ref<Node> m_pNodeList;
+    Ref<UIMenuItemImage> m_pMenuItemArena;  // Below the bands.
     Ref<UITable> m_table;
     std::vector<int> m_steps;  // By row.
 };

@@ -8,6 +8,7 @@
 const ViewBindings<OneStepPanel> OneStepPanel::bindings = {
     {"m_pSpriteEmblem", &OneStepPanel::m_pSpriteEmblem},
     {"m_pNodeText", &OneStepPanel::m_pNodeText},
+    {"m_pNodeTextAbove", &OneStepPanel::m_pNodeTextAbove},
     {"m_pNodeAwards", &OneStepPanel::m_pNodeAwards},
     {"m_pSeal", &OneStepPanel::m_pSeal},
     {"m_pMenuItemClaim", &OneStepPanel::m_pMenuItemClaim},
@@ -29,15 +30,11 @@ void OneStepPanel::refresh() {
         .text(MLanguage::getString(status == Activity::Open    ? "领取"
                                    : status == Activity::Later ? "未开启"
                                                                : "已过期"));
-    if (std::exchange(m_isDescribed, true) || !m_pNodeText) return;
+    if (std::exchange(m_isDescribed, true)) return;
 
     at(m_pSpriteEmblem).picture(emblemOf(activity(), true));
-    constexpr float AwardRoom = 150;
-    if (gives) {
-        showAward(m_pNodeAwards);
-        m_pNodeText->setSize({m_pNodeText->size().width, m_pNodeText->size().height - AwardRoom});
-    }
-    showLongText(m_pNodeText, activity().description(), {.size = 26, .color = {255, 244, 224}});
+    if (gives) showAward(m_pNodeAwards);
+    showLongText(gives ? m_pNodeTextAbove : m_pNodeText, activity().description(), {.size = 26, .color = {255, 244, 224}});
 }
 
 void OneStepPanel::onMenuGoto() {

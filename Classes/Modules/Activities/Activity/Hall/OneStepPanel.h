@@ -13,7 +13,7 @@ private:
     void onMenuGoto();
 
     Ref<Sprite> m_pSpriteEmblem;
-    Ref<Node> m_pNodeText, m_pNodeAwards, m_pSeal;
+    Ref<Node> m_pNodeText, m_pNodeTextAbove, m_pNodeAwards, m_pSeal;
     Ref<UIMenuItemImage> m_pMenuItemClaim, m_pMenuItemGoto;
     bool m_isDescribed = false;
 };
