@@ -73,8 +73,8 @@ using LoadingTables =
 // First of all nobody answers the old player any more. Whoever isn't named here comes last.
 using LoggingOut = List<MNetwork, MPlayerData, MLevel, MHero, MFormation, MNotification, MBag, MDrift, MEquip,
                         MFarm, MFarmKitchen, MFriend, MCollection, MGuild, MGuildMission, MSPBoss, MGoblin,
-                        MTurnplate, MCostRank, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn, MInviteCode,
-                        MPayMentVip, MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
+                        MTurnplate, MCostRank, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn,
+                        MInviteCode, MPayMentVip, MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
 
 template <class Manager>
 void mergeInto(const JsonValue& data) {

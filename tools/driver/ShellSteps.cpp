@@ -48,7 +48,8 @@ Driver::Run settingStep(Driver& driver, const Driver::Arguments& words) {
 }
 
 Driver::Run wifiStep(Driver& driver, const Driver::Arguments& words) {
-    if (words.size() != 1 || (words[0] != "on" && words[0] != "off")) return driver.failing("wifi wants on or off");
+    if (words.size() != 1 || (words[0] != "on" && words[0] != "off"))
+        return driver.failing("wifi wants on or off");
     Device::pretend({.wiFiActive = words[0] == "on"});
     return nothingMore;
 }

@@ -6,7 +6,8 @@
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/core/Settings.h"
 #include "tests/support/Managers.h"
-#include "benchmarks/Tables.h"
+#include "tests/support/Requests.h"
+#include "tests/support/Tables.h"
 
 namespace {
 
@@ -16,7 +17,9 @@ struct Activities : ManagerTest {
     static void reply(const std::string& data) { ManagerLists::merge(JsonValue::parse(data)); }
     // The only activity, which is open unless its record says otherwise.
     static Activity only(const char* kind, const char* record, const char* claims = "{}") {
-        JsonValue whole = JsonValue::parse(R"({"special_key": "k", "expired_time": ["2026-1-1", "2026-1-9"]})"), data;
+        JsonValue whole =
+                      JsonValue::parse(R"({"special_key": "k", "expired_time": ["2026-1-1", "2026-1-9"]})"),
+                  data;
         whole.set("tid", kind);
         Module::updateData(whole, JsonValue::parse(record));
         data.edit("activity_list").edit(kind).set("k", whole);
@@ -37,9 +40,12 @@ TEST_F(Activities, countBadgeAndRowOfTheFirstStep) {
         {"total_pay", R"({"self_val": 99, "money": ["100"]})", "{}", 0, false, Claim::NotYet},
         {"total_pay", R"({"self_val": 100, "money": ["100"]})", "{}", 1, true, Claim::Due},
         {"total_cost", R"({"self_val": 0, "money": ["100"]})", R"({"c0": 1})", 0, false, Claim::Claimed},
-        {"total_cost", R"({"self_val": 500, "money": ["100", "500"]})", R"({"c0": 1})", 1, true, Claim::Claimed},
-        {"total_pay", R"({"self_val": 9, "money": ["1"], "expired_time": ["2026-2-1", "2026-2-9"]})", "{}", 0, true, Claim::Due},
-        {"total_pay", R"({"self_val": 9, "money": ["1"], "expired_time": ["2025-2-1", "2025-2-9"]})", "{}", 0, true, Claim::Over},
+        {"total_cost", R"({"self_val": 500, "money": ["100", "500"]})", R"({"c0": 1})", 1, true,
+         Claim::Claimed},
+        {"total_pay", R"({"self_val": 9, "money": ["1"], "expired_time": ["2026-2-1", "2026-2-9"]})", "{}", 0,
+         true, Claim::Due},
+        {"total_pay", R"({"self_val": 9, "money": ["1"], "expired_time": ["2025-2-1", "2025-2-9"]})", "{}", 0,
+         true, Claim::Over},
         {"single_pay", R"({"self_val": 9, "money": ["1", "2"]})", "{}", 1, false, Claim::None},
         {"single_recharge", R"({"money": ["1", "2"]})", R"({"c0": 1})", 1, true, Claim::Due},
         {"single_recharge", R"({"money": ["1", "2"]})", R"({"c0": 2})", 0, false, Claim::Claimed},
@@ -99,13 +105,13 @@ TEST_F(Activities, summonsAreCountedUpToTheCeiling) {
     };
     for (const auto& [record, claims, toNext, earned, left] : cases) {
         const Activity::Tally tally = only("capsule_times_award", record, claims).tally();
-        EXPECT_EQ(std::tie(tally.toNext, tally.earned, tally.left), std::tie(toNext, earned, left)) << record << claims;
+        EXPECT_EQ(std::tie(tally.toNext, tally.earned, tally.left), std::tie(toNext, earned, left))
+            << record << claims;
     }
 }
 
 TEST_F(Activities, anExchangeRefusesForItsFirstLackAndNamesItsGoods) {
     loadAllTables();
-    Settings::device().open(dir / "settings.json");
     const ExchangeOrder order(JsonValue::parse(
         R"({"card": {"card_4002": {"num": 1, "level": 10}}, "item": {"item_6001": 5}, "coin": 70})"));
     EXPECT_STREQ(order.refusal(), "请先选择武将");
@@ -119,13 +125,29 @@ TEST_F(Activities, anExchangeRefusesForItsFirstLackAndNamesItsGoods) {
     EXPECT_STREQ(order.refusal(), "请先选择武将");
 }
 
+TEST_F(Activities, theForecastWantsOnlyPlainMissingFilesOfItsWindow) {
+    std::string log;
+    Requests requests(log);
+    dir.write("download/images/notice/here.png", "");
+    MAnnounce::getActivity_ygData({}, "");
+    requests.answer(R"({"err_id": 0, "data": {"forecast": {"forecast": {"base": {"base": [
+        {"forecast_start_time": "2026-1-5", "forecast_end_time": "2026-1-6", "title": "t.png", "img_name": "p.png"},
+        {"forecast_start_time": "2026-1-1", "forecast_end_time": "2026-1-5", "title": "over.png"},
+        {"forecast_start_time": "2026-1-6", "forecast_end_time": "2026-1-9", "title": "later.png"},
+        {"forecast_start_time": "2026-1-1", "forecast_end_time": "2026-1-9", "title": "here.png", "img_name": "../x.png"},
+        {"forecast_start_time": "2026-1-1", "forecast_end_time": "2026-1-9", "title": "t.png", "img_name": "a/x.png"}]}}}}})");
+    EXPECT_EQ(MAnnounce::forecasts().size(), 3u);
+    EXPECT_EQ(MAnnounce::missingPictures(), (std::vector<std::string>{"p.png", "t.png"}));
+}
+
 TEST_F(Activities, aRollCostsMoreWithEachThatWasBought) {
     const std::tuple<const char*, int, int, int> cases[] = {
         {"[20, 40, 80]", 0, 0, 20}, {"[20, 40, 80]", 0, 5, 80}, {"[20, 40, 80]", 1, 1, 0}, {"[]", 0, 0, 0}};
     for (const auto& [prices, free, bought, price] : cases) {
         JsonValue data;
         data.edit("lucky_table").set("cost", JsonValue::parse(prices));
-        data.set("lucky_table_data", JsonValue::object({{"free_time", free}, {"roll_num", bought}, {"last_pos", 13}}));
+        data.set("lucky_table_data",
+                 JsonValue::object({{"free_time", free}, {"roll_num", bought}, {"last_pos", 13}}));
         MTurnplate::instance()->updateData(data);
         EXPECT_EQ(MTurnplate::costOfTurn(), price) << data.write();
     }

@@ -55,8 +55,10 @@ TEST_F(Timetable, aClaimNeedsItsWindowAndItsSumAndComesOnce) {
 }
 
 TEST_F(Timetable, anExchangeTakesOnlyWhatWasNamedAndIsFree) {
-    change(R"({"samurai": {"samurai": {"low": {"sid": "card_4002", "level": 9}, "kept": {"sid": "card_4002", "level": 30, "lock": 1}}}})");
-    for (const char* goods : {"null", "{}", R"({"samurai": ["low"]})", R"({"samurai": ["kept"]})", R"({"samurai": ["hero_3004"]})"})
+    change(
+        R"({"samurai": {"samurai": {"low": {"sid": "card_4002", "level": 9}, "kept": {"sid": "card_4002", "level": 30, "lock": 1}}}})");
+    for (const char* goods : {"null", "{}", R"({"samurai": ["low"]})", R"({"samurai": ["kept"]})",
+                              R"({"samurai": ["hero_3004"]})"})
         EXPECT_TRUE(claim("srdz", "market", 0, goods).isText()) << goods;
     EXPECT_EQ(player()["gold"], 20000);
     EXPECT_TRUE(claim("srdz", "market", 0, R"({"samurai": ["hero_4002"]})").isObject());
@@ -66,7 +68,9 @@ TEST_F(Timetable, anExchangeTakesOnlyWhatWasNamedAndIsFree) {
 
 TEST_F(Timetable, topUpsCountOnceADayInARowAndSinglePaysComeByMail) {
     become("new");
-    const auto days = [&] { return state()["activity_list"]["total_recharge"][keyOf("total_recharge", "streak")]["self_val"]; };
+    const auto days = [&] {
+        return state()["activity_list"]["total_recharge"][keyOf("total_recharge", "streak")]["self_val"];
+    };
     topUp(980);
     topUp(980);
     EXPECT_EQ(mailsOf("mail_single_pay"), 2);
@@ -114,7 +118,8 @@ TEST_F(Timetable, theFundPaysOnceALevelAndLevelPacksComeByMail) {
     EXPECT_EQ(ask({"player.get_level_award", "cash", 10}), "您还没有购买");
     ask({"player.buy_cash"});
     EXPECT_EQ(ask({"player.get_level_award", "cash", 10})["player"]["gold"], 19500);
-    for (const int level : {10, 45}) EXPECT_EQ(ask({"player.get_level_award", "cash", level}), "现在不能领取");
+    for (const int level : {10, 45})
+        EXPECT_EQ(ask({"player.get_level_award", "cash", level}), "现在不能领取");
 
     change(R"({"player": {"present": [5, 10, 20, 30]}})");
     const calendar::Pretence tomorrow(calendar::now() + calendar::day);

@@ -10,7 +10,8 @@ namespace {
 
 void openHall(VScene&) {
     if (VWActivity::onRunningPage()) return;
-    if (const Ref<VWActivity> hall = VWActivity::createFromCCB()) hall->show({}, {.zOrder = 1, .tag = VWActivity::Tag});
+    if (const Ref<VWActivity> hall = VWActivity::createFromCCB())
+        hall->show({}, {.zOrder = 1, .tag = VWActivity::Tag});
 }
 
 }  // namespace
@@ -24,7 +25,8 @@ void MActivity::get_activity_client_data() {
 
 void MActivity::show_VWActivity_personal_kuang() {
     const VWActivity* hall = VWActivity::onRunningPage();
-    if (auto* offers = hall ? dynamic_cast<VWActivity_personal*>(hall->panel()) : nullptr) offers->openDuihuan();
+    if (auto* offers = hall ? dynamic_cast<VWActivity_personal*>(hall->panel()) : nullptr)
+        offers->openDuihuan();
 }
 
 void MAnnounce::showView(const JsonValue&, View*) {

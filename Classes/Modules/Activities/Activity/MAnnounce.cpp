@@ -20,10 +20,13 @@ std::string plainName(const JsonValue& name) {
     return text.find('/') == text.npos && Files::safePath("notice", text) ? text : "";
 }
 
-const JsonValue& rowsIn(const JsonValue& reply, const char* name) { return reply["data"][name][name]["base"]["base"]; }
+const JsonValue& rowsIn(const JsonValue& reply, const char* name) {
+    return reply["data"][name][name]["base"]["base"];
+}
 
 std::string periodOfForecast(const JsonValue& row) {
-    const auto first = split(row["show_start_time"].textView(), "-"), last = split(row["show_end_time"].textView(), "-");
+    const auto first = split(row["show_start_time"].textView(), "-"),
+               last = split(row["show_end_time"].textView(), "-");
     if (first.size() != 3 || last.size() != 3) return {};
     return formatPrintf(MLanguage::getString("%s月%s日到%s月%s日"), {first[1], first[2], last[1], last[2]});
 }
@@ -47,7 +50,8 @@ void MAnnounce::getActivityData(ForView<std::vector<Announcement>> listed) {
         std::vector<Announcement> board;
         for (const JsonValue& row : rowsIn(reply, "board").items()) {
             const std::string badge = "text/bq_gg_" + plainName(row["board_type"]) + ".png";
-            board.push_back({row["title_sc"].asText(), row["board_sc"].asText(), Files::exists(badge) ? badge : ""});
+            board.push_back(
+                {row["title_sc"].asText(), row["board_sc"].asText(), Files::exists(badge) ? badge : ""});
         }
         listed(board);
     };

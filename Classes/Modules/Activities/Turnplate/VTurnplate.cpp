@@ -30,8 +30,8 @@ act::Step spinOf(int from, int to) {
 }
 
 act::Step wobble() {
-    return act::sequence({act::together({act::rotateBy(0.05, 5), act::scaleTo(0.1, 1.5f)}), act::rotateBy(0.2, -10),
-                          act::rotateBy(0.05, 5)});
+    return act::sequence({act::together({act::rotateBy(0.05, 5), act::scaleTo(0.1, 1.5f)}),
+                          act::rotateBy(0.2, -10), act::rotateBy(0.05, 5)});
 }
 
 }  // namespace
@@ -58,7 +58,8 @@ void VTurnplate::onLoaded() {
     for (int cell = 0; m_pNodeAward && cell < MTurnplate::Slots; ++cell) {
         const Ref<Node> prize = SceneFile::load("turnplate_cell");
         if (!prize) break;
-        prize->setPosition(Step.x * static_cast<float>(cell % Columns), Step.y * static_cast<float>(cell / Columns));
+        prize->setPosition(Step.x * static_cast<float>(cell % Columns),
+                           Step.y * static_cast<float>(cell / Columns));
         m_pNodeAward->addChild(prize, 0, cell);
         at(prize, PrizeTake).pressed([=, this] { onMenuTake(cell); });
         at(prize, PrizeNeed).text(MLanguage::getString("%1%盏灯", {cell + 1}));
@@ -71,7 +72,8 @@ void VTurnplate::onEnter() {
     if (!isFirstEntry()) return;
     showCycle();
     // A cycle without an end is one that is over.
-    askAgainWhenDue(*this, [] { return std::max(1L, MTurnplate::timeOfRefresh()); }, [this] { reload(); });
+    askAgainWhenDue(
+        *this, [] { return std::max(1L, MTurnplate::timeOfRefresh()); }, [this] { reload(); });
     if (!MTurnplate::hasShownRule()) once(0.3, "rule", MTurnplate::showRule);
 }
 
@@ -82,7 +84,8 @@ void VTurnplate::showCycle() {
     for (Node* passing : {m_blocker.get(), m_rotary.get()})
         if (passing) passing->removeFromParent();
     if (m_pNodeFlight) m_pNodeFlight->removeAllChildren();
-    if (Node* light = at(m_pSpriteLight).stop().node()) light->setRotation(static_cast<float>(m_slot) * SlotDegrees);
+    if (Node* light = at(m_pSpriteLight).stop().node())
+        light->setRotation(static_cast<float>(m_slot) * SlotDegrees);
     for (int i = 0; i < MTurnplate::Slots; ++i) {
         at(m_pNodePlate, i).visible(!MTurnplate::isOpenAtIndex(i));
         showPrize(i, i < m_lit);
@@ -94,7 +97,8 @@ void VTurnplate::showCycle() {
 
 void VTurnplate::showPrize(int cell, bool isLit) {
     const At prize = at(m_pNodeAward, cell);
-    if (auto* shown = prize.child(PrizeCell).as<VWElement>()) shown->setElement(MTurnplate::awardAtIndex(cell));
+    if (auto* shown = prize.child(PrizeCell).as<VWElement>())
+        shown->setElement(MTurnplate::awardAtIndex(cell));
     prize.child(PrizeTake).visible(isLit);
     prize.child(PrizeLit).visible(isLit);
     prize.child(PrizeNeed).visible(!isLit);
@@ -132,7 +136,8 @@ void VTurnplate::spinToNextStop() {
     const int from = std::exchange(m_slot, m_stops.front());
     m_stops.pop_front();
     m_pSpriteLight->setRotation(static_cast<float>(from) * SlotDegrees);
-    m_pSpriteLight->run(act::sequence({spinOf(from, m_slot), act::wait(Rest), act::call([this] { land(); })}));
+    m_pSpriteLight->run(
+        act::sequence({spinOf(from, m_slot), act::wait(Rest), act::call([this] { land(); })}));
     m_rotary = playEffect(m_pNodeRotary, lightAt("download/animates/turnplate/rotary_2", {}, 0));
     MSound::playSound("turn_plate.mp3");
 }
@@ -161,7 +166,8 @@ void VTurnplate::fly(Node& lantern, int cell) {
     lantern.setVisible(false);
     flyer->run(act::sequence(
         {wobble(), act::curveTo(1, start + Vec2{0, way.y / 3}, start + way * 0.667f, end)->ease(ease::in, 5),
-         act::call(arrive), act::fadeOut(0.1), act::wait(0.5), act::call([this] { spinToNextStop(); }), act::remove()}));
+         act::call(arrive), act::fadeOut(0.1), act::wait(0.5), act::call([this] { spinToNextStop(); }),
+         act::remove()}));
 }
 
 void VTurnplate::endRoll() {
@@ -169,7 +175,8 @@ void VTurnplate::endRoll() {
     const bool isConsoled = m_consolation.type != Element::None;
     if (isConsoled) {
         MSound::playSound("equip_fail.mp3");
-        VWPopup::showPopup(MLanguage::getString("获得%1%%2%", {m_consolation.name(), m_consolation.count}), {}, LongToast);
+        VWPopup::showPopup(MLanguage::getString("获得%1%%2%", {m_consolation.name(), m_consolation.count}),
+                           {}, LongToast);
     }
     if (m_lit >= MTurnplate::Slots)
         VWPopup::showPopup(MLanguage::getString(AllWon), {}, LongToast, isConsoled ? LongToast + 1 : 0);

@@ -12,8 +12,9 @@ const JsonValue& claimedStepsIn(const JsonValue& data, const JsonValue& rules) {
 }  // namespace
 
 MEgg::Event MEgg::event() {
-    return Contest::of(player().event, {.rules = "capsule_score", .score = "score"},
-                       [](int index) { return !player().claimedSteps["c" + std::to_string(index)].isNull(); });
+    return Contest::of(player().event, {.rules = "capsule_score", .score = "score"}, [](int index) {
+        return !player().claimedSteps["c" + std::to_string(index)].isNull();
+    });
 }
 
 void MEgg::requestEvent(ForView<Event> done) {

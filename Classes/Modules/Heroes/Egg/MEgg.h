@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/Modules/Activities/Activity/Contest.h"
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/Modules/Activities/Activity/Contest.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
 class VWidget;

@@ -8,7 +8,8 @@ void showFormula(At holder, const Activity& exchange, int step) {
     Node* node = holder.node();
     if (!node) return;
     if (!node->child(FormulaTag))
-        if (const Ref<Node> formula = SceneFile::load("city_hd_formula")) node->addChild(formula, 0, FormulaTag);
+        if (const Ref<Node> formula = SceneFile::load("city_hd_formula"))
+            node->addChild(formula, 0, FormulaTag);
 
     const At formula = holder.child(FormulaTag);
     std::vector<Element> parts = Element::elementsOfData(exchange.priceOf(step));

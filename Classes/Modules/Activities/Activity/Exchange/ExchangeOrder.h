@@ -12,7 +12,9 @@ public:
     explicit ExchangeOrder(const JsonValue& price) : m_costs(Element::elementsOfData(price)) {}
 
     const std::vector<Element>& costs() const { return m_costs; }
-    static bool needsNaming(const Element& cost) { return cost.type == Element::Card || cost.type == Element::Equip; }
+    static bool needsNaming(const Element& cost) {
+        return cost.type == Element::Card || cost.type == Element::Equip;
+    }
     static std::string namedKey(const Element& cost);  // Empty unless the player still has that one.
     void forgetNamed() const;
 

@@ -6,7 +6,9 @@
 // The hall's panel of the custom exchange: a row for each offer, whose button opens its dialog.
 class VWActivity_personal : public ActivityPanel {
 public:
-    static Ref<VWActivity_personal> createFromCCB() { return loadView<VWActivity_personal>("city_hd_personal"); }
+    static Ref<VWActivity_personal> createFromCCB() {
+        return loadView<VWActivity_personal>("city_hd_personal");
+    }
     static const ViewBindings<VWActivity_personal> bindings;
 
     void openDuihuan();  // Of the offer that was pressed last.

@@ -57,8 +57,9 @@ void VWActivity_personal_kuang::showMaterial(At slot, Element cost) {
         cell->setSpriteIconVisible(!isWanting);
     }
     slot.child(Plus).visible(isWanting);
-    slot.child(Terms).visible(isHero).text(formatText(
-        "%1%:%2%  %3%:%4%", {MLanguage::getString("武将LV"), cost.level, MLanguage::getString("觉醒LV"), cost.awake}));
+    slot.child(Terms).visible(isHero).text(
+        formatText("%1%:%2%  %3%:%4%",
+                   {MLanguage::getString("武将LV"), cost.level, MLanguage::getString("觉醒LV"), cost.awake}));
     if (!needsNaming) return void(showNeed(slot.child(Holdings), cost.owned(), cost.count));
     showShortage(slot.child(Holdings).text(cost.name()), isWanting);
 }
@@ -71,5 +72,6 @@ void VWActivity_personal_kuang::onMenuDh() {
 
 void VWActivity_personal_kuang::gotoDH() {
     const Activity activity = exchange();
-    MActivity::complete_activity(ActivityPanel::gainOf(activity.awardOf(step())), activity, step(), order().goods());
+    MActivity::complete_activity(ActivityPanel::gainOf(activity.awardOf(step())), activity, step(),
+                                 order().goods());
 }

@@ -17,7 +17,8 @@ Ref<VWActivityLoadBattle> VWActivityLoadBattle::createLoad(std::vector<std::stri
     if (!screen) return nullptr;
     screen->m_names = std::move(names);
     screen->tellWhenLeft(ended);
-    playEffect(screen->m_load_label, {.folder = "download/animates/battle/skill/", .name = "jzz", .loops = true});
+    playEffect(screen->m_load_label,
+               {.folder = "download/animates/battle/skill/", .name = "jzz", .loops = true});
     return screen;
 }
 
@@ -26,16 +27,19 @@ void VWActivityLoadBattle::onEnter() {
     if (!isFirstEntry()) return;
     if (MDevice::isWiFiActive()) return download();
     ask({.body = "音频下载提示", .ok = "确定继续"},
-        ForView<bool>(this, [](VWActivityLoadBattle& screen, bool yes) { yes ? screen.download() : screen.exit(); }));
+        ForView<bool>(
+            this, [](VWActivityLoadBattle& screen, bool yes) { yes ? screen.download() : screen.exit(); }));
 }
 
 void VWActivityLoadBattle::download() {
     using Code = SoundDownload::eDownloadCode;
     JsonValue urls = JsonValue::list();
-    for (const std::string& name : m_names) urls.append(MGameServer::getDownloadSound() + "sound/img/" + name);
-    const ForView<Code, std::string> report(this, [](VWActivityLoadBattle& screen, Code code, const std::string& text) {
-        code == SoundDownload::Progress ? void(at(screen.m_percent_label).text(text)) : screen.exit();
-    });
+    for (const std::string& name : m_names)
+        urls.append(MGameServer::getDownloadSound() + "sound/img/" + name);
+    const ForView<Code, std::string> report(
+        this, [](VWActivityLoadBattle& screen, Code code, const std::string& text) {
+            code == SoundDownload::Progress ? void(at(screen.m_percent_label).text(text)) : screen.exit();
+        });
     every(0.01, "lockMsg", [] { SoundDownload::instance()->setLock(false); });
     if (!SoundDownload::instance()->begin(urls, MAnnounce::pictureFolder(), report, true)) exit();
 }

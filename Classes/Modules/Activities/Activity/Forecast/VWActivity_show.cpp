@@ -11,7 +11,8 @@ Ref<Node> pageOfForecast(const MAnnounce::Forecast& forecast) {
     const Ref<Node> page = SceneFile::load("city_hd_yg_cell");
     at(page, Period).visible(!forecast.period.empty()).text(forecast.period);
     for (const auto& [tag, name] : {std::pair{Title, forecast.title}, {Picture, forecast.picture}})
-        if (const std::string path = MAnnounce::pathOfPicture(name); !path.empty()) at(page, tag).picture(path);
+        if (const std::string path = MAnnounce::pathOfPicture(name); !path.empty())
+            at(page, tag).picture(path);
     return page;
 }
 
@@ -27,13 +28,15 @@ const ViewBindings<VWActivity_show> VWActivity_show::bindings = {
 void VWActivity_show::onEnter() {
     View::onEnter();
     if (isFirstEntry())
-        MAnnounce::getActivity_ygData({this, [](VWActivity_show& pager) { pager.fetchPictures(); }}, "暂无预告");
+        MAnnounce::getActivity_ygData({this, [](VWActivity_show& pager) { pager.fetchPictures(); }},
+                                      "暂无预告");
 }
 
 void VWActivity_show::fetchPictures() {
     const std::vector<std::string> missing = MAnnounce::missingPictures();
     if (missing.empty()) return init_ui();
-    if (const auto screen = VWActivityLoadBattle::createLoad(missing, {this, [](VWActivity_show& pager) { pager.init_ui(); }}))
+    if (const auto screen = VWActivityLoadBattle::createLoad(
+            missing, {this, [](VWActivity_show& pager) { pager.init_ui(); }}))
         screen->show();
 }
 
@@ -47,11 +50,12 @@ void VWActivity_show::init_ui() {
         at(m_pSpriteLeft).visible(true).opacity(page == 0 ? Dim : 255);
         at(m_pSpriteRight).visible(true).opacity(page == count - 1 ? Dim : 255);
     };
-    const Ref<UIPageView> pages = UIPageView::create({.size = m_pNodePages->size(),
-                                                      .count = [count] { return count; },
-                                                      .make = [=](int page, int) { return pageOfForecast(forecasts[page]); },
-                                                      .turned = showArrows,
-                                                      .fontSize = 28});
+    const Ref<UIPageView> pages =
+        UIPageView::create({.size = m_pNodePages->size(),
+                            .count = [count] { return count; },
+                            .make = [=](int page, int) { return pageOfForecast(forecasts[page]); },
+                            .turned = showArrows,
+                            .fontSize = 28});
     pages->setAnchor({0, 0});
     m_pNodePages->addChild(pages);
 }

@@ -40,11 +40,13 @@ const ViewBindings<ActivityRows> ActivityRows::bindings = {
 Claim::State ActivityRows::stateOf(const Activity& activity, int step) {
     if (activity.kind() == Activity::SinglePay) return Claim::None;  // Its awards come by mail.
     if (activity.isClaimed(step)) return Claim::Claimed;
-    if (activity.kind() == Activity::SingleRecharge) return activity.canClaim(step) ? Claim::Due : Claim::NotYet;
+    if (activity.kind() == Activity::SingleRecharge)
+        return activity.canClaim(step) ? Claim::Due : Claim::NotYet;
     const Activity::Status status = activity.statusOf(step);
     if (status == Activity::Over) return Claim::Over;
     // A sum that is reached may be pressed before its window opens.
-    const bool isDue = isAboutSums(activity) ? activity.progress() >= activity.sumOf(step) : status == Activity::Open;
+    const bool isDue =
+        isAboutSums(activity) ? activity.progress() >= activity.sumOf(step) : status == Activity::Open;
     return isDue ? Claim::Due : Claim::NotYet;
 }
 
@@ -77,7 +79,8 @@ Claim ActivityRows::claimOf(int step) {
         MActivity::complete_activity(claimed, activity(), step);
     };
     return {.caption = captionOfStep(shown, step),
-            .note = isAboutSums(shown) ? formatText("%1%/%2%", {std::min(shown.progress(), shown.sumOf(step)), shown.sumOf(step)})
+            .note = isAboutSums(shown) ? formatText("%1%/%2%", {std::min(shown.progress(), shown.sumOf(step)),
+                                                                shown.sumOf(step)})
                                        : shown.hoursOf(step),
             .award = shown.awardOf(step),
             .state = stateOf(shown, step),

@@ -34,7 +34,8 @@ void OneStepPanel::refresh() {
 
     at(m_pSpriteEmblem).picture(emblemOf(activity(), true));
     if (gives) showAward(m_pNodeAwards);
-    showLongText(gives ? m_pNodeTextAbove : m_pNodeText, activity().description(), {.size = 26, .color = {255, 244, 224}});
+    showLongText(gives ? m_pNodeTextAbove : m_pNodeText, activity().description(),
+                 {.size = 26, .color = {255, 244, 224}});
 }
 
 void OneStepPanel::onMenuGoto() {

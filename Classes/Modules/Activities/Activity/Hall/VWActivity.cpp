@@ -110,7 +110,8 @@ void VWActivity::pick(const std::string& key) {
     // A panel of one step has the description, and leaves the heading to the dates.
     const bool isSingle = form == ActivityPanel::Single;
     at(m_pLabelPeriod).visible(isSingle).text(Period::textOf(activity.window()));
-    showLongText(m_pNodeDescription, isSingle ? "" : activity.description(), {.size = 22, .color = {255, 244, 224}});
+    showLongText(m_pNodeDescription, isSingle ? "" : activity.description(),
+                 {.size = 22, .color = {255, 244, 224}});
 }
 
 void VWActivity::relist() {
@@ -146,7 +147,8 @@ void VWActivity::showHeading(const Activity& activity) {
     const Period period = Period::of(activity.window()).value_or(Period{});
     const auto timeLeft = [period](long left) {
         if (left > period.end - period.begin) return MLanguage::getString("未开启");
-        return left == 0 ? MLanguage::getString("已过期") : MLanguage::getString("剩余") + " " + MTool::toStringTime(left);
+        return left == 0 ? MLanguage::getString("已过期")
+                         : MLanguage::getString("剩余") + " " + MTool::toStringTime(left);
     };
     countDown(m_pLabelTime, {.until = period.end, .text = timeLeft});
 }

@@ -17,7 +17,8 @@ const ViewBindings<VWActivity_qiwuge> VWActivity_qiwuge::bindings = {
 };
 
 void VWActivity_qiwuge::refresh() {
-    const bool isMet = activity().progress() >= activity().days(), isClaimed = isMet && activity().isClaimed(0);
+    const bool isMet = activity().progress() >= activity().days(),
+               isClaimed = isMet && activity().isClaimed(0);
     at(m_pLableMoney).text(activity().sumOf(0));
     at(m_pMenuItem_qiwuge).visible(!isClaimed).enabled(isMet);
     at(m_pSeal).visible(isClaimed);

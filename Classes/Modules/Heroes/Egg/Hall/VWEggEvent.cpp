@@ -55,7 +55,9 @@ void VWEggEvent::showTabs() {
 
 void VWEggEvent::showList() {
     showContestList(*m_pNodeList, m_event,
-                    {.tab = ContestList::Steps + MEgg::eventTab() - MEgg::ScoreTab, .unit = "积分", .claim = [this](int step) { onMenuGain(step); }});
+                    {.tab = ContestList::Steps + MEgg::eventTab() - MEgg::ScoreTab,
+                     .unit = "积分",
+                     .claim = [this](int step) { onMenuGain(step); }});
 }
 
 void VWEggEvent::onMenuSel(int tab) {
