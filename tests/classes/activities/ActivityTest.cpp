@@ -30,6 +30,38 @@ struct Activities : ManagerTest {
     }
 };
 
+TEST_F(Activities, anActivityCountsWhileAStepIsReachedAndUnclaimed) {
+    const struct {
+        const char *kind, *record, *claims;
+        int count;
+    } cases[] = {
+        {"total_pay", R"({"self_val": 100, "money": ["50", "100", "200"]})", R"({"c0": 1})", 1},
+        {"total_pay", R"({"self_val": 100, "money": ["50", "100", "200"]})", R"({"c0": 1, "c1": 1})", 0},
+        {"total_pay", R"({"self_val": 100, "money": ["50"], "expired_time": ["2025-1-1", "2025-1-9"]})", "{}",
+         0},
+        {"total_recharge", R"({"self_val": 3, "days": "3", "money": ["50"]})", "{}", 1},
+        {"limit_award", R"({"hours": [["8:00:00", "9:00:00"], ["11:00:00", "13:00:00"]]})", R"({"c0": 1})",
+         1},
+        {"limit_award", R"({"hours": [["8:00:00", "9:00:00"], ["11:00:00", "13:00:00"]]})", R"({"c1": 1})",
+         0},
+        {"cost_rank", R"({"self_val": 1000, "cost": ["1000"]})", "{}", 0},
+        {"cost_rank", R"({"self_val": 1001, "cost": ["1000"]})", "{}", 1},
+        {"single_recharge", R"({"money": ["6", "30"]})", R"({"c1": 1})", 1},
+        {"single_recharge", R"({"money": ["6", "30"]})", R"({"c1": 2})", 0},
+        {"capsule_times_award", R"({"self_val": 35, "max_num": "20", "num": "10"})", R"({"c0": 1})", 1},
+        {"capsule_times_award", R"({"self_val": 35, "max_num": "20", "num": "10"})", R"({"c0": 2})", 0},
+        {"srdz", R"({"cost": [{"gold": 11}, {"gold": 10}], "award_num": ["1", "1"]})", "{}", 1},
+        {"srdz", R"({"cost": [{"gold": 11}, {"gold": 10}], "award_num": ["1", "1"]})", R"({"c1": 1})", 0},
+        {"srdz", R"({"cost": [{"gold": 10}], "award_num": ["1"]})", "{}", 0},
+        {"arena_rank", "{}", "{}", 0},
+    };
+    reply(R"({"player": {"gold": 10}})");
+    for (const auto& [kind, record, claims, count] : cases) {
+        only(kind, record, claims);
+        EXPECT_EQ(MActivity::numOfShortActiviy(), count) << kind << record << claims;
+    }
+}
+
 TEST_F(Activities, countBadgeAndRowOfTheFirstStep) {
     const struct {
         const char *kind, *record, *claims;
