@@ -8,6 +8,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Activities/Activity/MActivity.h"
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
+#include "Classes/Modules/Activities/Activity/Ranking/MCostRank.h"
 #include "Classes/Modules/Activities/Turnplate/MTurnplate.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
@@ -72,8 +73,8 @@ using LoadingTables =
 // First of all nobody answers the old player any more. Whoever isn't named here comes last.
 using LoggingOut = List<MNetwork, MPlayerData, MLevel, MHero, MFormation, MNotification, MBag, MDrift, MEquip,
                         MFarm, MFarmKitchen, MFriend, MCollection, MGuild, MGuildMission, MSPBoss, MGoblin,
-                        MTurnplate, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn, MInviteCode,
-                        MPayMentVip, MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
+                        MTurnplate, MCostRank, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn,
+                        MInviteCode, MPayMentVip, MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
 
 template <class Manager>
 void mergeInto(const JsonValue& data) {

@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
 #include "engine/draw/Picture.h"
+#include "platform/Device.h"
 #include "platform/LocalNotifications.h"
 #include "platform/Shell.h"
 #include "platform/linux/ShellStandIn.h"
@@ -43,6 +44,13 @@ Driver::Run settingStep(Driver& driver, const Driver::Arguments& words) {
     if (words.size() < 2 || !error.empty())
         return driver.failing("setting wants a name and a JSON value " + error);
     Settings::device().keep(words[0], value);
+    return nothingMore;
+}
+
+Driver::Run wifiStep(Driver& driver, const Driver::Arguments& words) {
+    if (words.size() != 1 || (words[0] != "on" && words[0] != "off"))
+        return driver.failing("wifi wants on or off");
+    Device::pretend({.wiFiActive = words[0] == "on"});
     return nothingMore;
 }
 
@@ -89,6 +97,7 @@ void addShellSteps() {
     Driver::addStep("shell", shellStep);
     Driver::addStep("answer", answerStep);
     Driver::addStep("setting", settingStep);
+    Driver::addStep("wifi", wifiStep);
     Driver::addStep("memory", memoryStep);
     Driver::addStep("reminder", reminderStep);
 }

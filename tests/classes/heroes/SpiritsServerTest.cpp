@@ -66,7 +66,7 @@ TEST_F(SpiritsOnServer, aGreatPullIsNewsOfTheHallAndNoNoticeOfTheCity) {
 TEST_F(SpiritsOnServer, theEndOfAWeekMailsTheAwardOfTheRankOnce) {
     const JsonValue awards = tableOf("summons.json")["event"]["rank_award"];
     // An event that is over shows the list of last week.
-    change(R"({"kept": {"event_over": true}})");
+    change(R"({"kept": {"event_over": true, "activities_off": true}})");
     const int best = say(R"(["Capsule.capsule_score_activity"])")["rank_list"][0][1].toInt();
     const struct {
         int score;

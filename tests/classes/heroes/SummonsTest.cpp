@@ -94,7 +94,7 @@ TEST_F(Summons, stepsThatCanBeClaimedStandFirstAndRowsWithoutTheirPartsAreLeftOu
     MEgg::Event event;
     const auto steps = [&] {
         std::string text;
-        for (const MEgg::ScoreStep& step : event.steps)
+        for (const Contest::Step& step : event.steps)
             text += formatText("%1%:%2% ", {step.score, int{step.state}});
         return text;
     };

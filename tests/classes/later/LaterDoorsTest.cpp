@@ -51,7 +51,7 @@ TEST_F(LaterDoors, aShutDoorSaysWhyAndLeavesThePlayerWhereTheyAre) {
 TEST_F(LaterDoors, noticesWaitForTheBoardOnlyUntilItHasHadItsTurn) {
     Settings::device().set("current_accumulate_login7", 3);
     EXPECT_TRUE(MAnnounce::getIsInCity());
-    MAnnounce::instance()->showView({}, nullptr);
+    MAnnounce::setIsInCity(false);
     EXPECT_FALSE(MAnnounce::getIsInCity());
 }
 

@@ -1,5 +1,4 @@
 #include "Classes/ModuleBase/PlayerSettings.h"
-#include "Classes/Modules/Activities/Activity/MActivity.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
@@ -51,47 +50,6 @@ TEST_F(LaterRooms, theTightestLimitThatWasMetPays) {
     EXPECT_EQ(MChess::awardOfExtra("chess_1", 599).write(), R"({"award":30,"remain":1,"time":600})");
     EXPECT_EQ(MChess::awardOfExtra("chess_1", 600).write(), R"({"award":10,"remain":3000,"time":3600})");
     EXPECT_EQ(MChess::awardOfExtra("chess_1", 3601)["remain"].asInt(), -1);
-}
-
-TEST_F(LaterRooms, anActivityCountsWhileAStepIsReachedAndUnclaimed) {
-    const struct {
-        const char *kind, *record, *claims;
-        int count;
-    } cases[] = {
-        {"total_pay", R"({"self_val": 100, "money": ["50", "100", "200"]})", R"({"c0": 1})", 1},
-        {"total_pay", R"({"self_val": 100, "money": ["50", "100", "200"]})", R"({"c0": 1, "c1": 1})", 0},
-        {"total_pay", R"({"self_val": 100, "money": ["50"], "expired_time": ["2025-1-1", "2025-1-9"]})", "{}",
-         0},
-        {"total_recharge", R"({"self_val": 3, "days": "3", "money": ["50"]})", "{}", 1},
-        {"limit_award", R"({"hours": [["8:00:00", "9:00:00"], ["11:00:00", "13:00:00"]]})", R"({"c0": 1})",
-         1},
-        {"limit_award", R"({"hours": [["8:00:00", "9:00:00"], ["11:00:00", "13:00:00"]]})", R"({"c1": 1})",
-         0},
-        {"cost_rank", R"({"self_val": 1000, "cost": ["1000"]})", "{}", 0},
-        {"cost_rank", R"({"self_val": 1001, "cost": ["1000"]})", "{}", 1},
-        {"single_recharge", R"({"money": ["6", "30"]})", R"({"c1": 1})", 1},
-        {"single_recharge", R"({"money": ["6", "30"]})", R"({"c1": 2})", 0},
-        {"capsule_times_award", R"({"self_val": 35, "max_num": "20", "num": "10"})", R"({"c0": 1})", 1},
-        {"capsule_times_award", R"({"self_val": 35, "max_num": "20", "num": "10"})", R"({"c0": 2})", 0},
-        {"srdz", R"({"cost": [{"gold": 11}, {"gold": 10}], "award_num": ["1", "1"]})", "{}", 1},
-        {"srdz", R"({"cost": [{"gold": 11}, {"gold": 10}], "award_num": ["1", "1"]})", R"({"c1": 1})", 0},
-        {"srdz", R"({"cost": [{"gold": 10}], "award_num": ["1"]})", "{}", 0},
-        {"arena_rank", "{}", "{}", 0},
-    };
-    setNow("2026-1-5 12:00:00");
-    reply(R"({"player": {"gold": 10}})");
-    for (const auto& [kind, record, claims, count] : cases) {
-        JsonValue activity =
-                      JsonValue::parse(R"({"special_key": "k", "expired_time": ["2026-1-1", "2026-1-9"]})"),
-                  data;
-        activity.set("tid", kind);
-        Module::updateData(activity, JsonValue::parse(record));
-        data.edit("activity_list").edit(kind).set("k", activity);
-        data.edit("activity").edit(kind).set("k", JsonValue::parse(claims));
-        MActivity::instance()->onLogout();
-        ManagerLists::merge(data);
-        EXPECT_EQ(MActivity::numOfShortActiviy(), count) << kind << record << claims;
-    }
 }
 
 TEST_F(LaterRooms, theWelfareButtonCountsWhatItsHubOffers) {

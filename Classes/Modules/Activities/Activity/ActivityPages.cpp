@@ -1,5 +1,34 @@
+// The ways into the hall and to the board.
+#include "Classes/Modules/Activities/Activity/Board/VWAnnounce.h"
+#include "Classes/Modules/Activities/Activity/Exchange/VWActivity_personal.h"
+#include "Classes/Modules/Activities/Activity/Hall/VWActivity.h"
 #include "Classes/Modules/Activities/Activity/MActivity.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Activities/Activity/MAnnounce.h"
+#include "Classes/ViewBase/VScene.h"
 
-void MActivity::get_activity_client_data() { notYet("活动"); }
-void MActivity::show_VWActivity_personal_kuang() { notYet("活动"); }
+namespace {
+
+void openHall(VScene&) {
+    if (VWActivity::onRunningPage()) return;
+    if (const Ref<VWActivity> hall = VWActivity::createFromCCB())
+        hall->show({}, {.zOrder = 1, .tag = VWActivity::Tag});
+}
+
+}  // namespace
+
+void MActivity::get_activity_client_data() {
+    renew({VScene::running(), [](VScene& page) {
+               if (!listedKeys().empty()) return openHall(page);
+               MAnnounce::getActivity_ygData({&page, openHall}, "暂无活动");
+           }});
+}
+
+void MActivity::show_VWActivity_personal_kuang() {
+    const VWActivity* hall = VWActivity::onRunningPage();
+    if (auto* offers = hall ? dynamic_cast<VWActivity_personal*>(hall->panel()) : nullptr)
+        offers->openDuihuan();
+}
+
+void MAnnounce::showView(const JsonValue&, View*) {
+    if (const Ref<VWAnnounce> board = VWAnnounce::createFromCCB()) board->show();
+}

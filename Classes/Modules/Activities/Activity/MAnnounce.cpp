@@ -1,23 +1,93 @@
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
 
+#include <algorithm>
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/core/Files.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
+
+namespace {
+
+// A name from the server may become part of a path only when it is nothing but a name.
+std::string plainName(const JsonValue& name) {
+    const std::string text = name.toText();
+    return text.find('/') == text.npos && Files::safePath("notice", text) ? text : "";
+}
+
+const JsonValue& rowsIn(const JsonValue& reply, const char* name) {
+    return reply["data"][name][name]["base"]["base"];
+}
+
+std::string periodOfForecast(const JsonValue& row) {
+    const auto first = split(row["show_start_time"].textView(), "-"),
+               last = split(row["show_end_time"].textView(), "-");
+    if (first.size() != 3 || last.size() != 3) return {};
+    return formatPrintf(MLanguage::getString("%s月%s日到%s月%s日"), {first[1], first[2], last[1], last[2]});
+}
+
+}  // namespace
 
 MAnnounce* MAnnounce::instance() { return Session::manager<MAnnounce>(); }
 
 bool MAnnounce::getIsInCity() {
-    JsonValue& isDue = instance()->m_player.isDue;
+    std::optional<bool>& isDue = instance()->m_player.isDue;
     // The greeting of this login has been shown, the board not yet.
     const auto isThisLogin = [](const char* setting) {
         return Settings::device().getInt(setting + MPlayerData::UID()) == MPlayerData::accumulate_login();
     };
-    if (isDue.isNull()) isDue = isThisLogin("current_accumulate_login") && !isThisLogin("gsb_gg");
-    return isDue.asBool();
+    if (!isDue) isDue = isThisLogin("current_accumulate_login") && !isThisLogin("gsb_gg");
+    return *isDue;
 }
 
-void MAnnounce::showView(const JsonValue&, View*) {
-    m_player.isDue = false;
-    notYet("公告");
+void MAnnounce::getActivityData(ForView<std::vector<Announcement>> listed) {
+    const auto answered = [listed](const JsonValue& reply) {
+        std::vector<Announcement> board;
+        for (const JsonValue& row : rowsIn(reply, "board").items()) {
+            const std::string badge = "text/bq_gg_" + plainName(row["board_type"]) + ".png";
+            board.push_back(
+                {row["title_sc"].asText(), row["board_sc"].asText(), Files::exists(badge) ? badge : ""});
+        }
+        listed(board);
+    };
+    MNetwork::request({"Player.board"}, {.answered = answered});
+}
+
+void MAnnounce::getActivity_ygData(ForView<> listed, const std::string& ifNone) {
+    const auto answered = [=](const JsonValue& reply) {
+        instance()->m_player.forecast = rowsIn(reply, "forecast");
+        instance()->m_player.forecast.empty() ? toast(ifNone) : listed();
+    };
+    MNetwork::request({"Player.forecast"}, {.answered = answered});
+}
+
+std::vector<MAnnounce::Forecast> MAnnounce::forecasts() {
+    const long now = ServerClock::nowTime();
+    std::vector<Forecast> shown;
+    for (const JsonValue& row : instance()->m_player.forecast.items())
+        if (ServerClock::dateToTime(row["forecast_start_time"].asText()) <= now &&
+            now <= ServerClock::dateToTime(row["forecast_end_time"].asText()))
+            shown.push_back({plainName(row["title"]), plainName(row["img_name"]), periodOfForecast(row)});
+    return shown;
+}
+
+std::vector<std::string> MAnnounce::missingPictures() {
+    std::vector<std::string> missing;
+    for (const Forecast& forecast : forecasts())
+        for (const std::string& name : {forecast.picture, forecast.title})
+            if (!name.empty() && pathOfPicture(name).empty() && std::ranges::count(missing, name) == 0)
+                missing.push_back(name);
+    return missing;
+}
+
+std::string MAnnounce::pictureFolder() { return Files::writableDir() + "download/images/notice/"; }
+
+std::string MAnnounce::pathOfPicture(const std::string& name) {
+    const auto path = Files::safePath(pictureFolder(), name);
+    return path && Files::exists(*path) ? *path : "";
 }

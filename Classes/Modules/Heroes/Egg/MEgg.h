@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/Modules/Activities/Activity/Contest.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
 class VWidget;
@@ -104,30 +105,7 @@ public:
     static void startChange(Place place, const std::string& id, int count, ForView<> done);
 
     // --- The score event (EggEvent.cpp)
-    struct ScoreStep {
-        enum State { Unreached, Open, Claimed };
-
-        int index = 0;  // Names it to the server.
-        int score = 0;
-        State state = Unreached;
-        JsonValue award;
-    };
-    struct Ranked {
-        std::string uid, score;
-        int rank = 0;
-    };
-    struct RankAward {
-        std::string first, last;  // Ranks.
-        JsonValue award;
-    };
-    struct Event {
-        bool isOpen = false;
-        long begin = 0, end = 0;
-        int score = 0, rank = 0;
-        std::vector<ScoreStep> steps;  // First what can be claimed.
-        std::vector<Ranked> ranking;
-        std::vector<RankAward> rankAwards;
-    };
+    using Event = Contest;
     static bool isEventTime() { return player().hall["have_activity"].asInt() > 0; }
     static int eventNum() { return player().hall["award_num"].asInt(); }  // Steps that can be claimed.
     static int& eventTab() { return player().eventTab; }

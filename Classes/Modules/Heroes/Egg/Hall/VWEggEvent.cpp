@@ -3,15 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
-#include "Classes/Widgets/Awards/ClaimRow.h"
-#include "Classes/Widgets/Players/PlayerRow.h"
-#include "Classes/Widgets/Players/RankMedal.h"
-
-namespace {
-
-constexpr float EventRowHeight = 130;
-
-}  // namespace
+#include "Classes/Widgets/Awards/ContestList.h"
 
 const ViewBindings<VWEggEvent> VWEggEvent::bindings = {
     {"m_pNodeList", &VWEggEvent::m_pNodeList},
@@ -62,52 +54,10 @@ void VWEggEvent::showTabs() {
 }
 
 void VWEggEvent::showList() {
-    const struct {
-        std::string file;  // Without one the rows are a ClaimRow.
-        std::size_t rows;
-        void (VWEggEvent::*fill)(At, int);
-    } lists[] = {{"", m_event.steps.size(), &VWEggEvent::fillScoreCell},
-                 {"niudan_award_rank_cell", m_event.ranking.size(), &VWEggEvent::fillRankCell},
-                 {"", m_event.rankAwards.size(), &VWEggEvent::fillAwardCell}};
-    const auto list = lists[MEgg::eventTab() - MEgg::ScoreTab];
-    const std::function<Ref<Node>()> claimRow = [this] {
-        return ClaimRow::create(m_pNodeList->size().width);
-    };
-    m_pNodeList->removeAllChildren();
-    UITable::create({.size = m_pNodeList->size(),
-                     .cell = {m_pNodeList->size().width, EventRowHeight},
-                     .count = [list] { return static_cast<int>(list.rows); },
-                     .file = list.file,
-                     .make = list.file.empty() ? claimRow : nullptr,
-                     .fill = [list, this](At cell, int row) { (this->*list.fill)(cell, row); },
-                     .style = 1,
-                     .bar = "ui/common/gundongtiao.png"})
-        ->addTo(m_pNodeList);
-}
-
-void VWEggEvent::fillScoreCell(At cell, int row) {
-    const MEgg::ScoreStep& step = m_event.steps[row];
-    constexpr Claim::State States[] = {Claim::NotYet, Claim::Due, Claim::Claimed};
-    showClaim(cell, {.caption = MLanguage::getString("积分 %1%", {step.score}),
-                     .award = step.award,
-                     .state = States[step.state],
-                     .claim = [index = step.index, this](ForView<>) { onMenuGain(index); }});
-}
-
-void VWEggEvent::fillRankCell(At cell, int row) {
-    enum { Player, Medal, Score };
-    const MEgg::Ranked& ranked = m_event.ranking[row];
-    showRank(cell.child(Medal), ranked.rank);
-    showPlayer(cell.child(Player), PlayerLine::of(ranked.uid));
-    cell.child(Score).text(ranked.score);
-}
-
-void VWEggEvent::fillAwardCell(At cell, int row) {
-    const auto& [first, last, award] = m_event.rankAwards[row];
-    showClaim(cell, {.caption = first == last ? first : MLanguage::getString("%1%～%2%", {first, last}),
-                     .note = "名次",
-                     .award = award,
-                     .state = Claim::None});
+    showContestList(*m_pNodeList, m_event,
+                    {.tab = ContestList::Steps + MEgg::eventTab() - MEgg::ScoreTab,
+                     .unit = "积分",
+                     .claim = [this](int step) { onMenuGain(step); }});
 }
 
 void VWEggEvent::onMenuSel(int tab) {

@@ -19,9 +19,6 @@ private:
     void showEvent(const MEgg::Event& event);
     void showTabs();
     void showList();
-    void fillScoreCell(At cell, int row);
-    void fillRankCell(At cell, int row);
-    void fillAwardCell(At cell, int row);
     void onMenuSel(int tab);
     void onMenuGain(int stepIndex);
     void onMenuClose();

@@ -1,0 +1,77 @@
+#include "Classes/Modules/Activities/Activity/Exchange/VWActivity_personal_kuang.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Activities/Activity/Exchange/ExchangeFormula.h"
+#include "Classes/Modules/Activities/Activity/Hall/ActivityPanel.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "engine/core/Text.h"
+
+const ViewBindings<VWActivity_personal_kuang> VWActivity_personal_kuang::bindings = {
+    {"m_pNodeFormula", &VWActivity_personal_kuang::m_pNodeFormula},
+    {"m_pNodeMaterials", &VWActivity_personal_kuang::m_pNodeMaterials},
+    {"m_pLabelLeft", &VWActivity_personal_kuang::m_pLabelLeft},
+    {"m_pMenuItemDh", &VWActivity_personal_kuang::m_pMenuItemDh},
+    {"onMenuDh", &VWActivity_personal_kuang::onMenuDh},
+    {"onMenuClose", &VWActivity_personal_kuang::exit},
+};
+
+void VWActivity_personal_kuang::onEnter() {
+    VWidget::onEnter();
+    if (isFirstEntry()) {
+        order().forgetNamed();
+        showFormula(at(m_pNodeFormula), exchange(), step());
+        // In the middle, however many costs it has.
+        if (Node* formula = at(m_pNodeFormula, 0).node()) formula->setAnchor({0.5f, 0.5f});
+        followModel([this] { updateUI(); });
+        leaveWithout([this] { return exchange().kind() == Activity::Exchange; }, [this] { exit(); });
+    }
+    updateUI();  // Also back from a bag.
+}
+
+void VWActivity_personal_kuang::updateUI() {
+    const ExchangeOrder goods = order();
+    const int left = exchange().exchangesLeft(step());
+    at(m_pLabelLeft).text(left);
+    at(m_pMenuItemDh).ready(left > 0 && !goods.refusal());
+    for (int place = 0; place < MostExchangeCosts; ++place) {
+        const bool isUsed = place < std::ssize(goods.costs());
+        const At slot = at(m_pNodeMaterials, place).visible(isUsed);
+        if (isUsed) showMaterial(slot, goods.costs()[place]);
+    }
+}
+
+void VWActivity_personal_kuang::showMaterial(At slot, Element cost) {
+    enum { Cell, Plus, Holdings, Terms };
+    const bool isHero = cost.type == Element::Card, needsNaming = ExchangeOrder::needsNaming(cost);
+    const bool isWanting = needsNaming && ExchangeOrder::namedKey(cost).empty();
+    if (needsNaming) cost.touchAction = isHero ? Element::ToHeroBag : Element::ToEquipBag;
+    if (cost.type == Element::Item && cost.owned() < cost.count) {
+        cost.touchAction = Element::ToDropSources;
+        cost.from = "VWActivity_personal_kuang";
+    }
+    if (auto* cell = slot.child(Cell).as<VWElement>()) {
+        cell->setElement(cost);
+        cell->setOwner(this);
+        cell->setSpriteIconVisible(!isWanting);
+    }
+    slot.child(Plus).visible(isWanting);
+    slot.child(Terms).visible(isHero).text(
+        formatText("%1%:%2%  %3%:%4%",
+                   {MLanguage::getString("武将LV"), cost.level, MLanguage::getString("觉醒LV"), cost.awake}));
+    if (!needsNaming) return void(showNeed(slot.child(Holdings), cost.owned(), cost.count));
+    showShortage(slot.child(Holdings).text(cost.name()), isWanting);
+}
+
+void VWActivity_personal_kuang::onMenuDh() {
+    if (const char* refusal = order().refusal()) return toast(refusal);
+    if (!order().losesGems()) return gotoDH();
+    confirm("装备包含宝石，是否兑换？", {this, [](VWActivity_personal_kuang& dialog) { dialog.gotoDH(); }});
+}
+
+void VWActivity_personal_kuang::gotoDH() {
+    const Activity activity = exchange();
+    MActivity::complete_activity(ActivityPanel::gainOf(activity.awardOf(step())), activity, step(),
+                                 order().goods());
+}

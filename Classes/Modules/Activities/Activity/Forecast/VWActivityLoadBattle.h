@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VWidget.h"
+
+// Fetches the forecast's pictures, after a question where there is no Wi-Fi. `ended` runs once however that
+// went.
+class VWActivityLoadBattle : public VWidget {
+public:
+    static Ref<VWActivityLoadBattle> createLoad(std::vector<std::string> names, ForView<> ended);
+    VWActivityLoadBattle() : VWidget({.swallow = true, .modal = true}) {}
+    static const ViewBindings<VWActivityLoadBattle> bindings;
+
+    void onEnter() override;
+
+private:
+    void download();
+
+    Ref<Node> m_load_label;
+    Ref<Label> m_percent_label;
+    std::vector<std::string> m_names;
+};

@@ -1,0 +1,91 @@
+#include "Classes/Modules/Activities/Activity/Hall/ActivityPanel.h"
+
+#include "Classes/Modules/Activities/Activity/Exchange/VWActivity_personal.h"
+#include "Classes/Modules/Activities/Activity/Hall/ActivityRows.h"
+#include "Classes/Modules/Activities/Activity/Hall/OneStepPanel.h"
+#include "Classes/Modules/Activities/Activity/Hall/VWActivity_qiwuge.h"
+#include "Classes/Modules/Activities/Activity/Hall/VWActivity_ten.h"
+#include "Classes/Modules/Activities/Activity/Ranking/VCostRank.h"
+#include "Classes/Widgets/Awards/Overflow.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Awards/VWGain.h"
+#include "engine/Director.h"
+
+namespace {
+
+struct FormsOfKind {
+    Activity::Kind kind;
+    ActivityPanel::Form ofOneStep, ofSeveral = ActivityPanel::Rows;
+};
+constexpr FormsOfKind PanelForms[] = {
+    {Activity::DailyGift, ActivityPanel::Rows},
+    {Activity::TotalCost, ActivityPanel::Rows},
+    {Activity::TotalPay, ActivityPanel::Rows},
+    {Activity::SinglePay, ActivityPanel::Rows},
+    {Activity::SingleRecharge, ActivityPanel::Rows},
+    {Activity::TotalRecharge, ActivityPanel::RechargeDays, ActivityPanel::RechargeDays},
+    {Activity::Exchange, ActivityPanel::Single, ActivityPanel::Offers},
+    {Activity::CostRank, ActivityPanel::Ranking},
+    {Activity::SummonCount, ActivityPanel::Summons},
+    {Activity::ArenaRank, ActivityPanel::Bands},
+};
+
+}  // namespace
+
+ActivityPanel::Form ActivityPanel::formOf(const Activity& activity) {
+    const auto found = std::ranges::find(PanelForms, activity.kind(), &FormsOfKind::kind);
+    const FormsOfKind forms = found == std::end(PanelForms) ? FormsOfKind{activity.kind(), Single} : *found;
+    return activity.steps() > 1 ? forms.ofSeveral : forms.ofOneStep;
+}
+
+Ref<ActivityPanel> ActivityPanel::create(Form form) {
+    switch (form) {
+        case Rows:
+            return loadView<ActivityRows>("city_hd_right");
+        case Bands:
+            return loadView<ActivityRows>("city_hd_right_jjc");
+        case RechargeDays:
+            return VWActivity_qiwuge::createFromCCB();
+        case Summons:
+            return VWActivity_ten::createFromCCB();
+        case Offers:
+            return VWActivity_personal::createFromCCB();
+        case Ranking:
+            return VCostRank::createFromCCB();
+        default:
+            return loadView<OneStepPanel>("city_hd_lj_clip");
+    }
+}
+
+std::string ActivityPanel::emblemOf(const Activity& activity, bool isLarge) {
+    const Activity::Kind kind = activity.kind() == Activity::Unknown ? Activity::Gift : activity.kind();
+    return (isLarge ? "ui/activity/large/" : "ui/activity/") + std::string(Activity::tidOf(kind)) + ".png";
+}
+
+void ActivityPanel::show(const Activity& activity) {
+    m_activity = activity;
+    refresh();
+}
+
+ForView<> ActivityPanel::gainOf(const JsonValue& award) {
+    return {Director::instance().runningScene(), [award](Node& page) {
+                if (const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award)) gain->addTo(&page, award);
+            }};
+}
+
+void ActivityPanel::claim(int step) {
+    const JsonValue award = m_activity.awardOf(std::max(step, 0));
+    const auto send = [=, activity = m_activity](ActivityPanel&) {
+        MActivity::complete_activity(gainOf(award), activity, step);
+    };
+    claimUnlessWasted(Element::elementsOfData(award), {this, send});
+}
+
+void ActivityPanel::showAward(Node* row) const {
+    constexpr std::size_t MostCells = 4;
+    if (!row) return;
+    row->removeAllChildren();
+    const std::vector<Element> awards = Element::elementsOfData(m_activity.awardOf(0));
+    for (std::size_t i = 0; i < std::min(awards.size(), MostCells); ++i)
+        if (const Ref<VWElement> cell = VWElement::createFromCCB(awards[i])) row->addChild(cell);
+}

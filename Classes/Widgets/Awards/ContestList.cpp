@@ -1,0 +1,60 @@
+#include "Classes/Widgets/Awards/ContestList.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Widgets/Awards/ClaimRow.h"
+#include "Classes/Widgets/Players/PlayerRow.h"
+#include "Classes/Widgets/Players/RankMedal.h"
+#include "libs/UI/scrolling/UITable.h"
+
+namespace {
+
+Claim claimOfStep(const Contest::Step& step, const ContestList& list) {
+    constexpr Claim::State States[] = {Claim::NotYet, Claim::Due, Claim::Claimed};
+    return {.caption = MLanguage::getString(list.unit + " %1%", {step.score}),
+            .award = step.award,
+            .state = States[step.state],
+            .claim = [index = step.index, claim = list.claim](ForView<>) { claim(index); }};
+}
+
+Claim claimOfRanks(const Contest::RankAward& ranks) {
+    const auto& [first, last, award] = ranks;
+    return {.caption = first == last ? first : MLanguage::getString("%1%～%2%", {first, last}),
+            .note = "名次",
+            .award = award,
+            .state = Claim::None};
+}
+
+void showRanked(At cell, const Contest::Ranked& ranked, const std::string& unit) {
+    enum { Player, Medal, Score, Unit };
+    showRank(cell.child(Medal), ranked.rank);
+    showPlayer(cell.child(Player), PlayerLine::of(ranked.uid));
+    cell.child(Score).text(ranked.score);
+    cell.child(Unit).text(MLanguage::getString(unit));
+}
+
+}  // namespace
+
+void showContestList(Node& holder, const Contest& contest, const ContestList& list) {
+    const float width = holder.size().width;
+    UITable::Grid grid{.size = holder.size(),
+                       .cell = {width, ClaimRow::Height},
+                       .make = [width] { return ClaimRow::create(width); },
+                       .style = 1,
+                       .bar = "ui/common/gundongtiao.png"};
+    std::size_t rows = 0;
+    if (list.tab == ContestList::Steps) {
+        rows = contest.steps.size();
+        grid.fill = [=](At cell, int row) { showClaim(cell, claimOfStep(contest.steps[row], list)); };
+    } else if (list.tab == ContestList::Ranking) {
+        rows = contest.ranking.size();
+        grid.file = "niudan_award_rank_cell";
+        grid.make = nullptr;
+        grid.fill = [=](At cell, int row) { showRanked(cell, contest.ranking[row], list.unit); };
+    } else {
+        rows = contest.rankAwards.size();
+        grid.fill = [=](At cell, int row) { showClaim(cell, claimOfRanks(contest.rankAwards[row])); };
+    }
+    grid.count = [rows] { return static_cast<int>(rows); };
+    holder.removeAllChildren();
+    UITable::create(grid)->addTo(&holder);
+}
