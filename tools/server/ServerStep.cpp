@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
+#include "Classes/Channel/MPlugin.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
@@ -40,6 +41,7 @@ public:
 
 private:
     void openSession() {
+        MPlugin::instance()->plugin_init({});
         MLoginServer::setLoginResult(m_loginResult);
         MGameServer::instance()->showView(m_loginResult, nullptr);
         MGameServer::instance()->newSelectServer(0);
