@@ -51,10 +51,11 @@ void MCTovel::regist(const Account& account, ForView<> done) {
                                                   {"password", account.password},
                                                   {"store_id", 1},
                                                   {"website_id", 1}});
-    call("customerCustomerCreate", JsonValue::object({{"customerData", customer}}), [=, this](const JsonValue&) {
-        rememberAccount(account);
-        loginGame(account, done);
-    });
+    call("customerCustomerCreate", JsonValue::object({{"customerData", customer}}),
+         [=, this](const JsonValue&) {
+             rememberAccount(account);
+             loginGame(account, done);
+         });
 }
 
 void MCTovel::registTemp(ForView<> done) {

@@ -26,7 +26,9 @@ JsonValue MChannel::callWith(const char* method, const JsonValue& parameters) {
     return Shell::call(ChannelClass, method, {parameters.write()});
 }
 
-std::string MChannel::getExteralPakageDir() { return Shell::call(ChannelClass, "getExteralPakageDir").asText(); }
+std::string MChannel::getExteralPakageDir() {
+    return Shell::call(ChannelClass, "getExteralPakageDir").asText();
+}
 
 void MChannel::loginOut() { Shell::call(TitleClass, "loginOutMsg"); }
 void MChannel::openFacebook() { Shell::call(TitleClass, "openFaceBook"); }
@@ -35,11 +37,14 @@ void MChannel::openTwitter() { Shell::call(TitleClass, "openTwitter"); }
 // --- What the shell calls
 
 void MChannel::listenToShell() {
-    Shell::handle("onLogin", [](const JsonValue& said) { instance()->onLogin(JsonValue::parse(said[0].asText())); });
-    Shell::handle("onPay", [](const JsonValue& said) { instance()->onPay(JsonValue::parse(said[0].asText())); });
+    Shell::handle("onLogin",
+                  [](const JsonValue& said) { instance()->onLogin(JsonValue::parse(said[0].asText())); });
+    Shell::handle("onPay",
+                  [](const JsonValue& said) { instance()->onPay(JsonValue::parse(said[0].asText())); });
     Shell::handle("onfbShare", [](const JsonValue&) { onfbShare(); });
     Shell::handle("startAnimations", [](const JsonValue&) { MPayMentVip::back_to_resumeGame(); });
-    for (const char* withoutEffect : {"onLogout", "onShare"}) Shell::handle(withoutEffect, [](const JsonValue&) {});
+    for (const char* withoutEffect : {"onLogout", "onShare"})
+        Shell::handle(withoutEffect, [](const JsonValue&) {});
 }
 
 void MChannel::onLogin(const JsonValue& user) {

@@ -27,7 +27,9 @@ public:
     // Of the package that a store delivers beside the app.
     static void retryDownload(const JsonValue& parameters) { callWith("retryDownload", parameters); }
     static int getExpansionStatus(const JsonValue& of) { return callWith("getExpansionStatus", of).asInt(); }
-    static int getExpansionProgress(const JsonValue& of) { return callWith("getExpansionProgress", of).asInt(); }
+    static int getExpansionProgress(const JsonValue& of) {
+        return callWith("getExpansionProgress", of).asInt();
+    }
     static std::string getExteralPakageDir();
 
     static void loginOut();

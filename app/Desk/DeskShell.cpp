@@ -42,7 +42,8 @@ public:
             if (!pays || self.mood == Mood::Fail) return self.report("nativeOnPayResult", Failed);
             // Where the client is to bring the news, the store keeps it from the server.
             const bool isQuiet = order.has("notifySelf") || self.mood == Mood::Receipt;
-            const std::string form = "orderId=" + percentEncoded(order["orderId"].asText()) + (isQuiet ? "&quiet=1" : "");
+            const std::string form =
+                "orderId=" + percentEncoded(order["orderId"].asText()) + (isQuiet ? "&quiet=1" : "");
             self.ask("store/pay", form, [](const HttpAnswer& proof) { get().reportPayment(proof); });
         });
     }
@@ -53,11 +54,13 @@ private:
     }
 
     void reportPayment(const HttpAnswer& proof) {
-        if (!proof.ok() || !JsonValue::parse(proof.body).has("sign")) return report("nativeOnPayResult", Failed);
+        if (!proof.ok() || !JsonValue::parse(proof.body).has("sign"))
+            return report("nativeOnPayResult", Failed);
         if (mood == Mood::Receipt) return MPayMentVip::onApplePay(proof.body);
         const auto paid = [this, text = proof.body](double = 0) { report("nativeOnPayResult", 0, text); };
         if (mood == Mood::Late)
-            return Director::instance().scheduler().start(*this, {.name = proof.body, .interval = lateBy, .times = 1}, paid);
+            return Director::instance().scheduler().start(
+                *this, {.name = proof.body, .interval = lateBy, .times = 1}, paid);
         if (mood != Mood::Silent) paid();
         if (mood == Mood::Twice) paid();
     }
@@ -65,7 +68,8 @@ private:
 
 void answerAsPlugin() {
     const auto on = [](const char* target, const char* method, void (*act)(const JsonValue& first)) {
-        ShellStandIn::answer(target, method, [act](const JsonValue& arguments) { return act(arguments[0]), JsonValue(); });
+        ShellStandIn::answer(target, method,
+                             [act](const JsonValue& arguments) { return act(arguments[0]), JsonValue(); });
     };
     ShellStandIn::answer("org/plugin/protocols/PluginWrapper", "initPlugin", [](const JsonValue& arguments) {
         DeskPlugin::get().className = arguments[0].asText();
@@ -74,8 +78,10 @@ void answerAsPlugin() {
     on(DeskPlugin::Name, "configDeveloperInfo",
        [](const JsonValue&) { DeskPlugin::get().report("nativeOnConfigResult", 0); });
     on(DeskPlugin::Name, "login", [](const JsonValue&) { DeskPlugin::get().login(); });
-    on(DeskPlugin::Name, "logout", [](const JsonValue&) { DeskPlugin::get().report("nativeOnLogoutResult", 0); });
-    on(DeskPlugin::Name, "payForProduct", [](const JsonValue& order) { DeskPlugin::get().payForProduct(order); });
+    on(DeskPlugin::Name, "logout",
+       [](const JsonValue&) { DeskPlugin::get().report("nativeOnLogoutResult", 0); });
+    on(DeskPlugin::Name, "payForProduct",
+       [](const JsonValue& order) { DeskPlugin::get().payForProduct(order); });
     // The settings' logout. With the game's own accounts the shell has no part in it.
     on("com/zozereror/game/VELKORU", "loginOutMsg", [](const JsonValue&) {
         if (MPlugin::instance()->isAvailable()) MPlugin::instance()->plugin_logout();
@@ -87,7 +93,8 @@ void answerAsSharing() {
     ShellStandIn::answer(ShareClass, "canShare", [](const JsonValue&) { return true; });
     ShellStandIn::answer(ShareClass, "share", [](const JsonValue& arguments) {
         const auto picture = Files::read(JsonValue::parse(arguments[0].asText())["path"].asText());
-        const std::string name = "shared/" + std::to_string(static_cast<long long>(Clock::now() * 1000)) + ".png";
+        const std::string name =
+            "shared/" + std::to_string(static_cast<long long>(Clock::now() * 1000)) + ".png";
         if (!picture || !Files::writeSafely(Files::writableDir() + name, *picture)) return false;
         Shell::receive("onShare", JsonValue::list());
         return true;
@@ -98,8 +105,9 @@ Driver::State stepIsDone(double) { return Driver::State::Done; }
 
 Driver::Run storeStep(Driver& driver, const Driver::Arguments& words) {
     using enum DeskPlugin::Mood;
-    constexpr std::pair<const char*, DeskPlugin::Mood> Moods[] = {
-        {"normal", Normal}, {"fail", Fail}, {"late", Late}, {"silent", Silent}, {"twice", Twice}, {"receipt", Receipt}};
+    constexpr std::pair<const char*, DeskPlugin::Mood> Moods[] = {{"normal", Normal}, {"fail", Fail},
+                                                                  {"late", Late},     {"silent", Silent},
+                                                                  {"twice", Twice},   {"receipt", Receipt}};
     for (const auto& [word, mood] : Moods) {
         if (words.size() != (mood == Late ? 2 : 1) || words[0] != word) continue;
         DeskPlugin::get().mood = mood;

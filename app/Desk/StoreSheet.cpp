@@ -19,7 +19,8 @@ void StoreSheet::show(const JsonValue& order, std::function<void(bool pays)> ans
     const At frame = at(content, 0);
     frame.child(SheetProduct).text(order[order.has("prodName") ? "prodName" : "prodId"].asText());
     frame.child(SheetPrice).text("¥ " + order["rmb"].asText());
-    for (const int button : {0, 1}) frame.child(SheetButtons, button).pressed([=] { self->choose(button == 1); });
+    for (const int button : {0, 1})
+        frame.child(SheetButtons, button).pressed([=] { self->choose(button == 1); });
     sheet->addChild(content);
     sheet->tellWhenLeft([self, answer] { answer(self->m_pays); });
     sheet->addTo(Director::instance().overlay(), JSON_NULL, {.zOrder = AboveTheGame});

@@ -52,7 +52,9 @@ void PluginProtocol::listenToShell() {
 
 void PluginProtocol::httpRequest(std::string address, Fields fields, Answer answer) {
     for (const auto& [name, value] : fields) address += std::string("&") + name + '=' + percentEncoded(value);
-    m_send({.url = m_config.routed(address), .connectTimeout = UserCenterPatience, .timeout = UserCenterPatience},
+    m_send({.url = m_config.routed(address),
+            .connectTimeout = UserCenterPatience,
+            .timeout = UserCenterPatience},
            [self = Weak<PluginProtocol>(this), answer = std::move(answer)](const HttpAnswer& reply) {
                if (self) answer(*self, reply);
            });
@@ -81,7 +83,8 @@ void PluginProtocol::onLoginResult(int ret, const std::string& msg) {
                  {"loginurl", client.loginUrl},
                  {"msg", msg}},
                 [](PluginProtocol& self, const HttpAnswer& reply) {
-                    reply.ok() ? self.m_listener.onLoginResult(0, reply.body) : self.m_listener.onLoginUnverified();
+                    reply.ok() ? self.m_listener.onLoginResult(0, reply.body)
+                               : self.m_listener.onLoginUnverified();
                 });
 }
 
@@ -146,7 +149,8 @@ void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply
 
 void PluginProtocol::onPayResult(int ret, const std::string& msg) {
     constexpr std::string_view Yes[] = {"TRUE", "True", "YES", "Yes"};
-    const bool notifies = m_order.has("notifyUrl") && std::ranges::count(Yes, m_order["notifySelf"].textView());
+    const bool notifies =
+        m_order.has("notifyUrl") && std::ranges::count(Yes, m_order["notifySelf"].textView());
     if (ret != 0 || !notifies) return m_listener.onPayResult(ret, msg);
     // The game's server has to know before the game asks it.
     httpRequest(m_order["notifyUrl"].asText() + "?gameid=" + percentEncoded(m_config.gameId),

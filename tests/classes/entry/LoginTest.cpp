@@ -52,8 +52,10 @@ protected:
     }
     void setChannel() {
         MPlugin::instance()->setUp(dir.write("channel.xml", R"(<plugin class="P"><login/></plugin>)"), "");
-        ShellStandIn::answer("org/plugin/protocols/PluginWrapper", "initPlugin", [](auto&) { return "plugin"; });
-        ShellStandIn::answer("plugin", "configDeveloperInfo", [this](auto&) { return log += "init ", JsonValue(); });
+        ShellStandIn::answer("org/plugin/protocols/PluginWrapper", "initPlugin",
+                             [](auto&) { return "plugin"; });
+        ShellStandIn::answer("plugin", "configDeveloperInfo",
+                             [this](auto&) { return log += "init ", JsonValue(); });
         ShellStandIn::answer("plugin", "login", [this](const JsonValue& arguments) {
             return log += "login" + arguments[0].write() + ' ', JsonValue();
         });

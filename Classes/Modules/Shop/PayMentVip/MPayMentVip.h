@@ -30,7 +30,9 @@ public:
     static const JsonValue& get_gold_shop_value() { return instance()->m_products.rows(); }  // By id.
     static JsonValue get_gold_shop_products();  // A list, in the order of the page.
     static int goldOfId(const std::string& id) { return get_gold_shop_value()[id]["gold"].toInt(); }
-    static std::string getPriceByItemId(const std::string& id) { return get_gold_shop_value()[id]["price"].toText(); }
+    static std::string getPriceByItemId(const std::string& id) {
+        return get_gold_shop_value()[id]["price"].toText();
+    }
     void onUpdateFinished() override;
     void onLogout() override { m_player = {}; }
 
@@ -51,7 +53,8 @@ public:
     // Over the running page. {"from": "city_vip_tm"} opens it at the privileges.
     void showView(const JsonValue& parameters, View* owner) override;
     // Lets a button shine with the words of the privileges, or with another animation's.
-    static void show_Special_effect_button(Node& button, const std::string& words = "download/animates/vip/tequan_word");
+    static void show_Special_effect_button(Node& button,
+                                           const std::string& words = "download/animates/vip/tequan_word");
 
 private:
     struct Player {

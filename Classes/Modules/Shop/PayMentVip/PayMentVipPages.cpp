@@ -7,7 +7,8 @@ void MPayMentVip::showView(const JsonValue& parameters, View*) {
     constexpr int PageTag = 9091;
     const Node* scene = Director::instance().runningScene();
     if (!scene || scene->child(PageTag)) return;
-    if (const auto page = VWPayMentVip::createFromCCB()) page->show(parameters, {.zOrder = 101, .tag = PageTag});
+    if (const auto page = VWPayMentVip::createFromCCB())
+        page->show(parameters, {.zOrder = 101, .tag = PageTag});
 }
 
 void MPayMentVip::show_Special_effect_button(Node& button, const std::string& words) {

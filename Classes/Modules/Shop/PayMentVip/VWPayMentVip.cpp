@@ -114,13 +114,14 @@ void VWPayMentVip::updateFirstLine() {
     at(m_pLabelHighest).visible(isHighest).text(MLanguage::getStringServer("vip_01"));
     at(m_pLabelProgress).text(isHighest ? std::to_string(points) : formatText("%1%/%2%", {points, needed}));
     showDot(at(m_pMenuItemCZ), m_shown == Shown::Products && PlayerVip::hasVipReward());
-    if (std::exchange(m_shownPoints, points) != points) fillBar(m_bar, points, isHighest ? points : needed, 0.2);
+    if (std::exchange(m_shownPoints, points) != points)
+        fillBar(m_bar, points, isHighest ? points : needed, 0.2);
 }
 
 // --- Products
 
 void VWPayMentVip::initCZUITable() {
-    const std::size_t before = std::exchange(m_products, Product::onOffer()).size();
+    const std::size_t before = std::exchange(m_products, TopUpOffer::onOffer()).size();
     if (m_table) return before == m_products.size() ? m_table->refresh() : m_table->revalidate(true);
     if (!m_pNodeTableCZ) return;
     const Size size = m_pNodeTableCZ->size();
@@ -134,7 +135,7 @@ void VWPayMentVip::initCZUITable() {
     m_table->addTo(m_pNodeTableCZ);
 }
 
-void VWPayMentVip::fillProduct(At cell, const Product& product) {
+void VWPayMentVip::fillProduct(At cell, const TopUpOffer& product) {
     cell.child(ProductPicture).picture(product.picture);
     cell.child(ProductName).text(product.name);
     cell.child(ProductText).text(product.text);
@@ -180,11 +181,15 @@ Ref<Node> VWPayMentVip::makePrivileges(int level) {
     const std::vector<Element> gift = Element::elementsOfData(row["gift"]);
     const int shown = std::min<int>(gift.size(), Places);
     for (int first = 0; first < shown; first += Columns)
-        addCells(at(page, LevelGift).node(), {gift.begin() + first, gift.begin() + std::min(first + Columns, shown)},
+        addCells(at(page, LevelGift).node(),
+                 {gift.begin() + first, gift.begin() + std::min(first + Columns, shown)},
                  {.first = {0, -130.f * (first / Columns)}, .step = 140, .scale = 0.9f});
 
     const bool isTaken = PlayerVip::hasGetVipRewardByVipLevel(std::to_string(level));
-    at(page, LevelState).onlyChild(PlayerVip::vipLevel() < level ? GiftLocked : isTaken ? GiftTaken : GiftWaiting);
+    at(page, LevelState)
+        .onlyChild(PlayerVip::vipLevel() < level ? GiftLocked
+                   : isTaken                     ? GiftTaken
+                                                 : GiftWaiting);
     at(page, LevelState, GiftWaiting).pressed([this, level] { getVipReward(level); });
     return page;
 }
@@ -194,7 +199,8 @@ void VWPayMentVip::getVipReward(int level) {
     MPayMentVip::getVipReward(level, {this, [level](VWPayMentVip& page) {
                                           page.m_page = pageOfInterest();
                                           if (const auto gain = VWGain::createFromCCB(VWGain::Award))
-                                              gain->addTo(&page, MPayMentVip::get_pay_vip_value()[level]["gift"]);
+                                              gain->addTo(&page,
+                                                          MPayMentVip::get_pay_vip_value()[level]["gift"]);
                                       }});
 }
 

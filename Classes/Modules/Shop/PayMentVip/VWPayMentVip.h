@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/Modules/Shop/PayMentVip/Product.h"
+#include "Classes/Modules/Shop/PayMentVip/TopUpOffer.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
@@ -28,7 +28,7 @@ private:
     void refresh();
     void updateFirstLine();
     void initCZUITable();
-    void fillProduct(At cell, const Product& product);
+    void fillProduct(At cell, const TopUpOffer& product);
     void initTQUIPageView();
     Ref<Node> makePrivileges(int level);
     void getVipReward(int level);
@@ -37,13 +37,15 @@ private:
     void onMenuNext();
 
     Ref<UIMenuItemImage> m_pMenuItemClose, m_pMenuItemCZ, m_pMenuItemLast, m_pMenuItemNext;
-    Ref<Node> m_pNodeVip, m_pNodeNext, m_pNodeTableCZ, m_pNodePageTQ, m_pNodePrivileges, m_pNodeSale, m_pNodeGold;
-    Ref<Label> m_pLabelTitle, m_pLabelGold, m_pLableVip, m_pLableVip_next, m_pLabelProgress, m_pLabelNeeded, m_pLabelHighest;
+    Ref<Node> m_pNodeVip, m_pNodeNext, m_pNodeTableCZ, m_pNodePageTQ, m_pNodePrivileges, m_pNodeSale,
+        m_pNodeGold;
+    Ref<Label> m_pLabelTitle, m_pLabelGold, m_pLableVip, m_pLableVip_next, m_pLabelProgress, m_pLabelNeeded,
+        m_pLabelHighest;
     Ref<Sprite> m_pSpriteBar;
     Ref<Bar> m_bar;
     Ref<UITable> m_table;
     Ref<UIPageView> m_pager;
-    std::vector<Product> m_products;
+    std::vector<TopUpOffer> m_products;
     Shown m_shown = Shown::Products;
     int m_page = 0;  // Of the privileges; the first is that of level 1.
     int m_shownPoints = -1;

@@ -6,5 +6,6 @@ void MStore::showStore() {
 }
 
 void MStore::pushStore() {
-    if (const auto page = VStore::createFromCCB()) page->pushScene(JsonValue::object({{"pushed", true}}), true);
+    if (const auto page = VStore::createFromCCB())
+        page->pushScene(JsonValue::object({{"pushed", true}}), true);
 }

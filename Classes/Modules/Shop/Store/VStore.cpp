@@ -96,7 +96,7 @@ void VStore::showGoods() {
     const std::size_t before = m_goods.size();
     if (m_isListed) m_goods = MStore::goods();
     const bool isSameTab = std::exchange(m_shownTab, tab) == tab;
-    isSameTab && before == m_goods.size() ? m_table->refresh() : m_table->revalidate(isSameTab && before > 0);
+    isSameTab&& before == m_goods.size() ? m_table->refresh() : m_table->revalidate(isSameTab && before > 0);
     if (m_tabs) m_tabs->select(tab - 1);
     at(m_pNodeEmpty).visible(m_isListed && m_goods.empty());
     at(m_pLabelCoin).text(MPlayerData::coin());
@@ -129,11 +129,13 @@ Offer VStore::offerOf(const MStore::Goods& goods) {
 
 void VStore::buy(int tab, const MStore::Goods& goods, int count) {
     const int total = boundedProduct(goods.price.count, count), currency = goods.price.type;
-    const std::string question = MLanguage::getString(
-        "消耗%1%个%2%兑换%3%个%4%是否继续？", {total, Element::nameOfType(currency), count, goods.what.name()});
+    const std::string question =
+        MLanguage::getString("消耗%1%个%2%兑换%3%个%4%是否继续？",
+                             {total, Element::nameOfType(currency), count, goods.what.name()});
     const auto send = [=](ForView<> bought) { MStore::startBuy(tab, goods.what.id, count, bought); };
     if (currency == Element::Gold)
-        spendDiamonds({.price = total, .question = question, .place = "商店", .reason = goods.what.name()}, send);
+        spendDiamonds({.price = total, .question = question, .place = "商店", .reason = goods.what.name()},
+                      send);
     else if (currency != Element::Coin)
         toast("不足");
     else if (MPlayerData::coin() < total)

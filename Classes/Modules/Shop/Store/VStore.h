@@ -10,7 +10,8 @@ class Tabs;
 class VWMenu;
 struct Offer;
 
-// The shop's four tabs: plain goods, reduced ones, the day's few, and those whose price falls with the VIP level.
+// The shop's four tabs: plain goods, reduced ones, the day's few, and those whose price falls with the VIP
+// level.
 class VStore : public VScene {
 public:
     static Ref<VStore> createFromCCB() { return loadView<VStore>("store.ccbi"); }

@@ -25,14 +25,16 @@ std::string openSession(Visit& visit) {
 }
 
 void requireSession(const Visit& visit, const JsonValue& id) {
-    Turn::require(Turn::now() < visit.memory["platform"][id.asText()].asTime(), "session_expired", SessionExpired);
+    Turn::require(Turn::now() < visit.memory["platform"][id.asText()].asTime(), "session_expired",
+                  SessionExpired);
 }
 
 void keepCustomer(Visit& visit, const std::string& mail, const std::string& password, const std::string& id) {
     Turn::require(!password.empty(), "请输入密码");
     const std::string salt = secrets::fresh();
-    visit.saved.edit("platform").set(
-        mail, JsonValue::object({{"id", id}, {"salt", salt}, {"hash", secrets::signatureOf(salt, password)}}));
+    visit.saved.edit("platform")
+        .set(mail,
+             JsonValue::object({{"id", id}, {"salt", salt}, {"hash", secrets::signatureOf(salt, password)}}));
 }
 
 void addCustomer(Visit& visit, const std::string& mail, const std::string& password, const std::string& id) {
@@ -43,8 +45,9 @@ void addCustomer(Visit& visit, const std::string& mail, const std::string& passw
 
 std::string customerOf(const Visit& visit, const JsonValue& mail, const JsonValue& password) {
     const JsonValue& customer = visit.saved["platform"][mail.asText()];
-    Turn::require(customer["hash"].asText() == secrets::signatureOf(customer["salt"].asText(), password.asText()),
-                  "账号或密码错误");
+    Turn::require(
+        customer["hash"].asText() == secrets::signatureOf(customer["salt"].asText(), password.asText()),
+        "账号或密码错误");
     return customer["id"].asText();
 }
 
@@ -54,7 +57,8 @@ std::string answerCall(Visit& visit) {
     // The reader wants the body first, and no two elements of one name.
     const std::regex header("<soapenv:Header/>");
     const std::regex item("<item><key[^>]*>(\\w+)</key><value[^>]*>([^<]*)</value></item>");
-    const JsonValue call = soap2json(std::regex_replace(std::regex_replace(visit.body, header, ""), item, "<$1>$2</$1>"));
+    const JsonValue call =
+        soap2json(std::regex_replace(std::regex_replace(visit.body, header, ""), item, "<$1>$2</$1>"));
     if (call.has("urn:login")) {
         Turn::require(call["urn:login"]["apiKey"].asText() == apiKey(), "Access denied.", AccessDenied);
         return "<ns1:loginResponse><loginReturn>" + openSession(visit) + "</loginReturn></ns1:loginResponse>";
@@ -97,7 +101,8 @@ void answerForm(Visit& visit) {
 void requireHash(const Visit& visit, std::initializer_list<const char*> fields) {
     std::string values;
     for (const char* name : fields) values += visit.fields[name].asText();
-    Turn::require(visit.fields["hash"].asText() == CMD5Checksum::GetMD5OfString(values + apiKey()), "签名错误");
+    Turn::require(visit.fields["hash"].asText() == CMD5Checksum::GetMD5OfString(values + apiKey()),
+                  "签名错误");
 }
 
 JsonValue makeGuest(Visit& visit) {
@@ -127,9 +132,11 @@ void logIntoGame(Visit& visit) {
     const JsonValue msg = JsonValue::parse(visit.fields["msg"].asText());
     try {
         requireSession(visit, msg["sessionId"]);
-        visit.answer(visit.logIn("platform", customerOf(visit, msg["filter"]["email"], msg["filter"]["password"])));
+        visit.answer(
+            visit.logIn("platform", customerOf(visit, msg["filter"]["email"], msg["filter"]["password"])));
     } catch (const Turn::Refusal& refusal) {
-        visit.answer(JsonValue::object({{"error", 1}, {"faultcode", refusal.errorId}, {"faultstring", refusal.reason}}));
+        visit.answer(JsonValue::object(
+            {{"error", 1}, {"faultcode", refusal.errorId}, {"faultstring", refusal.reason}}));
     }
 }
 

@@ -12,7 +12,8 @@ void giveTicket(Visit& visit) {
 
 void checkTicket(Visit& visit) {
     const JsonValue ticket = visit.memory["channel"]["ticket"];
-    if (ticket.isNull() || ticket != visit.fields["msg"]) return visit.answer(JsonValue::object({{"error", 1}}));
+    if (ticket.isNull() || ticket != visit.fields["msg"])
+        return visit.answer(JsonValue::object({{"error", 1}}));
     visit.memory.remove("channel");
     JsonValue result = visit.logIn("channel", "tester");
     result.set("sessionId", secrets::fresh());
@@ -22,7 +23,10 @@ void checkTicket(Visit& visit) {
 const WebPages pages = {
     {"channel/sdk/ticket", giveTicket},
     {"channel/login.html", checkTicket},
-    {"channel/logout.html", [](Visit& visit) { visit.answer(JsonValue::object({{"error", 0}})); }},
+    {"channel/logout.html",
+     [](Visit& visit) {
+         visit.answer(JsonValue::object({{"error", 0}}));
+     }},
 };
 
 }  // namespace

@@ -1,5 +1,5 @@
-// A purchase's road: the channel's page takes the order, the store marks it as paid and signs for that, and the
-// game credits it once. Orders lie under "orders" in `kept`, by ids that begin with the buyer's uid.
+// A purchase's road: the channel's page takes the order, the store marks it as paid and signs for that, and
+// the game credits it once. Orders lie under "orders" in `kept`, by ids that begin with the buyer's uid.
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "engine/core/Text.h"
 #include "libs/support/Base64.h"
@@ -45,7 +45,8 @@ void credit(Turn& turn, const std::string& id) {
     const int gold = product["gold"].toInt(), price = product["price"].toInt();
     const bool isDoubled = product["double"].toInt() == 1 && paid[id].asInt() != 1;
     turn.give("gold", isDoubled ? 2 * gold : gold);
-    if (paid["money"].asInt() == 0) sendMail(turn, {.text = "mail_first_pay", .award = configOf(turn, "first_pay")});
+    if (paid["money"].asInt() == 0)
+        sendMail(turn, {.text = "mail_first_pay", .award = configOf(turn, "first_pay")});
     if (const Card* card = cardOf(product)) {
         const std::string last = dayIn(daysLeft(turn, *card) + card->days - 1);
         turn.edit({"player", card->member, "expired"}) = last;
@@ -121,7 +122,8 @@ void takePayment(Visit& visit) {
 
 void takeNotification(Visit& visit) {
     const JsonValue proof = JsonValue::parse(visit.fields["data"].asText());
-    visit.play(buyerOf(proof["orderId"].asText()), [&](Turn& turn) { turn.require(acceptProof(turn, proof), "签名错误"); });
+    visit.play(buyerOf(proof["orderId"].asText()),
+               [&](Turn& turn) { turn.require(acceptProof(turn, proof), "签名错误"); });
 }
 
 // --- Commands
@@ -154,6 +156,7 @@ const WebPages pages = {
     {"channel/notify.html", takeNotification},
 };
 
-const WebAddress address{[](ClientSettings& settings, const std::string& url) { settings.channelUrl = url + "channel/"; }};
+const WebAddress address{
+    [](ClientSettings& settings, const std::string& url) { settings.channelUrl = url + "channel/"; }};
 
 }  // namespace

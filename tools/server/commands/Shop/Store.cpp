@@ -14,15 +14,16 @@ JsonValue recordOf(const Turn& turn, std::string_view tab, const std::string& id
     const auto priceAt = [&](int level) {
         return std::to_string(tab == "4" ? price * (100 - PercentOffPerVip * level) / 100 : price);
     };
-    return JsonValue::object({{"id", id},
-                              {"type", id.starts_with("card_") ? "card" : "item"},
-                              {"order", row["order"]},
-                              {"cost_type", row["cost_type"]},
-                              {"cost_num", priceAt(vip)},
-                              {"next_price", priceAt(vip + 1)},
-                              {"original", std::to_string(row.has("original") ? row["original"].asInt() : price)},
-                              {"limit", std::to_string(row["limit"].asInt())},
-                              {"end", Shop.period().end}});
+    return JsonValue::object(
+        {{"id", id},
+         {"type", id.starts_with("card_") ? "card" : "item"},
+         {"order", row["order"]},
+         {"cost_type", row["cost_type"]},
+         {"cost_num", priceAt(vip)},
+         {"next_price", priceAt(vip + 1)},
+         {"original", std::to_string(row.has("original") ? row["original"].asInt() : price)},
+         {"limit", std::to_string(row["limit"].asInt())},
+         {"end", Shop.period().end}});
 }
 
 JsonValue shelvesOf(const Turn& turn) {

@@ -6,7 +6,7 @@
 class JsonValue;
 
 // A product of the top-up, as it is offered to one player.
-struct Product {
+struct TopUpOffer {
     enum Mark { NoMark, Recommended, FirstPurchase };
     struct Buyer {
         bool hasBoughtIt = false;
@@ -19,6 +19,6 @@ struct Product {
     Mark mark = NoMark;
     bool isOwned = false;  // It can't be bought again while it runs.
 
-    static Product of(const JsonValue& row, const Buyer& buyer);
-    static std::vector<Product> onOffer();
+    static TopUpOffer of(const JsonValue& row, const Buyer& buyer);
+    static std::vector<TopUpOffer> onOffer();
 };

@@ -1,4 +1,4 @@
-#include "Classes/Modules/Shop/PayMentVip/Product.h"
+#include "Classes/Modules/Shop/PayMentVip/TopUpOffer.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/PlayerVip.h"
@@ -8,15 +8,15 @@ namespace {
 enum ProductType { MonthlyCard = 1, QuarterCard = 3 };
 }
 
-Product Product::of(const JsonValue& row, const Buyer& buyer) {
+TopUpOffer TopUpOffer::of(const JsonValue& row, const Buyer& buyer) {
     const int type = row["type"].toInt();
     const std::string first = row["word1"].asText(), later = row["word2"].asText();
-    Product product{.id = row["id"].toText(),
-                    .name = type == MonthlyCard   ? MLanguage::getString("月卡")
-                            : type == QuarterCard ? MLanguage::getString("季卡")
-                                                  : MLanguage::getString("%1%钻石", {row["gold"].toInt()}),
-                    .price = "¥ " + row["price"].toText(),
-                    .picture = "ui/arena/" + row["icon"].asText()};
+    TopUpOffer product{.id = row["id"].toText(),
+                       .name = type == MonthlyCard   ? MLanguage::getString("月卡")
+                               : type == QuarterCard ? MLanguage::getString("季卡")
+                                                     : MLanguage::getString("%1%钻石", {row["gold"].toInt()}),
+                       .price = "¥ " + row["price"].toText(),
+                       .picture = "ui/arena/" + row["icon"].asText()};
     if (type == MonthlyCard) {
         product.isOwned = buyer.hasMonthlyCard && !buyer.isVipSwitchedOff;
         product.text = product.isOwned ? MLanguage::getString(later, {buyer.daysLeft}) : first;
@@ -32,11 +32,11 @@ Product Product::of(const JsonValue& row, const Buyer& buyer) {
     return product;
 }
 
-std::vector<Product> Product::onOffer() {
+std::vector<TopUpOffer> TopUpOffer::onOffer() {
     Buyer buyer{.hasMonthlyCard = PlayerVip::isBuy_month_vip(),
                 .daysLeft = PlayerVip::remainedMonthDay(),
                 .isVipSwitchedOff = GameTerms::isSwitchedOff(GameTerms::vipOfStem())};
-    std::vector<Product> products;
+    std::vector<TopUpOffer> products;
     for (const JsonValue& row : MPayMentVip::get_gold_shop_products().items()) {
         if (row["type"].toInt() == QuarterCard && PlayerVip::isBuy_quarter_vip()) continue;
         buyer.hasBoughtIt = PlayerVip::isCZOnce(row["id"].toText());
