@@ -1,6 +1,9 @@
 #include "app/Game.h"
 
 #include "Classes/Channel/Analytics.h"
+#include "Classes/Channel/MCTovel.h"
+#include "Classes/Channel/MChannel.h"
+#include "Classes/Channel/MPlugin.h"
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/MSound.h"
@@ -83,6 +86,9 @@ Game::Game(const ClientSettings& settings) {
     Notifications::observe(MPlayerData::instance(), "level_up", [](const std::string&) { celebrateLevel(); });
     MNetwork::instance()->setUp(settings, requestHost());
     MLoginServer::instance()->setUp(settings.routerUrl, settings.passwordUrl);
+    MPlugin::instance()->setUp(settings.channelFile, settings.channelUrl);
+    MCTovel::instance()->setPlatform({settings.platformUrl, settings.platformLoginUrl, settings.platformKey});
+    MChannel::listenToShell();
     MDevice::setSupportAddress(settings.supportAddress);
     Analytics::newPlayerToken = settings.newPlayerToken;
     MUpdate::instance()->registDependencies(ManagerLists::loading(), [] { MGameServer::instance()->go(); });

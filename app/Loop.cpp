@@ -14,6 +14,7 @@
 #include "engine/core/Log.h"
 #include "engine/work/MainQueue.h"
 #include "platform/Browser.h"
+#include "platform/Device.h"
 #include "tools/driver/Driver.h"
 
 namespace {
@@ -98,7 +99,7 @@ int Loop::run() {
         return 1;
     }
     m_last = Clock::steady();
-    for (long frame = 0; m_window.readInput(); ++frame) {
+    for (long frame = 0; m_window.readInput() && !Device::isQuitting(); ++frame) {
         const double seconds = nextStep(), begun = workOfThisThread();
         if (m_driver && !m_driver->update(seconds)) break;
         if (Clock::isMadeUp()) waitForWorkers();

@@ -5,6 +5,7 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "app/Desk/DeskShell.h"
 #include "app/Game.h"
 #include "app/Loop.h"
 #include "app/Options.h"
@@ -60,6 +61,7 @@ int main(int count, char** words) {
         Game game(servers.settings());
         window->onBackground = [&game] { game.toBackground(); };
         window->onForeground = [&game] { game.toForeground(); };
+        setUpDeskShell(servers.settings().channelUrl);
         GalleryPage::addStep();
         addBattleSteps();
         addGuideSteps();

@@ -15,6 +15,10 @@ public:
     static bool isWiFiActive();
     static bool lowMemory();
 
+    // Ends the client in order, after this frame.
+    static void quit() { m_isQuitting = true; }
+    static bool isQuitting() { return m_isQuitting; }
+
     static void copyText(const std::string& text);
     static std::string copiedText();
 
@@ -26,4 +30,7 @@ public:
         std::optional<bool> lowMemory;
     };
     static void pretend(Facts facts);
+
+private:
+    static inline bool m_isQuitting = false;
 };

@@ -1,27 +1,42 @@
 #pragma once
 
-#include <functional>
+#include <optional>
+#include <string>
 
+#include "Classes/Channel/Plugin/PluginProtocol.h"
 #include "Classes/ModuleBase/Module.h"
 
-// The login of the channel that the game was installed from. Without a plugin, as on a desk, there is none:
-// players then use the game's own accounts.
-class MPlugin : public Module {
+// Drives the plugin of the channel that the game was installed from, and carries its results into the session
+// and the top-up. Until plugin_init() has loaded one, nothing can be bought and nobody logs in through it.
+class MPlugin : public Module, private PluginListener {
 public:
-    struct Plugin {
-        std::function<void(const JsonValue& value)> init;   // {"type": the way of the last login}
-        std::function<void(const JsonValue& value)> login;  // {"loginType": "FACEBOOK" or "DORVA"}
-        std::function<void()> logout;
-    };
-
     static MPlugin* instance();
-    void setPlugin(Plugin plugin) { m_plugin = std::move(plugin); }
+    void setUp(const std::string& configFile, const std::string& userCenter,
+               PluginProtocol::Send send = Http::send);
 
-    bool isAvailable() override { return static_cast<bool>(m_plugin.login); }
-    void plugin_init(const JsonValue& value);
-    void plugin_login(const JsonValue& value);
+    // The channel's accounts take the place of the game's own.
+    bool isAvailable() override { return m_config && m_config->hasLogin; }
+    void onLogout() override;
+
+    void plugin_init(const JsonValue& value);   // {"type": the way of the last login}
+    void plugin_login(const JsonValue& value);  // {"loginType": "FACEBOOK" or "DORVA"}
     void plugin_logout();
+    void plugin_pay(const JsonValue& value);  // {"product_id": …}
+
+    // A field of a store's text, which is JSON with or without escaped quotes, or only looks like it.
+    static std::string subMsg(std::string text, const std::string& tag);
 
 private:
-    Plugin m_plugin;
+    void onConfigResult(int ret) override;
+    void onLoginResult(int ret, const std::string& msg) override;
+    void onLoginUnverified() override;
+    void onLogoutResult(int ret) override;
+    void onPayResult(int ret, const std::string& msg) override;
+    void onOrderFailed(const std::string& why) override;
+
+    std::optional<PluginConfig> m_config;
+    PluginProtocol::Send m_send;
+    Ref<PluginProtocol> m_pPlugin;
+    bool m_logsInWhenConfigured = false;
+    std::string m_reportedOrder;
 };

@@ -21,6 +21,11 @@ const struct {
     {"password_url", &ClientSettings::passwordUrl},
     {"cipher_key", &ClientSettings::cipherKey},
     {"signature_salt", &ClientSettings::signatureSalt},
+    {"channel_url", &ClientSettings::channelUrl},
+    {"channel_file", &ClientSettings::channelFile},
+    {"platform_url", &ClientSettings::platformUrl},
+    {"platform_login_url", &ClientSettings::platformLoginUrl},
+    {"platform_key", &ClientSettings::platformKey},
     {"support_address", &ClientSettings::supportAddress},
     {"new_player_token", &ClientSettings::newPlayerToken},
 };

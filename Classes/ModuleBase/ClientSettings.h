@@ -13,6 +13,13 @@ struct ClientSettings {
     std::string cipherKey;      // "cipher_key": 16 characters.
     std::string signatureSalt;  // "signature_salt": 9 letters.
 
+    // "channel_url": the channel's user center, for the pages that its configuration doesn't name.
+    std::string channelUrl;
+    std::string channelFile = "platform_res/kestrum.xml";  // "channel_file": that configuration.
+    // "platform_url", "platform_login_url", "platform_key": the publisher's account platform, its page that
+    // logs into the game, and its secret.
+    std::string platformUrl, platformLoginUrl, platformKey;
+
     std::string supportAddress;             // "support_address": where a player's problem report is mailed.
     std::string newPlayerToken = "player";  // "new_player_token": the tracker's name for that event.
 

@@ -4,6 +4,7 @@
 #include <future>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
+#include "Classes/Channel/MPlugin.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
@@ -41,6 +42,7 @@ public:
 
 private:
     void openSession() {
+        MPlugin::instance()->plugin_init({});
         MLoginServer::setLoginResult(m_loginResult);
         MGameServer::instance()->showView(m_loginResult, nullptr);
         MGameServer::instance()->newSelectServer(0);

@@ -18,6 +18,10 @@ std::string Visit::uidOfSession(const std::string& sessionId) const {
 
 const std::string& Visit::lastPlayer() const { return m_world.lastPlayer(); }
 
+JsonValue Visit::logIn(const std::string& service, const std::string& user) {
+    return m_world.logInVouched(service + ':' + user);
+}
+
 void Visit::play(const std::string& uid, const std::function<void(Turn&)>& work) { m_world.play(uid, work); }
 
 void Visit::look(const std::string& uid, const std::function<void(const Turn&)>& work) {

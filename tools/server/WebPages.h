@@ -31,6 +31,8 @@ public:
     // --- The players
     std::string uidOfSession(const std::string& sessionId) const;  // Empty when it is no one's.
     const std::string& lastPlayer() const;                         // Whom a script plays.
+    // The data of a login, for a user whom this service has checked; the first one makes the account.
+    JsonValue logIn(const std::string& service, const std::string& user);
     // As a command of that player; the client is told of the changes with its next reply.
     void play(const std::string& uid, const std::function<void(Turn&)>& work);
     // Changes nothing: for tables, other players, and a look at this one.

@@ -292,6 +292,15 @@ std::string World::uidOfSession(const std::string& sessionId) const {
     return found == m_sessions.end() ? "" : found->second.uid;
 }
 
+JsonValue World::logInVouched(const std::string& name) {
+    Turn::require(!m_accounts[name].has("hash"), "账号已被占用");
+    if (!m_accounts.has(name)) {
+        m_accounts.set(name, JsonValue::object({{"uid", std::to_string(10001 + m_accounts.size())}}));
+        save();
+    }
+    return loginResult(m_accounts[name]["uid"].asText())["data"];
+}
+
 bool World::play(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold) {
     Turn::require(m_players.has(uid), "找不到这位玩家");
     // What the passing of time has brought is no secret.

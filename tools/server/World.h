@@ -33,6 +33,7 @@ public:
     // --- The services beside the game; see Visit.
     void answerVisit(Visit& visit, const WebPages::Answer& answer);
     std::string uidOfSession(const std::string& sessionId) const;
+    JsonValue logInVouched(const std::string& name);
     const std::string& lastPlayer() const { return m_lastPlayer; }
     // False when it has changed nothing that the client knows.
     bool play(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold = true);

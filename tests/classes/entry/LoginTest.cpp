@@ -14,6 +14,8 @@
 #include "engine/core/SecretStore.h"
 #include "engine/core/Settings.h"
 #include "libs/UI/UITool.h"
+#include "libs/mymd5/CMD5Checksum.h"
+#include "platform/linux/ShellStandIn.h"
 #include "tests/support/Game.h"
 #include "tests/support/Requests.h"
 #include "tests/support/TempDir.h"
@@ -33,6 +35,8 @@ protected:
         SecretStore::device().open(dir / "secrets");
     }
 
+    ~LoginTest() override { ShellStandIn::reset(); }
+
     void save(std::initializer_list<const char*> names, int chosen) {
         for (const std::string name : names)
             SavedAccounts::append(name, name.size() > 1 ? "pass-" + name : "");
@@ -47,10 +51,14 @@ protected:
         pass(0.2);
     }
     void setChannel() {
-        MPlugin::instance()->setPlugin(
-            {.init = [this](const JsonValue& value) { log += "init" + value.write() + ' '; },
-             .login = [this](const JsonValue& value) { log += "login" + value.write() + ' '; },
-             .logout = [] {}});
+        MPlugin::instance()->setUp(dir.write("channel.xml", R"(<plugin class="P"><login/></plugin>)"), "");
+        ShellStandIn::answer("org/plugin/protocols/PluginWrapper", "initPlugin",
+                             [](auto&) { return "plugin"; });
+        ShellStandIn::answer("plugin", "configDeveloperInfo",
+                             [this](auto&) { return log += "init ", JsonValue(); });
+        ShellStandIn::answer("plugin", "login", [this](const JsonValue& arguments) {
+            return log += "login" + arguments[0].write() + ' ', JsonValue();
+        });
     }
 
     void press(const std::string& wanted) {
@@ -119,10 +127,11 @@ TEST_F(LoginTest, theChannelLogsInAndTheServersFollow) {
     enter(JsonValue::object({{"logout", "true"}}));
     EXPECT_EQ(take().find("init"), std::string::npos) << "after a logout the player chooses";
     enter();
-    EXPECT_NE(take().find(R"(init{"type":"DORVA"})"), std::string::npos);
+    EXPECT_NE(take().find("init"), std::string::npos);
+    EXPECT_EQ(Settings::device().getText("loginType_jp"), "DORVA");
 
     press("m_pMenuItemFastLogin");
-    EXPECT_EQ(take(), R"(login{"loginType":"FACEBOOK","type":"FACEBOOK"} )");
+    EXPECT_EQ(take(), R"(login{"loginType":"FACEBOOK"} )");
     press("m_pMenuItemWeibo");
     EXPECT_EQ(take(), R"(login{"loginType":"DORVA"} )");
     EXPECT_TRUE(Loading::instance()->isVisible());
@@ -292,19 +301,22 @@ TEST_F(LoginTest, aGuestIsBoundInPlace) {
 }
 
 TEST_F(LoginTest, thePlatformBindsTheGuestToAMailAddress) {
-    save({"g"}, 1);
+    SavedAccounts::append("游客", "");
     Settings::device().set("fastloginId", "77");
     Settings::device().set("fastloginPassword", "seven");
-    MCTovel::instance()->setPlatform({.bind = [this](auto& guest, auto& account, ForView<> done) {
-        log = guest.name + ' ' + guest.password + ' ' + account.name + ' ' + account.password;
-        done();
-    }});
+    MCTovel::instance()->setPlatform({"http://p/", "http://p/login.html", "key"});
     enter();
     VLoginRegisterTovel::create()->show(JsonValue::object({{"type", "binding"}}));
     pass(0.5);
-    fill({"a@b", "secret", "secret"});
+    fill({"a@b", "a&b+c%", "a&b+c%"});
     press("m_pUIMenuItemRegister");
-    EXPECT_TRUE(take().starts_with("77 seven a@b secret"));
+    requests.answer("<e><b><ns1:loginResponse><loginReturn>s</loginReturn></ns1:loginResponse></b></e>");
+    EXPECT_EQ(requests.sent[0].request.post,
+              "sessionId=s&tmp_email=77&tmp_password=seven&email=a%40b&password=a%26b%2Bc%25&hash=" +
+                  CMD5Checksum::GetMD5OfString("77sevena@ba&b+c%key"));
+    requests.answer(R"({"state": 1})");
+    requests.answer(JsonValue::parse(Accepted)["data"].write());
+    pass(1);
     EXPECT_EQ(saved(), "a@b - a@b");
     EXPECT_TRUE(VScene::running<VGameServer>());
 }

@@ -15,9 +15,8 @@ struct ServerRules : ServerTest {
 
 TEST_F(ServerRules, everyCommandThatTheClientSpellsHasItsAnswer) {
     const std::regex command(R"re("([A-Za-z]{3,}\.[a-z_]{3,})")re");
-    // The shop's two commands get their answers together with its page.
     const std::regex other(
-        R"((account|game|Shop)\..*|.*\.(png|jpg|plist|fnt|ttf|ccbi|json|lua|zip|txt|log|php|html))");
+        R"((account|game)\..*|.*\.(png|jpg|plist|fnt|ttf|ccbi|json|lua|zip|txt|log|php|html|xml))");
     int commands = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator("Classes")) {
         if (file.path().extension() != ".cpp") continue;

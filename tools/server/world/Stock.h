@@ -5,12 +5,15 @@
 
 #include "tools/server/Turn.h"
 
+// The client, which this server is linked into, has an Offer of its own.
+inline namespace server_side {
 // One line of a store, whatever its table looks like.
 struct Offer {
     std::string id;
     JsonValue price, award;  // Of one.
     int limit = 0;           // Until the stock is renewed; 0: none.
 };
+}  // namespace server_side
 
 // What the player has bought in one store, and what stands on its shelves. A constant of the store's file:
 //     constexpr Stock guildStore{"guild", calendar::Weekly};

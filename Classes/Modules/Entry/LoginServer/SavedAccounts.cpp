@@ -86,6 +86,11 @@ void SavedAccounts::choose(int number) {
 std::string SavedAccounts::guestId() { return Settings::device().getText("fastloginId"); }
 std::string SavedAccounts::guestPassword() { return readSecret("fastloginPassword"); }
 
+void SavedAccounts::keepGuest(const std::string& id, const std::string& password) {
+    writeSecret("fastloginPassword", password);
+    Settings::device().keep("fastloginId", id);
+}
+
 void SavedAccounts::forgetGuest() {
     Settings::device().remove("fastloginId");
     Settings::device().flush();

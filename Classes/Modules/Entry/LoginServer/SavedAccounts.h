@@ -28,5 +28,6 @@ public:
     // Of the account platform's guest account.
     static std::string guestId();
     static std::string guestPassword();
+    static void keepGuest(const std::string& id, const std::string& password);
     static void forgetGuest();
 };

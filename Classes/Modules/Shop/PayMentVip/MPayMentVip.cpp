@@ -1,48 +1,99 @@
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 
+#include <algorithm>
+
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/PlayerVip.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Shop/PayMentVip/Receipts.h"
+#include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/core/Files.h"
-
-namespace {
-
-// Of all players of this device: [{"uid", "receipt"}].
-std::string receiptsFile() { return Files::writableDir() + "receipts.json"; }
-
-}  // namespace
+#include "engine/Director.h"
+#include "engine/core/Text.h"
+#include "libs/support/Base64.h"
 
 MPayMentVip* MPayMentVip::instance() { return Session::manager<MPayMentVip>(); }
+
+void MPayMentVip::onUpdateFinished() {
+    m_levels.load();
+    m_products.load();
+}
 
 int MPayMentVip::allowed(const char* what) {
     return instance()->m_levels[PlayerVip::vipLevel()][what].toInt();
 }
 
-void MPayMentVip::updateUserData(ForView<> done) { MNetwork::requestFor(done, {"pay.get_user_order"}); }
+JsonValue MPayMentVip::get_gold_shop_products() {
+    std::vector<JsonValue> products;
+    for (const auto& [id, product] : get_gold_shop_value().members()) products.push_back(product);
+    std::ranges::stable_sort(products, {}, [](const JsonValue& product) { return product["sort"].toInt(); });
+    return JsonValue::listOf(products);
+}
 
-void MPayMentVip::checkReceipts(int first) {
-    const JsonValue receipts = JsonValue::parse(Files::read(receiptsFile()).value_or("[]"));
-    int place = first;
-    while (place < receipts.size() && receipts[place]["uid"].textView() != MPlayerData::UID()) ++place;
-    if (place >= receipts.size()) return;
+void MPayMentVip::updateUserData(ForView<> done) {
+    // A store may report between two sessions; the next login credits that payment.
+    if (!MPlayerData::UID().empty()) MNetwork::requestFor(done, {"pay.get_user_order"});
+}
 
-    const auto answered = [place, receipts](const JsonValue& reply) {
-        if (!reply["data"]["pay_status"].asBool()) return checkReceipts(place + 1);
-        JsonValue others = receipts;
-        others.removeItem(place);
-        const bool isGone = Files::writeSafely(receiptsFile(), others.write(true), 0600);
-        checkReceipts(isGone ? place : place + 1);
-        toast("充值已完成");
-        updateUserData();
-    };
-    MNetwork::request({"Pay.apple_pay", receipts[place]["receipt"].asText()}, {.answered = answered});
+void MPayMentVip::getVipReward(int level, ForView<> done) {
+    MNetwork::requestFor(done, {"player.get_vip_award", std::to_string(level)});
 }
 
 void MPayMentVip::askPayment() {
     confirm("钻石不足，是否去充值?", [] { instance()->showView(JSON_NULL, nullptr); });
 }
 
-void MPayMentVip::showView(const JsonValue&, View*) { notYet("充值"); }
+// --- After the store
+
+void MPayMentVip::pushOrdInfo(const std::string& orderId, const std::string& productId) {
+    const int gold = goldOfId(productId), price = leadingInt(getPriceByItemId(productId));
+    MVantorix::trackPayMent(orderId, productId, price, gold, "Google Play", "JPY");
+    MAdjust::trackPayMentEvent(gold, price);
+}
+
+void MPayMentVip::back_to_resumeGame() {
+    Director::instance().restartLoop();
+    Loading::show(false, true);
+}
+
+void MPayMentVip::onPaymentFinished(const JsonValue& result) {
+    enum { Paid = 0, PaidQuietly = 2, NoSuchProduct };
+    back_to_resumeGame();
+    const int outcome = result["result"].isInt() ? result["result"].asInt() : -1;
+    if (outcome == Paid || outcome == PaidQuietly) updateUserData();
+    if (outcome == Paid) toast("充值已完成");
+    if (outcome == NoSuchProduct) toast("商品不存在");
+}
+
+void MPayMentVip::onApplePay(const std::string& receipt) {
+    const std::string encoded = base64_encode(receipt);
+    // One that the disk won't take has only this chance.
+    Receipts::add(MPlayerData::UID(), encoded) ? checkReceipts() : finishApplyPayment(encoded);
+}
+
+void MPayMentVip::checkReceipts() {
+    const Player& player = instance()->m_player;
+    if (!player.awaitedReceipt.empty()) return;
+    for (const std::string& receipt : Receipts::of(MPlayerData::UID()))
+        if (!player.sentReceipts.contains(receipt)) return finishApplyPayment(receipt);
+}
+
+void MPayMentVip::finishApplyPayment(const std::string& receipt) {
+    Player& player = instance()->m_player;
+    player.sentReceipts.insert(player.awaitedReceipt = receipt);
+    const auto answered = [&player, receipt](const JsonValue& reply) {
+        const bool isConfirmed = reply["data"]["pay_status"].asBool();
+        if (isConfirmed) Receipts::remove(MPlayerData::UID(), receipt);
+        player.awaitedReceipt.clear();
+        checkReceipts();
+        if (!isConfirmed) return;
+        toast("充值已完成");
+        updateUserData();
+    };
+    const auto ended = [&player, receipt] {
+        if (player.awaitedReceipt == receipt) player.awaitedReceipt.clear();
+    };
+    MNetwork::request({"Pay.apple_pay", receipt}, {.answered = answered, .ended = ended});
+}

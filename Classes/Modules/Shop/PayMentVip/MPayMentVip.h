@@ -1,11 +1,16 @@
 #pragma once
 
+#include <set>
+#include <string>
+
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 
-// Top-up and VIP: what each VIP level allows, and the offer when diamonds run short. The page where diamonds
-// are bought isn't built yet.
+class Node;
+
+// Top-up and VIP: the products, what each VIP level allows and gives, and what follows a payment. Paying
+// itself is the channel's affair (MPlugin); only the server credits anything.
 class MPayMentVip : public Module, public MUpdateDependency {
 public:
     static MPayMentVip* instance();
@@ -13,24 +18,54 @@ public:
     static const JsonValue& get_pay_vip_value() { return instance()->m_levels.rows(); }  // A row a level.
     static int maxTimesOfAPPurchase() { return allowed("energy"); }
     static int maxTimesOfDPPurchase() { return allowed("piaoliu_energy"); }
+    static int moneyTreeTime() { return allowed("moneytree"); }
     static int extraLeadership() { return allowed("cost"); }
     static int extraFriends() { return allowed("friend"); }
+    static int timesOfFreeReborn() { return allowed("reborn_free"); }
     static int timesOfFreeRipen() { return allowed("farm_speed"); }
+    static float promoteOfSeed() { return static_cast<float>(allowed("farm_promote")); }  // 100 is 1 %.
     static int timesOfArenaPlayer() { return allowed("playertimes"); }
     static int timesOfArenaKing() { return allowed("kingtimes"); }
-    void onUpdateFinished() override { m_levels.load(); }
+
+    static const JsonValue& get_gold_shop_value() { return instance()->m_products.rows(); }  // By id.
+    static JsonValue get_gold_shop_products();  // A list, in the order of the page.
+    static int goldOfId(const std::string& id) { return get_gold_shop_value()[id]["gold"].toInt(); }
+    static std::string getPriceByItemId(const std::string& id) {
+        return get_gold_shop_value()[id]["price"].toText();
+    }
+    void onUpdateFinished() override;
+    void onLogout() override { m_player = {}; }
 
     // Fetches what was paid for meanwhile.
     static void updateUserData(ForView<> done = {});
-    // Sends the player's receipts that the server has yet to confirm, one by one, from this place in their
-    // file on. One that it turns down waits for the next login.
-    static void checkReceipts(int first = 0);
+    static void getVipReward(int level, ForView<> done);
+
+    // A store has reported a purchase: for the analytics.
+    static void pushOrdInfo(const std::string& orderId, const std::string& productId);
+    static void onPaymentFinished(const JsonValue& result);
+    static void back_to_resumeGame();
+    // Stores a receipt until the server has confirmed it.
+    static void onApplePay(const std::string& receipt);
+    // Sends the player's stored receipts one by one. One that is turned down waits for the next login.
+    static void checkReceipts();
 
     static void askPayment();
+    // Over the running page. {"from": "city_vip_tm"} opens it at the privileges.
     void showView(const JsonValue& parameters, View* owner) override;
+    // Lets a button shine with the words of the privileges, or with another animation's.
+    static void show_Special_effect_button(Node& button,
+                                           const std::string& words = "download/animates/vip/tequan_word");
 
 private:
+    struct Player {
+        std::set<std::string> sentReceipts;
+        std::string awaitedReceipt;
+    };
+
     static int allowed(const char* what);
+    static void finishApplyPayment(const std::string& receipt);
 
     Table m_levels{"json/vip.json"};
+    Table m_products{"json/gold_shop_android.json"};
+    Player m_player;
 };

@@ -6,7 +6,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -23,7 +22,7 @@ MStore::Goods goodsOf(const JsonValue& record) {
             .nextPrice = record["next_price"].toInt(),
             .limit = record["limit"].toInt(),
             .order = record["order"].toInt(),
-            .end = record["end"].asInt64()};
+            .end = record["end"].asTime()};
 }
 
 }  // namespace
@@ -85,6 +84,3 @@ void MStore::startBuy(int tab, const std::string& id, int count, ForView<> bough
 void MStore::buy(const std::string& id, int count, ForView<> bought) {
     if (const std::string tab = tabOf(id); !tab.empty()) startBuy(leadingInt(tab), id, count, bought);
 }
-
-void MStore::showStore() { notYet("商店"); }
-void MStore::pushStore() { notYet("商店"); }

@@ -8,7 +8,7 @@
 #include "Classes/Modules/Items/Item/Element.h"
 
 // The shop: its goods by tab as last listed, and what the player has bought of them. Other rooms buy through
-// it without its page, which isn't built yet.
+// it without its page.
 class MStore : public Module {
 public:
     static MStore* instance();
@@ -31,9 +31,8 @@ public:
     static long renewsAt();             // 0 without goods.
     static std::string durationTime();  // Until then, in words.
 
-    static int changeNumOfItemId(const std::string& id) {
-        return player().log[id]["num"].asInt();
-    }  // Bought.
+    // How many the player has bought.
+    static int changeNumOfItemId(const std::string& id) { return player().log[id]["num"].asInt(); }
     // Of whichever tab; of no kind when it is not on sale.
     static Element costOfGood(const std::string& id);
     void onLogout() override { m_player = {}; }

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Entry/LoginServer/Login/VLoginRegisterTovel.h"
 
 #include "Classes/Channel/MCTovel.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/SavedAccounts.h"
 
 const ViewBindings<VLoginRegisterTovel> VLoginRegisterTovel::bindings = {
@@ -18,7 +19,7 @@ void VLoginRegisterTovel::onLoaded() {
 void VLoginRegisterTovel::onMenuRegister() {
     if (!isPasswordGood()) return;
     const MCTovel::Account account{m_name->text(), m_password->text()};
-    const ForView<> done(this, [](VLoginRegisterTovel& form) { form.enterAsNewAccount(); });
+    const ForView<> done(this, [](VLoginRegisterTovel&) { MGameServer::showServerList(); });
     if (isBinding())
         MCTovel::instance()->bind({SavedAccounts::guestId(), SavedAccounts::guestPassword()}, account, done);
     else

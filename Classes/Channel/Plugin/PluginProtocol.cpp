@@ -1,0 +1,167 @@
+#include "Classes/Channel/Plugin/PluginProtocol.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "platform/Shell.h"
+
+namespace {
+
+constexpr const char* WrapperClass = "org/plugin/protocols/PluginWrapper";
+constexpr double UserCenterPatience = 10;  // Seconds.
+
+std::string orderFieldOf(const JsonValue& value) {
+    if (value.isBool()) return value.asBool() ? "1" : "0";
+    return value.isDouble() ? formatPrintf("%g", {value.asDouble()}) : value.toText();
+}
+
+}  // namespace
+
+PluginProtocol::PluginProtocol(PluginConfig config, PluginListener& listener, Send send)
+    : m_config(std::move(config)),
+      m_listener(listener),
+      m_send(std::move(send)),
+      m_className("org/plugin/plugins/" + m_config.pluginName) {}
+
+Ref<PluginProtocol> PluginProtocol::load(PluginConfig config, PluginListener& listener, Send send) {
+    const auto plugin = make<PluginProtocol>(std::move(config), listener, std::move(send));
+    plugin->m_object = Shell::call(WrapperClass, "initPlugin", {plugin->m_className}).asText();
+    if (plugin->m_object.empty()) {
+        logInfo("Can't find java class %s", plugin->m_className.c_str());
+        return nullptr;
+    }
+    plugin->listenToShell();
+    return plugin;
+}
+
+void PluginProtocol::listenToShell() {
+    const auto on = [this](const char* name, auto handler) {
+        Shell::handle(name, [self = Weak<PluginProtocol>(this), handler](const JsonValue& said) {
+            // What is no number must not read as success.
+            if (self && said[0].textView() == self->m_className && said[1].isInt())
+                std::invoke(handler, *self, said[1].asInt(), said[2].asText());
+        });
+    };
+    on("nativeOnConfigResult",
+       [](PluginProtocol& self, int ret, const std::string&) { self.m_listener.onConfigResult(ret); });
+    on("nativeOnPayResult", &PluginProtocol::onPayResult);
+    on("nativeOnLoginResult", &PluginProtocol::onLoginResult);
+    on("nativeOnLogoutResult", &PluginProtocol::onLogoutResult);
+}
+
+void PluginProtocol::httpRequest(std::string address, Fields fields, Answer answer) {
+    for (const auto& [name, value] : fields) address += std::string("&") + name + '=' + percentEncoded(value);
+    m_send({.url = m_config.routed(address),
+            .connectTimeout = UserCenterPatience,
+            .timeout = UserCenterPatience},
+           [self = Weak<PluginProtocol>(this), answer = std::move(answer)](const HttpAnswer& reply) {
+               if (self) answer(*self, reply);
+           });
+}
+
+void PluginProtocol::configDeveloperInfo() {
+    Shell::call(m_object, "configDeveloperInfo", {m_config.getDeveloperInfo()});
+}
+
+// --- In and out
+
+void PluginProtocol::login(const std::string& loginType) {
+    JsonValue info = m_config.login;
+    info.set("loginType", loginType);
+    Shell::call(m_object, "login", {info});
+}
+
+void PluginProtocol::onLoginResult(int ret, const std::string& msg) {
+    if (ret < 0) return m_listener.onLoginResult(ret, msg);
+    httpRequest(m_config.loginPage + "?gameid=" + percentEncoded(m_config.gameId),
+                {{"platformid", m_config.platformId},
+                 {"mac_address", client.macAddress},
+                 {"ver", client.version},
+                 {"idfa", client.idfa},
+                 {"client_platform", client.platform},
+                 {"loginurl", client.loginUrl},
+                 {"msg", msg}},
+                [](PluginProtocol& self, const HttpAnswer& reply) {
+                    reply.ok() ? self.m_listener.onLoginResult(0, reply.body)
+                               : self.m_listener.onLoginUnverified();
+                });
+}
+
+void PluginProtocol::logout() { Shell::call(m_object, "logout", {m_config.logout}); }
+
+void PluginProtocol::onLogoutResult(int ret, const std::string& msg) {
+    if (ret != 0) return m_listener.onLogoutResult(ret);
+    // The user center wants no "?" here, and this uid of everybody.
+    httpRequest(m_config.logoutPage,
+                {{"gameid", m_config.gameId},
+                 {"platformid", m_config.platformId},
+                 {"ver", client.version},
+                 {"mac_address", client.macAddress},
+                 {"idfa", client.idfa},
+                 {"client_platform", client.platform},
+                 {"uid", "1000010001"},
+                 {"msg", msg}},
+                [](PluginProtocol& self, const HttpAnswer&) { self.m_listener.onLogoutResult(0); });
+}
+
+// --- Paying
+
+void PluginProtocol::payment(const JsonValue& info) {
+    for (const char* needed : {"servId", "uid", "prodId", "prodNum"})
+        if (info[needed].textView().empty())
+            return m_listener.onOrderFailed(formatPrintf("接口参数错误（%s）", {needed}));
+    if (m_ordering != 0) return;
+    m_ordering = ++m_orders;
+    httpRequest(m_config.paymentPage + "?gameid=" + percentEncoded(m_config.gameId),
+                {{"platformid", m_config.platformId},
+                 {"ver", client.version},
+                 {"mac_address", client.macAddress},
+                 {"idfa", client.idfa},
+                 {"client_platform", client.platform},
+                 {"server_id", info["servId"].textView()},
+                 {"orderurl", client.orderUrl},
+                 {"producturl", client.productUrl},
+                 {"uid", info["uid"].textView()},
+                 {"prodid", info["prodId"].textView()},
+                 {"prodnum", info["prodNum"].textView()},
+                 {"msg", ""}},
+                [info, number = m_ordering](PluginProtocol& self, const HttpAnswer& reply) {
+                    if (self.m_ordering != number) return;
+                    self.m_ordering = 0;
+                    if (!reply.ok()) return self.m_listener.onOrderFailed("用户中心返回异常");
+                    self.onOrderResult(info, JsonValue::parse(reply.body));
+                });
+}
+
+void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply) {
+    if (reply["error"].asInt() != 0 || !reply["data"].isText()) return m_listener.onOrderFailed("下单失败");
+    m_order = m_config.getProductInfo(info["prodId"].asText());
+    for (const auto& [name, value] : info.members())
+        if (!m_order.has(name)) m_order.set(name, value);
+    for (const auto& [name, value] : reply.members())
+        if (name != "error" && name != "data" && !m_order.has(name) && !orderFieldOf(value).empty())
+            m_order.set(name, orderFieldOf(value));
+    m_order.set("orderId", reply["data"]);
+    if (m_order.has("notifyUrl")) m_order.set("notifyUrl", m_config.routed(m_order["notifyUrl"].asText()));
+    Shell::call(m_object, "payForProduct", {m_order});
+}
+
+void PluginProtocol::onPayResult(int ret, const std::string& msg) {
+    constexpr std::string_view Yes[] = {"TRUE", "True", "YES", "Yes"};
+    const bool notifies =
+        m_order.has("notifyUrl") && std::ranges::count(Yes, m_order["notifySelf"].textView());
+    if (ret != 0 || !notifies) return m_listener.onPayResult(ret, msg);
+    // The game's server has to know before the game asks it.
+    httpRequest(m_order["notifyUrl"].asText() + "?gameid=" + percentEncoded(m_config.gameId),
+                {{"pid", m_config.platformId},
+                 {"mac_address", client.macAddress},
+                 {"ver", client.version},
+                 {"idfa", client.idfa},
+                 {"client_platform", client.platform},
+                 {"loginurl", client.loginUrl},
+                 {"orderurl", client.orderUrl},
+                 {"producturl", client.productUrl},
+                 {"data", msg}},
+                [msg](PluginProtocol& self, const HttpAnswer&) { self.m_listener.onPayResult(0, msg); });
+}

@@ -1,0 +1,134 @@
+#include "app/Desk/DeskShell.h"
+
+#include "Classes/Channel/MPlugin.h"
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "app/Desk/StoreSheet.h"
+#include "engine/Director.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/core/Text.h"
+#include "platform/Shell.h"
+#include "platform/linux/ShellStandIn.h"
+#include "tools/driver/Driver.h"
+
+namespace {
+
+constexpr int Failed = -1;
+
+class DeskPlugin : public Module {
+public:
+    enum class Mood { Normal, Fail, Late, Silent, Twice, Receipt };
+    static constexpr const char* Name = "desk plugin";
+    static DeskPlugin& get() { return *Session::manager<DeskPlugin>(); }
+
+    std::string userCenter, className;
+    Mood mood = Mood::Normal;
+    double lateBy = 0;
+
+    void report(const char* result, int ret, const std::string& msg = "") const {
+        Shell::receive(result, JsonValue::list({className, ret, msg}));
+    }
+
+    void login() const {
+        ask("sdk/ticket", "", [](const HttpAnswer& ticket) {
+            get().report("nativeOnLoginResult", ticket.ok() ? 0 : Failed, ticket.body);
+        });
+    }
+
+    void payForProduct(const JsonValue& order) const {
+        StoreSheet::show(order, [order](bool pays) {
+            DeskPlugin& self = get();
+            if (!pays || self.mood == Mood::Fail) return self.report("nativeOnPayResult", Failed);
+            // Where the client is to bring the news, the store keeps it from the server.
+            const bool isQuiet = order.has("notifySelf") || self.mood == Mood::Receipt;
+            const std::string form =
+                "orderId=" + percentEncoded(order["orderId"].asText()) + (isQuiet ? "&quiet=1" : "");
+            self.ask("store/pay", form, [](const HttpAnswer& proof) { get().reportPayment(proof); });
+        });
+    }
+
+private:
+    void ask(const char* page, const std::string& form, Http::Handler answered) const {
+        Http::send({.url = userCenter + page, .post = form}, std::move(answered));
+    }
+
+    void reportPayment(const HttpAnswer& proof) {
+        if (!proof.ok() || !JsonValue::parse(proof.body).has("sign"))
+            return report("nativeOnPayResult", Failed);
+        if (mood == Mood::Receipt) return MPayMentVip::onApplePay(proof.body);
+        const auto paid = [this, text = proof.body](double = 0) { report("nativeOnPayResult", 0, text); };
+        if (mood == Mood::Late)
+            return Director::instance().scheduler().start(
+                *this, {.name = proof.body, .interval = lateBy, .times = 1}, paid);
+        if (mood != Mood::Silent) paid();
+        if (mood == Mood::Twice) paid();
+    }
+};
+
+void answerAsPlugin() {
+    const auto on = [](const char* target, const char* method, void (*act)(const JsonValue& first)) {
+        ShellStandIn::answer(target, method,
+                             [act](const JsonValue& arguments) { return act(arguments[0]), JsonValue(); });
+    };
+    ShellStandIn::answer("org/plugin/protocols/PluginWrapper", "initPlugin", [](const JsonValue& arguments) {
+        DeskPlugin::get().className = arguments[0].asText();
+        return DeskPlugin::Name;
+    });
+    on(DeskPlugin::Name, "configDeveloperInfo",
+       [](const JsonValue&) { DeskPlugin::get().report("nativeOnConfigResult", 0); });
+    on(DeskPlugin::Name, "login", [](const JsonValue&) { DeskPlugin::get().login(); });
+    on(DeskPlugin::Name, "logout",
+       [](const JsonValue&) { DeskPlugin::get().report("nativeOnLogoutResult", 0); });
+    on(DeskPlugin::Name, "payForProduct",
+       [](const JsonValue& order) { DeskPlugin::get().payForProduct(order); });
+    // The settings' logout. With the game's own accounts the shell has no part in it.
+    on("com/zozereror/game/VELKORU", "loginOutMsg", [](const JsonValue&) {
+        if (MPlugin::instance()->isAvailable()) MPlugin::instance()->plugin_logout();
+    });
+}
+
+void answerAsSharing() {
+    constexpr const char* ShareClass = "com/zozereror/game/MShare";
+    ShellStandIn::answer(ShareClass, "canShare", [](const JsonValue&) { return true; });
+    ShellStandIn::answer(ShareClass, "share", [](const JsonValue& arguments) {
+        const auto picture = Files::read(JsonValue::parse(arguments[0].asText())["path"].asText());
+        const std::string name =
+            "shared/" + std::to_string(static_cast<long long>(Clock::now() * 1000)) + ".png";
+        if (!picture || !Files::writeSafely(Files::writableDir() + name, *picture)) return false;
+        Shell::receive("onShare", JsonValue::list());
+        return true;
+    });
+}
+
+Driver::State stepIsDone(double) { return Driver::State::Done; }
+
+Driver::Run storeStep(Driver& driver, const Driver::Arguments& words) {
+    using enum DeskPlugin::Mood;
+    constexpr std::pair<const char*, DeskPlugin::Mood> Moods[] = {{"normal", Normal}, {"fail", Fail},
+                                                                  {"late", Late},     {"silent", Silent},
+                                                                  {"twice", Twice},   {"receipt", Receipt}};
+    for (const auto& [word, mood] : Moods) {
+        if (words.size() != (mood == Late ? 2 : 1) || words[0] != word) continue;
+        DeskPlugin::get().mood = mood;
+        DeskPlugin::get().lateBy = leadingInt(words.back());
+        return stepIsDone;
+    }
+    return driver.failing("store normal, fail, late SECONDS, silent, twice or receipt");
+}
+
+Driver::Run channelStep(Driver& driver, const Driver::Arguments& words) {
+    if (words.size() != 1) return driver.failing("channel wants a configuration file");
+    MPlugin::instance()->setUp(words[0], DeskPlugin::get().userCenter);
+    return stepIsDone;
+}
+
+}  // namespace
+
+void setUpDeskShell(const std::string& userCenter) {
+    DeskPlugin::get().userCenter = userCenter;
+    answerAsPlugin();
+    answerAsSharing();
+    Driver::addStep("store", storeStep);
+    Driver::addStep("channel", channelStep);
+}

@@ -1,0 +1,32 @@
+// The channel's own login: its kit fetches a ticket for the test user, which the user center takes once.
+#include "tools/server/WebPages.h"
+#include "tools/server/commands/Shop/Secrets.h"
+
+namespace {
+
+void giveTicket(Visit& visit) {
+    const std::string ticket = secrets::fresh();
+    visit.memory.edit("channel").set("ticket", ticket);
+    visit.reply = ticket;
+}
+
+void checkTicket(Visit& visit) {
+    const JsonValue ticket = visit.memory["channel"]["ticket"];
+    if (ticket.isNull() || ticket != visit.fields["msg"])
+        return visit.answer(JsonValue::object({{"error", 1}}));
+    visit.memory.remove("channel");
+    JsonValue result = visit.logIn("channel", "tester");
+    result.set("sessionId", secrets::fresh());
+    visit.answer(result);
+}
+
+const WebPages pages = {
+    {"channel/sdk/ticket", giveTicket},
+    {"channel/login.html", checkTicket},
+    {"channel/logout.html",
+     [](Visit& visit) {
+         visit.answer(JsonValue::object({{"error", 0}}));
+     }},
+};
+
+}  // namespace
