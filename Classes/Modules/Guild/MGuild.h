@@ -29,6 +29,7 @@ public:
     void updateData(const JsonValue& data) override;
     void onLogout() override;
 
+    static bool hasVersusLineup();
     // Each tells the player when it answers no.
     static bool checkGuild();
     static bool checkSeasoned();
@@ -75,7 +76,6 @@ public:
     static void showVersusAward();
     static void showVersusFormation();
     static void showVersusRule();
-    static bool hasVersusLineup();
 
 private:
     friend GuildState;
