@@ -91,7 +91,8 @@ Run seek(Driver& driver, const Arguments& words) {
             if (drag(now - began) == State::Waiting || now - began < 1.2)
                 return State::Waiting;  // It glides on.
             drag = nullptr;
-            if (fingerprint() == before && !findShown(name))
+            constexpr double LongestSearch = 120;  // A countdown on the page never lets it come to rest.
+            if ((fingerprint() == before || now > LongestSearch) && !findShown(name))
                 return driver.fail(name + " isn't in what can be scrolled");
         }
         if (findShown(name)) return State::Done;
