@@ -74,7 +74,7 @@ Ref<Node> makeEffectsPage(const char* file, const char* column, double slowness)
             playEffect(
                 place,
                 {.folder = "download/animates/effects/", .name = name, .speed = 1 / slowness, .loops = true});
-        const Ref<Label> label = make<Label>(name, 36);
+        const Ref<Label> label = make<Label>(name, 40);
         label->setPosition(0, -34);
         place->addChild(label);
     }

@@ -17,6 +17,7 @@
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "Classes/Widgets/Items/EquipCard.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
@@ -80,9 +81,8 @@ void VEquipMerge::wireMaterials() {
         const At place = at(m_Material_Back, slot),
                  card = place.child(SlotMenu, 0).enabled(!id.empty() && !m_isGem);
         if (id.empty()) continue;
-        card.picture(MItem::pictureOfId(id)).pressed([this, id] {
-            VWRaidsItems::showFor(id, "VEquipMerge", this);
-        });
+        showFramed(card, MItem::pictureOfId(id), MItem::qualityOfId(id));
+        card.pressed([this, id] { VWRaidsItems::showFor(id, "VEquipMerge", this); });
         place.child(SlotName).text(MItem::nameOfId(id));
         if (!m_isGem || !place) continue;
         const Ref<Node> tip = SceneFile::load("forge_material_tip");
