@@ -54,7 +54,7 @@ const ViewBindings<SummonCard> SummonCard::bindings = {
     {"m_pLabelTen", &SummonCard::m_pLabelTen},
     {"m_pLabelFreeIn", &SummonCard::m_pLabelFreeIn},
     {"m_pNodeOne", &SummonCard::m_pNodeOne},
-    {"m_pMenuItemTen", &SummonCard::m_pMenuItemTen},
+    {"m_pNodeTen", &SummonCard::m_pNodeTen},
     {"m_pMenuItemOne", &SummonCard::m_pMenuItemOne},
     {"onMenuOne", &SummonCard::onMenuOne},
     {"onMenuTen", &SummonCard::onMenuTen},
@@ -91,14 +91,14 @@ void SummonCard::dress() {
         at(m_pSpriteHero).picture(MHero::pathImgOfId(hero));
     showFitted(at(m_pSpriteCurrency), MEgg::iconOfType(m_kind), CurrencyWidth);
     at(m_pNodeOne).place({look.tenPrice ? BesideTen : 0, 0});
-    at(m_pMenuItemTen).visible(look.tenPrice);
+    at(m_pNodeTen).visible(look.tenPrice);
 }
 
 void SummonCard::showWhatChanges() {
     const int wait = m_kind == MEgg::Diamond ? MPlayerData::getFreeDiamondCD() : 0;
     at(m_pLabelBalance).text(MEgg::balanceOf(m_kind));
     at(m_pMenuItemOne).ready(MEgg::canPay(m_kind, 1));
-    at(m_pMenuItemTen).ready(MEgg::canPay(m_kind, MEgg::TenPulls));
+    at(m_pNodeTen, 0).ready(MEgg::canPay(m_kind, MEgg::TenPulls));
     at(m_pLabelFreeIn).visible(wait > 0);
     if (wait > 0)
         at(m_pLabelFreeIn).text(MTool::toStringHourMinuteSecond(wait) + " " + MLanguage::getString("后免费"));

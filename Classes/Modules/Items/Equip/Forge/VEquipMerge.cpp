@@ -108,6 +108,7 @@ void VEquipMerge::showProduct(const Product& product) {
     if (m_Equip_Pic)
         m_Equip_Pic->setPictureOf(m_isGem ? *MItem::imageOfId(m_recipe) : *MEquip::imageOfId(m_recipe));
     at(m_Equip_Pic).scale(m_isGem ? 1.3f : 1);
+    if (m_isGem) frame(at(m_Equip_Pic), MItem::qualityOfId(m_recipe));
     at(m_BoardBack).color(color);
     at(m_Equip_name).text(product.name + "x" + std::to_string(product.held)).color(color);
     at(m_Equip_Type).text(product.slot);
