@@ -49,7 +49,7 @@ Ref<Node> makeCastPage(const char* modelColumn) {
         const Ref<MenuItem> button = GalleryPage::makeButton(motion, [figures, motion] {
             for (const auto& figure : figures) figure->play(motion, {.loops = true});
         });
-        button->setScale(0.55f);
+        button->setScale(0.85f);
         button->setPosition(std::exchange(x, x + 142), 40);
         menu->addChild(button);
     }
@@ -74,7 +74,7 @@ Ref<Node> makeEffectsPage(const char* file, const char* column, double slowness)
             playEffect(
                 place,
                 {.folder = "download/animates/effects/", .name = name, .speed = 1 / slowness, .loops = true});
-        const Ref<Label> label = make<Label>(name, 36);
+        const Ref<Label> label = make<Label>(name.substr(0, name.find('.')), 40);
         label->setPosition(0, -34);
         place->addChild(label);
     }

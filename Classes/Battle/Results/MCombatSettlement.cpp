@@ -32,6 +32,7 @@ void MCombatSettlement::showTotalItems() {
     if (const int stars = won.stars(); stars == 1 || stars == 2) at(m_Star).firstChildren(stars);
     m_items = Element::elementsOfData(won.award());
     std::erase_if(m_items, [](const Element& prize) { return prize.type != Element::Item; });
+    at(m_pNodeEmpty).visible(m_items.empty());
     UITable::create(
         {.size = {520, 260},
          .cell = {130, 130},
@@ -56,6 +57,7 @@ const ViewBindings<MCombatSettlement> MCombatSettlement::bindings = {
     {"m_pSpriteGround", &MCombatSettlement::m_pSpriteGround},
     {"m_Luoli", &MCombatSettlement::m_Luoli},
     {"m_Star", &MCombatSettlement::m_Star},
+    {"m_pNodeEmpty", &MCombatSettlement::m_pNodeEmpty},
     {"m_Item_Table", &MCombatSettlement::m_Item_Table},
     {"m_MailMenu", &MCombatSettlement::m_MailMenu},
     {"onNext", &MCombatSettlement::onNext},

@@ -21,7 +21,7 @@ private:
     void enterMail();
 
     Ref<Sprite> m_pSpriteGround, m_Luoli;
-    Ref<Node> m_Star, m_Item_Table;
+    Ref<Node> m_Star, m_Item_Table, m_pNodeEmpty;
     Ref<MenuItem> m_MailMenu;
     std::vector<Element> m_items;
 };

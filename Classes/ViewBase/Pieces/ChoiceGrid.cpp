@@ -34,7 +34,8 @@ void ChoiceGrid::showGrid(Form form) {
                                .make = [this] { return makeCell(); },
                                .fill = [this](At cell, int index) { fillCell(cell, index); },
                                .style = 1,
-                               .bar = "ui/common/gundongtiao.png"});
+                               .bar = "ui/common/gundongtiao.png",
+                               .barOffset = 0});
     m_table->setAnchor({0, 0});
     m_table->setPosition(m_form.area.x, m_form.area.y);
     m_table->notes().member = "m_pNodeList";

@@ -21,14 +21,11 @@ Ref<VWElementSmall> VWElementSmall::createFromCCB(const Element& element) {
 
 void VWElementSmall::onLoaded() {
     setTouchEnabled(false);  // Its area takes the touches.
-    const auto began = [this](UITouchableItem&) {
-        if (m_touchable) m_tips.show();
-    };
+    const auto began = [this](UITouchableItem&) { m_tips.show(); };
     const auto ended = [this](UITouchableItem&) { m_tips.hide(); };
-    const Ref<UITouchableItem> area =
-        UITouchableItem::createArea({170, 50}, {.began = began, .ended = ended});
-    area->setAnchor({0, 0});
-    addChild(area);
+    m_area = UITouchableItem::createArea({170, 50}, {.began = began, .ended = ended});
+    m_area->setAnchor({0, 0});
+    addChild(m_area);
     m_tips.set(m_pNodeTips, {.fade = 0.1, .z = 100});
 }
 
@@ -75,7 +72,7 @@ void VWElementSmall::showCount() {
 }
 
 void VWElementSmall::setTouchable(bool touchable) {
-    m_touchable = touchable;
+    m_area->setTouchEnabled(touchable);
     if (touchable || !m_pNodeTips) return;
     m_tips.restore();
     m_tips.set(nullptr);

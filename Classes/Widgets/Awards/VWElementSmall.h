@@ -37,6 +37,6 @@ private:
     Ref<RichText> m_shortage;
     UITips m_tips;
     Element m_element;
-    bool m_touchable = true;
+    Ref<Node> m_area;  // Held, it shows the name.
     bool m_showOwn = false;
 };

@@ -4,6 +4,7 @@
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Cards/GradeCard.h"
 
 namespace {
@@ -67,6 +68,11 @@ void showCareers(At holder, const std::string& id, float width) {
     holder.firstChildren(static_cast<int>(careers.size()));
     for (int i = 0; i < std::ssize(careers) && i < holder.node()->childCount(); ++i)
         showFitted(holder.child(i), MEquip::careerPicture(careers[i]), width);
+}
+
+void showSocket(At picture, const EquipHole& hole) {
+    showFramed(picture, pictureOfHole(hole),
+               hole.state == EquipHole::Filled ? MItem::qualityOfId(hole.gem.id) : 0);
 }
 
 std::string pictureOfHole(const EquipHole& hole) {

@@ -21,3 +21,4 @@ void fillEquipCardOfId(At card, const std::string& id, bool isCollected);
 void showCareers(At holder, const std::string& id, float width);
 // Its gem, a lock, or an empty socket; 119 points each way.
 std::string pictureOfHole(const EquipHole& hole);
+void showSocket(At picture, const EquipHole& hole);  // The same in its frame.

@@ -13,6 +13,7 @@ enum ItemCellTag { ItemPicture, ItemCount };
 }  // namespace
 
 void ItemGrid::showItemGrid(Form form) {
+    form.emptyText = "没有这样的物品，征战的战利品会放在这里";
     form.cellFile = "bag_cell";
     form.area = {80, 184, 1120, 435};
     form.cell = {140, 145};

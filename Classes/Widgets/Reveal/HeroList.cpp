@@ -1,9 +1,11 @@
 #include "Classes/Widgets/Reveal/HeroList.h"
 
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -17,7 +19,8 @@ enum NewHeroTag {
     NewHp,
     NewAttack,
     NewDefense,
-    NewFrame
+    NewFrame,
+    NewPlate
 };
 constexpr Size cellSize{210, 568};
 
@@ -34,6 +37,8 @@ void fillNewHero(At cell, const std::string& id) {
     showStars(cell.child(NewStars), MHero::gradeOfId(id));
     cell.child(NewName).text(MHero::nameOfId(id)).color(colorOfQuality(MHero::gradeOfId(id)));
     showTallFrame(cell.child(NewFrame), MHero::gradeOfId(id));
+    cell.child(NewPlate).picture(
+        formatText("ui/formation/plate_%1%.png", {std::clamp(MHero::gradeOfId(id), 1, MHero::GRADE_COUNT)}));
     cell.child(NewHp).text(MHero::hpOfId(id));
     cell.child(NewAttack).text(MHero::attackOfId(id));
     cell.child(NewDefense).text(MHero::defenseOfId(id));
@@ -54,6 +59,9 @@ void HeroList::onEnter() {
     if (!isFirstEntry()) return;
     // A few stand in the middle.
     const float room = m_pNodeList->size().width, width = std::min(room, cellSize.width * m_heroes.size());
+    at(m_pLabelMore)
+        .text(MLanguage::getString("共%1%位，左右滑动查看", {int(m_heroes.size())}))
+        .visible(width == room);
     UITable::create({.size = {width, cellSize.height},
                      .cell = cellSize,
                      .columns = UITable::OneRow,
@@ -75,7 +83,11 @@ void HeroList::onMenuQuickAwake() {
 }
 
 const ViewBindings<HeroList> HeroList::bindings = {
-    {"m_pNodeList", &HeroList::m_pNodeList},           {"m_pNodeRaise", &HeroList::m_pNodeRaise},
-    {"m_pLabelTip", &HeroList::m_pLabelTip},           {"onMenuQuickStren", &HeroList::onMenuQuickStren},
-    {"onMenuQuickAwake", &HeroList::onMenuQuickAwake}, {"onNext", &HeroList::popScene},
+    {"m_pNodeList", &HeroList::m_pNodeList},
+    {"m_pNodeRaise", &HeroList::m_pNodeRaise},
+    {"m_pLabelMore", &HeroList::m_pLabelMore},
+    {"m_pLabelTip", &HeroList::m_pLabelTip},
+    {"onMenuQuickStren", &HeroList::onMenuQuickStren},
+    {"onMenuQuickAwake", &HeroList::onMenuQuickAwake},
+    {"onNext", &HeroList::popScene},
 };

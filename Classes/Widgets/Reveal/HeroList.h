@@ -25,6 +25,6 @@ private:
     void onMenuQuickAwake();
 
     Ref<Node> m_pNodeList, m_pNodeRaise;
-    Ref<Label> m_pLabelTip;
+    Ref<Label> m_pLabelTip, m_pLabelMore;
     std::vector<std::string> m_heroes;
 };

@@ -5,6 +5,7 @@
 #include "Classes/Battle/Field/Units/HeroBar.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
@@ -76,7 +77,7 @@ void BattleSelectHero::fill(const Side& side) {
     show(Attack, "攻击：", "attack");
     show(Defense, "防御：", "defense");
     show(Hp, "生命：", "hp");
-    at(side.head, MenuItem::Normal).picture(MHero::pathHeadOfId(card));
+    showFramed(at(side.head, MenuItem::Normal), MHero::pathHeadOfId(card), MHero::gradeOfId(card));
     at(side.career).picture(MHero::careerImgOfId(card));
     at(side.nature).picture(HeroBar::pictureOfNature(hero["stype"].asInt()));
 }

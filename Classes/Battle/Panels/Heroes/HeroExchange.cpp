@@ -88,7 +88,9 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
     if (!panel) return;
     const float card = m_scene.heroPanels().ofPos(frontPos)->worldBox().middle().x;
     const float farthest = 2 * View::SCREEN_CENTER().x - 24 - panel->size().width / 2;
-    panel->setPosition(std::min(card, farthest), panel->position().y);
+    // A tap on the panel's ground must not reach the button that leads on.
+    const float nearest = m_NextBattleMenu->worldBox().right() + 24 + panel->size().width / 2;
+    panel->setPosition(std::clamp(card, nearest, farthest), panel->position().y);
     addChild(panel, 1);
     m_backRow = panel;
     m_backRowFor = frontPos;

@@ -1,17 +1,18 @@
 #include "Classes/Modules/Entry/Error/MError.h"
 
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
-#include "engine/text/Label.h"
+#include "engine/At.h"
 
 namespace {
 
 class VError : public VScene {
 public:
     explicit VError(std::string_view text) {
-        const Ref<Label> label = make<Label>(text, Label::Style{.font = "Helvetica-Bold", .size = 24});
-        label->setPosition(SCREEN_CENTER());
-        addChild(label);
+        const Ref<Node> page = SceneFile::load("error");
+        at(page, 0).text(text);
+        addChild(page);
     }
 };
 

@@ -49,7 +49,7 @@ void VFormation::teachForcedStep() {
 void VFormation::explainMainSlots() {
     m_guide.start({{.lit = m_pNodeStance,
                     .speech = guideSays("yd_sz_3", {.npc = Npc::POS_NPC_RIGHT_DOWN,
-                                                    .text = {976, 620},
+                                                    .text = {976, 654},
                                                     .ok = {830, 506},
                                                     .then = [this] { explainSupportSlots(); }})}});
 }
@@ -60,8 +60,10 @@ void VFormation::explainSupportSlots() {
         for (Node* labels : bonuses) at(labels).visible(true).stop();
         pointAtThirdSlot();
     };
-    const Ref<Node> speech =
-        guideSays("yd_sz_4", {.npc = {590, 256}, .text = {345, 620}, .ok = {345, 506}, .then = understood});
+    Npc::Staging staging{.npc = {572, 170}, .text = {345, 620}, .ok = {345, 506}, .then = understood};
+    // Smaller than elsewhere, she fits between the bonuses and the slots that she speaks of.
+    staging.portrait->setScale(0.64f * staging.portrait->scaleX());
+    const Ref<Node> speech = guideSays("yd_sz_4", staging);
     for (Node* labels : bonuses)
         if (speech && labels->isVisibleInTree()) raiseAboveShade(*labels, *speech);
     m_guide.start({{.lit = m_pNodeVice, .speech = speech}});

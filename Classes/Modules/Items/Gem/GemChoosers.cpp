@@ -9,6 +9,7 @@
 #include "Classes/Modules/Items/Gem/VGem.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
 
@@ -136,8 +137,8 @@ Ref<VWGemOnEquipSelect> VWGemOnEquipSelect::createFromCCB(const Gems& gems) {
 }
 
 void VWGemOnEquipSelect::showGems() {
-    const auto show = [](const Gem& gem, At frame, At name, At effect) {
-        frame.picture(MItem::pictureOfId(gem.id)).visible(true);
+    const auto show = [](const Gem& gem, At picture, At name, At effect) {
+        showFramed(picture.visible(true), MItem::pictureOfId(gem.id), MItem::qualityOfId(gem.id));
         name.text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
         effect.text(gem.effect());
     };

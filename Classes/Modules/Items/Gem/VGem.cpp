@@ -78,8 +78,8 @@ void VGem::setUp() {
     m_oldValue = gem.value();
     showWhereInlaid(m_pNodeBelong, gem);
     at(m_pLabelGemName).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
-    if (Node* picture = at(m_pNodeGemPic, 0).picture(MItem::pictureOfId(gem.id)).node())
-        picture->run(act::bob(0.5, {0, 5}));
+    showFramed(at(m_pNodeGemPic, 0).run(act::bob(0.5, {0, 5})), MItem::pictureOfId(gem.id),
+               MItem::qualityOfId(gem.id));
     for (Node* blinking :
          std::initializer_list<Node*>{m_pLabelCurEnergyAdd, m_pLabelProbabilityBestAdd, m_pNodeTip})
         at(blinking).run(act::blink());

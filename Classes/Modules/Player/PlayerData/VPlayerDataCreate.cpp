@@ -80,7 +80,7 @@ void VPlayerDataCreate::addCarousel() {
     const auto carousel = UISelector::create(
         {.size = {632, 239},
          .cell = 158,
-         .line = 0.25f,
+         .line = 0.15f,  // So that all four are in sight at first.
          .count = [this] { return m_leaders.size(); },
          .make = makeHead,
          .moved = [this](At head, int place, float near, bool) { moveHead(head, place, near); },

@@ -25,7 +25,7 @@ void fitIntoRow(Label& label, const std::string& text) {
 
 const ViewBindings<VWNotification> VWNotification::bindings = {
     {"m_pNodeList", &VWNotification::m_pNodeList},
-    {"m_pLabelEmpty", &VWNotification::m_pLabelEmpty},
+    {"m_pNodeEmpty", &VWNotification::m_pNodeEmpty},
     {"m_pMenuItemClose", &VWNotification::m_pMenuItemClose},
     {"onMenuClose", &VWNotification::exit},
 };
@@ -55,7 +55,7 @@ void VWNotification::onEnter() {
 
 void VWNotification::reload() {
     m_rows = MNotification::rows();
-    at(m_pLabelEmpty).visible(m_rows.empty());
+    at(m_pNodeEmpty).visible(m_rows.empty());
     m_table->revalidate(false);
 }
 

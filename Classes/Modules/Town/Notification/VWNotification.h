@@ -25,7 +25,7 @@ private:
     void closeWith(const InboxRow& row);
 
     Ref<Node> m_pNodeList;
-    Ref<Label> m_pLabelEmpty;
+    Ref<Node> m_pNodeEmpty;
     Ref<UIMenuItemImage> m_pMenuItemClose;
     Ref<UITable> m_table;
     std::vector<InboxRow> m_rows;

@@ -36,6 +36,7 @@ void VLevelAssistant::onEnter() {
 
     UITool::runActionWith(m_pNodePrompt, act::blink(1));
     showStage();
+    at(m_pNodeEmpty).visible(MFriend::countOfAssistants() == 0);
     // Without a stage the list also takes the room of its panel.
     m_list = UITable::create({.size = {1150, Launch::of(value()).isStage() ? 450.f : 558.f},
                               .cell = {1150, 150},
@@ -110,6 +111,6 @@ void VLevelAssistant::onMenuBack() { Launch::of(value()).goBack(value()); }
 
 const ViewBindings<VLevelAssistant> VLevelAssistant::bindings = {
     {"m_pNodePrompt", &VLevelAssistant::m_pNodePrompt}, {"m_pNodeDrop", &VLevelAssistant::m_pNodeDrop},
-    {"m_pNodeList", &VLevelAssistant::m_pNodeList},     {"m_pLabelName", &VLevelAssistant::m_pLabelName},
-    {"onMenuBack", &VLevelAssistant::onMenuBack},
+    {"m_pNodeEmpty", &VLevelAssistant::m_pNodeEmpty},   {"m_pNodeList", &VLevelAssistant::m_pNodeList},
+    {"m_pLabelName", &VLevelAssistant::m_pLabelName},   {"onMenuBack", &VLevelAssistant::onMenuBack},
 };

@@ -23,7 +23,7 @@ private:
     void onMenuSelect(int row);
     void onMenuBack();
 
-    Ref<Node> m_pNodePrompt, m_pNodeDrop, m_pNodeList;
+    Ref<Node> m_pNodePrompt, m_pNodeDrop, m_pNodeList, m_pNodeEmpty;
     Ref<Label> m_pLabelName;
     Ref<UITable> m_list;
     std::vector<Element> m_drops;

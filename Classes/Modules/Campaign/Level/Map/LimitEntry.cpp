@@ -6,14 +6,15 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
 void LimitEntry::show(Node* button, Node* badge) {
     const bool isOpen = Gates::LimitedStages.isOpen();
-    if (!isOpen) UITool::setOpacityWith(button, 192);
+    at(button).ready(isOpen);
     badge->setVisible(isOpen && MLevel::hasLimitLevel());
-    const auto throb = act::sequence({act::scaleTo(0.1, 1.65f), act::scaleTo(0.1, 1.5f)});
+    const auto throb = act::sequence({act::scaleTo(0.1, 1.1f), act::scaleTo(0.1, 1)});
     badge->run(act::forever(act::sequence({act::wait(1), act::repeat(2, throb), act::wait(2)})));
 }
 

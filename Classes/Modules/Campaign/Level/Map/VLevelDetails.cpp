@@ -19,11 +19,12 @@ void VLevelDetails::onEnter() {
 
     const std::string stage = value()["stage"].asText();
     m_stage = isLimited() ? MLevel::limitStageOfId(stage) : MLevel::stageOfId(stage);
-    playEffect(m_pMenuItemStart, {.folder = "download/animates/button/",
-                                  .name = "kszd",
-                                  .place = m_pMenuItemStart->size().middle(),
-                                  .pause = 5,
-                                  .loops = true});
+    Node* glow = playEffect(m_pMenuItemStart, {.folder = "download/animates/button/",
+                                               .name = "kszd",
+                                               .place = m_pMenuItemStart->size().middle(),
+                                               .pause = 5,
+                                               .loops = true});
+    if (glow) glow->setScale(1.24f, 1);  // The button is wider by its price.
     initAllData();
     showTutorial();
 }

@@ -108,8 +108,8 @@ void VLevelWorld::showGuide() {
                         .light = GuideStep::Round,
                         .pointer = GuideStep::Right,
                         .seat = 1,
-                        .speech = guideSays(
-                            "yd_zc1_2", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {320, 636}})}});
+                        .speech = guideSays("yd_zc1_2",
+                                            {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {540, 84}})}});
     } else if (LimitEntry::isGuideDue()) {
         m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit)});
     }

@@ -42,6 +42,7 @@ const ViewBindings<VLoginAccountNew> VLoginAccountNew::bindings = {
     {"m_pLabelVersion", &VLoginAccountNew::m_pLabelVersion},
     {"m_pMenuItemFastLogin", &VLoginAccountNew::m_pMenuItemFastLogin},
     {"m_pMenuItemRequest", &VLoginAccountNew::m_pMenuItemRequest},
+    {"m_pMenuItemSaved", &VLoginAccountNew::m_pMenuItemSaved},
     {"m_pMenuItemWeibo", &VLoginAccountNew::m_pMenuItemWeibo},
     {"m_pMenuItemBinding", &VLoginAccountNew::m_pMenuItemBinding},
     {"m_pMenuItemExpand", &VLoginAccountNew::m_pMenuItemExpand},
@@ -52,6 +53,7 @@ const ViewBindings<VLoginAccountNew> VLoginAccountNew::bindings = {
     {"m_pNodeHero", &VLoginAccountNew::m_pNodeHero},
     {"onButtonFastLogin", &VLoginAccountNew::onButtonFastLogin, Pressed},
     {"onButtonRequest", &VLoginAccountNew::onButtonRequest, Pressed},
+    {"onButtonSaved", &VLoginAccountNew::onButtonSaved, Pressed},
     {"onButtonWeiBoLogin", &VLoginAccountNew::onButtonWeiBoLogin, Pressed},
     {"onButtonExpand", &VLoginAccountNew::onButtonExpand, silent},
     {"onButtonAccount", &VLoginAccountNew::onButtonAccount, silent},
@@ -196,7 +198,7 @@ void VLoginAccountNew::makeList() {
                                   .fill = [this](At cell, int row) { fillRow(cell, row); }});
     m_accounts->enableScrollX(false);
     m_accounts->setEdgeWidth(0);
-    m_accounts->setPosition(653, 158);
+    m_accounts->setPosition(640, 150);
     at(this, 1).visible(false);
     if (Node* panel = child(1)) panel->addChild(m_accounts);
 }
@@ -232,7 +234,8 @@ void VLoginAccountNew::toggleList() {
         UITool::appearWith(child(1), FadeTime);
     else
         UITool::disappearWith(child(1), FadeTime);
-    for (const Node* item : {m_pMenuItemBinding.get(), m_pMenuItemRequest.get(), m_pMenuItemWeibo.get()})
+    for (const Node* item :
+         {m_pMenuItemSaved.get(), m_pMenuItemBinding.get(), m_pMenuItemRequest.get(), m_pMenuItemWeibo.get()})
         enableMenuOf(item, !m_isListOpen);
 }
 
@@ -258,6 +261,15 @@ void VLoginAccountNew::choose(int row) {
 void VLoginAccountNew::showAccount() {
     const std::string name = SavedAccounts::chosenName();
     at(this, 0, 1).text(name.empty() ? MLanguage::getString("账号登录") : name);
+
+    // Whoever has an account came to use it: a new one is then the second choice.
+    const bool isSaved = SavedAccounts::count() > 0 && !name.empty();
+    const Vec2 second = m_pMenuItemSaved->position() - Vec2{0, isSaved ? 88.f : 0};
+    at(m_pMenuItemSaved).visible(isSaved);
+    at(m_pMenuItemBinding).place(second);
+    at(m_pMenuItemRequest)
+        .place(second)
+        .picture(isSaved ? "ui/kit/button_blue.png" : "ui/kit/button_gold.png");
 }
 
 void VLoginAccountNew::showWaysOn() {

@@ -28,6 +28,7 @@ private:
     void onButtonRequest() { openRegistration("register"); }
     void onButtonBinding() { openRegistration("binding"); }
     void onButtonExpand() { toggleList(); }
+    void onButtonSaved() { choose(m_selected); }
     void onButtonAccount() { toggleList(); }
     void onMenuModifyPassword();
     void onButtonLogout();
@@ -47,6 +48,7 @@ private:
     Ref<Sprite> m_pSpriteLogo;
     Ref<Label> m_pLabelVersion;
     Ref<UIMenuItemImage> m_pMenuItemFastLogin;
+    Ref<UIMenuItemImage> m_pMenuItemSaved;
     Ref<UIMenuItemImage> m_pMenuItemRequest;
     Ref<UIMenuItemImage> m_pMenuItemWeibo;
     Ref<UIMenuItemImage> m_pMenuItemBinding;

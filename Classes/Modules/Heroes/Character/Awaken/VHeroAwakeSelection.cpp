@@ -16,7 +16,12 @@ Ref<VHeroAwakeSelection> VHeroAwakeSelection::createForMaterials(Key hero, ForVi
 void VHeroAwakeSelection::onEnter() {
     HeroGrid::onEnter();
     if (!isFirstEntry()) return;
-    if (listsMaterials()) return showHeroGrid({.title = "选择觉醒素材", .canHold = true});
+    if (listsMaterials())
+        return showHeroGrid({.title = "选择觉醒素材",
+                             .ground = "awakening",
+                             .emptyPicture = "heroes",
+                             .emptyText = "觉醒需要同名武将或对应的灵犬",
+                             .canHold = true});
     Form form = formOf("选择觉醒武将", "awake", AllOrders, MHero::AwakeDesc);
     form.choiceSound = "slide.mp3";
     showHeroGrid(std::move(form));

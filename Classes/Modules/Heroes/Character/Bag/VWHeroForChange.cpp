@@ -3,16 +3,6 @@
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
-#include "libs/UI/UITool.h"
-
-namespace {
-
-void offerLineup(UIMenuItemImage* entry, bool isOffered) {
-    at(entry).enabled(isOffered);
-    UITool::setOpacityWith(entry, isOffered ? 255 : 100);
-}
-
-}  // namespace
 
 const ViewBindings<VWHeroForChange> VWHeroForChange::bindings = {
     {"m_pMenuItemNormal", &VWHeroForChange::m_pMenuItemNormal},
@@ -42,14 +32,14 @@ void VWHeroForChange::showTeams(const std::string& key) {
         numbers += (numbers.empty() ? "" : "、") + std::to_string(team + 1);
     }
     at(m_pLabelNormalNum).text(numbers.empty() ? "" : "(  " + numbers + "  )");
-    offerLineup(m_pMenuItemNormal, !numbers.empty());
-    offerLineup(m_pMenuItemArena, MFormation::isInTeamOfKey(MFormation::ArenaTeam, key));
-    offerLineup(m_pMenuItemTower, MFormation::isInTeamOfKey(MFormation::TowerTeam, key));
+    at(m_pMenuItemNormal).enabled(!numbers.empty());
+    at(m_pMenuItemArena).enabled(MFormation::isInTeamOfKey(MFormation::ArenaTeam, key));
+    at(m_pMenuItemTower).enabled(MFormation::isInTeamOfKey(MFormation::TowerTeam, key));
 
     const bool isInGuildTeam = MFormation::isInTeamOfKey(MFormation::GuildTeam, key);
     const bool isFighting = isInGuildTeam && !MGuild::canChangeFormation();
-    offerLineup(m_pMenuItemGuild, isInGuildTeam && !isFighting);
-    at(m_pLabelFighting).visible(isFighting).opacity(255);
+    at(m_pMenuItemGuild).enabled(isInGuildTeam && !isFighting);
+    at(m_pLabelFighting).visible(isFighting);
 }
 
 void VWHeroForChange::openLineup(int team) {

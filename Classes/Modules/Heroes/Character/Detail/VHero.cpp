@@ -16,6 +16,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "engine/At.h"
 #include "engine/Particles.h"
 #include "engine/time/Actions.h"
@@ -202,8 +203,9 @@ void VHero::showSlot(int slot) {
     const bool hasLevel = !id.empty() && slot != MEquip::Treasure && Gates::EquipMerge.isOpen();
 
     const At holder = at(m_Hero_EquipBack, slot);
-    holder.child(0).picture(id.empty() ? "text/tb_" + std::to_string(slot) + ".png"
-                                       : MEquip::pictureOfId(id));
+    showFramed(holder.child(0),
+               id.empty() ? "text/tb_" + std::to_string(slot) + ".png" : MEquip::pictureOfId(id),
+               MEquip::starnumOfId(id));
     holder.child(2).visible(hasLevel);
     showSlotLevel(holder, level, hasLevel && !isOtherPlayer() && level < MEquip::levelCap());
 }

@@ -105,7 +105,8 @@ void VHeroPotential::showMode() {
     at(m_Pot_string).text(MLanguage::getString(potentialModes[m_mode].stock));
     at(m_Potential_Num).text(itemsOwned());
     const auto offer = [this](Node* button, Mode mode, int cost) {
-        showShortage(at(button).visible(mode == m_mode).child(0).text(cost), itemsOwned() < cost, {});
+        at(button).visible(mode == m_mode).ready(itemsOwned() >= cost);
+        showShortage(at(button).child(0).text(cost), itemsOwned() < cost, {});
     };
     offer(m_pMenuItemUseOne, Training, potionsFor(1));
     offer(m_pMenuItemUseTen, Training, potionsFor(LargeAction));

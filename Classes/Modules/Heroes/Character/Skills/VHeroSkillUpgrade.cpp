@@ -17,7 +17,7 @@ enum RaisingTag { NextLevel, NextEffect, StoneCount, RaiseMenu };
 
 const ViewBindings<VHeroSkillUpgrade> VHeroSkillUpgrade::bindings = {
     {"m_pNodeList", &VHeroSkillUpgrade::m_pNodeList},
-    {"m_pLabelNone", &VHeroSkillUpgrade::m_pLabelNone},
+    {"m_pNodeNone", &VHeroSkillUpgrade::m_pNodeNone},
     {"onMenuClose", &VHeroSkillUpgrade::exit},
 };
 
@@ -29,7 +29,7 @@ void VHeroSkillUpgrade::onEnter() {
         if (m_skills.isOwned() && m_skills.level(slot) > 0 &&
             MHero::skillLvMaxOfId(m_skills.type(), slot) > 1)
             m_rows.push_back(slot);
-    at(m_pLabelNone).visible(m_rows.empty());
+    at(m_pNodeNone).visible(m_rows.empty());
     m_table = UITable::create({.size = {980, 540},
                                .cell = {980, 180},
                                .count = [this] { return m_rows.size(); },

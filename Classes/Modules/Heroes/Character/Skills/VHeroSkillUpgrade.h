@@ -18,7 +18,7 @@ private:
     void requestLevelUp(At row, HeroSkills::Slot slot);
 
     Ref<Node> m_pNodeList;
-    Ref<Label> m_pLabelNone;
+    Ref<Node> m_pNodeNone;
     Ref<UITable> m_table;
     HeroSkills m_skills;
     std::vector<HeroSkills::Slot> m_rows;

@@ -99,7 +99,8 @@ void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
                            .visible(hasSkill && m_skills.isOwned())
                            .onlyChild(canRaise ? RaisingOffer : RaisingRefusal);
     raising.child(RaisingRefusal).text(MLanguage::getString(isLocked ? "未取得" : "已满级"));
-    showNeed(raising.child(RaisingOffer, 0), HeroSkills::stonesOwned(), stonesFor(slot));
+    const At offer = raising.child(RaisingOffer);
+    offer.child(1, slot).ready(showNeed(offer.child(0), HeroSkills::stonesOwned(), stonesFor(slot)));
 }
 
 void VWHeroSkill::showCombination(At row, const CombinationHero& combination) const {

@@ -137,7 +137,7 @@ void VHeroStrength::showPreview() {
     at(m_Exp_add).text(feeding.exp);
     at(m_Gold_have).text(MPlayerData::coin());
     showShortage(at(m_Gold_consume).text(feeding.fee), MPlayerData::coin() < feeding.fee, {});
-    at(m_pMenuItemStren).ready(MPlayerData::coin() >= feeding.fee);
+    at(m_pMenuItemStren).ready(feeding.exp > 0 && MPlayerData::coin() >= feeding.fee);
 }
 
 // While a result plays, the page stays behind the roster.

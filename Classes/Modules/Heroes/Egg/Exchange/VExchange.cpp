@@ -13,6 +13,7 @@ constexpr float OfferRowHeight = 155;
 }  // namespace
 
 const ViewBindings<VExchange> VExchange::bindings = {
+    {"m_pNodeEmpty", &VExchange::m_pNodeEmpty},
     {"m_pNodeList", &VExchange::m_pNodeList},
     {"m_pLabelTitle", &VExchange::m_pLabelTitle},
     {"m_pLeftTime", &VExchange::m_pLeftTime},
@@ -59,6 +60,7 @@ void VExchange::showShop(const MEgg::Shop& shop) {
             .text(ServerClock::formatMonthDateHourWord(shop.begin) + " ~ " +
                   ServerClock::formatMonthDateHourWord(shop.end));
 
+    at(m_pNodeEmpty).visible(m_shop.offers.empty());
     if (m_table) return m_table->revalidate(true);
     if (!m_pNodeList) return;
     const auto ask = [this](const MEgg::Offer& offer, int count) { askToExchange(offer, count); };

@@ -24,7 +24,7 @@ private:
     void onMenuBack();
     void onMenuHeroSel();
 
-    Ref<Node> m_pNodeList;
+    Ref<Node> m_pNodeList, m_pNodeEmpty;
     Ref<Label> m_pLabelTitle, m_pLeftTime, m_pLabelDate, m_pStoneNum, m_pLabelTip, m_pLabelTxt;
     Ref<Sprite> m_pSpCost;
     Ref<UIMenuItemImage> m_pMenuTo;

@@ -29,7 +29,7 @@ constexpr SummonLook SummonLooks[] = {
     {"初级威望召唤", "可得三至五星武将", "text/t_zh_1.png", "1次%1%威望", "10次%1%威望"},
     {"高级威望召唤", "可得四至六星武将", "text/t_zh_2.png", "1次%1%威望", "10次%1%威望"}};
 
-constexpr float BesideTen = -104, CurrencyWidth = 36;
+constexpr float BesideTen = -101, CurrencyWidth = 36;
 
 std::string bestHeroOf(int kind) {
     for (int grade = MHero::GRADE_COUNT; grade > 0; --grade)
@@ -97,6 +97,8 @@ void SummonCard::dress() {
 void SummonCard::showWhatChanges() {
     const int wait = m_kind == MEgg::Diamond ? MPlayerData::getFreeDiamondCD() : 0;
     at(m_pLabelBalance).text(MEgg::balanceOf(m_kind));
+    at(m_pMenuItemOne).ready(MEgg::canPay(m_kind, 1));
+    at(m_pNodeTen, 0).ready(MEgg::canPay(m_kind, MEgg::TenPulls));
     at(m_pLabelFreeIn).visible(wait > 0);
     if (wait > 0)
         at(m_pLabelFreeIn).text(MTool::toStringHourMinuteSecond(wait) + " " + MLanguage::getString("后免费"));

@@ -27,6 +27,7 @@ const ViewBindings<VEggPreview> VEggPreview::bindings = {
 
 void VEggPreview::onEnter() {
     SlidingBoard::onEnter();
+    at(m_pTitle, 0).visible(false);  // Its frame: the board has one.
     if (!isFirstEntry()) return;
     MSound::playSound("npc.mp3");
     at(m_pSpriteSeal).run(act::spin(30));

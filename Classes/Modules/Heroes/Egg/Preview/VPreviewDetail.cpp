@@ -60,7 +60,7 @@ void VPreviewDetail::onEnter() {
 
 void VPreviewDetail::addTabs() {
     m_topics =
-        Tabs::create({.names = {"技能", "天赋", "传记"}, .chosen = [this](int tab) { onButtonSelect(tab); }});
+        Tabs::create({.names = {"技能", "天赋", "列传"}, .chosen = [this](int tab) { onButtonSelect(tab); }});
     m_pNodeTopics->addChild(m_topics);
     if (m_place == MEgg::Place::Tower) return;
     std::vector<std::string> kinds{"友情召唤", "钻石召唤"};

@@ -68,6 +68,7 @@ void VGoblinFeedSelection::onEnter() {
                             .initial = MEquip::ShowsLevel});
     showGrid({.title = "选择喂养材料",
               .ground = "spirits",
+              .emptyText = "材料、装备和别的妖器都可以用来喂养",
               .makeCell = makeMorselCell,
               .filter = morselFilterOf(m_key),
               .order = {.key = "goblin_feed_selection_order",

@@ -17,6 +17,7 @@
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "Classes/Widgets/Items/EquipCard.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
@@ -80,9 +81,8 @@ void VEquipMerge::wireMaterials() {
         const At place = at(m_Material_Back, slot),
                  card = place.child(SlotMenu, 0).enabled(!id.empty() && !m_isGem);
         if (id.empty()) continue;
-        card.picture(MItem::pictureOfId(id)).pressed([this, id] {
-            VWRaidsItems::showFor(id, "VEquipMerge", this);
-        });
+        showFramed(card, MItem::pictureOfId(id), MItem::qualityOfId(id));
+        card.pressed([this, id] { VWRaidsItems::showFor(id, "VEquipMerge", this); });
         place.child(SlotName).text(MItem::nameOfId(id));
         if (!m_isGem || !place) continue;
         const Ref<Node> tip = SceneFile::load("forge_material_tip");
@@ -108,6 +108,7 @@ void VEquipMerge::showProduct(const Product& product) {
     if (m_Equip_Pic)
         m_Equip_Pic->setPictureOf(m_isGem ? *MItem::imageOfId(m_recipe) : *MEquip::imageOfId(m_recipe));
     at(m_Equip_Pic).scale(m_isGem ? 1.3f : 1);
+    if (m_isGem) frame(at(m_Equip_Pic), MItem::qualityOfId(m_recipe));
     at(m_BoardBack).color(color);
     at(m_Equip_name).text(product.name + "x" + std::to_string(product.held)).color(color);
     at(m_Equip_Type).text(product.slot);

@@ -47,6 +47,7 @@ Ref<Node> careersOfKind(int kind) {
 
 void RecipeGrid::showRecipes(Form form, float left) {
     form.ground = "smithy";
+    form.emptyText = "没有这样的图纸，换个条件看看";
     form.cellFile = "equipMerge_cell";
     form.area = {left, 40, 990, 575};
     form.cell = {990, 160};

@@ -58,7 +58,11 @@ const ViewBindings<VGemSelection> VGemSelection::bindings = {};
 
 void VGemSelection::onEnter() {
     ChoiceGrid::onEnter();
-    if (isFirstEntry()) showGrid({.title = "选择宝石", .ground = "gems", .cellFile = "gemSelection_cell"});
+    if (isFirstEntry())
+        showGrid({.title = "选择宝石",
+                  .ground = "gems",
+                  .emptyText = "没有合适的宝石，铁匠铺可以合成宝石",
+                  .cellFile = "gemSelection_cell"});
 }
 
 int VGemSelection::list() {

@@ -10,10 +10,15 @@
 #include "Classes/Widgets/Items/SmithyShow.h"
 
 const ViewBindings<VAnvil> VAnvil::bindings = {
-    {"m_EquipLv_Before", &VAnvil::m_EquipLv_Before}, {"m_EquipLv_After", &VAnvil::m_EquipLv_After},
-    {"m_Equip_Max", &VAnvil::m_Equip_Max},           {"m_PlayerLv_Need", &VAnvil::m_PlayerLv_Need},
-    {"m_User_money", &VAnvil::m_User_money},         {"m_Equip_consume", &VAnvil::m_Equip_consume},
-    {"onMenuExpan", &VAnvil::onMenuExpan},           {"onMenuClose", &VAnvil::exit},
+    {"m_EquipLv_Before", &VAnvil::m_EquipLv_Before},
+    {"m_EquipLv_After", &VAnvil::m_EquipLv_After},
+    {"m_Equip_Max", &VAnvil::m_Equip_Max},
+    {"m_PlayerLv_Need", &VAnvil::m_PlayerLv_Need},
+    {"m_User_money", &VAnvil::m_User_money},
+    {"m_Equip_consume", &VAnvil::m_Equip_consume},
+    {"m_pMenuItemRaise", &VAnvil::m_pMenuItemRaise},
+    {"onMenuExpan", &VAnvil::onMenuExpan},
+    {"onMenuClose", &VAnvil::exit},
 };
 
 Ref<VAnvil> VAnvil::createFromCCB(ForView<> raised) {
@@ -39,6 +44,7 @@ void VAnvil::loadAnvilData() {
     showShortage(at(m_User_money).text(wordsAnd("所持金币：", MPlayerData::coin())),
                  MPlayerData::coin() < fee);
     at(m_Equip_consume).text(wordsAnd("消耗金币：", fee));
+    at(m_pMenuItemRaise).ready(!obstacle());
     if (level != 0) return;
     at(m_EquipLv_After).text("MAX");
     at(m_Equip_Max).text(MLanguage::getString("已经扩建到上限"));

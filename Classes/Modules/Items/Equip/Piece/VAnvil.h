@@ -22,5 +22,6 @@ private:
     void afterExpan();
 
     Ref<Label> m_EquipLv_Before, m_EquipLv_After, m_Equip_Max, m_PlayerLv_Need, m_User_money, m_Equip_consume;
+    Ref<Node> m_pMenuItemRaise;
     ForView<> m_raised;
 };

@@ -76,7 +76,7 @@ void VEquip::loadGemData() {
     for (int number = 1; number <= MEquip::HoleCount; ++number) {
         const EquipHole hole = MEquip::holeOfKey(m_key, number);
         const At place = at(m_gem_Back, number).visible(hole.state != EquipHole::Absent);
-        place.child(DetailsGem).picture(pictureOfHole(hole));
+        showSocket(place.child(DetailsGem), hole);
         place.child(DetailsEffect)
             .text(hole.state == EquipHole::Filled  ? hole.gem.effect()
                   : hole.state == EquipHole::Empty ? MLanguage::getString("未镶嵌")

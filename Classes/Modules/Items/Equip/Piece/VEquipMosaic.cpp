@@ -73,13 +73,13 @@ void VEquipMosaic::showHole(int number) {
     if (const std::string picked = Inlay::newAddGem(number);
         hole.state == EquipHole::Empty && !picked.empty())
         hole = {EquipHole::Filled, {.id = picked}};
-    button.picture(pictureOfHole(hole)).opacity(hole.state == EquipHole::Absent ? 100 : 255);
+    showSocket(button.ready(hole.state != EquipHole::Absent), hole);
     button.child(HolePlus).visible(hole.state == EquipHole::Empty);
 
     const std::string& id = hole.gem.id;
     const bool isFilled = hole.state == EquipHole::Filled,
                isSkill = MItem::outputOfGem(id).type == EquipGem::Skill;
-    facts.child(HolePicture).picture(pictureOfHole(hole));
+    showSocket(facts.child(HolePicture), hole);
     facts.child(HoleName).text(isFilled ? MItem::nameOfId(id) : MLanguage::getString(wordOfHole(hole.state)));
     facts.child(HoleName).color(MItem::fontColorOfId(id));
     const char* caption = !isFilled ? "点击宝石孔，选一颗宝石" : isSkill ? "宝石技能：" : "宝石属性：";

@@ -5,7 +5,7 @@
 
 const ViewBindings<VWAward> VWAward::bindings = {
     {"m_pNodeList", &VWAward::m_pNodeList},
-    {"m_pLabelEmpty", &VWAward::m_pLabelEmpty},
+    {"m_pNodeEmpty", &VWAward::m_pNodeEmpty},
     {"m_pMenuItemClose", &VWAward::m_pMenuItemClose},
     {"m_pMenuItemTakeAll", &VWAward::m_pMenuItemTakeAll},
     {"onMenuClose", &VWAward::exit},
@@ -19,7 +19,7 @@ Ref<VWAward> VWAward::createFromCCB(ForView<JsonValue> closed) {
 }
 
 void VWAward::onLoaded() {
-    at(m_pLabelEmpty).visible(MAward::count() == 0);
+    at(m_pNodeEmpty).visible(MAward::count() == 0);
     UITable::create({.size = {970, 400},
                      .cell = {970, 150},
                      .count = MAward::count,

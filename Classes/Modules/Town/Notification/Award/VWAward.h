@@ -22,7 +22,7 @@ private:
     void onMenuTakeAll();
 
     Ref<Node> m_pNodeList;
-    Ref<Label> m_pLabelEmpty;
+    Ref<Node> m_pNodeEmpty;
     Ref<UIMenuItemImage> m_pMenuItemClose;
     Ref<UIMenuItemImage> m_pMenuItemTakeAll;
     JsonValue m_taken;
