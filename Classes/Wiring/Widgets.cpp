@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
+#include "Classes/Modules/Adventure/Chess/Board/LightAwards.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
 #include "Classes/Modules/Guild/Shared/VWGuildHead.h"
 #include "Classes/Modules/Town/City/CityButtons.h"
@@ -9,6 +10,8 @@
 #include "Classes/Modules/Town/City/VWCityHead.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/Widgets/Adventure/BossMeters.h"
+#include "Classes/Widgets/Adventure/Tallies.h"
 #include "Classes/Widgets/Awards/AwardTabs.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Awards/VWElementSmall.h"
@@ -58,6 +61,11 @@ void registerWidgets() {
     SceneFile::registerClass("AwardTabs", [] { return make<AwardTabs>(); });
     SceneFile::registerClass("PlayerRow", PlayerRow::create);
     SceneFile::registerClass("RankMedal", RankMedal::create);
+    SceneFile::registerClass("Tallies", Tallies::create);
+    SceneFile::registerClass("LightAwards", LightAwards::create);
+    SceneFile::registerClass("BossHealth", BossHealth::create);
+    SceneFile::registerClass("QuickBonus", QuickBonus::create);
+    SceneFile::registerClass("VWSPBossSP", VWSPBossSP::createFromCCB);
     SceneFile::registerClass("BossPortrait", BossPortrait::create);
     SceneFile::registerClass("GradeCard", GradeCard::create);
     SceneFile::registerClass("CountTab", [] { return make<CountTab>(); });

@@ -20,9 +20,4 @@ const PageOpener chooser("equipment_chooser", EquipPages::showEquipBag);
 const PageOpener strengtheningGuide("strengthening_guide", [](const JsonValue&) {
     if (MTutorial::isStartForcing_forge("dungeon_1_5_5")) goHome();
 });
-const PageOpener eyeGuide("eye_guide", [](const JsonValue&) {
-    MTutorial::tutorialEye(true);
-    VWBagUse::createFromCCB("item_1012", "area", {})->show();
-});
-
 }  // namespace

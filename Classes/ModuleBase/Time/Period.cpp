@@ -11,9 +11,25 @@ std::optional<Period> Period::of(const JsonValue& window) {
                   ServerClock::dateTimeToTime(dates[1].asText()) + lastDay};
 }
 
+std::string Period::text() const {
+    return ServerClock::formatMonthDateHourWord(begin) + " ~ " + ServerClock::formatMonthDateHourWord(end);
+}
+
 std::string Period::textOf(const JsonValue& window) {
     const std::optional<Period> period = of(window);
-    if (!period) return "---";
-    return ServerClock::formatMonthDateHourWord(period->begin) + " ~ " +
-           ServerClock::formatMonthDateHourWord(period->end);
+    return period ? period->text() : "---";
+}
+
+std::string Period::textOfPresent(const JsonValue& window) {
+    const JsonValue status = ServerClock::getTimeStatus(window);
+    if (!window.has("cycle_week") || status["status"].asInt() != 1) return textOf(window);
+    return Period{status["now"].asInt64() - status["begin"].asInt64(), status["time"].asInt64()}.text();
+}
+
+std::string Period::textOfHours(const JsonValue& window) {
+    std::string lines;
+    for (const JsonValue& range : window["hours"].items())
+        if (range.size() == 2)
+            lines += (lines.empty() ? "" : "\n") + range[0].asText() + " ~ " + range[1].asText();
+    return lines;
 }

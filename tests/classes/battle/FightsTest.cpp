@@ -89,9 +89,9 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
         const std::pair<Battle_Pattern, JsonValue> replies[] = {
             {Arena, ask({"Arena.fight", 0, 7})},
             {Arena, ask({"Arena.boss_fight"})},
-            {SuperBoss, ask({"spboss.fight_boss", "b", 1, "9001"})},
-            {ChessRobber, ask({"Chess.fight_chess", "c", 2})},
-            {ChessBoss, ask({"Chess.fight_chess_boss", "c", 1, ""})},
+            {SuperBoss, ask({"spboss.fight_boss", meet(SuperBoss)["boss_id"], 1, "9001"})},
+            {ChessRobber, ask({"Chess.fight_chess", meet(ChessRobber)["chess_id"], 2})},
+            {ChessBoss, ask({"Chess.fight_chess_boss", meet(ChessBoss)["chess_id"], 1, ""})},
             {TrialFight, ask({"TrialArena.fight", 3})},
             {TrialSuperBoss, ask({"TrialArena.fight_spboss", "11", 1, ""})},
             {GuildVersus, ask({"Clan.clan_battle_guard", war["guild_id"], war["uid"]})},
@@ -101,7 +101,10 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
             EXPECT_EQ(play(kind, data).result, result) << int(kind);
         }
 
-        EXPECT_EQ(play(DriftBoss, ask({"Piaoliu.fight_boss", "a", "s", "1", ""})).result, result);
+        const JsonValue lair = meet(DriftBoss);
+        EXPECT_EQ(
+            play(DriftBoss, ask({"Piaoliu.fight_boss", lair["params1"], lair["params2"], "1", ""})).result,
+            result);
         EXPECT_EQ(ask({"Piaoliu.fight_boss_check"})["win"], result);
         EXPECT_TRUE(ask({"Piaoliu.fight_boss_check"}).isText()) << "one prize for one fight";
         meet(GuildDefend);
@@ -128,10 +131,16 @@ TEST_F(Fights, towerTellsTheOutcomeThatTheClientPlays) {
 
 TEST_F(Fights, bossKeepsItsWounds) {
     change(R"({"kept": {"foes": 900}})");
-    const JsonValue left = ask({"spboss.fight_boss", "b", 1, ""})["spboss_info"];
+    const JsonValue boss = meet(SuperBoss)["boss_id"];
+    const JsonValue left = ask({"spboss.fight_boss", boss, 1, ""})["spboss_info"];
     EXPECT_LT(left["hp"].asInt(), left["hp_max"].asInt());
-    EXPECT_EQ(ask({"spboss.fight_boss", "b", 1, ""})["enemy"]["lineup"]["1"]["hp"], left["hp"]);
-    EXPECT_EQ(ask({"spboss.fight_boss", "other", 1, ""})["enemy"]["lineup"]["1"]["hp"], left["hp_max"]);
+    // The script's foes are nine times as strong as the boss's record says.
+    const auto healthOf = [&](const JsonValue& id) {
+        return ask({"spboss.fight_boss", id, 1, ""})["enemy"]["lineup"]["1"];
+    };
+    EXPECT_EQ(healthOf(boss)["hp"].asInt(), 9 * left["hp"].asInt());
+    const JsonValue other = healthOf(meet(SuperBoss)["boss_id"]);
+    EXPECT_EQ(other["hp"], other["hp_max"]);
 }
 
 // Each is cast as a gift, in a wave that has something for every kind of deed to do.

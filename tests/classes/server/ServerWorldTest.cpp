@@ -164,7 +164,7 @@ TEST_F(ServerWorld, aStockIsLimitedAndRenewed) {
     const JsonValue rows =
         JsonValue::parse(R"({"a": {}, "b": {}, "c": {}, "d": {}, "e": {}, "f": {}, "never": {"weight": 0}})");
     std::vector<std::string> shelf;
-    change(R"({"award": {"light": 35}})");
+    change(R"({"chess": {"light": 35}, "spboss": {"money": 0}})");
     turn([&](Turn& now) { stock.sell(now, offer, 2), shelf = stock.shelf(now, rows, 9); });
     EXPECT_EQ(std::set(shelf.begin(), shelf.end()).size(), 6u);
     waitUntil("4:59:59");

@@ -98,10 +98,10 @@ TEST_F(GainTest, listsTheQuickDefeatFirstAndMarksDoubledCoins) {
     Clock::takeOver(
         static_cast<double>(ServerClock::dateTimeToTime("2024-1-1 12:30:00")));  // Coins are doubled.
     constexpr const char* Quick = R"({"chess_id": "chess_1", "money": 2, "bp": 3})";
-    constexpr const char* Slow = R"({"chess_id": "chess_2", "money": 2, "bp": 3})";
-    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Quick, {}, true)), "光点(迅速讨伐奖励) 超级币* 战力 ");
-    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Slow)), "超级币 战力 ");
-    EXPECT_EQ(rows(*open(VWGain::Award, Quick)), "超级币 战力 ");
+    constexpr const char* Slow = R"({"chess_id": "chess_0", "money": 2, "bp": 3})";
+    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Quick, {}, true)), "光点(迅速讨伐奖励) 零魂石* 战力 ");
+    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Slow)), "零魂石 战力 ");
+    EXPECT_EQ(rows(*open(VWGain::Award, Quick)), "零魂石 战力 ");
     Clock::giveBack();
 }
 

@@ -13,9 +13,6 @@
 // Pays the terms' "price"; gives and tells their "award", or tells the defeat.
 Verdict duel(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps,
              const JsonValue& rival);
-// For a room that has no foes of its own yet: against the other player whose lineup is closest to the terms'
-// "percent" of this one.
-Verdict duelAnybody(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps);
 
 // --- Against a boss that keeps its wounds, and comes back whole once it is beaten (Raids.cpp). Nobody
 // steers.

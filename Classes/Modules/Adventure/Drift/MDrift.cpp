@@ -2,19 +2,33 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/core/Bounds.h"
+
+namespace {
+
+// There is no way back into an area whose exploration has ended.
+void forgetPlaceIn(const std::string& area) {
+    for (const std::string& setting : {area, std::string("drift")})
+        PlayerSettings::setStringForKey(setting, "");
+}
+
+bool isBeaten(const JsonValue& boss) { return !boss.isNull() && boss["hp"].toDouble() == 0; }
+
+}  // namespace
 
 MDrift* MDrift::instance() { return Session::manager<MDrift>(); }
 
 void MDrift::onUpdateFinished() {
     const bool isNew = m_areas.load();
-    m_subAreas.load();
+    for (Table* table : {&m_subAreas, &m_tasks, &m_chests, &m_games}) table->load();
     if (!isNew) return;
     for (const auto& [id, subArea] : m_subAreas.rows().members())
         if (const std::string area = subArea["drift_id"].asText(); m_areas.has(area))
@@ -23,48 +37,154 @@ void MDrift::onUpdateFinished() {
     m_special.clear();
     for (const auto& [id, area] : m_areas.rows().members())
         (isSPDrift(std::string(id)) ? m_special : m_ordinary).emplace_back(id);
-    for (auto* list : {&m_ordinary, &m_special})
-        std::ranges::stable_sort(*list, {}, [](Id area) { return row(area)["lv"].asInt(); });
+    for (Ids* list : {&m_ordinary, &m_special}) std::ranges::stable_sort(*list, {}, levelOfDrift);
 }
 
 std::string MDrift::areaAtIndex(int index) {
-    const auto& areas = instance()->m_ordinary;
+    const Ids& areas = instance()->m_ordinary;
     return index >= 0 && index < std::ssize(areas) ? areas[index] : "";
+}
+
+std::string MDrift::pathOfBgOfDrift(Id area) {
+    return "download/background/" + pathOfBgNameOfDrift(area) + ".png";
+}
+
+std::string MDrift::bossAtIndex(Id area, int index) {
+    return MMonster::bossOfDriftInGroup(row(area)["area_boss"][index].textView());
+}
+
+int MDrift::indexOfSubArea(Id area, Id subArea) {
+    for (int i = 0; i < countOfArea(area); ++i)
+        if (subAreaAtIndex(area, i) == subArea) return i;
+    return -1;
+}
+
+std::string MDrift::imageOfSubArea(Id subArea, bool isSelected) {
+    return picture(instance()->m_subAreas[subArea]["ziyuan"].asText() + (isSelected ? "_l" : ""));
+}
+
+Vec2 MDrift::positionOfSubArea(Id subArea) {
+    return MTool::pointByString(instance()->m_subAreas[subArea]["zuobiao"].textView());
 }
 
 bool MDrift::isAvailable() { return Gates::Drift.isOpen(); }
 
 bool MDrift::isAvailable(Id area) {
-    return !isSPDrift(area) || ServerClock::isAvailable(instance()->m_player.hours[area]);
+    return !isSPDrift(area) || ServerClock::isAvailable(player().hours[area]);
 }
 
 // An area with a condition, and all behind it, wait until every area before it has been finished.
-bool MDrift::isOpen(Id area) {
+MDrift::Ids MDrift::openAreas(bool special) {
+    Ids open;
     bool areAllFinished = true;
-    for (Id other : isSPDrift(area) ? instance()->m_special : instance()->m_ordinary) {
-        if (!isAvailable(other)) continue;
-        if (row(other)["condition"].asInt() > 0 && !areAllFinished) return false;
-        if (other == area) return true;
-        areAllFinished &= instance()->m_player.areas[other]["finish_times"].asInt() != 0;
+    for (Id area : special ? instance()->m_special : instance()->m_ordinary) {
+        if (!isAvailable(area)) continue;
+        if (row(area)["condition"].asInt() > 0 && !areAllFinished) break;
+        open.push_back(area);
+        areAllFinished &= timesOfDrift(area) != 0;
     }
-    return false;
+    return open;
 }
 
-bool MDrift::isThereBoss(Id area, Id subArea) {
-    return std::ranges::any_of(instance()->m_player.areas[area]["boss"].items(), [&](const JsonValue& boss) {
-        return boss["area"].textView() == subArea && boss["hp"].asInt64() > 0;
+bool MDrift::isOpen(Id area) { return std::ranges::count(openAreas(isSPDrift(area)), area) > 0; }
+
+void MDrift::showNewDrift(bool special) {
+    if (std::exchange(player().hasNewArea[special], false)) toast("新的漂流关卡已开启");
+}
+
+float MDrift::feverOfArea(Id area) {
+    const double full = row(area)["energy_num"].toDouble();
+    return full > 0 ? static_cast<float>(mine(area)["fever"].toDouble() / full * 100) : 0;
+}
+
+int MDrift::stepOfSubArea(Id area, Id subArea) {
+    return std::max(1, mine(area, subArea)["current_num"].asInt());
+}
+
+bool MDrift::isCompleted(Id area) { return std::ranges::all_of(marksOf(area), &Marks::isCompleted); }
+
+int MDrift::countOfCompleted(Id area) {
+    return static_cast<int>(std::ranges::count_if(row(area)["areas"].items(), [&](const JsonValue& subArea) {
+        return mine(area, subArea.asText())["over"].toBool();
+    }));
+}
+
+bool MDrift::isExploring(Id area) {
+    return std::ranges::any_of(row(area)["areas"].items(), [&](const JsonValue& subArea) {
+        return stepOfSubArea(area, subArea.asText()) > 1 || isCompleted(area, subArea.asText());
     });
 }
 
+JsonValue MDrift::takePassAward(Id area) { return std::exchange(player().passAwards.edit(area), nullptr); }
+
+void MDrift::clear(Id area) {
+    if (isPassed(area)) player().passed.clear();
+    takePassAward(area);
+    player().shownMarks.erase(area);
+    forgetPlaceIn(area);
+}
+
+int MDrift::bossIndexOfArea(Id area, Id subArea) {
+    const JsonValue& bosses = mine(area)["boss"];
+    for (int i = 0; i < bosses.size(); ++i)
+        if (bosses[i]["area"].textView() == subArea && bosses[i]["hp"].toDouble() > 0 && !subArea.empty())
+            return i;
+    return -1;
+}
+
 bool MDrift::canAttackBoss(Id area, Id subArea) {
-    const int step = instance()->m_player.areas[area]["area"][subArea]["current_num"].asInt();
-    return isThereBoss(area, subArea) && step > instance()->m_subAreas[subArea]["linear"].asInt();
+    return isThereBoss(area, subArea) && stepOfSubArea(area, subArea) > countOfStepsOfSubArea(subArea);
+}
+
+bool MDrift::isBossDeadAtIndex(Id area, int index) { return isBeaten(mine(area)["boss"][index]); }
+
+int MDrift::countOfShowBoss(Id area) {
+    const auto isShown = [](const JsonValue& boss) { return !boss["area"].isNull(); };
+    return static_cast<int>(std::ranges::count_if(mine(area)["boss"].items(), isShown));
+}
+
+int MDrift::countOfDeadBoss(Id area) {
+    return static_cast<int>(std::ranges::count_if(mine(area)["boss"].items(), isBeaten));
+}
+
+const JsonValue& MDrift::chest(Id area, Id subArea) {
+    return instance()->m_chests[mine(area, subArea)["chest"].textView()];
+}
+
+std::string MDrift::revealOfGameOfSubArea(Id area, Id subArea) {
+    const JsonValue& game = mine(area, subArea)["game"];
+    return game["file"].textView() == "game_1"
+               ? instance()->m_games[game["game_id"].toText()]["behave"].asText()
+               : "";
+}
+
+std::vector<MDrift::Marks> MDrift::marksOf(Id area) {
+    std::vector<Marks> marks;
+    for (const JsonValue& subArea : row(area)["areas"].items())
+        marks.push_back({bossIndexOfArea(area, subArea.asText()), isCompleted(area, subArea.asText())});
+    return marks;
+}
+
+std::vector<MDrift::Marks>& MDrift::shownMarks(Id area) {
+    std::vector<Marks>& shown = player().shownMarks[area];
+    if (std::ssize(shown) != countOfArea(area)) shown = marksOf(area);
+    return shown;
+}
+
+bool MDrift::isMyTask(Id task) {
+    return std::ranges::any_of(player().tasks.items(),
+                               [&](const JsonValue& held) { return held.toText() == task; });
 }
 
 int MDrift::DP() { return PlayerPoints::DP(); }
 int MDrift::DPMax() { return PlayerPoints::DPMax(); }
 int MDrift::nextDPRecover() { return PlayerPoints::nextDPRecover(); }
 int MDrift::allDPRecover() { return PlayerPoints::allDPRecover(); }
+
+int MDrift::costOfQuickDrift(Id area, Id subArea) {
+    return boundedProduct(consumeOfSubArea(subArea),
+                          countOfStepsOfSubArea(subArea) - stepOfSubArea(area, subArea) + 1);
+}
 
 void MDrift::updateDP(const JsonValue& data) {
     const JsonValue& drift = data["piaoliu"];
@@ -73,26 +193,18 @@ void MDrift::updateDP(const JsonValue& data) {
 }
 
 void MDrift::updateData(const JsonValue& data) {
+    const bool isFirst = m_player.areas.isNull();
+    const std::size_t before[] = {openAreas(false).size(), openAreas(true).size()};
     mergeMember(m_player.areas, data["piaoliu"], "piaoliu_list");
+    for (const bool special : {false, true})
+        m_player.hasNewArea[special] |= !isFirst && openAreas(special).size() > before[special];
     mergeMember(m_player.tasks, data["piaoliu"], "task");
     mergeMember(m_player.hours, data, "piaoliu_time");
-    // There is no way back into an area that has been passed.
-    if (const std::string passed = data["pass_area"].asText(); !passed.empty())
-        for (const std::string& setting : {passed, std::string("drift")})
-            PlayerSettings::setStringForKey(setting, "");
+    if (const std::string passed = data["pass_area"].asText(); !passed.empty()) {
+        m_player.passed = passed;
+        forgetPlaceIn(passed);
+    }
+    if (data.has("pass_award")) updateData(m_player.passAwards.edit(m_player.passed), data["pass_award"]);
 }
 
 void MDrift::showLevelLimit() { toast(Gates::Drift.prompt()); }
-
-void MDrift::showView(const JsonValue&, View*) {
-    if (!isAvailable()) return showLevelLimit();
-    notYet("漂流", Instead::City);
-}
-
-bool MDrift::showMap(Id, Id, bool) {
-    notYet("漂流", Instead::City);
-    return true;
-}
-void MDrift::showScene(Id, Id) { notYet("漂流", Instead::City); }
-void MDrift::showBossResult(Id, Id) { notYet("漂流", Instead::City); }
-void MDrift::findBoss(Id) { notYet("漂流"); }

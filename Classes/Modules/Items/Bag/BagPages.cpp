@@ -9,3 +9,7 @@ void MBag::showView(const JsonValue&, View*) {
 }
 
 void MBag::offerMore(Pool pool, const MBagUseDelegate& delegate) { VWBagUse::offer(pool, delegate); }
+
+void MBag::offerItem(const std::string& id, const JsonValue& parameters) {
+    if (const Ref<VWBagUse> dialog = VWBagUse::createFromCCB(id, parameters, {})) dialog->show();
+}

@@ -32,6 +32,7 @@ public:
 
     // Over the running page: all that helps a pool that has run short.
     static void offerMore(Pool pool, const MBagUseDelegate& delegate = {});
+    static void offerItem(const std::string& id, const JsonValue& parameters);  // To be used with these.
 
     static int countOfId(const std::string& id) { return player().counts[id].asInt(); }
     static int max() { return player().max; }

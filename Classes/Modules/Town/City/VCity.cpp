@@ -185,7 +185,7 @@ void VCity::onMenuLevel() {
     ifStillHere(*this, [this] { startLessonOrArrive(); });
 }
 
-void VCity::onMenuDrift() { Features::Drift.isOpen() ? notYet("漂流") : MDrift::showLevelLimit(); }
+void VCity::onMenuDrift() { Features::Drift.isOpen() ? showDialog(MDrift::makeEntry()) : MDrift::showLevelLimit(); }
 
 void VCity::onMenuGuild() { Features::Guild.enter(); }
 
@@ -199,7 +199,7 @@ void VCity::onMenuHouse() { showDialog(VWHouse::createFromCCB(), value()); }
 
 void VCity::onMenuDriftTask() {
     if (MDrift::countOfTask() == 0) return toast(MLanguage::remarks1_Of_StringServer("drift_entrust"));
-    notYet("委托");
+    showDialog(MDrift::makeTaskList(), JsonValue::object({{"from", "city"}}));
 }
 
 void VCity::onMenuStore() { Features::Store.enter(); }

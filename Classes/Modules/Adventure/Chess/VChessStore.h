@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Classes/Widgets/Adventure/ExchangePage.h"
+
+// What light points buy.
+class VChessStore : public ExchangePage {
+public:
+    static Ref<VChessStore> createFromCCB() { return loadView<VChessStore>("chess_store.ccbi"); }
+    static const ViewBindings<VChessStore> bindings;
+
+    void onEnter() override;
+
+private:
+    std::vector<Line> lines() const override;
+    void onMenuBack();
+};

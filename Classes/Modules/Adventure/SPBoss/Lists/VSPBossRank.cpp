@@ -1,0 +1,70 @@
+#include "Classes/Modules/Adventure/SPBoss/Lists/VSPBossRank.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Period.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/Widgets/Players/PlayerRow.h"
+#include "Classes/Widgets/Players/RankMedal.h"
+
+const ViewBindings<VSPBossRank> VSPBossRank::bindings = {
+    {"m_pNodeTabs", &VSPBossRank::m_pNodeTabs},
+    {"m_pNodeTable", &VSPBossRank::m_pNodeTable},
+    {"m_pLabelNull", &VSPBossRank::m_pLabelNull},
+    {"m_pLabelAwardTime", &VSPBossRank::m_pLabelAwardTime},
+    {"onMenuAward", &VSPBossRank::onMenuAward},
+    {"onMenuBack", &VSPBossRank::onMenuBack, PressSound{"higher.mp3"}},
+};
+
+void VSPBossRank::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+    const std::optional<Period> event = Period::of(MSPBoss::timeOfSPBoss());
+    at(m_pLabelAwardTime).visible(event.has_value());
+    if (event)
+        at(m_pLabelAwardTime)
+            .text(MLanguage::getString("发放时间: %1%", {ServerClock::formatYearMonthDateWord(event->end)}));
+    const auto fill = [this](At row, int index) {
+        const MSPBoss::Ranked& ranked = m_rows[index];
+        const bool isPlayer = ranked.uid == MPlayerData::UID();
+        row.child(8).visible(isPlayer);
+        showPlayer(row.child(0), PlayerLine::of(ranked.uid));
+        row.child(3).text(ranked.points);
+        row.child(4).text(isPlayer ? MPlayerData::strength() : OtherPlayers::strengthOfUID(ranked.uid));
+        showRank(row.child(5), ranked.rank + 1);
+    };
+    m_table = UITable::create({.size = m_pNodeTable->size(),
+                               .cell = {m_pNodeTable->size().width, 130},
+                               .count = [this] { return m_rows.size(); },
+                               .file = "spboss_rank_cell",
+                               .fill = fill,
+                               .style = 1,
+                               .bar = "ui/common/tdt.png"});
+    m_table->addTo(m_pNodeTable);
+    const int tab = std::clamp<int>(value()["tab"].asInt(), MSPBoss::TopRanks, MSPBoss::GuildRanks);
+    m_pNodeTabs->addChild(Tabs::create({.names = {"总排名", "个人排名", "公会排名"},
+                                        .step = {0, -80},
+                                        .current = tab,
+                                        .chosen = [this](int chosen) { select(chosen); }}));
+    select(tab);
+}
+
+void VSPBossRank::select(int tab) {
+    m_tab = tab;
+    list(false);
+    MSPBoss::getRank(tab, {this, [](VSPBossRank& page) { page.list(true); }});
+}
+
+void VSPBossRank::list(bool isKnown) {
+    m_rows = isKnown ? MSPBoss::ranking(m_tab) : decltype(m_rows)();
+    at(m_pLabelNull).visible(isKnown && m_rows.empty());
+    m_table->revalidate(false);
+}
+
+void VSPBossRank::onMenuBack() {
+    const std::string area = value()["area"].asText();
+    if (value()["from"].textView() != "drift") return MSPBoss::showBoss(value()["boss_id"].asText(), value());
+    area.empty() ? MDrift::returnTo({}) : void(MDrift::showMap(area, value()["subArea"].asText(), false));
+}

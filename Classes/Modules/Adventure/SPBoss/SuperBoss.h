@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/JsonValue.h"
+
+// One super boss as the server last told of it. One that the pool lacks reads as empty, and is Gone.
+class SuperBoss {
+public:
+    enum Status { Untouched, OwnFought, Helped, Calling, Killed, Escaped, Gone };
+    struct Attacker {
+        std::string uid;
+        int damage = 0, times = 0, combo = 0;
+    };
+    // Each an award, or null where the player has not earned it.
+    struct KillAward {
+        JsonValue drop, constant, extra, terminate;
+    };
+
+    static SuperBoss of(const std::string& id);  // Empty: the player's own.
+    static SuperBoss own() { return of(""); }
+
+    std::string id;
+
+    Status status() const;
+    std::string owner() const { return m_record["uid"].toText(); }
+    bool isOwn() const;
+    bool isShared() const { return m_record["is_share"].asInt() == 1; }
+    std::string monster() const;
+    int level() const { return m_record["boss_lv"].asInt(); }
+    int hp() const { return m_record["boss_hp"].asInt(); }
+    int hpMax() const { return m_record["boss_maxhp"].asInt(); }
+    int SPCost() const { return isOwn() ? 30 : 15; }
+
+    long timeOfAppearance() const { return time("add_time"); }
+    long timeOfExpiring() const { return time("expired_time"); }
+    long timeOfDeath() const { return time("dead_time"); }
+    long timeOfSharing() const { return time("share_time"); }
+    long timeOfCombo() const { return time("combo_time"); }  // When the running one ends.
+
+    int combo() const;
+    std::vector<Attacker> attackers() const;  // The heaviest hitter first.
+    int SPGain() const;                       // The player's points from it.
+    JsonValue awardOfExtra() const;           // If it fell now; see chess::quickTier().
+    KillAward killAward() const;
+    bool hasBPAward() const;
+
+private:
+    long time(const char* member) const;
+    int comboDivisor() const;
+    const JsonValue& ownAttack() const;
+
+    JsonValue m_record, m_type;
+};
