@@ -7,7 +7,7 @@
 #include "Classes/Modules/Heroes/Egg/Hall/SummonCard.h"
 #include "Classes/Modules/Heroes/Egg/Hall/VWEggEvent.h"
 #include "Classes/Modules/Heroes/Egg/Hall/VWProbability.h"
-#include "Classes/Modules/Heroes/Egg/Preview/VWTowerZhaohuan.h"
+#include "Classes/Modules/Heroes/Egg/Preview/VPreviewDetail.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
@@ -231,5 +231,5 @@ void VSummon::onMenuEvent() {
 }
 
 void VSummon::onMenuTowerZH() {
-    if (const auto board = VWTowerZhaohuan::createFromCCB()) board->show();
+    if (const auto board = VPreviewDetail::createForTower()) board->show();
 }

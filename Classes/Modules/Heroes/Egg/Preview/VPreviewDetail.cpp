@@ -51,6 +51,12 @@ Ref<VPreviewDetail> VPreviewDetail::createFromCCB(int index) {
     return board;
 }
 
+Ref<VPreviewDetail> VPreviewDetail::createForTower() {
+    const Ref<VPreviewDetail> board = createFromCCB(0);
+    if (board) board->m_place = MEgg::Place::Tower;
+    return board;
+}
+
 void VPreviewDetail::onEnter() {
     SlidingBoard::onEnter();
     if (!isFirstEntry() || !m_listNode || !m_pNodeKinds || !m_pNodeTopics) return;

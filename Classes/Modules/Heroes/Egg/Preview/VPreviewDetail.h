@@ -11,13 +11,11 @@ class Tabs;
 class VPreviewDetail : public SlidingBoard {
 public:
     static Ref<VPreviewDetail> createFromCCB(int index);  // In the featured list that is set.
+    static Ref<VPreviewDetail> createForTower();          // One list serves all of its summons.
 
     void onEnter() override;
 
     static const ViewBindings<VPreviewDetail> bindings;
-
-protected:
-    MEgg::Place m_place = MEgg::Place::Hall;  // The tower has one list for all its summons.
 
 private:
     enum Topic { Skills, Talents, Story };
@@ -42,6 +40,7 @@ private:
 
     Ref<UITable> m_table;
     Ref<Tabs> m_topics;
+    MEgg::Place m_place = MEgg::Place::Hall;
     MEgg::Ids m_heroes;
     int m_index = 0;
 };

@@ -1,3 +1,0 @@
-#include "Classes/Modules/Heroes/Egg/Preview/VWTowerZhaohuan.h"
-
-const ViewBindings<VWTowerZhaohuan> VWTowerZhaohuan::bindings = {VPreviewDetail::bindings, {}};
