@@ -62,8 +62,7 @@ void VMoneyTree::showHeroes() {
         const Ref<VWHero> card = VWHero::createFromCCB(MHero::idOfKey(key), MHero::levelOfKey(key), 0);
         if (!card || !m_pNodeVWHero) return;
         card->setAnchor({0, 0});
-        card->setScale(0.9f);
-        card->setPosition(std::exchange(x, x + 178), 0);
+        card->setPosition(std::exchange(x, x + 180), 0);
         m_pNodeVWHero->addChild(card);
     }
     at(m_pLabelZhandouli).text(MMoneyTree::getTotalZhandouli());
