@@ -8,6 +8,7 @@
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "libs/UI/UIMenu.h"
 #include "libs/UI/UITutorial.h"
@@ -144,4 +145,5 @@ void VWGain::onMenuContinue() {
         MMoneyTree::isOpen() ? MMoneyTree::instance()->showView() : goHome();
     else
         exit();
+    if (m_type == MoneyTree) ifStillHere(*this, [] { goHome(); });
 }

@@ -12,15 +12,15 @@ void MPayMentVip::showView(const JsonValue& parameters, View*) {
 }
 
 void MPayMentVip::show_Special_effect_button(Node& button, const std::string& words) {
-    constexpr int Front = 10000, WordsTag = 3;
-    if (button.child(1)) return;
+    constexpr int Front = 10000, FirstTag = 9100;
+    if (button.child(FirstTag)) return;
     const std::string light = "download/animates/vip/tequan_";
-    int tag = 0;
+    int tag = FirstTag;
     for (const std::string& path : {light + "1", light + "2", words, light + "3"}) {
         EffectAnimation effect = lightAt(path, button.size().middle(), Front);
         effect.loops = true;
-        effect.tag = ++tag;
-        if (tag == WordsTag) effect.blend = {};
+        effect.tag = tag++;
+        if (path == words) effect.blend = {};
         playEffect(&button, effect);
     }
 }

@@ -207,6 +207,6 @@ void VWPayMentVip::getVipReward(int level) {
 void VWPayMentVip::initTW_pay() {
     const std::string pack = std::to_string(ClientSettings::PackNumber);
     switchTo(Shown::Sale);
-    at(m_pNodeSale).picture(pack + "/sale.png");
+    at(m_pNodeSale, 0).picture(pack + "/sale.png");
     if (m_pMenuItemCZ) MPayMentVip::show_Special_effect_button(*m_pMenuItemCZ, pack + "/chuzhi_word");
 }

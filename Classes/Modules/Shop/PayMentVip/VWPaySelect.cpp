@@ -11,7 +11,7 @@ const ViewBindings<VWPaySelect> VWPaySelect::bindings = {
 };
 
 void VWPaySelect::setDropSprites(const JsonValue& itemIds) {
-    constexpr float Step = 128, Scale = 0.7f, HalfCell = 73 * Scale;
+    constexpr float Step = 128, Scale = 0.7f, HalfCell = 73;
     std::vector<Element> items;
     for (const JsonValue& id : itemIds.items())
         items.push_back({.type = Element::Item, .id = id.asText(), .count = 1});

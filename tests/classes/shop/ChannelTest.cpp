@@ -1,0 +1,194 @@
+// The channel's plugin between a user center and a shell that the test plays.
+#include "Classes/Channel/MCTovel.h"
+#include "Classes/Channel/MChannel.h"
+#include "Classes/Channel/MPlugin.h"
+#include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
+#include "Classes/Modules/Entry/LoginServer/SavedAccounts.h"
+#include "engine/Notifications.h"
+#include "engine/core/SecretStore.h"
+#include "engine/core/Settings.h"
+#include "platform/Shell.h"
+#include "platform/linux/ShellStandIn.h"
+#include "tests/support/Game.h"
+#include "tests/support/Requests.h"
+
+namespace {
+
+constexpr const char* Configuration = R"(
+    <plugin class="P" id="4 0"><pay currency="CNY" uid="of the file"/></plugin>
+    <user debug="yes" payment="http://pay/p.html"/>
+    <product><item id="1" prodId="a-1" prodName="A" rmb="5" gold="50"/></product>)";
+
+struct Channel : GameTest, PluginListener {
+    Channel() {
+        Settings::device().open(writable / "settings.json");
+        SecretStore::device().open(writable / "secrets");
+        ShellStandIn::answer("org/plugin/protocols/PluginWrapper", "initPlugin",
+                             [](auto&) { return "plugin"; });
+        ShellStandIn::answer("plugin", "payForProduct", [this](const JsonValue& order) {
+            return heard += order[0].write(), JsonValue();
+        });
+        director.run(make<Node>());
+    }
+    ~Channel() override { ShellStandIn::reset(); }
+
+    void onConfigResult(int) override {}
+    void onLoginResult(int, const std::string&) override {}
+    void onLogoutResult(int) override {}
+    void onLoginUnverified() override {}
+    void onPayResult(int ret, const std::string&) override { heard += "paid " + std::to_string(ret); }
+    void onOrderFailed(const std::string& why) override { heard += why; }
+
+    void order(const char* product = "a-1", const char* count = "1") {
+        heard.clear();
+        plugin->payment(
+            JsonValue::object({{"servId", "1"}, {"uid", "7"}, {"prodId", product}, {"prodNum", count}}));
+    }
+    void shellSays(const char* result, int ret, const std::string& msg,
+                   const char* name = "org/plugin/plugins/P") {
+        heard.clear();
+        Shell::receive(result, JsonValue::list({name, ret, msg}));
+        pass(0.1);
+    }
+    Ref<PluginProtocol> load() {
+        return PluginProtocol::load(*PluginConfig::read(file, "http://center/"), *this, send);
+    }
+
+    std::string heard, noticed;
+    Requests server{noticed};
+    std::string file = writable.write("channel.xml", Configuration);
+    PluginProtocol::Send send = [this](HttpRequest request, Http::Handler handler) {
+        server.sent.push_back({request, handler});
+    };
+    Ref<PluginProtocol> plugin;
+};
+
+TEST_F(Channel, onlyAnAcceptedOrderReachesTheStore) {
+    plugin = load();
+    order("a-1", "");
+    EXPECT_EQ(heard, "接口参数错误（prodNum）");
+    ASSERT_TRUE(server.sent.empty());
+
+    const std::pair<HttpAnswer, const char*> cases[] = {
+        {{.status = 200, .body = R"({"error": 3, "data": "X9"})"}, "下单失败"},
+        {{.status = 200, .body = R"({"error": 0})"}, "下单失败"},
+        {{.status = 200, .body = "<html>"}, "下单失败"},
+        {{.code = 28}, "用户中心返回异常"},
+        {{.status = 200,
+          .body =
+              R"({"error": 0, "data": "X9", "orderId": "old", "rmb": 1, "rate": 0.1234567, "ok": true, "list": [],
+                      "notifyUrl": "http://n/"})"},
+         R"({"currency":"CNY","gold":"50","id":"1","notifyUrl":"http://devn/","ok":"1","orderId":"X9","prodId":"a-1",)"
+         R"("prodName":"A","prodNum":"1","rate":"0.123457","rmb":"5","servId":"1","uid":"of the file"})"},
+    };
+    for (const auto& [answer, outcome] : cases) {
+        order();
+        order();
+        ASSERT_EQ(server.sent.size(), 1u);
+        EXPECT_EQ(server.sent[0].request.url,
+                  "http://devpay/"
+                  "p.html?gameid=0&platformid=4%200&ver=&mac_address=&idfa=&client_platform=&server_id=1"
+                  "&orderurl=&producturl=&uid=7&prodid=a%2D1&prodnum=1&msg=");
+        server.answer(answer);
+        EXPECT_EQ(heard, outcome) << answer.body;
+    }
+
+    order();
+    plugin->abandonOrder();
+    server.answer(R"({"data": "X9"})");
+    EXPECT_EQ(heard, "") << "the buyer has logged out";
+}
+
+TEST_F(Channel, aPaymentIsNotifiedOnlyWhenAskedForAndBeforeTheGameHears) {
+    plugin = load();
+    const struct {
+        const char* notifySelf;
+        int ret;
+        bool notifies;
+    } cases[] = {{"Yes", 0, true}, {"Yes", -1, false}, {"true", 0, false}};
+    for (const auto& [notifySelf, ret, notifies] : cases) {
+        order();
+        server.answer(
+            JsonValue::object({{"data", "X"}, {"notifyUrl", "http://dev.n"}, {"notifySelf", notifySelf}})
+                .write());
+        shellSays("nativeOnPayResult", ret, "a b/c");
+        ASSERT_EQ(server.sent.size(), notifies) << notifySelf << ret;
+        if (notifies) {
+            EXPECT_EQ(heard, "");
+            const std::string url = server.sent[0].request.url;
+            EXPECT_TRUE(url.starts_with("http://dev.n?gameid=0&pid=") && url.ends_with("&data=a%20b%2Fc"))
+                << url;
+            server.loseConnection();
+        }
+        EXPECT_EQ(heard, "paid " + std::to_string(ret));
+    }
+    shellSays("nativeOnPayResult", 0, "", "another/plugin");
+    EXPECT_EQ(heard, "");
+}
+
+TEST_F(Channel, aStoresTextIsReadWhereverTheFieldStands) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"productId":"p1","orderId":"A1"})", "p1"},
+        {R"({"orderId": "A1", "productId": "p,1"})", "p,1"},
+        {R"({\"orderId\":\"A1\",\"productId\":\"p1\"})", "p1"},
+        {R"({"data": "{\"productId\":\"p1\"}", "sign": "s"})", "p1"},
+        {R"(paid "productId":12})", "12"},
+        {R"({"orderId":"A1"})", ""},
+        {R"("productId":)", ""},
+    };
+    for (const auto& [text, product] : cases) EXPECT_EQ(MPlugin::subMsg(text, "productId"), product) << text;
+}
+
+TEST_F(Channel, aPaymentThatIsReportedTwiceCountsOnce) {
+    MPlugin::instance()->setUp(file, "", send);
+    MPlugin::instance()->plugin_init({});
+    for (const char* id : {"A1", "A1", "A2"})
+        shellSays("nativeOnPayResult", 0, JsonValue::object({{"orderId", id}}).write());
+    EXPECT_EQ(std::ranges::count(ShellStandIn::calls(), "trackPayMent", &ShellStandIn::Call::method), 2);
+}
+
+TEST_F(Channel, aLoginNeedsAUserAndNoError) {
+    int failures = 0;
+    Notifications::observe(MPlugin::instance(), "vantorix_login_fail", [&](auto&) { ++failures; });
+    MPlugin::instance()->setUp(file, "", send);
+    MPlugin::instance()->plugin_init({});
+    for (const char* reply : {"<html>", R"({"error": 2, "uid": "7"})", R"({"error": 0})"}) {
+        shellSays("nativeOnLoginResult", 0, "ticket");
+        server.answer(reply);
+        EXPECT_FALSE(MLoginServer::isLogin()) << reply;
+    }
+    MChannel::listenToShell();
+    Shell::receive("onLogin", JsonValue::list({"no JSON"}));
+    pass(0.1);
+    EXPECT_EQ(failures, 4);
+    EXPECT_FALSE(MLoginServer::getLoginSdk());
+}
+
+constexpr const char* NewSession =
+    "<e><b><ns1:loginResponse><loginReturn>s</loginReturn></ns1:loginResponse></b></e>";
+
+TEST_F(Channel, thePlatformRenewsASessionOnceForEachOperation) {
+    MCTovel::instance()->setPlatform({"http://p/", "http://p/login.html", "key"});
+    MCTovel::instance()->registTemp({});
+    std::string pages;
+    for (int i = 0; i < 9 && !server.sent.empty(); ++i) {
+        const bool wantsSession = server.sent[0].request.url.ends_with("v2_soap/");
+        pages += wantsSession ? "session " : "guest ";
+        server.answer(wantsSession ? NewSession : R"({"state": 0, "message": "session_expired"})");
+    }
+    EXPECT_EQ(pages, "session guest session guest ");
+}
+
+TEST_F(Channel, aGuestNeverBecomesTheChosenAccount) {
+    MCTovel::instance()->setPlatform({"http://p/", "http://p/login.html", "key"});
+    MCTovel::instance()->registTemp({});
+    server.answer(NewSession);
+    server.answer(R"({"state": 1, "message": {"email": "g@p", "password": "secret"}})");
+    server.answer(R"({"error": 0, "uid": "7"})");
+    EXPECT_TRUE(MLoginServer::isLogin());
+    EXPECT_EQ(SavedAccounts::chosenName() + SavedAccounts::chosenPassword(), "游客");
+    EXPECT_EQ(SavedAccounts::guestId() + SavedAccounts::guestPassword(), "g@psecret");
+    EXPECT_EQ(writable.read("settings.json").find("secret"), std::string::npos);
+}
+
+}  // namespace

@@ -1,0 +1,68 @@
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Shop/PayMentVip/Receipts.h"
+#include "Classes/Modules/Shop/PayMentVip/TopUpOffer.h"
+#include "Classes/Wiring/ManagerLists.h"
+#include "tests/support/Game.h"
+#include "tests/support/Requests.h"
+
+namespace {
+
+struct TopUp : GameTest {
+    TopUp() { ManagerLists::merge(JsonValue::parse(R"({"player": {"uid": "7"}})")); }
+    std::string noticed;
+    Requests server{noticed};
+};
+
+TEST_F(TopUp, aProductsTextAndMarkFollowWhatWasBought) {
+    using enum TopUpOffer::Mark;
+    const struct {
+        const char* row;
+        TopUpOffer::Buyer buyer;
+        const char* text;
+        TopUpOffer::Mark mark;
+        bool isOwned = false;
+    } cases[] = {
+        {R"({"double": "1"})", {}, "first", FirstPurchase},
+        {R"({"double": "0"})", {}, "later %1%", Recommended},
+        {R"({"double": "1"})", {.hasBoughtIt = true}, "later %1%", NoMark},
+        {R"({"double": "1", "recommend": "1"})",
+         {.hasBoughtIt = true, .hasMonthlyCard = true},
+         "later %1%",
+         Recommended},
+        {R"({"type": "1", "double": "1"})", {.hasBoughtIt = true}, "first", Recommended},
+        {R"({"type": "1"})", {.hasMonthlyCard = true, .daysLeft = 9}, "later 9", NoMark, true},
+        {R"({"type": "1"})", {.hasMonthlyCard = true, .isVipSwitchedOff = true}, "first", NoMark},
+    };
+    for (const auto& c : cases) {
+        JsonValue row = JsonValue::parse(c.row);
+        row.set("word1", "first");
+        row.set("word2", "later %1%");
+        const TopUpOffer offer = TopUpOffer::of(row, c.buyer);
+        EXPECT_EQ(std::tuple(offer.text, offer.mark, offer.isOwned), std::tuple(c.text, c.mark, c.isOwned))
+            << c.row;
+    }
+}
+
+TEST_F(TopUp, aReceiptThatComesWhileAnotherIsAwaitedIsKeptAndSentNext) {
+    MPayMentVip::onApplePay("one");
+    MPayMentVip::onApplePay("two");
+    ASSERT_EQ(server.sent.size(), 1u);
+    server.answer(R"({"err_id": 0, "data": {"pay_status": true}})");
+    EXPECT_EQ(Receipts::of("7"), std::vector<std::string>{"dHdv"});
+    EXPECT_EQ(server.dataOf(0)[1].write(), R"(["Pay.apple_pay","dHdv"])");
+    EXPECT_EQ(std::filesystem::status(writable / "receipts.json").permissions(),
+              std::filesystem::perms(0600));
+}
+
+TEST_F(TopUp, receiptsThatCannotBeReadAreNotWrittenOver) {
+    for (const char* cut : {"[first", "[second"}) {
+        writable.write("receipts.json", cut);
+        EXPECT_TRUE(Receipts::add("7", "new"));
+    }
+    EXPECT_EQ(writable.read("receipts.json.broken") + writable.read("receipts.json.broken~"),
+              "[first[second");
+    EXPECT_EQ(Receipts::of("7").size(), 1u);
+    log.clear();
+}
+
+}  // namespace
