@@ -22,7 +22,7 @@ protected:
 
     void open(int currency, const JsonValue& window);
     void list(bool keepsPlace);
-    virtual std::vector<Line> lines() const { return {}; }
+    virtual std::vector<Line> lines() const = 0;
 
 private:
     std::string music() const override { return Music::City; }
