@@ -8,10 +8,10 @@
 #include "Classes/Modules/Tasks/Task/VWTaskReward.h"
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/Wiring/ManagerLists.h"
+#include "engine/Director.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Requests.h"
 #include "tests/support/Tables.h"
-#include "engine/Director.h"
 
 namespace {
 

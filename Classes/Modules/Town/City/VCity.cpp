@@ -188,7 +188,9 @@ void VCity::onMenuLevel() {
     ifStillHere(*this, [this] { startLessonOrArrive(); });
 }
 
-void VCity::onMenuDrift() { Features::Drift.isOpen() ? showDialog(MDrift::makeEntry()) : MDrift::showLevelLimit(); }
+void VCity::onMenuDrift() {
+    Features::Drift.isOpen() ? showDialog(MDrift::makeEntry()) : MDrift::showLevelLimit();
+}
 
 void VCity::onMenuGuild() { Features::Guild.enter(); }
 
