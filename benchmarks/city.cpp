@@ -3,6 +3,8 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "Classes/Wiring/Widgets.h"
@@ -97,6 +99,33 @@ Figures measurePages() {
     return figures;
 }
 
+// The city counts the player's tasks every second: that must not depend on how long their table is.
+Figures measureTaskCounts() {
+    constexpr int Listed = 20, Refreshes = 2000;
+    Visit visit;
+    goHome();
+    visit.pass(60);
+    const auto refreshMs = [&](int rows) {
+        JsonValue table, data;
+        for (int row = 0; row < rows; ++row) {
+            const std::string id = "task_" + std::to_string(row);
+            table.set(id, JsonValue::object({{"pattern", "2"}, {"sequence", std::to_string(row + 1)}}));
+            if (row < Listed) data.edit("task").edit("grow_task").edit(id).set("status", row % 2);
+        }
+        visit.dir.write("download/json/task.json", table.write());
+        MTask::instance()->onUpdateFinished();
+        ManagerLists::merge(data);
+        return shortestMs(5,
+                          [] {
+                              for (int i = 0; i < Refreshes; ++i) MCity::refreshMarks();
+                          }) /
+               Refreshes;
+    };
+    const double few = refreshMs(Listed), many = refreshMs(300);
+    return {{"refresh_20_rows_ms", few}, {"refresh_300_rows_ms", many}, {"ratio", many / few}};
+}
+
+const Benchmark taskCounts("task_counts", measureTaskCounts);
 const Benchmark city("city", measureCity);
 const Benchmark pages("pages", measurePages);
 

@@ -80,7 +80,7 @@ const GalleryPage shared("shared", [] {
     const Ref<Node> page = SceneFile::load("gallery/shared");
     const PlayerLine players[] = {{.name = "八个字的长名字啊",
                                    .leader = "card_1001",
-                                   .title = "title_1",
+                                   .title = "title_001",
                                    .level = 99,
                                    .note = "3小时前"},
                                   {.name = "</Red机器人>", .leader = "card_1002", .level = 7}};

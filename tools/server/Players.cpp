@@ -20,6 +20,10 @@ JsonValue resolved(const JsonValue& value) {
     if (value.isInt()) return std::clamp(value.asInt64(), -Turn::MostAmount, Turn::MostAmount);
     const std::string_view text = value.textView();
     if (text == "@null") return nullptr;
+    if (const auto day = text.starts_with("@date ") ? calendar::momentOf(text.substr(6)) : std::nullopt) {
+        const calendar::Date date = calendar::dateOf(calendar::Daily.at(*day).begin);
+        return std::to_string((date.year * 100 + date.month) * 100 + date.day);
+    }
     const auto moment = text.starts_with('@') ? calendar::momentOf(text.substr(1)) : std::nullopt;
     return moment ? JsonValue(*moment) : value;
 }

@@ -57,6 +57,9 @@ private:
 void passByGreetings(const JsonValue& player) {
     for (const char* mark : {"current_accumulate_login", "gsb_gg"})
         Settings::device().keep(mark + player["uid"].toText(), player["accumulate_login"].asInt());
+    PlayerSettings::setOwner(player["uid"].toText());
+    for (int day = 2; day <= 7; ++day)
+        PlayerSettings::setBoolForKey("7DaysAwardsShow_" + std::to_string(day), true);
 }
 
 // A guard or a war runs most of the day, and its notice would cover the pages of any script that sets the

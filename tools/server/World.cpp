@@ -13,6 +13,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Tasks/Invitations.h"
 
 namespace {
 
@@ -164,6 +165,8 @@ JsonValue World::loginResult(const std::string& accountUid) {
         server.set("select_token", selectToken);
         server.set("uid", uid);
         server.set("code_num", JsonValue::object());
+        if (m_players.has(uid))
+            look(uid, [&](const Turn& turn) { server.set("code_num", invitationsOf(turn)); });
         servers.append(server);
     }
     return good(JsonValue::object({{"uid", accountUid},
@@ -321,11 +324,11 @@ void World::look(const std::string& uid, const std::function<void(const Turn&)>&
 JsonValue World::prepare(const std::string& pattern) {
     const JsonValue& prepared = m_servers["prepared"][pattern];
     if (prepared.isNull()) return {};
-    const JsonValue login = logInAgain(pattern);
+    logInAgain(pattern);  // For the uid.
     m_players.create(
         {.uid = m_lastPlayer, .name = prepared["name"].asText(), .leader = prepared["leader"].asText()},
         pattern);
-    return login;
+    return logInAgain(pattern);
 }
 
 JsonValue World::logInAgain(const std::string& pattern) {

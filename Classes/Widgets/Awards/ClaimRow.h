@@ -9,6 +9,9 @@
 // An award that is earned and then claimed.
 struct Claim {
     enum State { NotYet, Due, Claimed, Over, None };  // Over: its time has passed. None: only to look at.
+    static State stateOf(bool isReached, bool isClaimed) {
+        return isClaimed ? Claimed : isReached ? Due : NotYet;
+    }
 
     std::string caption;  // "累计充值 500"
     std::string note;     // Below it: "120/500"

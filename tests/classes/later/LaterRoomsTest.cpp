@@ -4,7 +4,6 @@
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
-#include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "tests/support/Managers.h"
@@ -15,22 +14,6 @@ namespace {
 struct LaterRooms : ManagerTest {
     static void reply(const std::string& data) { ManagerLists::merge(JsonValue::parse(data)); }
 };
-
-TEST_F(LaterRooms, theFirstWeekTurnsAtFive) {
-    const struct {
-        const char *created, *now;
-        int daysLeft;
-    } cases[] = {
-        {"2026-1-1 12:00:00", "2026-1-2 4:59:59", 7}, {"2026-1-1 12:00:00", "2026-1-2 5:00:00", 6},
-        {"2026-1-1 4:00:00", "2026-1-1 5:00:00", 6},  {"2026-1-1 12:00:00", "2026-1-8 4:59:59", 1},
-        {"2026-1-1 12:00:00", "2026-3-1 0:00:00", 0},
-    };
-    for (const auto& [created, now, daysLeft] : cases) {
-        reply(R"({"player": {"create_time": )" + std::to_string(at(created)) + "}}");
-        setNow(now);
-        EXPECT_EQ(MTask::remained_7rrw_Day(), daysLeft) << created << " at " << now;
-    }
-}
 
 TEST_F(LaterRooms, anAttackFixesTheLineupUntilItsGuardEnds) {
     MGuild::instance()->updateData(JsonValue::parse(R"({"clan": {"clan_guard_time": {
@@ -63,20 +46,6 @@ TEST_F(LaterRooms, theWelfareButtonCountsWhatItsHubOffers) {
         reply(data);
         EXPECT_EQ(MExtraTask::activeNum(), count) << data;
     }
-}
-
-TEST_F(LaterRooms, onlyTasksThatTheirListShowsAreCounted) {
-    dir.write("download/json/task.json",
-              R"({"a": {"pattern": "1", "sequence": "1"}, "b": {"pattern": "1", "sequence": "1"},
-        "c": {"pattern": "1", "sequence": "101"}, "daily_task_1012": {"pattern": "1", "sequence": "2"},
-        "g": {"pattern": "2", "sequence": "2"}, "h": {"pattern": "2", "sequence": "3"}, "w": {"pattern": "3"}})");
-    MTask::instance()->onUpdateFinished();
-    EXPECT_TRUE(MTask::get7rrwTaskOfTask().empty());
-    reply(R"({"task": {"grow_task": {"g": {"status": 1}, "h": {"status": 1}}, "day_task": {"a": {"status": 1},
-        "b": {"status": 1}, "c": {"status": 1}, "daily_task_1012": {"status": 1}, "unknown": {"status": 1}}}})");
-    EXPECT_EQ(MTask::numofDailyReward(), 1);
-    EXPECT_EQ(MTask::numofGrowReward(), 1);
-    EXPECT_EQ(MTask::get7rrwTaskOfTask()[0]["status"].asInt(), MTask::Claimed);
 }
 
 TEST_F(LaterRooms, whatThePlayerHadAtTheLoginIsNoNews) {

@@ -236,6 +236,7 @@ TEST_F(StandInServerTest, tellsWhatChangedAndDoesNothingTwice) {
     const std::string uid = first["uid"].asText();
     EXPECT_EQ(world.answerGame({create, "another"})["err_id"].asInt(), 100337);
     const std::string sid = world.answerGame({create, uid})["data"]["sid"].asText();
+    world.answerGame({JsonValue::list({"Player.user_init"}), uid, sid, 4});  // Brings the day's mail.
 
     const struct {
         int serial;
@@ -251,7 +252,7 @@ TEST_F(StandInServerTest, tellsWhatChangedAndDoesNothingTwice) {
     };
     for (const auto& [serial, command, expected] : steps) {
         JsonValue reply = world.answerGame({JsonValue::parse(command), uid, sid, serial});
-        for (const char* aside : {"gmt", "activity_list"}) reply.edit("data").remove(aside);
+        for (const char* aside : {"gmt", "activity_list", "task"}) reply.edit("data").remove(aside);
         EXPECT_EQ(reply.has("err_msg") ? reply["err_msg"].asText() : reply["data"].write(), expected)
             << command;
     }

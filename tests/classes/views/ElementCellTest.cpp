@@ -60,8 +60,9 @@ TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
 }
 
 TEST_F(ElementCellTest, onlyEquipmentAndItemsColourTheirName) {
-    for (const Element& element :
-         {Element{Element::Equip, "equip_1102"}, {Element::Item, "item_1001"}, {Element::Title, "title_1"}}) {
+    for (const Element& element : {Element{Element::Equip, "equip_1102"},
+                                   {Element::Item, "item_1001"},
+                                   {Element::Title, "title_001"}}) {
         const Color color = member(*show(element), "m_pLabelName").node()->color();
         EXPECT_EQ(color == element.fontColorOfName(), element.type != Element::Title) << element.id;
     }

@@ -75,7 +75,7 @@ TEST_F(ElementTest, everyKindHasANameAndPictures) {
                                          {Element::Spirit, "yq_101"},
                                          {Element::Equip, "equip_1102"},
                                          {Element::Item, "item_1001"},
-                                         {Element::Title, "title_1"}};
+                                         {Element::Title, "title_001"}};
     for (int type = 0; type < Element::None; ++type) {
         const Element element{.type = type, .id = ids.contains(type) ? ids.at(type) : "id"};
         EXPECT_EQ(Element::typeOfString(Element::stringOfType(type)), type);

@@ -56,13 +56,18 @@ void tellVictory(Turn& turn, const JsonValue& award) {
     turn.tell("win", 1);
 }
 
-void tellDefeat(Turn& turn, const JsonValue& corps) {
+JsonValue scoresOfCorps(const Turn& turn, const JsonValue& corps) {
     const int heroes = corps["samurai"].size();
     JsonValue sums;
     for (const auto& [key, unit] : corps["samurai"].members())
         for (const auto& [name, mark] : marksOf(turn, unit).members())
             sums.set(name, sums[name].asInt() + std::min(mark.asInt(), 100));
-    for (const auto& [name, sum] : sums.members()) turn.tell(name, sum.asInt() / heroes);
-    turn.tell("lineup_strength", 100 * heroes / SlotCount);
+    JsonValue scores = JsonValue::object({{"lineup_strength", 100 * heroes / SlotCount}});
+    for (const auto& [name, sum] : sums.members()) scores.set(name, sum.asInt() / heroes);
+    return scores;
+}
+
+void tellDefeat(Turn& turn, const JsonValue& corps) {
+    for (const auto& [name, score] : scoresOfCorps(turn, corps).members()) turn.tell(name, score);
     turn.tell("win", 2);
 }

@@ -22,5 +22,6 @@ JsonValue corpsNamedAt(Turn& turn, int place);
 // A deed, with the number of the kind as its subject.
 void raiseFor(Turn& turn, Battle_Pattern kind, std::string_view deed, int times = 1);
 void tellVictory(Turn& turn, const JsonValue& award);
-// With marks from 0 to 100 for what the player might improve.
+// Marks from 0 to 100 for what the player might improve; a defeat tells them.
+JsonValue scoresOfCorps(const Turn& turn, const JsonValue& corps);
 void tellDefeat(Turn& turn, const JsonValue& corps);

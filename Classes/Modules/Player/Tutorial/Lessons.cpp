@@ -251,20 +251,32 @@ const Lesson Event888{.name = "888",
                                                 .speaker = CityStep::Right,
                                                 .delay = 0.5}}}};
 
-const Lesson SevenDays{.name = "seven days",
-                       .isWanted = MTutorial::isForcingArenaNewQiri,
-                       .city = InCity{.scroll = 0,
-                                      .steps = {{.button = &Features::SevenDays,
-                                                 .words = "yd_lingqu_02",
-                                                 .speaker = CityStep::Right,
-                                                 .text = Npc::POS_TEXT_LEFT}}}};
+const Lesson SevenDays{
+    .name = "seven days",
+    .isWanted = MTutorial::isForcingArenaNewQiri,
+    .city = InCity{.scroll = 0,
+                   .steps = {{.button = &Features::SevenDays,
+                              .words = "yd_lingqu_02",
+                              .speaker = CityStep::Right,
+                              .text = Npc::POS_TEXT_LEFT}}},
+    .steps = {{.place = "first goal", .lit = "m_pMenuItemGet", .words = "yd_lingqu_03", .seat = 1}}};
 
 const Lesson Tasks{.name = "tasks",
                    .isWanted = MTutorial::isForcingTask,
                    .city = InCity{.steps = {{.button = &Features::Tasks,
                                              .pointer = CityStep::Left,
                                              .words = "yd_rw2_1",
-                                             .text = {700, 572}}}}};
+                                             .text = {700, 572}}}},
+                   .steps = {
+                       {.place = "tasks", .words = "yd_rw2_2", .seat = 6, .delay = 0.5, .npc = OnRight},
+                       {.place = "growth tasks", .words = "yd_rw2_3", .delay = 0.5},
+                       {.place = "tasks, claimed",
+                        .words = "yd_rw2_4",
+                        .light = GuideStep::Round,
+                        .pointer = GuideStep::Up,
+                        .seat = 9,
+                        .delay = 0.5},
+                   }};
 
 const Lesson Titles{.name = "titles",
                     .isWanted = MTutorial::isForcingTitle,
@@ -272,7 +284,14 @@ const Lesson Titles{.name = "titles",
                                    .steps = {{.button = &Features::Titles,
                                               .words = "yd_title_1",
                                               .speaker = CityStep::Right,
-                                              .text = Npc::POS_TEXT_LEFT}}}};
+                                              .text = Npc::POS_TEXT_LEFT}}},
+                    .steps = {
+                        {.place = "titles", .words = "yd_title_2", .text = Npc::POS_TEXT_RIGHT_DOWN},
+                        {.place = "titles, worn",
+                         .lit = "m_pUIMenuItemClose",
+                         .words = "yd_title_3",
+                         .text = Npc::POS_TEXT_RIGHT_DOWN},
+                    }};
 
 const Lesson Drift{
     .name = "drift",

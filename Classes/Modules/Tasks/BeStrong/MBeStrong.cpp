@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/ViewBase/NotYet.h"
 
-void MBeStrong::showView(const JsonValue&, View*) { notYet("我要变强"); }
+void MBeStrong::requestBeStrongInfo(ForView<> advised) {
+    MNetwork::request({"Zerizur.get_team_score"}, {.answered = [advised](const JsonValue& reply) {
+                          getNeedDo(reply["data"]["team_score"], -1);
+                          advised();
+                      }});
+}
 
 void MBeStrong::getNeedDo(const JsonValue& scores, int team) {
     instance()->m_texts.load();

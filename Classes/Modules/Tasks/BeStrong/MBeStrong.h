@@ -3,13 +3,14 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 #include "Classes/Modules/Tasks/BeStrong/Advice.h"
 
 // Turns the server's nine scores of a lineup into at most five pieces of advice on how to become stronger,
-// the most urgent first, each with a way to the page that helps. Its own page isn't built yet.
+// the most urgent first, each with a way to the page that helps.
 class MBeStrong : public Module {
 public:
     static MBeStrong* instance() { return Session::manager<MBeStrong>(); }
@@ -17,6 +18,8 @@ public:
     void showView(const JsonValue& parameters, View* owner) override;
     void onLogout() override { m_advice.clear(); }
 
+    // Asks for the scores, and works out the advice for the strongest lineup.
+    static void requestBeStrongInfo(ForView<> advised);
     // Members of `scores` that are no scores are passed over. Team -1 is the strongest.
     static void getNeedDo(const JsonValue& scores, int team);
 

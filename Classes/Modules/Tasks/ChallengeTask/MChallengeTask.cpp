@@ -1,18 +1,24 @@
 #include "Classes/Modules/Tasks/ChallengeTask/MChallengeTask.h"
 
-#include "Classes/ModuleBase/Session.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
 
 MChallengeTask* MChallengeTask::instance() { return Session::manager<MChallengeTask>(); }
 
-int MChallengeTask::statusOfChain(std::string_view chain) const {
-    for (const auto& [id, goal] : m_goals.members())
-        if (id.starts_with(chain) && !goal.isNull()) return goal["status"].asInt();
-    return 0;
+std::optional<Task> MChallengeTask::goalOf(Chain chain) {
+    for (const auto& [id, goal] : instance()->m_goals.members())
+        if (id.starts_with(chain == Stages ? "goal_1" : "goal_2") && !goal.isNull())
+            return Task{std::string(id), MTask::rowOf(id), goal["status"].asInt()};
+    return {};
 }
 
 int MChallengeTask::completeNum() {
-    return instance()->statusOfChain("goal_1") + instance()->statusOfChain("goal_2");
+    int count = 0;
+    for (const Chain chain : {Stages, Drift})
+        count += goalOf(chain).value_or(Task{}).status == Task::Claimable;
+    return count;
 }
 
-void MChallengeTask::showView(const JsonValue&, View*) { notYet("挑战任务"); }
+void MChallengeTask::completeTask(const std::string& id, ForView<> claimed) {
+    MNetwork::requestFor(claimed, {"Task.complete_task", id});
+}

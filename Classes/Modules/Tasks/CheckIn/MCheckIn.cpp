@@ -1,8 +1,70 @@
 #include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 
-#include "Classes/ModuleBase/Session.h"
-#include "Classes/ViewBase/NotYet.h"
+#include <algorithm>
+
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Time/GameDay.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+
+namespace {
+
+constexpr int LoginDays = 7;
+enum LoginAwardKind { ForDaysInARow = 1, ForDaysOfMonth };
+
+}  // namespace
 
 MCheckIn* MCheckIn::instance() { return Session::manager<MCheckIn>(); }
 
-void MCheckIn::showView(const JsonValue&, View*) { notYet("签到", Instead::City); }
+std::vector<MCheckIn::Day> MCheckIn::daysWith(std::string_view column) {
+    // The first versions of the app get one table of days for all months.
+    const Table& months = instance()->m_months;
+    const JsonValue& rows = months[1].has("cumulate") ? months.rows() : months[ServerClock::nowMonth()];
+    std::vector<Day> days;
+    for (int key = 1; key <= rows.size(); ++key)
+        if (const JsonValue& row = rows[std::to_string(key)]; !row[column].empty())
+            days.push_back({row["cumulate"].toInt(), row[column]});
+    return days;
+}
+
+std::vector<MCheckIn::Day> MCheckIn::get_qiri_data() {
+    std::vector<Day> days = get_array_continue_qiri();
+    std::ranges::stable_partition(days, isLoginDayTaken, &Day::number);
+    return days;
+}
+
+std::vector<MCheckIn::Day> MCheckIn::get_qd_data() { return daysWith(MPlayerData::leader_card() + "_award"); }
+
+JsonValue MCheckIn::awardOfLoginDay(int day) {
+    for (const Day& each : get_array_continue_qiri())
+        if (each.number == day) return each.award;
+    return {};
+}
+
+bool MCheckIn::isLoginDayTaken(int day) {
+    return day >= 1 && day <= LoginDays && (MPlayerData::continue_login_reward() >> day & 1);
+}
+
+bool MCheckIn::isLoginDayDue(int day) {
+    return day >= 1 && day <= std::min(MPlayerData::continue_login(), LoginDays) && !isLoginDayTaken(day);
+}
+
+bool MCheckIn::hasQIRI_reward() {
+    return std::ranges::any_of(get_array_continue_qiri(), isLoginDayDue, &Day::number);
+}
+
+void MCheckIn::loginAward(int day, ForView<> claimed) {
+    MNetwork::requestFor(claimed, {"Player.get_login_reward", ForDaysInARow, day});
+}
+
+void MCheckIn::checkAward(ForView<std::vector<int>> granted) {
+    if (ServerClock::nowTime() < instance()->m_signedUntil) return;
+    // Of the moment of asking: an answer that comes after 5:00 may be yesterday's.
+    const long until = nextTurnOfDay();
+    MNetwork::request({"Player.get_login_reward", ForDaysOfMonth}, {.answered = [=](const JsonValue& reply) {
+                          instance()->m_signedUntil = until;
+                          std::vector<int> days;
+                          for (const JsonValue& day : reply["data"]["al_reward_log"].items())
+                              days.push_back(day.toInt());
+                          granted(days);
+                      }});
+}

@@ -1,15 +1,48 @@
 #pragma once
 
-#include "Classes/ModuleBase/Module.h"
+#include <string>
+#include <vector>
 
-// The welfare hub: what waits there, counted from what other managers know. Its pages aren't built yet.
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/ModuleBase/Module.h"
+#include "Classes/Modules/Tasks/Task/Task.h"
+
+// The welfare hub: which pages it lists and what waits on them, worked out from what other managers know.
 class MExtraTask : public Module {
 public:
+    enum Type { Newbie, MoonCard, FirstSeven, FirstCharge, CheckIn, Fund, LevelGifts, TodaysGoal, Cards };
+
     static MExtraTask* instance();
 
-    static int activeNum();
-    static int todaysGoalNum();  // 1 while a goal of the first week can be claimed.
-    static bool todaysGoal_is888();
+    static std::vector<Type> listedPages();
+    static std::string taskNameOfType(Type type);
+    static int countOfType(Type type);  // Awards that wait there.
+    static int activeNum() { return countOfType(Fund) + countOfType(Cards) + todaysGoalNum(); }
 
+    // The steps that are still to be claimed, the lowest level first.
+    static std::vector<JsonValue> fundData();
+    static std::vector<JsonValue> lvRewardData();
+
+    // --- The goals of the first week
+    static Task goalOfDay(int day);  // Of a day without one the next day's; else one without an id.
+    static int percentOfGoal(const Task& goal);
+    static int todaysGoalNum();  // 1 while one can be claimed.
+    static bool todaysGoal_is888();
+    // One of them goes by the player's rank in the arena.
+    static void requestArenaRank(Node* page);
+    void onLogout() override { m_arenaRank = 0; }
+
+    // --- Pages
+    // {"from": "city_qiri"} opens it on the goals.
     void showView(const JsonValue& parameters, View* owner) override;
+    static void directShowView();  // On tomorrow's goal.
+    // The greeting of the first week, once a day: tomorrow's awards, or on the last day the goals.
+    static void show7DaysAwards(Node* parent);
+    // For a page of the hub: the hub closes, and the top-up opens.
+    static void turnToCharge(Node& page);
+
+private:
+    static bool takeTodaysGreeting();
+
+    int m_arenaRank = 0;  // As last known.
 };

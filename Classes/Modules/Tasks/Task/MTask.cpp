@@ -1,99 +1,177 @@
 #include "Classes/Modules/Tasks/Task/MTask.h"
 
 #include <algorithm>
-#include <set>
+#include <map>
 
 #include "Classes/ModuleBase/PlayerSettings.h"
-#include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Time/Durations.h"
-#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/ModuleBase/Time/GameDay.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
 namespace {
 
 constexpr const char* ArrowSetting = "show_task_arrow";
 constexpr int DailyPlaces = 100;
 constexpr std::string_view OfGrowth = "2", OfFirstWeek = "3";  // A row's "pattern".
+constexpr std::string_view TimedGifts[] = {"daily_task_1005", "daily_task_1006", "daily_task_1007",
+                                           "daily_task_1008"};
+enum TaughtClaim { OfGrowthLesson = 1, OfFirstGoalLesson };
+
+bool isClaimable(const Task& task) { return task.status == Task::Claimable; }
+
+// A gift goes by the clock, whatever the server said last. False once its last hours of the day have passed.
+bool setGiftByClock(Task& gift) {
+    if (gift.status == Task::Claimed) return true;
+    const JsonValue hours = ServerClock::getTimeStatus(gift.row);
+    gift.status = hours["status"].asInt() == 1 ? Task::Claimable : Task::Open;
+    return hours["status"].asInt() != 0 || ServerClock::isToday(hours["time"].asTime());
+}
 
 }  // namespace
 
 MTask* MTask::instance() { return Session::manager<MTask>(); }
 
-// A list shows one task at each of its places; what has no place there can't be claimed.
-int MTask::countClaimable(const JsonValue& states, int places) const {
-    std::set<int> taken;
+void MTask::onUpdateFinished() {
+    m_tasks.load();
+    m_boxes.load();
+    m_growthPlaces = 0;
+    m_goalIds.clear();
+    for (const auto& [id, row] : m_tasks.rows().members()) {
+        m_growthPlaces += row["pattern"].textView() == OfGrowth;
+        if (row["pattern"].textView() == OfFirstWeek) m_goalIds.emplace_back(id);
+    }
+}
+
+// A list has one task at each of its places: a claimable one, or else the first by id.
+std::vector<Task> MTask::listOf(const JsonValue& states, int places) const {
+    std::map<int, Task> byPlace;
     for (const auto& [id, state] : states.members()) {
-        const int place = m_tasks[id]["sequence"].toInt();
-        if (state["status"].asInt() == Claimable && place >= 1 && place <= places) taken.insert(place);
+        if (state.isNull() || id == MonthCard || id == QuarterCard) continue;
+        Task task{std::string(id), m_tasks[id], state["status"].asInt(), state["num"].asInt()};
+        const int place = task.row["sequence"].toInt();
+        if (place < 1 || place > places) continue;
+        if (std::ranges::count(TimedGifts, id) && !setGiftByClock(task)) continue;
+        const auto taken = byPlace.find(place);
+        if (taken == byPlace.end() || isClaimable(task) > isClaimable(taken->second))
+            byPlace[place] = std::move(task);
     }
-    return std::ssize(taken);
-}
-
-int MTask::numofDailyReward() {
-    // The diamonds of the monthly and the quarter card are claimed among the welfare pages.
-    JsonValue tasks = instance()->m_player.daily;
-    tasks.remove("daily_task_1012");
-    tasks.remove("daily_task_1024");
-    return instance()->countClaimable(tasks, DailyPlaces);
-}
-
-int MTask::numofGrowReward() {
-    int places = 0;
-    for (const auto& [id, row] : instance()->m_tasks.rows().members())
-        places += row["pattern"].textView() == OfGrowth;
-    return instance()->countClaimable(instance()->m_player.growth, places);
-}
-
-bool MTask::updateTili_Task_for_city() {
-    bool isTime = false;
-    for (const char* id : {"daily_task_1005", "daily_task_1006", "daily_task_1007", "daily_task_1008"}) {
-        if (!instance()->m_tasks.has(id) || !ServerClock::isAvailable(instance()->m_tasks[id])) continue;
-        isTime = true;
-        if (JsonValue& daily = instance()->m_player.daily; daily[id].isObject())
-            daily.edit(id).set("status", Claimable);
-    }
-    return isTime;
-}
-
-int MTask::remained_7rrw_Day() {
-    constexpr long Turn = 5 * durations::hour;
-    const long created = MPlayerData::getCreateTime(), clock = ServerClock::clockOfTime(created);
-    const long firstTurn = created - clock + Turn + (clock <= Turn ? 0 : durations::day);
-    const long since = ServerClock::durationAfter(firstTurn);
-    return since < 0 ? 7 : static_cast<int>(std::max(0L, 6 - since / durations::day));
-}
-
-JsonValue MTask::get7rrwTaskOfTask() {
-    JsonValue tasks = JsonValue::list();
-    if (!instance()->m_player.isKnown) return tasks;
-    for (const auto& [id, row] : instance()->m_tasks.rows().members()) {
-        if (row["pattern"].textView() != OfFirstWeek) continue;
-        const JsonValue& state = instance()->m_player.firstWeek[id];
-        JsonValue task = row;
-        task.set("id", id);
-        task.set("status", state.isNull() ? Claimed : state["status"].asInt());
-        tasks.append(task);
-    }
+    std::vector<Task> tasks;
+    for (auto& [place, task] : byPlace) tasks.push_back(std::move(task));
+    std::ranges::stable_partition(tasks, isClaimable);
     return tasks;
 }
 
-bool MTask::isGetted_888_7rrw_task() {
-    return std::ranges::any_of(get7rrwTaskOfTask().items(), [](const JsonValue& task) {
-        return task["id"].textView() == "guide_001" && task["status"].asInt() == Claimed;
-    });
+std::vector<Task> MTask::getDailyTaskOfTask() {
+    return instance()->listOf(instance()->m_player.daily, DailyPlaces);
 }
 
-void MTask::updateData(const JsonValue& data) {
-    m_player.isKnown |= data.has("task");
-    mergeMember(m_player.daily, data["task"], "day_task");
-    mergeMember(m_player.growth, data["task"], "grow_task");
-    mergeMember(m_player.firstWeek, data["task"], "guide_task");
+std::vector<Task> MTask::getGrowTaskOfTask() {
+    return instance()->listOf(instance()->m_player.growth, instance()->m_growthPlaces);
+}
+
+int MTask::numofDailyReward() {
+    return static_cast<int>(std::ranges::count_if(getDailyTaskOfTask(), isClaimable));
+}
+
+int MTask::numofGrowReward() {
+    return static_cast<int>(std::ranges::count_if(getGrowTaskOfTask(), isClaimable));
+}
+
+int MTask::statusOfDailyTask(std::string_view id) {
+    const JsonValue& state = instance()->m_player.daily[id];
+    return state.isNull() ? Task::Claimed : state["status"].asInt();
 }
 
 bool MTask::isPointedAt() { return PlayerSettings::getBoolForKey(ArrowSetting, true); }
 
-void MTask::showView(const JsonValue&, View*) {
+void MTask::stopPointing() {
     if (isPointedAt()) PlayerSettings::setBoolForKey(ArrowSetting, false);
-    notYet("任务", Instead::City);
+}
+
+int MTask::remained_7rrw_Day() {
+    const long firstTurn = nextTurnOfDay(MPlayerData::getCreateTime() - 1);
+    const long since = ServerClock::durationAfter(firstTurn);
+    return since < 0 ? WeekDays : static_cast<int>(std::max(0L, WeekDays - 1 - since / durations::day));
+}
+
+std::vector<Task> MTask::get7rrwTaskOfTask() {
+    const MTask& self = *instance();
+    std::vector<Task> goals;
+    if (self.m_player.renewsAt == 0) return goals;
+    for (const std::string& id : self.m_goalIds) {
+        const JsonValue& state = self.m_player.firstWeek[id];
+        goals.push_back({id, self.m_tasks[id], state.isNull() ? Task::Claimed : state["status"].asInt(),
+                         state["num"].asInt()});
+    }
+    return goals;
+}
+
+bool MTask::isGetted_888_7rrw_task() {
+    return std::ranges::any_of(get7rrwTaskOfTask(), [](const Task& goal) {
+        return goal.id == Goal888 && goal.status == Task::Claimed;
+    });
+}
+
+const JsonValue& MTask::ofBox(const char* column, int box) {
+    return instance()->m_boxes[instance()->m_player.activity["id"].toInt()][column + std::to_string(box)];
+}
+
+bool MTask::isActiveRecieved(int box) {
+    return std::ranges::count(instance()->m_player.activity["award"].items(),
+                              JsonValue("cost" + std::to_string(box))) > 0;
+}
+
+int MTask::percentOfActivity() {
+    constexpr int PercentAtBox[] = {0, 40, 69, 100};
+    const int points = std::max(0, activePoints());
+    for (int box = 1; box <= Boxes; ++box) {
+        const double from = box == 1 ? 0 : costOfBox(box - 1), to = costOfBox(box);
+        if (points > to) continue;
+        const double share = to > from ? (points - from) / (to - from) : 0;
+        return static_cast<int>(PercentAtBox[box - 1] + (PercentAtBox[box] - PercentAtBox[box - 1]) * share);
+    }
+    return 100;
+}
+
+void MTask::updateData(const JsonValue& data) {
+    if (!data.has("task")) return;
+    if (m_player.renewsAt == 0) m_player.renewsAt = nextTurnOfDay();
+    mergeMember(m_player.daily, data["task"], "day_task");
+    mergeMember(m_player.growth, data["task"], "grow_task");
+    mergeMember(m_player.firstWeek, data["task"], "guide_task");
+    mergeMember(m_player.activity, data["task"], "active_task");
+}
+
+void MTask::completeTask(const std::string& id, ForView<> claimed) {
+    const bool endsLesson = MTutorial::isForcingTask();
+    JsonValue command = JsonValue::list({"Task.complete_task", id});
+    if (endsLesson || MTutorial::isForcingArenaNewQiri())
+        command.append(endsLesson ? OfGrowthLesson : OfFirstGoalLesson);
+    MNetwork::request(MNetwork::Command(command), {.answered = [=](const JsonValue&) {
+                          if (endsLesson) MTutorial::endingTask();
+                          claimed();
+                      }});
+}
+
+void MTask::gainActiveReward(int box, ForView<JsonValue> awarded) {
+    MNetwork::request({"Task.get_active_award", "cost" + std::to_string(box)},
+                      {.answered = [awarded](const JsonValue& reply) { awarded(reply["data"]["award"]); }});
+}
+
+void MTask::keepUpToDate() {
+    const long due = instance()->m_player.renewsAt;
+    if (due != 0 && ServerClock::nowTime() >= due) instance()->getTaskClientData();
+}
+
+void MTask::getTaskClientData() {
+    m_player.renewsAt = ServerClock::nowTime() + durations::minute;  // Should no good reply come.
+    JsonValue command = JsonValue::list({"Task.get_client_data"});
+    if (MTutorial::isForcingTask()) command.append(OfGrowthLesson);
+    MNetwork::requestSilently(MNetwork::Command(command), {.answered = [this](const JsonValue& reply) {
+                                  if (!reply["data"].has("task")) return;
+                                  m_player = {.activity = m_player.activity};
+                                  updateData(reply["data"]);
+                              }});
 }

@@ -1,51 +1,81 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/Modules/Tasks/Task/Task.h"
 
-// Daily tasks, tasks of growth and those of the first seven days: how many wait to be claimed. Their pages
-// aren't built yet.
+// Daily tasks with their boxes of activity, tasks of growth and the goals of the first seven days. It keeps
+// the server's states by id, and works the lists out from them, the table and the clock when asked.
 class MTask : public Module, public MUpdateDependency {
 public:
+    // Daily tasks that are claimed among the welfare pages, and on no list.
+    static constexpr const char *MonthCard = "daily_task_1012", *QuarterCard = "daily_task_1024";
+    static constexpr const char* Goal888 = "guide_001";
+    static constexpr int Boxes = 3, WeekDays = 7;
+
     static MTask* instance();
 
+    static const JsonValue& rowOf(std::string_view id) { return instance()->m_tasks[id]; }
+    static const JsonValue& getRewardByIdNative(std::string_view id) { return rowOf(id)["reward"]; }
+    void onUpdateFinished() override;
+
+    // --- The lists: what can be claimed first, else by "sequence".
+    static std::vector<Task> getDailyTaskOfTask();
+    static std::vector<Task> getGrowTaskOfTask();
     static int numofDailyReward();
     static int numofGrowReward();
     static bool hasReward() { return numofDailyReward() + numofGrowReward() > 0; }
-    static bool canClaimDaily(std::string_view id) {
-        return instance()->m_player.daily[id]["status"].asInt() == Claimable;
-    }
-    // Is it the hour of a gift of stamina? Then that can be claimed.
-    static bool updateTili_Task_for_city();
+    static int statusOfDailyTask(std::string_view id);  // One that isn't listed counts as claimed.
+    static bool isPointedAt();  // By an arrow in the city, until the player has once asked for the tasks.
 
+    // --- The first week
     // 7 on the day of the player's creation, 0 after the first week. Days turn at 5:00.
     static int remained_7rrw_Day();
-    // The table's rows, each with its "id" and "status"; none before the server has told of tasks.
-    static JsonValue get7rrwTaskOfTask();
+    static int dayOfFirstWeek() { return WeekDays + 1 - remained_7rrw_Day(); }
+    static std::vector<Task> get7rrwTaskOfTask();  // None before the server has told of tasks.
     static bool isGetted_888_7rrw_task();
-    static bool isPointedAt();  // By an arrow in the city, until the player has once asked for the tasks.
-    enum Status { Open, Claimable, Claimed };
 
+    // --- The day's activity; boxes count from 1.
+    static int activePoints() { return instance()->m_player.activity["point"].asInt(); }
+    static int costOfBox(int box) { return ofBox("cost", box).asInt(); }
+    static const JsonValue& rewardOfBox(int box) { return ofBox("reward", box); }
+    static bool isActiveRewardEnable(int box) { return activePoints() >= costOfBox(box); }
+    static bool isActiveRecieved(int box);
+    static int percentOfActivity();  // The boxes stand at 40, 69 and 100.
+
+    void updateData(const JsonValue& data) override;
+    void onLogout() override { m_player = {}; }
+
+    // --- Requests
+    static void completeTask(const std::string& id, ForView<> claimed);
+    static void gainActiveReward(int box, ForView<JsonValue> awarded);
+    // Asks for new lists once the day has turned. For pages that stay open: it may be called every second.
+    static void keepUpToDate();
+
+    // --- Pages
+    void showView(const JsonValue& parameters, View* owner) override;
     // Goes to where a task is done, by the "route" of its row; commissions and guild missions have such rows
     // too. False when the player was stopped on the way, and told why. Written in Wiring/TaskJumps.cpp.
     static bool task_goto(const JsonValue& row);
 
-    void onUpdateFinished() override { m_tasks.load(); }
-    void updateData(const JsonValue& data) override;
-    void onLogout() override { m_player = {}; }
-
-    void showView(const JsonValue& parameters, View* owner) override;
-
 private:
     struct Player {
-        JsonValue daily, growth, firstWeek;  // By task id.
-        bool isKnown = false;
+        JsonValue daily, growth, firstWeek;  // By task id; null for one that has left.
+        JsonValue activity;
+        long renewsAt = 0;  // 0 until the server has told of tasks.
     };
 
-    int countClaimable(const JsonValue& states, int places) const;
+    static const JsonValue& ofBox(const char* column, int box);
+    static void stopPointing();
+    std::vector<Task> listOf(const JsonValue& states, int places) const;
+    void getTaskClientData();
 
-    Table m_tasks{"json/task.json"};
+    Table m_tasks{"json/task.json"}, m_boxes{"json/task_active.json"};
+    int m_growthPlaces = 0;
+    std::vector<std::string> m_goalIds;
     Player m_player;
 };

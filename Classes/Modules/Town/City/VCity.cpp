@@ -15,6 +15,7 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Town/City/CityButtons.h"
 #include "Classes/Modules/Town/City/CityTown.h"
@@ -102,7 +103,7 @@ void VCity::onEnterFinished() {
 
 void VCity::refresh() {
     if (!isOnStage()) return;
-    MTask::updateTili_Task_for_city();
+    MTask::keepUpToDate();
     m_pNodeBuildings->refresh();
     m_pButtons->refresh();
     m_pVWCityHead->revalidate();
@@ -141,6 +142,8 @@ void VCity::arrive() {
     updateData(JsonValue::object({{"sub", nullptr}}));
     openSubView(sub);
     if (takeDueAnnouncements()) once(0.1, "announcements", [] { goUnasked(Features::Announcements.show); });
+    // The first week's greeting waits until the board, or whatever else has opened, is closed.
+    ifStillHere(*this, [this] { MExtraTask::show7DaysAwards(this); });
 }
 
 void VCity::openSubView(std::string_view sub) {
@@ -185,7 +188,9 @@ void VCity::onMenuLevel() {
     ifStillHere(*this, [this] { startLessonOrArrive(); });
 }
 
-void VCity::onMenuDrift() { Features::Drift.isOpen() ? showDialog(MDrift::makeEntry()) : MDrift::showLevelLimit(); }
+void VCity::onMenuDrift() {
+    Features::Drift.isOpen() ? showDialog(MDrift::makeEntry()) : MDrift::showLevelLimit();
+}
 
 void VCity::onMenuGuild() { Features::Guild.enter(); }
 

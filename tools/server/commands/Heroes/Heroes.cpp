@@ -9,6 +9,7 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes/Spirits.h"
 #include "tools/server/commands/Items/Items.h"
+#include "tools/server/commands/Tasks/Progress.h"
 
 namespace {
 
@@ -120,7 +121,10 @@ void settleHeroes(Turn& turn) {
     addSpirits(turn, outfits);
     JsonValue roster = JsonValue::object();
     for (const auto& [key, record] : turn.state["samurai"]["samurai"].members()) {
-        JsonValue hero = completed(turn, record, outfits[std::string(key)]);
+        Outfit& outfit = outfits[std::string(key)];
+        for (const char* value : {"hp", "attack", "defense"})
+            outfit.bonuses[value] += bonusOfTitle(turn)[value].asInt();
+        JsonValue hero = completed(turn, record, outfit);
         hero.set("status", isInAnyLineup(turn, key) ? 0 : 1);
         roster.set(key, hero);
         turn.edit({"samurai", "history_list", hero["sid"].textView()}) = 1;

@@ -1,0 +1,40 @@
+#include "Classes/Modules/Tasks/BeStrong/VBeStrong.h"
+
+#include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
+
+namespace {
+
+void fillAdvice(At row, int index) {
+    enum Part { Picture, Title, Desc, Score, Verdict, Go };
+    row.child(Picture).picture(MBeStrong::getImagePathByIndex(index));
+    row.child(Title).text(MBeStrong::getTitleByIdx(index));
+    row.child(Desc).text(MBeStrong::getDescByIdx(index));
+    row.child(Score).percent(MBeStrong::getScoreByIdx(index), 100);
+    row.child(Verdict).text(MBeStrong::getScoreDescByIdx(index));
+    row.child(Go).pressed([index] { MBeStrong::turnByIndex(index); });
+}
+
+}  // namespace
+
+const ViewBindings<VBeStrong> VBeStrong::bindings = {
+    {"m_layerTable", &VBeStrong::m_layerTable},
+    {"m_pNodeEmpty", &VBeStrong::m_pNodeEmpty},
+    {"onMenuClose", &VBeStrong::exit},
+};
+
+void VBeStrong::onEnter() {
+    VWidget::onEnter();
+    MBeStrong::requestBeStrongInfo({this, [](VBeStrong& page) { page.showAdvice(); }});
+}
+
+void VBeStrong::showAdvice() {
+    at(m_pNodeEmpty).visible(MBeStrong::getCanDoNum() == 0);
+    if (m_table) return m_table->revalidate(true);
+    m_table = UITable::create({.size = m_layerTable->size(),
+                               .cell = {m_layerTable->size().width, 128},
+                               .count = MBeStrong::getCanDoNum,
+                               .file = "bstrong_cell.ccbi",
+                               .fill = fillAdvice,
+                               .bar = "ui/common/tdt.png"});
+    m_table->addTo(m_layerTable);
+}

@@ -1,0 +1,75 @@
+#include "Classes/Modules/Tasks/ExtraTask/Cards/CardOffer.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Player/PlayerData/PlayerVip.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/ViewBase/VScene.h"
+#include "Classes/Widgets/Awards/VWGain.h"
+
+namespace {
+
+struct CardKind {
+    const char *name, *picture, *task;
+    bool (*runs)();
+    int productType;
+    const char* plainOffer;  // Where the publisher shows no VIP.
+};
+// By CardOffer::Card.
+constexpr CardKind CardKinds[] = {
+    {"超值月卡", "ui/tasks/card_month.png", MTask::MonthCard, PlayerVip::isBuy_month_vip, 1,
+     "花费25元，购买250钻石"},
+    {"尊享卡", "ui/tasks/card_quarter.png", MTask::QuarterCard, PlayerVip::isBuy_quarter_vip, 3,
+     "花费68元，购买680钻石"},
+};
+
+std::string offerOfCard(const CardKind& card) {
+    if (GameTerms::isSwitchedOff(GameTerms::vipOfStem())) return MLanguage::getString(card.plainOffer);
+    for (const JsonValue& product : MPayMentVip::get_gold_shop_products().items())
+        if (product["type"].toInt() == card.productType) return product["word1"].asText();
+    return {};
+}
+
+}  // namespace
+
+const ViewBindings<CardOffer> CardOffer::bindings = {
+    {"m_pSpriteCard", &CardOffer::m_pSpriteCard},
+    {"m_pNodeDays", &CardOffer::m_pNodeDays},
+    {"m_pNodeTaken", &CardOffer::m_pNodeTaken},
+    {"m_pLabelName", &CardOffer::m_pLabelName},
+    {"m_pLableYuekaNum", &CardOffer::m_pLableYuekaNum},
+    {"m_pDayNum", &CardOffer::m_pDayNum},
+    {"m_pDesc", &CardOffer::m_pDesc},
+    {"m_pMenuItemRecv", &CardOffer::m_pMenuItemRecv},
+    {"m_pMenuItemPay", &CardOffer::m_pMenuItemPay},
+    {"onMenuRecv", &CardOffer::onMenuRecv},
+    {"onMenuPay", &CardOffer::onMenuPay},
+};
+
+void CardOffer::showCard(Card card, std::function<void()> claiming) {
+    m_card = card;
+    m_claiming = std::move(claiming);
+    const CardKind& kind = CardKinds[card];
+    const bool runs = kind.runs(), isTaken = MTask::statusOfDailyTask(kind.task) == Task::Claimed;
+    at(m_pSpriteCard).picture(kind.picture);
+    at(m_pLabelName).text(MLanguage::getString(kind.name));
+    at(m_pLableYuekaNum).text(MTask::getRewardByIdNative(kind.task)["gold"].asInt());
+    at(m_pNodeDays).visible(runs && card == Month);
+    at(m_pDayNum).text(PlayerVip::remainedMonthDay());
+    at(m_pDesc).visible(!runs).text(offerOfCard(kind));
+    at(m_pMenuItemPay).visible(!runs);
+    at(m_pMenuItemRecv).visible(runs && !isTaken);
+    at(m_pNodeTaken).visible(runs && isTaken);
+}
+
+void CardOffer::onMenuRecv() {
+    if (m_claiming) m_claiming();
+    const char* task = CardKinds[m_card].task;
+    MTask::completeTask(task, {VScene::running(), [task](VScene& page) {
+                                   if (const auto gain = VWGain::createFromCCB(VWGain::Award))
+                                       gain->addTo(&page, MTask::getRewardByIdNative(task));
+                               }});
+}
+
+void CardOffer::onMenuPay() { MExtraTask::turnToCharge(*this); }

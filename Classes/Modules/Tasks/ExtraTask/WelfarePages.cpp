@@ -1,0 +1,33 @@
+#include "Classes/Modules/Tasks/ExtraTask/FirstWeek/VWTomorrowAwards.h"
+#include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
+#include "Classes/Modules/Tasks/ExtraTask/VWExtraTask.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
+
+namespace {
+
+void showHub(Node* parent, const JsonValue& parameters) {
+    const Ref<VWExtraTask> hub = VWExtraTask::createFromCCB();
+    if (hub) parent ? hub->addTo(parent, parameters) : hub->show(parameters);
+}
+
+JsonValue onGoalOfDay(int day) { return JsonValue::object({{"page", MExtraTask::TodaysGoal}, {"day", day}}); }
+
+}  // namespace
+
+void MExtraTask::showView(const JsonValue& parameters, View* owner) {
+    showHub(owner,
+            parameters["from"].textView() == "city_qiri" ? onGoalOfDay(MTask::dayOfFirstWeek()) : JSON_NULL);
+}
+
+void MExtraTask::directShowView() { showHub(nullptr, onGoalOfDay(MTask::dayOfFirstWeek() + 1)); }
+
+void MExtraTask::show7DaysAwards(Node* parent) {
+    if (!takeTodaysGreeting()) return;
+    if (MTask::dayOfFirstWeek() == MTask::WeekDays) return showHub(parent, onGoalOfDay(MTask::WeekDays));
+    if (const auto greeting = VWTomorrowAwards::createFromCCB()) greeting->addTo(parent);
+}
+
+void MExtraTask::turnToCharge(Node& page) {
+    for (Node* above = &page; above; above = above->parent())
+        if (auto* hub = dynamic_cast<VWExtraTask*>(above)) return hub->leaveForTopUp();
+}

@@ -1,0 +1,128 @@
+#include "Classes/Widgets/Welfare/VNormalReward.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Activities/Activity/MActivity.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
+#include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
+#include "Classes/Widgets/Awards/ClaimList.h"
+#include "Classes/Widgets/Prices/Spending.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+
+namespace {
+
+int diamondsOfFund(const char* key) { return leadingInt(MLanguage::remarks1_Of_StringServer(key)); }
+
+Claim claimOfLevel(const JsonValue& step, const JsonValue& award, const char* kind, bool isOpen) {
+    const int level = step["lv"].toInt();
+    return {.caption = formatText(" LV  %1%", {level}),
+            .award = award,
+            .state = isOpen && level <= MPlayerData::level() ? Claim::Due : Claim::NotYet,
+            .claim = [=](ForView<> claimed) { MActivity::get_activity_lj(claimed, level, kind); }};
+}
+
+std::vector<Claim> claimsOfFund() {
+    std::vector<Claim> claims;
+    for (const JsonValue& step : MExtraTask::fundData())
+        claims.push_back(claimOfLevel(step, JsonValue::object({{"gold", step["gold"].toInt()}}), "cash",
+                                      MPlayerData::getBuyCash() != 0));
+    return claims;
+}
+
+std::vector<Claim> claimsOfLevelGifts() {
+    std::vector<Claim> claims;
+    for (const JsonValue& step : MExtraTask::lvRewardData())
+        claims.push_back(claimOfLevel(step, step["present"], "present", true));
+    return claims;
+}
+
+std::vector<Claim> claimsOfLoginDays() {
+    std::vector<Claim> claims;
+    for (const auto& [day, award] : MCheckIn::get_qiri_data())
+        claims.push_back(
+            {.caption = formatPrintf(MLanguage::getString("第%d天"), {day}),
+             .note = formatPrintf(MLanguage::getString("登录%d天领取"), {day}),
+             .award = award,
+             .state = Claim::stateOf(MCheckIn::isLoginDayDue(day), MCheckIn::isLoginDayTaken(day)),
+             .claim = [number = day](ForView<> claimed) { MCheckIn::loginAward(number, claimed); }});
+    return claims;
+}
+
+// The second award of the second day, if that is a hero.
+std::string heroOfSecondDay() {
+    const std::vector<Element> awards = Element::elementsOfData(MCheckIn::awardOfLoginDay(2));
+    return awards.size() > 1 && awards[1].type == Element::Card ? awards[1].id : "";
+}
+
+// By VNormalReward::Kind.
+constexpr struct {
+    const char *title, *picture;
+    std::vector<Claim> (*claims)();
+} RewardKinds[] = {
+    {"", "ui/tasks/fund.png", claimsOfFund},
+    {"达到对应等级即可领取相应礼包", "ui/tasks/gifts.png", claimsOfLevelGifts},
+    {"新手七日登录奖励", "ui/tasks/gifts.png", claimsOfLoginDays},
+};
+
+}  // namespace
+
+const ViewBindings<VNormalReward> VNormalReward::bindings = {
+    {"m_pNodeTable", &VNormalReward::m_pNodeTable},
+    {"m_pNodeGifts", &VNormalReward::m_pNodeGifts},
+    {"m_pNodeBought", &VNormalReward::m_pNodeBought},
+    {"m_pSpriteBanner", &VNormalReward::m_pSpriteBanner},
+    {"m_pLabelTitle", &VNormalReward::m_pLabelTitle},
+    {"m_pLableSpend", &VNormalReward::m_pLableSpend},
+    {"m_pLableGetCoins", &VNormalReward::m_pLableGetCoins},
+    {"m_pMenuItemBuy", &VNormalReward::m_pMenuItemBuy},
+    {"m_pMenuItemHero", &VNormalReward::m_pMenuItemHero},
+    {"onMenuBuy", &VNormalReward::onMenuBuy, PressSound{"money.mp3"}},
+    {"onMenuZuheji", &VNormalReward::onMenuZuheji},
+};
+
+Ref<VNormalReward> VNormalReward::createFromCCB(Kind kind) {
+    const Ref<VNormalReward> page = loadView<VNormalReward>("city_xdhd_normal.ccbi");
+    if (!page || !page->m_pNodeTable) return nullptr;
+    page->m_kind = kind;
+    page->m_list = ClaimList::on(*page->m_pNodeTable);
+    page->showBanner();
+    page->showRows();
+    page->followModel([self = page.get()] { self->showRows(); });
+    return page;
+}
+
+void VNormalReward::showBanner() {
+    const std::string diamonds = MLanguage::getString("钻石");
+    at(m_pSpriteBanner).picture(RewardKinds[m_kind].picture);
+    at(m_pLabelTitle).visible(m_kind != Fund).text(MLanguage::getString(RewardKinds[m_kind].title));
+    at(m_pMenuItemHero).visible(m_kind == LoginDays && !heroOfSecondDay().empty());
+    at(m_pNodeGifts).visible(m_kind == Fund);
+    at(m_pLableSpend).text(std::to_string(diamondsOfFund("cash")) + diamonds);
+    at(m_pLableGetCoins).text(std::to_string(diamondsOfFund("cash1")) + diamonds);
+    playEffect(m_pMenuItemBuy, {.folder = "download/animates/button/",
+                                .name = "buy",
+                                .place = {110, 36},
+                                .pause = 3,
+                                .loops = true});
+}
+
+void VNormalReward::showRows() {
+    at(m_pMenuItemBuy).visible(MPlayerData::getBuyCash() == 0);
+    at(m_pNodeBought).visible(MPlayerData::getBuyCash() != 0);
+    m_list->show(RewardKinds[m_kind].claims());
+}
+
+void VNormalReward::onMenuBuy() {
+    const int price = diamondsOfFund("cash");
+    spendDiamonds({.price = price,
+                   .question = formatPrintf(MLanguage::getString("您确定要消耗%d钻石购买礼金吗？"), {price}),
+                   .place = "礼金",
+                   .reason = "购买礼金",
+                   .asksFirst = true},
+                  MActivity::buy_activity_lj);
+}
+
+void VNormalReward::onMenuZuheji() {
+    MHero::instance()->showHeroDetailOfId(heroOfSecondDay(), JsonValue::object({{"combination", true}}));
+}
