@@ -1,6 +1,7 @@
 #include "Classes/Widgets/Awards/ContestList.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/Widgets/Awards/ClaimRow.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 #include "Classes/Widgets/Players/RankMedal.h"
@@ -57,4 +58,8 @@ void showContestList(Node& holder, const Contest& contest, const ContestList& li
     grid.count = [rows] { return static_cast<int>(rows); };
     holder.removeAllChildren();
     UITable::create(grid)->addTo(&holder);
+    if (rows > 0 || list.tab != ContestList::Ranking) return;
+    const Ref<Node> empty = SceneFile::load("contest_empty");
+    empty->setPosition(holder.size().middle());
+    holder.addChild(empty);
 }
