@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Time/Period.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
@@ -71,6 +72,9 @@ int Activity::sumOf(int step) const {
 }
 
 Activity::Status Activity::statusOf(int step) const {
+    // ServerClock finds no opening for an all-day window that is to begin at a clock time.
+    if (const auto period = Period::of(m_record); period && ServerClock::nowTime() < period->begin)
+        return Later;
     JsonValue window = m_record;
     if (isFilledList(m_record["hours"])) window.set("hours", JsonValue::list({m_record["hours"][step]}));
     return static_cast<Status>(ServerClock::getTimeStatus(window)["status"].asInt());

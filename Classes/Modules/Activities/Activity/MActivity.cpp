@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -114,7 +115,7 @@ bool MActivity::hasLjAward() {
 
 bool MActivity::hasLbAward() { return hasUnclaimedLevel(get_activity_lb(), MPlayerData::getPresentArray()); }
 
-int MActivity::numOfLongActivity() { return hasLjAward() + hasLbAward(); }
+int MActivity::numOfLongActivity() { return hasLjAward() + hasLbAward() + MCheckIn::hasQIRI_reward(); }
 
 void MActivity::get_activity_lj(ForView<> done, int level, const std::string& kind) {
     MNetwork::requestFor(done, {"player.get_level_award", kind, level});

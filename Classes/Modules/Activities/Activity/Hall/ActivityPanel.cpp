@@ -6,6 +6,7 @@
 #include "Classes/Modules/Activities/Activity/Hall/VWActivity_qiwuge.h"
 #include "Classes/Modules/Activities/Activity/Hall/VWActivity_ten.h"
 #include "Classes/Modules/Activities/Activity/Ranking/VCostRank.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/Overflow.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Awards/VWGain.h"
@@ -76,6 +77,10 @@ ForView<> ActivityPanel::gainOf(const JsonValue& award) {
 void ActivityPanel::claim(int step) {
     const JsonValue award = m_activity.awardOf(std::max(step, 0));
     const auto send = [=, activity = m_activity](ActivityPanel&) {
+        // The window may have closed while the player was asked.
+        if (const Activity::Status status = activity.statusOf(0);
+            step == MActivity::NoStep && status != Activity::Open)
+            return toast(status == Activity::Later ? "活动尚未未开启" : "活动已过期");
         MActivity::complete_activity(gainOf(award), activity, step);
     };
     claimUnlessWasted(Element::elementsOfData(award), {this, send});

@@ -39,7 +39,9 @@ void VWActivity::onEnter() {
     if (!isFirstEntry() || !m_pNodeTabs || !m_pNodeTableLeft || !m_pNodePanel || !m_pNodeLong) return;
     m_keys = MActivity::listedKeys();
     makeTabs();
-    makeList();
+    m_pTableLeft = listEntries(
+        *m_pNodeTableLeft, [this] { return static_cast<int>(m_keys.size()); },
+        [this](int row) { return entryOf(m_keys[row]); });
     showTab(value()["forecast"].toBool() || m_keys.empty() ? Long : Short);
     followModel([this] { refresh(); });
     everySecond(*this, [this] {
@@ -59,28 +61,14 @@ void VWActivity::makeTabs() {
     m_pNodeTabs->addChild(m_tabs);
 }
 
-void VWActivity::makeList() {
-    constexpr float EntryHeight = 84;
-    m_pTableLeft = UITable::create({.size = m_pNodeTableLeft->size(),
-                                    .cell = {m_pNodeTableLeft->size().width, EntryHeight},
-                                    .count = [this] { return static_cast<int>(m_keys.size()); },
-                                    .file = "city_hd_left_cell",
-                                    .fill = [this](At cell, int row) { fillEntry(cell, m_keys[row]); },
-                                    .style = 1,
-                                    .bar = "ui/common/tdt.png",
-                                    .barOffset = 4});
-    m_pTableLeft->addTo(m_pNodeTableLeft);
-}
-
-void VWActivity::fillEntry(At cell, const std::string& key) {
-    enum { Button, Picked, Emblem, Name, Badge, NewMark };
+ActivityEntry VWActivity::entryOf(const std::string& key) {
     const Activity activity = MActivity::activityOf(key);
-    cell.child(Button).pressed([=, this] { onMenuGoto(key); });
-    cell.child(Picked).visible(key == m_picked);
-    cell.child(Emblem).picture(ActivityPanel::emblemOf(activity));
-    cell.child(Name).text(activity.name());
-    cell.child(Badge).visible(MActivity::hasBadge(activity));
-    cell.child(NewMark).visible(activity.isNew());
+    return {.name = activity.name(),
+            .emblem = ActivityPanel::emblemOf(activity),
+            .isPicked = key == m_picked,
+            .hasBadge = MActivity::hasBadge(activity),
+            .isNew = activity.isNew(),
+            .pressed = [=, this] { onMenuGoto(key); }};
 }
 
 void VWActivity::showTab(int tab) {

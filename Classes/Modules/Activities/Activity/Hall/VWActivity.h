@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Modules/Activities/Activity/Hall/ActivityEntry.h"
 #include "Classes/Modules/Activities/Activity/Hall/ActivityPanel.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/VWidget.h"
@@ -23,8 +24,7 @@ private:
     enum Tab { Short, Long };
 
     void makeTabs();
-    void makeList();
-    void fillEntry(At cell, const std::string& key);
+    ActivityEntry entryOf(const std::string& key);
     void showTab(int tab);
     void onMenuGoto(const std::string& key);
     void pick(const std::string& key);
