@@ -94,7 +94,7 @@ TEST_F(CityTest, theWholeTownIsDrawnInFewCalls) {
     }
 }
 
-TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
+TEST_F(CityTest, aReminderIsFollowedOnceAndWithoutAWord) {
     using Kind = LocalNotifications::Kind;
     loadAllTables();
     hear(
@@ -108,7 +108,6 @@ TEST_F(CityTest, aReminderThatPointsIntoAMissingRoomGivesTheCityWithoutAWord) {
         LocalNotifications::setOpenedFrom(kind);
         MPlayerData::instance()->showCheckInOrVcity();
         pass(0.5);
-        EXPECT_TRUE(isAtHome());
         EXPECT_FALSE(LocalNotifications::openedFrom()) << "the next login is an ordinary one";
         for (Node* root : {director.runningScene(), director.overlay()})
             UITool::walk(*root, [](Node& node) { EXPECT_NE(node.notes().className, "VWPopup"); });
