@@ -89,6 +89,7 @@ Game::Game(const ClientSettings& settings) {
     MPlugin::instance()->setUp(settings.channelFile, settings.channelUrl);
     MCTovel::instance()->setPlatform({settings.platformUrl, settings.platformLoginUrl, settings.platformKey});
     MChannel::listenToShell();
+    MBathhouse::instance()->setUp(settings.chatUrl);
     MDevice::setSupportAddress(settings.supportAddress);
     Analytics::newPlayerToken = settings.newPlayerToken;
     MUpdate::instance()->registDependencies(ManagerLists::loading(), [] { MGameServer::instance()->go(); });

@@ -19,6 +19,7 @@ const struct {
 } settingFields[] = {
     {"router_url", &ClientSettings::routerUrl},
     {"password_url", &ClientSettings::passwordUrl},
+    {"chat_url", &ClientSettings::chatUrl},
     {"cipher_key", &ClientSettings::cipherKey},
     {"signature_salt", &ClientSettings::signatureSalt},
     {"channel_url", &ClientSettings::channelUrl},

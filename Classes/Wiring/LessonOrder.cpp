@@ -1,4 +1,5 @@
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
+#include "Classes/Modules/Social/Farm/FarmLessons.h"
 
 std::span<const Lesson* const> Lesson::all() {
     // clang-format off
@@ -16,6 +17,10 @@ std::span<const Lesson* const> Lesson::all() {
         &Lessons::Awakening,
         &Lessons::Titles,
         &Lessons::Farm,
+        &Lessons::Sowing,
+        &Lessons::Expedition,
+        &Lessons::Watering,
+        &Lessons::Spring,
         &Lessons::Guild,
         &Lessons::Arena,
         &Lessons::MakingSpirit,

@@ -1,9 +1,213 @@
+// The chat kit over plain HTTP. One call is under way at a time, so that answers keep their order; in the
+// room it asks for news once a second.
+#include <algorithm>
+#include <deque>
+
+#include "engine/Director.h"
+#include "engine/core/JsonValue.h"
+#include "engine/time/Scheduler.h"
+#include "engine/work/Http.h"
 #include "platform/ChatKit.h"
 
 namespace {
-bool isStarted = false;
+
+ChatMessage messageOf(const JsonValue& json) {
+    return {json["id"].asInt64(), json["sender"].asText(), json["receiver"].asText(), json["text"].asText()};
 }
 
-void ChatKit::start(const std::string& appKey, const std::string&) { isStarted = !appKey.empty(); }
-void ChatKit::stop() { isStarted = false; }
-bool ChatKit::isRunning() { return isStarted; }
+ChatKit::Messages messagesOf(const JsonValue& reply) {
+    ChatKit::Messages messages;
+    for (const JsonValue& json : reply["messages"].items()) messages.push_back(messageOf(json));
+    return messages;
+}
+
+class HttpChatKit : public ChatKit {
+public:
+    HttpChatKit(std::string address, std::string appKey)
+        : m_address(std::move(address)), m_appKey(std::move(appKey)) {}
+    ~HttpChatKit() override { dropCalls(); }
+
+    void login(const std::string& name, const std::string& session, Listener& listener) override {
+        dropCalls();
+        m = {.name = name, .session = session, .listener = &listener};
+        if (m_address.empty() || m_appKey.empty())
+            return timers().start(*this, {.name = "no service", .times = 1},
+                                  [this](double) { m.listener->onLogin(NoService); });
+        call("login", {}, [this](int code, const JsonValue& reply) {
+            m.loginAt = m.heard = reply["latest"].asInt64();
+            reportLogin(code, reply);
+        });
+    }
+
+    void logout() override {
+        dropCalls();
+        if (m.listener && !m_address.empty())
+            Http::send(requestOf("logout", JsonValue::object({{"read", m.read}, {"ticket", m.ticket}})),
+                       [](const HttpAnswer&) {});
+        m = {};
+    }
+
+    void modifyUserInfo(const std::string& info) override {
+        call("profile", JsonValue::object({{"info", info}}),
+             [this](int code, auto&) { m.listener->onModifyUserInfo(code); });
+    }
+
+    void getUserDetail(const std::string& name) override {
+        call("user", JsonValue::object({{"name", name}}), [this, name](int code, const JsonValue& reply) {
+            m.listener->onGetUserDetail(code, {name, reply["info"].asText()});
+        });
+    }
+
+    void enterRoom(int room) override {
+        m.room = room;
+        call("enter", JsonValue::object({{"room", room}}), [this](int code, auto&) {
+            if (code == Done)
+                timers().start(*this, {.name = "news", .interval = 1}, [this](double) { tick(); });
+            m.listener->onEnterRoom(code);
+        });
+    }
+
+    void getRoomMembers(int page) override {
+        call("members", JsonValue::object({{"page", page}}), [this, page](int code, const JsonValue& reply) {
+            std::vector<ChatUser> members;
+            for (const JsonValue& user : reply["users"].items())
+                members.push_back({user["name"].asText(), user["info"].asText()});
+            m.listener->onGetRoomMemberList(code, page, members);
+        });
+    }
+
+    void getOfflineMessages() override {
+        call("offline", JsonValue::object({{"until", m.loginAt}}), [this](int code, const JsonValue& reply) {
+            timers().start(*this, {.name = "offline", .times = 1},
+                           [this, code](double) { m.listener->onGetOfflineMessageList(code, {}); });
+            m.listener->onGetOfflineMessageList(code, messagesOf(reply));
+        });
+    }
+
+    void getHistory() override {
+        call("history", {}, [this](int code, const JsonValue& reply) {
+            m.listener->onGetHistoryMessageList(code, messagesOf(reply));
+        });
+    }
+
+    void send(const std::string& receiver, const std::string& text) override {
+        call("send", JsonValue::object({{"receiver", receiver}, {"text", text}}),
+             [this](int code, const JsonValue& reply) {
+                 m.listener->onSendMessage(code, messageOf(reply["message"]));
+             });
+    }
+
+    void markRead(const ChatMessage& whisper) override { m.read.append(whisper.id); }
+
+private:
+    using Answer = std::function<void(int code, const JsonValue& reply)>;
+    struct Call {
+        std::string page;
+        JsonValue fields;
+        Answer answer;
+    };
+    struct Login {
+        std::string name, session;
+        Listener* listener = nullptr;
+        std::int64_t ticket = 0;  // Tells this login's logout from that of the one before.
+        int room = 0;
+        bool isCutOff = false;
+        std::int64_t loginAt = 0, heard = 0;  // Ids: the latest at the login, and in the news.
+        JsonValue read;                       // Whispers of which the service is yet to be told.
+    };
+
+    static Scheduler& timers() { return Director::instance().scheduler(); }
+
+    HttpRequest requestOf(const std::string& page, JsonValue fields) const {
+        fields.set("uid", m.name);
+        fields.set("session", m.session);
+        return {.url = m_address + page,
+                .post = fields.write(),
+                .headers = {"Content-Type: application/json"},
+                .limit = 8 << 20,
+                .timeout = 10};
+    }
+
+    void call(std::string page, JsonValue fields, Answer answer) {
+        if (!m.listener) return;
+        m_calls.push_back({std::move(page), std::move(fields), std::move(answer)});
+        sendNext();
+    }
+
+    void sendNext() {
+        if (m_transfer || m_calls.empty()) return;
+        m_transfer = Http::send(
+            requestOf(m_calls.front().page, m_calls.front().fields), [this](const HttpAnswer& http) {
+                const Ref<ChatKit> keep(this);
+                const Answer answer = std::move(m_calls.front().answer);
+                m_calls.pop_front();
+                m_transfer.reset();
+                const JsonValue reply = http.ok() ? JsonValue::parse(http.body) : JsonValue();
+                answer(reply["code"].isInt() ? reply["code"].asInt()
+                       : http.status == 400  ? Refused
+                                             : NoAnswer,
+                       reply);
+                sendNext();
+            });
+    }
+
+    void dropCalls() {
+        if (m_transfer) Http::cancel(*m_transfer);
+        m_transfer.reset();
+        m_calls.clear();
+        timers().stopTimers(*this);
+    }
+
+    void reportLogin(int code, const JsonValue& reply) {
+        m.ticket = reply["ticket"].asInt64();
+        m.listener->onLogin(code);
+        if (m.listener && (code == Done || code == LoggedInAgain))
+            m.listener->onGetProfile({m.name, reply["info"].asText()});
+    }
+
+    void tick() {
+        if (!m_calls.empty()) return;
+        m.isCutOff ? reconnect() : askForNews();
+    }
+
+    // It goes on with the news where they broke off.
+    void reconnect() {
+        call("login", {}, [this](int code, const JsonValue& reply) {
+            if (code != Done) return;
+            m.isCutOff = false;
+            enterRoom(m.room);
+            reportLogin(LoggedInAgain, reply);
+        });
+    }
+
+    void askForNews() {
+        const JsonValue read = std::exchange(m.read, {});
+        call("news", JsonValue::object({{"after", m.heard}, {"read", read}}),
+             [this, read](int code, const JsonValue& reply) {
+                 if (code == Removed) {
+                     timers().stop(*this, "news");
+                     return m.listener->onLeaveRoom();
+                 }
+                 if (code != Done) {
+                     for (const JsonValue& id : read.items()) m.read.append(id);
+                     m.isCutOff = true;
+                     return m.listener->onLogout(ConnectionLost);
+                 }
+                 for (const ChatMessage& message : messagesOf(reply)) {
+                     m.heard = std::max(m.heard, message.id);
+                     if (m.listener) m.listener->onReceiveMessage(message);
+                 }
+             });
+    }
+
+    std::string m_address, m_appKey;
+    Login m;
+    std::deque<Call> m_calls;
+    std::optional<Http::Id> m_transfer;
+};
+
+}  // namespace
+
+Ref<ChatKit> ChatKit::create(std::string address, std::string appKey) {
+    return make<HttpChatKit>(std::move(address), std::move(appKey));
+}

@@ -42,6 +42,18 @@ void UIChat::push_back(Ref<Node> cell) {
     place();
 }
 
+void UIChat::pop_front() {
+    if (m_cells.empty()) return;
+    const double height = m_cells.front()->boxSize().height;
+    stopScrolling();
+    m_cells.front()->removeFromParent();
+    m_cells.pop_front();
+    m_top.edge -= height;
+    m_y.setPosition(std::max(0.0, m_y.position() - height));
+    measure();
+    place();
+}
+
 void UIChat::put(Node& cell, double top) {
     cell.setVisible(false);
     cell.setPlacedByAnchor(true);

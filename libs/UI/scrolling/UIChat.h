@@ -25,6 +25,7 @@ public:
     // Whatever a message looks like: its size says how much room it takes.
     void push_front(Ref<Node> cell);
     void push_back(Ref<Node> cell);
+    void pop_front();
     void clean();
     int size() const { return static_cast<int>(m_cells.size()); }  // Number of cells.
     Node* topCell() const { return m_cells.empty() ? nullptr : m_cells.front().get(); }

@@ -72,7 +72,6 @@ const struct {
     SHOWN(MPlayerData::getFreeCapsule()),
     SHOWN(PlayerSettings::getIntegerForKey("hero_order")),
     SHOWN(MTutorial::isFormationBackStart()),
-    SHOWN(MTutorial::isFarmEnding()),
     SHOWN(MHero::myHeros().size()),
     SHOWN(MHero::maxNum()),
     SHOWN(MHero::usedCardAtIndex(0)),
@@ -157,7 +156,6 @@ protected:
         receive(JsonValue::parse(LaterReply));
         MPlayerData::instance()->enterGame();
         PlayerSettings::setIntegerForKey("hero_order", 3);
-        MTutorial::endingFarm();
         MHero::instance()->setUsedCards({"hero_1003"});
         MGem::setSelGemData({.id = "item_7101"});
         MEgg::eventTab() = 2;

@@ -95,8 +95,8 @@ TEST_F(ServerWorld, whatFellDueIsMadeUpForAsOfItsTime) {
 }
 
 TEST_F(ServerWorld, aPreparedPartHoldsTimesAndNulls) {
-    change(R"({"farm": {"1": "@null", "2": {"ripe": ["@+2m"], "note": "@home"}, "3": null}})");
-    EXPECT_EQ(state()["farm"].write(), R"({"1":null,"2":{"note":"@home","ripe":[1799202720]}})");
+    change(R"({"orchard": {"1": "@null", "2": {"ripe": ["@+2m"], "note": "@home"}, "3": null}})");
+    EXPECT_EQ(state()["orchard"].write(), R"({"1":null,"2":{"note":"@home","ripe":[1799202720]}})");
 }
 
 TEST_F(ServerWorld, everyOtherPlayerIsWholeAndNobodyElse) {

@@ -133,6 +133,29 @@ TEST_F(StandInServerTest, aPageBesideTheGameKnowsSessionsMeetsFaultsAndKeepsWhat
     EXPECT_EQ(visit("test/tip", JsonValue::object({{"sid", session.sessionId}}).write()), "3");
 }
 
+TEST_F(StandInServerTest, twoPeopleHearEachOtherAndNeitherCanSpeakForTheOther) {
+    const auto join = [&](const char* account, const char* name) {
+        enter({"account.register", account, "secret", "", 1});
+        chooseServer("game.create_player", name);
+        const JsonValue uid = ask({"Player.user_init"})["data"]["player"]["uid"];
+        return JsonValue::object({{"uid", uid}, {"session", session.sessionId}, {"text", "hello"}});
+    };
+    const auto chat = [&](const char* page, const JsonValue& fields) {
+        return Http::fetch({.url = server->url() + "chat/" + page, .post = fields.write()});
+    };
+    server->obey({"chat", "quiet"});
+    const JsonValue zhao = join("zhao", "赵云"), guan = join("guan", "关羽");
+    for (const JsonValue& guest : {zhao, guan}) chat("login", guest), chat("enter", guest);
+
+    JsonValue forged = guan;
+    forged.set("uid", zhao["uid"]);
+    EXPECT_EQ(chat("send", forged).status, 400);
+    chat("send", guan);
+    const JsonValue heard = JsonValue::parse(chat("news", zhao).body)["messages"];
+    EXPECT_EQ(heard.size(), 1);
+    EXPECT_EQ(heard[0]["sender"].asText(), guan["uid"].toText());
+}
+
 TEST_F(StandInServerTest, theClockKeepsItsSettingOverARestart) {
     for (const bool isMadeUp : {false, true}) {
         isMadeUp ? Clock::takeOver(1799202600) : Clock::giveBack();

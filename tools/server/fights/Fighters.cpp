@@ -9,6 +9,7 @@
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
+#include "tools/server/commands/Social/Social.h"
 
 namespace {
 
@@ -158,7 +159,7 @@ JsonValue corpsOf(Turn& turn, int team) {
         if (pos <= MainSlotCount)
             for (const auto& [stat, bonus] : lineupBonusOf(turn, team).members())
                 values.set(stat, values[stat].asInt() + bonus.asInt());
-        place(corps, std::to_string(pos), heroUnit(turn, key, values));
+        place(corps, std::to_string(pos), heroUnit(turn, key, withDish(turn, values)));
     }
     Turn::require(frontRowSum(corps, "hp") > 0, "请先上阵武将");
     appointLeader(turn, corps, leaderSlotOf(turn, team));

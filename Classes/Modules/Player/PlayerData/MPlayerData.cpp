@@ -17,7 +17,6 @@
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
-#include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/Town/Notice/MNotice.h"
 #include "engine/Notifications.h"
 
@@ -151,7 +150,6 @@ void MPlayerData::begin(const JsonValue& data) {
     for (Module* manager : std::initializer_list<Module*>{MLevel::instance(), MDrift::instance(),
                                                           MGuild::instance(), MChess::instance()})
         manager->updateData(data);
-    MBathhouse::initGotype();
     enterGame();
     MNotice::startUpdateNotice();
     showCheckInOrVcity();

@@ -58,7 +58,10 @@ void Lesson::show(std::string_view place, Node* page, Guide& guide) const {
             guide.stop();
             if (then) then();
         };
-        return guide.start({{.delay = step->delay, .speech = guideSays(step->words, staging)}});
+        return guide.start({{.lit = step->alsoLit.empty() ? nullptr : findLit(page, step->alsoLit),
+                             .light = step->light,
+                             .delay = step->delay,
+                             .speech = guideSays(step->words, staging)}});
     }
     guide.start({{.lit = findLit(page, step->lit),
                   .clickable = true,

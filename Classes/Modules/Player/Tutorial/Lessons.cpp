@@ -338,7 +338,17 @@ const Lesson Farm{
     .name = "farm",
     .isWanted = MTutorial::isForcingFarm,
     .city = InCity{.scroll = 1,
-                   .steps = {{.building = Building::Farm, .pointer = CityStep::Left, .words = "yd_nc_1"}}}};
+                   .steps = {{.building = Building::Farm, .pointer = CityStep::Left, .words = "yd_nc_1"}}},
+    .steps = {
+        {.place = "mine",
+         .lit = "m_pMenuItemMineral",
+         .words = "yd_nc_2",
+         .light = GuideStep::Round,
+         .seat = 6,
+         .npc = OnRight,
+         .text = Npc::POS_TEXT_LEFT_DOWN},
+        {.place = "gathered", .words = "yd_nc_3", .seat = 6, .delay = 1.2, .text = Npc::POS_TEXT_RIGHT},
+    }};
 
 const Lesson Guild{.name = "guild",
                    .isWanted = MTutorial::isForcingGuild,

@@ -47,10 +47,9 @@ void MTutorial::updateData(const JsonValue& guide) {
 
 bool MTutorial::isInTutorial() {
     return isForcing() || isForcingDrift() || isDriftEnding() || is888Start() || isForcingTask() ||
-           isForcingLimitLevel() || isForcing_forge_new() || isForcingFarm() || isFarmEnding() ||
-           isSeedStart() || isFarmSeed() || isInBathhouseGuide() || isForcingGuild() ||
-           (isForcingArena() && isArenaApply()) || isForcingGoblin() || isForcingExplore() ||
-           isForcingTitle() || isForcing_duanzao_hecheng();
+           isForcingLimitLevel() || isForcing_forge_new() || isForcingFarm() || isSeedStart() ||
+           isFarmSeed() || isInBathhouseGuide() || isForcingGuild() || (isForcingArena() && isArenaApply()) ||
+           isForcingGoblin() || isForcingExplore() || isForcingTitle() || isForcing_duanzao_hecheng();
 }
 
 bool MTutorial::isForcingDrift() {

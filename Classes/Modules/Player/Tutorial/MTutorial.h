@@ -118,12 +118,6 @@ public:
     static void endingTask() { state().isTaskEnding = true; }
     static void endTask() { state().isTaskEnding = false; }
     static bool isTaskEnding() { return state().isTaskEnding; }
-    static void endingFarm() { state().isFarmEnding = true; }
-    static void endFarm() { state().isFarmEnding = false; }
-    static bool isFarmEnding() { return state().isFarmEnding; }
-    static void endingFarmHelp() { state().isFarmHelpEnding = true; }
-    static void endFarmHelp() { state().isFarmHelpEnding = false; }
-    static bool isFarmHelpEnding() { return state().isFarmHelpEnding; }
     static void endEquip() { state().isEquipEnd = true; }
     static bool isEquipEnd() { return state().isEquipEnd; }
     static void endEquipStren() { state().isForging = false; }
@@ -165,8 +159,6 @@ private:
         bool isEnding = false;
         bool isGuidingEye = false;
         bool isTaskEnding = false;
-        bool isFarmEnding = false;
-        bool isFarmHelpEnding = false;
         bool isEquipEnd = false;
         bool isForging = false;
         bool isStrengtheningEnding = false;

@@ -1,12 +1,62 @@
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 
-#include "Classes/ModuleBase/MDevice.h"
+#include <algorithm>
+
+#include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
-#include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
-#include "Classes/ViewBase/NotYet.h"
+#include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/Modules/Tasks/InviteCode/MInviteCode.h"
+#include "Classes/Modules/Tasks/Title/MTitle.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "platform/ChatKit.h"
+
+namespace {
+
+constexpr int LongestChatName = 12;
+
+JsonValue playerInfo() {
+    return JsonValue::object({{"name", MPlayerData::name()},
+                              {"leader_id", MHero::idOfKey(MFormation::leader())},
+                              {"leader_lv", MHero::levelOfKey(MFormation::leader())},
+                              {"level", MPlayerData::level()},
+                              {"title", MPlayerData::getPlayerTitle()},
+                              {"invite_code", MPlayerData::getCode()},
+                              {"guild_id", MPlayerData::myGuildId()},
+                              {"guild_name", MPlayerData::clan_name()}});
+}
+
+bool isComrade(const std::string& guild, const std::string& sender) {
+    return MGuild::hasGuild() && guild == MPlayerData::myGuildId() &&
+           (sender == MPlayerData::UID() || MGuild::isGuildMember(sender));
+}
+
+void goFromSpring(const std::string& target, const JsonValue& data) {
+    if (target == "city") return goHome();
+    if (target == "trial_guard" || target == "trial_spboss")
+        return MTrialArena::showBoss(target == "trial_spboss");
+    if (target == "invite") return MInviteCode::instance()->showView(data, nullptr);
+    MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr);
+}
+
+// The reply names the guild's members, by which its lines are told from others.
+void requestStay(const char* command, std::function<void()> then) {
+    MNetwork::request({command}, {.answered = [then](const JsonValue& reply) {
+                          MGuild::instance()->updateData(reply["data"]);
+                          then();
+                      }});
+}
+
+}  // namespace
 
 MBathhouse* MBathhouse::instance() { return Session::manager<MBathhouse>(); }
 
@@ -14,15 +64,64 @@ bool MBathhouse::isAvailable() { return Gates::Bathhouse.isOpen(); }
 
 bool MBathhouse::isOpen() { return BathhousePoints::roomOfBathhouse() != 0; }
 
-void MBathhouse::initGotype() {
-    if (!ChatKit::isRunning())
-        ChatKit::start(BathhousePoints::appKeyOfBathhouse(), MDevice::getPackageName());
-}
-
-void MBathhouse::endChat() { ChatKit::stop(); }
-
-void MBathhouse::enterBathhouse(const JsonValue&) {
+void MBathhouse::enterBathhouse(const JsonValue& parameters) {
     if (!instance()->isAvailable()) return toast(Gates::Bathhouse.prompt());
     if (!isOpen()) return toast("温泉暂未开放");
-    notYet("温泉", Instead::City);
+    requestStay("player.chat_energy_set", [parameters] { instance()->showView(parameters, nullptr); });
+}
+
+void MBathhouse::leaveBathhouse(const std::string& target, const JsonValue& data) {
+    requestStay("player.chat_energy_leave", [=] {
+        room().leave();
+        Node* const spring = viewInFront();
+        goFromSpring(target, data);
+        // The stay is over, whether or not the next page opens.
+        if (spring && target != "city") ifStillHere(*spring, [] { goHome(); });
+    });
+}
+
+ChatRoom& MBathhouse::room() {
+    std::unique_ptr<ChatRoom>& room = instance()->m_room;
+    if (!room)
+        room = std::make_unique<ChatRoom>(
+            ChatKit::create(instance()->m_chatUrl, BathhousePoints::appKeyOfBathhouse()), isComrade);
+    return *room;
+}
+
+void MBathhouse::enter(ChatRoom::Events events) {
+    if (BathhousePoints::timeOfBathhouse() == 0) return;
+    room().enter(
+        {MPlayerData::UID(), MGameServer::sessionId(), playerInfo(), BathhousePoints::roomOfBathhouse()},
+        std::move(events));
+}
+
+std::string MBathhouse::textOfFailure(int code) {
+    if (code == ChatKit::RoomFull) return MLanguage::getString("温泉人数已满!");
+    const bool isNetwork =
+        code == ChatKit::NoService || code == ChatKit::NoAnswer || code == ChatKit::ConnectionLost;
+    return MLanguage::getString(isNetwork ? "网络连接失败！" : "系统错误,错误码:%1%", {code});
+}
+
+JsonValue MBathhouse::userInfo(const std::string& uid) {
+    const JsonValue said = room().profileOf(uid);
+    JsonValue info = JsonValue::object(
+        {{"uid", uid}, {"level", said["level"].asInt()}, {"leader_lv", said["leader_lv"].asInt()}});
+    for (const char* key : {"name", "leader_id", "title", "invite_code", "guild_id", "guild_name"}) {
+        std::string text(
+            firstCharacters(said[key].textView(), key == std::string_view("name") ? LongestChatName : 32));
+        MTool::correctUtfBytes(text);
+        info.set(key, text);
+    }
+    if (info["name"].textView().empty())
+        info.set("name", OtherPlayers::isUIDExist(uid) ? OtherPlayers::nameOfUID(uid) : uid);
+    if (MHero::nameOfId(info["leader_id"].asText()).empty()) info.set("leader_id", "");
+    if (MTitle::iconOfId(info["title"].asText()).empty()) info.set("title", "");
+    return info;
+}
+
+std::vector<std::string> MBathhouse::friends() {
+    std::vector<std::string> uids = MFriend::friends();
+    std::ranges::sort(uids, {},
+                      [](const std::string& uid) { return std::pair(!room().isPresent(uid), uid); });
+    return uids;
 }

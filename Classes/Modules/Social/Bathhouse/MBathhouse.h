@@ -1,18 +1,39 @@
 #pragma once
 
-#include "Classes/ModuleBase/Module.h"
+#include <memory>
+#include <string>
+#include <vector>
 
-// The hot spring, where players chat. Its page isn't built yet.
+#include "Classes/ModuleBase/Module.h"
+#include "Classes/Modules/Social/Bathhouse/Model/ChatRoom.h"
+
+// The hot spring. The game's server opens and closes the player's stay; the chat goes through the chat kit.
 class MBathhouse : public Module {
 public:
     static MBathhouse* instance();
 
+    void setUp(std::string chatUrl) { m_chatUrl = std::move(chatUrl); }
     bool isAvailable() override;
     static bool isOpen();  // The server has named a room.
+    void onLogout() override { endChat(); }
 
-    // The chat kit runs from the first login to the end of the process.
-    static void initGotype();
-    static void endChat();
-
+    // --- The ways in and out
+    // "from": where the way back leads; "auto": a text that is said to the world on arrival.
     static void enterBathhouse(const JsonValue& parameters);
+    // To "city", "trial_guard", "trial_spboss" or, with a profile, "invite"; else to the kitchen's door.
+    static void leaveBathhouse(const std::string& target, const JsonValue& data = {});
+    void showView(const JsonValue& parameters, View* owner) override;
+
+    // --- The chat
+    static ChatRoom& room();
+    static void enter(ChatRoom::Events events);  // Nothing without a stay.
+    static void endChat() { instance()->m_room.reset(); }
+    static std::string textOfFailure(int code);
+    // A profile with a name that can be shown, and no hero or title that the tables lack.
+    static JsonValue userInfo(const std::string& uid);
+    static std::vector<std::string> friends();  // Those in the room first.
+
+private:
+    std::string m_chatUrl;
+    std::unique_ptr<ChatRoom> m_room;  // Of this player, from its first use.
 };

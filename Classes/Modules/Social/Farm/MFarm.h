@@ -1,26 +1,86 @@
 #pragma once
 
-#include "Classes/ModuleBase/Module.h"
+#include <string>
+#include <vector>
 
-// The farm: its three fields and the three places to gather in. Its pages aren't built yet.
-class MFarm : public Module {
+#include "Classes/ModuleBase/ForView.h"
+#include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/Modules/Items/Item/Element.h"
+
+// One offer of the farm's shop.
+struct MFarmGoods {
+    Element goods, price;
+    bool isBought = false;
+};
+
+// The farm: three fields, three areas to gather in, and its shop. The server decides every outcome.
+class MFarm : public Module, public MUpdateDependency {
 public:
+    static constexpr int Fields = 3;  // They count from 1.
+    enum Area { Forest, Mountain, River };
+    static constexpr Area Areas[] = {Mountain, Forest, River};  // As they are offered for an upgrade.
+    struct Upgrade {
+        int farmPoints = -1, playerLevel = -1;  // At the top level.
+    };
+
     static MFarm* instance();
 
     bool isAvailable() override;
-    static bool isAssarted(int field);  // From 1.
-    static bool isRipe();
-    static bool canSearchResource();
+    void onUpdateFinished() override { m_levels.load(); }
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }
 
+    // --- Fields
+    static bool isAssarted(int field);    // It is open,
+    static int levelAssarted(int field);  // from this level of the player on.
+    static bool isTherePlant(int field) { return !landOf(field).isNull(); }
+    static std::string seedOfField(int field) { return landOf(field)["plant"].asText(); }
+    static long secondsToRipe(int field);  // 0 without a plant.
+    static bool isRipe(int field) { return isTherePlant(field) && secondsToRipe(field) == 0; }
+    static bool isRipe();  // Any.
+    static bool isGrowing();
+    static int costOfRipening(int field);
+    static std::vector<std::string> seeds();
+    static Element bonusOfSeed(const std::string& seed);  // What the VIP level adds to its yield.
+
+    // --- Areas
+    static const char* keyOf(Area area);
+    static int levelOf(Area area) { return instance()->m_player.farm[keyOf(area)]["level"].asInt(); }
+    static long secondsToGather(Area area);
+    static bool canSearchResource();  // In any.
+    static Upgrade nextUpgradeOf(Area area);
+    static bool canUpgrade(Area area);
+
+    // --- The shop
+    static int countOfGoods() { return instance()->m_player.shop["list"].size(); }
+    static MFarmGoods goodsAtIndex(int index);
+    static long shopRenewsAt() { return instance()->m_player.shop["ntime"].asTime(); }
+
+    // --- Requests
+    static void plant(int field, const std::string& seed);
+    static void ripen(int field, int price, ForView<> done = {});
+    static void harvest(int field, ForView<JsonValue> award);
+    static void gather(Area area, ForView<JsonValue> award);
+    static void upgrade(Area area, ForView<> done);
+    static void watering(ForView<JsonValue> secondsByField);
+    static void getStore(ForView<> listed = {});
+    static void buy(int index, long listOf, ForView<> done = {});  // shopRenewsAt(), as the player saw it.
+    static void startItemCompose(const std::string& id, ForView<> done);
+
+    // --- Pages
     static void showLevelLimit();
-    void showView(const JsonValue& parameters, View* owner) override;
-    static void getHelp();  // Friends who water.
+    void showView(const JsonValue& parameters, View* owner) override;  // "sub": "kitchen"
+    static void getHelp();                                             // Friends who water.
+    static void showItemMergeDetail(const std::string& id);
 
 private:
     struct Player {
-        JsonValue farm, gatherTimes;
+        JsonValue farm, gatherTimes, shop;
     };
+
+    static const JsonValue& landOf(int field);
+
+    Table m_levels{"json/farmsource.json"};
     Player m_player;
 };

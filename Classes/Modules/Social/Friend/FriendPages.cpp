@@ -1,21 +1,24 @@
 #include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/Modules/Social/Friend/VFriend.h"
+#include "Classes/Modules/Social/Friend/VWFriendMessage.h"
 #include "Classes/Modules/Social/Friend/VWFriendResult.h"
-#include "Classes/ViewBase/NotYet.h"
 
-void MFriend::showView(const JsonValue&, View*) { notYet("好友"); }
+void MFriend::showView(const JsonValue& parameters, View*) { VFriend::createFromCCB()->runScene(parameters); }
 
-void MFriend::showApproach(const std::string& uid) {
-    if (isFriend(uid)) return notYet("好友留言");
-    VWFriendResult::createFromCCB()->show(JsonValue::object({{"uid", uid}}));
+void MFriend::showApproach(Uid uid) {
+    const JsonValue player = JsonValue::object({{"uid", uid}});
+    isFriend(uid) ? VWFriendMessage::createFromCCB()->show(player) : showFriend(player);
 }
+
+void MFriend::showFriend(const JsonValue& player) { VWFriendResult::createFromCCB()->show(player); }
 
 void MFriend::offerFriendship(const JsonValue& assistant) {
     const JsonValue& player = assistant["friend_info"];
     if (assistant.empty() || player["isFriend"].asInt() == 1) return;
-    VWFriendResult::createFromCCB()->show(JsonValue::object({{"uid", assistant["fid"]},
-                                                             {"leader_id", assistant["samurai"]["sid"]},
-                                                             {"leader_lv", assistant["samurai"]["level"]},
-                                                             {"name", player["name"]},
-                                                             {"level", player["level"]},
-                                                             {"signature", player["sign"]}}));
+    showFriend(JsonValue::object({{"uid", assistant["fid"]},
+                                  {"leader_id", assistant["samurai"]["sid"]},
+                                  {"leader_lv", assistant["samurai"]["level"]},
+                                  {"name", player["name"]},
+                                  {"level", player["level"]},
+                                  {"signature", player["sign"]}}));
 }

@@ -31,15 +31,15 @@ void VWFriendResult::onEnter() {
     m_pLabelSignature->setText(given("signature", OtherPlayers::signatureOfUID(uid())));
 }
 
-void VWFriendResult::onMenuApply() {
-    if (const char* reason = MFriend::whyNoRequest(uid())) {
-        exit();
+void askForFriendship(VWidget& dialog, const std::string& uid) {
+    if (const char* reason = MFriend::whyNoRequest(uid)) {
+        dialog.exit();
         return tell(reason);
     }
-    MFriend::apply(uid(), {this, [](VWFriendResult& dialog) {
-                               dialog.exit();
-                               toast("好友请求已发送");
-                           }});
+    MFriend::apply(uid, {&dialog, [](VWidget& asking) {
+                             asking.exit();
+                             toast("好友请求已发送");
+                         }});
 }
 
 const ViewBindings<VWFriendResult> VWFriendResult::bindings = {

@@ -5,6 +5,9 @@
 
 class VWHero;
 
+// Sends the request, or says why there can be none; either way the dialog is done.
+void askForFriendship(VWidget& dialog, const std::string& uid);
+
 // Shows another player and offers to ask for their friendship. Parameters: the "uid", and whatever is known
 // better than from their summary: "leader_id", "leader_lv", "name", "level", "guild_name", "signature".
 class VWFriendResult : public VWidget {
@@ -19,7 +22,7 @@ public:
 
 private:
     std::string uid() const { return value()["uid"].asText(); }
-    void onMenuApply();
+    void onMenuApply() { askForFriendship(*this, uid()); }
 
     Ref<VWHero> m_pHero;
     Ref<Label> m_pLabelID, m_pLabelLevel, m_pLabelUnion, m_pLabelSignature;

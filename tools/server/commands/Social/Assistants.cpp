@@ -3,40 +3,30 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Campaign/Stages.h"
 #include "tools/server/commands/Player/Player.h"
+#include "tools/server/commands/Social/Social.h"
 #include "tools/server/world/Others.h"
 
 namespace {
 
 constexpr int Peers = 20, PassersBy = 3;
 
-bool isFriend(const Turn& turn, std::string_view uid) {
-    return turn.state["friend"]["friend"][uid]["status"].asInt() == 1;
-}
-
 void offer(Turn& turn, const std::string& uid) {
     const int friendship = turn.state["friend"]["friend"][uid]["friend_lv"].asInt();
     turn.told.edit("friend").edit("assist").set(
-        uid, JsonValue::object({{"isFriend", isFriend(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
+        uid, JsonValue::object({{"isFriend", isFriendOf(turn, uid) ? 1 : 0}, {"friend_lv", friendship}}));
     others::introduce(turn, uid);
 }
 
 void listAssistants(Turn& turn) {
     for (const Other& other : others::all(turn))
-        if (other.isRegular || isFriend(turn, other.uid)) offer(turn, other.uid);
+        if (other.isRegular || isFriendOf(turn, other.uid)) offer(turn, other.uid);
     std::vector<Other> peers = others::nearLevel(turn, levelOf(turn), Peers);
     std::erase_if(peers, [&](const Other& peer) { return peer.isRegular || peer.level > levelOf(turn); });
     Dice("passers-by", calendar::Daily.numberAt()).shuffle(peers);
     for (int i = 0; i < PassersBy && i < std::ssize(peers); ++i) offer(turn, peers[i].uid);
 }
 
-// Nobody else plays here who could think it over: whoever is asked agrees at once.
-void befriend(Turn& turn) {
-    const std::string uid = others::of(turn, turn.text(1)).uid;
-    Turn::require(!isFriend(turn, uid), "TA已经是你的好友了");
-    turn.edit({"friend", "friend", uid}) = JsonValue::object({{"status", 1}, {"friend_lv", 1}});
-}
-
-const Commands commands = {{"Friend.assist_list", listAssistants}, {"Friend.add_friend", befriend}};
+const Commands commands = {{"Friend.assist_list", listAssistants}};
 
 }  // namespace
 
@@ -47,7 +37,7 @@ JsonValue assistantOf(const Turn& turn, const std::string& uid) {
                                               {"level", other.level},
                                               {"atime", other.lastVisit()},
                                               {"sign", other.sign},
-                                              {"isFriend", isFriend(turn, uid) ? 1 : 0}});
+                                              {"isFriend", isFriendOf(turn, uid) ? 1 : 0}});
     return JsonValue::object(
         {{"fid", uid}, {"friend_info", info}, {"samurai", others::lineupOf(turn, other)[0]}});
 }

@@ -1,0 +1,116 @@
+#include "Classes/Modules/Social/Bathhouse/Chat/VBathhouse.h"
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
+#include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Social/Farm/FarmLessons.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Players/PlayerRow.h"
+#include "engine/input/EditBox.h"
+#include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/UIBar.h"
+#include "libs/UI/UIHold.h"
+#include "libs/UI/scrolling/UIChat.h"
+
+namespace {
+
+enum SpringPoolTag { PoolBar, PoolFigure, ExtraBar, ExtraFigure, PoolTips };
+enum SpringFriendTag { SpringFriend, SpringWhisper };
+constexpr Vec2 FriendsShown{0, 0}, FriendsAway{-640, 0};
+
+void showSpringPool(At pool, int points, int most, int extra) {
+    const auto show = [pool](int bar, int figure, int part, int whole) {
+        fillBar(pool.child(bar).as<Bar>(), part, whole, 0.5);
+        pool.child(figure).text(formatText("%1%/%2%", {part, whole}));
+    };
+    show(PoolBar, PoolFigure, points, most);
+    show(ExtraBar, ExtraFigure, extra, BathhousePoints::energyOfBathhouse());
+}
+
+void explainSpringPool(Node* pool, const char* words, int seconds) {
+    showWhileHeld(pool, at(pool, PoolTips).text(MLanguage::getString(words, {seconds})).node());
+}
+
+}  // namespace
+
+VBathhouse::VBathhouse() = default;
+VBathhouse::~VBathhouse() = default;
+
+void VBathhouse::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+    for (const Vec2 place : {Vec2{160, 170}, {640, 150}, {1100, 170}})
+        playEffect(m_pNodeBg,
+                   {.folder = "download/animates/farm/", .name = "springs", .place = place, .loops = true});
+    explainSpringPool(m_pNodeAP, "每%1%秒额外回复1点体力", BathhousePoints::intervalOfBathhouseAPRecover());
+    explainSpringPool(m_pNodeDP, "每%1%秒额外回复1点精力", BathhousePoints::intervalOfBathhouseDPRecover());
+    everySecond(*this, [this] { showPoints(); });
+
+    m_friendTable = UITable::create({.size = m_pNodeTable->size(),
+                                     .cell = {580, 120},
+                                     .count = [this] { return std::ssize(m_friends); },
+                                     .file = "bathhouse_friend",
+                                     .fill = [this](At row, int index) { fillFriend(row, m_friends[index]); },
+                                     .bar = "ui/common/tdt.png",
+                                     .barOffset = 6});
+    m_friendTable->addTo(m_pNodeTable);
+    setUpChat();
+    enterRoom();
+    teach();
+}
+
+void VBathhouse::onSceneWillBeReplaced() { MBathhouse::room().leave(); }
+
+void VBathhouse::showPoints() {
+    const JsonValue stamina = BathhousePoints::calcBathhhouseAP(),
+                    energy = BathhousePoints::calcBathhhouseDP();
+    if (stamina.isNull()) return;
+    showSpringPool(m_pNodeAP.get(), stamina["ap"].asInt(), PlayerPoints::APMax(),
+                   stamina["bathhouse_ap"].asInt());
+    showSpringPool(m_pNodeDP.get(), energy["dp"].asInt(), PlayerPoints::DPMax(),
+                   energy["bathhouse_dp"].asInt());
+}
+
+void VBathhouse::fillFriend(At row, const std::string& uid) {
+    const bool isPresent = MBathhouse::room().isPresent(uid);
+    showPlayer(row.child(SpringFriend),
+               PlayerLine::of(uid, MLanguage::getString(isPresent ? "正在泡温泉" : "不在温泉")));
+    row.child(SpringWhisper).ready(isPresent).pressed([this, uid] {
+        onMenuFriend();
+        beginPrivateChat(uid);
+    });
+}
+
+void VBathhouse::teach() {
+    using Npc = VWTutorialNPC;
+    if (MTutorial::isBathhouseEnd() || !Lessons::Spring.takeTry("spring")) return;
+    const auto toAttachments = [this] {
+        m_pNodeElement->setVisible(true);
+        m_guide.next();
+        MTutorial::finishTutorial("chat_end");
+    };
+    m_guide.start({
+        {.lit = m_pNodePoints.get(),
+         .speech = guideSays("yd_lt_2",
+                             {.npc = Npc::POS_NPC_RIGHT_DOWN, .text = {640, 520}, .then = toAttachments})},
+        {.lit = m_pNodeElement.get(),
+         .speech = guideSays("yd_lt_3", {.text = {900, 540}, .then = [this] { m_guide.stop(); }})},
+    });
+}
+
+void VBathhouse::onMenuFriend() {
+    m_showsFriends = !m_showsFriends;
+    m_pNodeFriends->stopActions();
+    m_pNodeFriends->run(m_showsFriends ? act::sequence({act::show(), act::moveTo(0.2, FriendsShown)})
+                                       : act::sequence({act::moveTo(0.2, FriendsAway), act::hide()}));
+}
+
+void VBathhouse::onMenuElement() { m_pNodeElement->setVisible(!m_pNodeElement->isVisible()); }
+
+void VBathhouse::onMenuBack() { MBathhouse::leaveBathhouse(value()["from"].asText()); }
+
+void VBathhouse::onMenuCity() { MBathhouse::leaveBathhouse("city"); }

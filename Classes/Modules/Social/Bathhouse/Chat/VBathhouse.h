@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Classes/Modules/Social/Bathhouse/Model/ChatLog.h"
+#include "Classes/Modules/Social/Bathhouse/Model/WhisperLine.h"
+#include "Classes/ViewBase/Guide.h"
+#include "Classes/ViewBase/LoadView.h"
+#include "Classes/ViewBase/VScene.h"
+
+class EditBox;
+class Tabs;
+class UIChat;
+
+// The hot spring: what the stay has brought, the chat under three tabs, and the friends at the side. Its
+// parameters are those of MBathhouse::enterBathhouse().
+class VBathhouse : public VScene {
+public:
+    static Ref<VBathhouse> createFromCCB() { return loadView<VBathhouse>("bathhouse.ccbi"); }
+    static const ViewBindings<VBathhouse> bindings;
+
+    VBathhouse();
+    ~VBathhouse() override;
+    void onEnter() override;
+    std::string music() const override { return Music::City; }
+
+    void showEntry(const ChatEntry& entry, ChatLog::Arrival arrival);
+
+private:
+    void onSceneWillBeReplaced() override;
+
+    // --- The page (VBathhouse.cpp)
+    void showPoints();
+    void fillFriend(At row, const std::string& uid);
+    void teach();
+    void onMenuFriend();
+    void onMenuElement();
+    void onMenuBack();
+    void onMenuCity();
+
+    // --- The chat (VBathhouseChat.cpp)
+    void setUpChat();
+    void enterRoom();
+    void offerRetry(int code);
+    ChatEntry::Channel channel() const;
+    void loadMessages();
+    void append(const ChatEntry& entry);
+    void tapName(const std::string& uid, const Node& name);
+    void beginPrivateChat(const std::string& uid);
+    bool send(const ChatContent& content);
+    void sendLine();
+    template <class Picker, ChatContent::Kind kind>
+    void onMenuPick();
+    void onMenuFace();
+
+    Ref<Node> m_pNodeBg, m_pNodeTabs, m_pNodeChat, m_pLabelEntering, m_pNodeElement, m_pNodeFriends,
+        m_pNodeTable, m_pNodeNoFriend;
+    Ref<Node> m_pNodePoints, m_pNodeAP, m_pNodeDP;
+    Ref<EditBox> m_pEditBox;
+    Ref<Tabs> m_tabs;
+    Ref<UIChat> m_chat;
+    Ref<UITable> m_friendTable;
+    std::vector<std::string> m_friends;
+    bool m_showsFriends = false;
+    WhisperLine m_whisper;
+    Guide m_guide;
+};

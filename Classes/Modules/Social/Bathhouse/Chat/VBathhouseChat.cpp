@@ -1,0 +1,180 @@
+#include <algorithm>
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Social/Bathhouse/Chat/ChatCell.h"
+#include "Classes/Modules/Social/Bathhouse/Chat/VBathhouse.h"
+#include "Classes/Modules/Social/Bathhouse/Chat/VWBathhousePopup.h"
+#include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Social/Bathhouse/Pickers/BathhousePickers.h"
+#include "Classes/Modules/Social/Bathhouse/Pickers/VWBathhouseFace.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/Modules/Tasks/InviteCode/MInviteCode.h"
+#include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "engine/input/EditBox.h"
+#include "libs/UI/scrolling/UIChat.h"
+
+template <class Picker, ChatContent::Kind kind>
+void VBathhouse::onMenuPick() {
+    const Ref<Picker> picker = Picker::createFromCCB();
+    picker->picked = {this, [](VBathhouse& page, const std::string& id) { page.send({kind, id}); }};
+    m_pNodeElement->setVisible(false);
+    picker->pushScene({}, true);
+}
+
+const ViewBindings<VBathhouse> VBathhouse::bindings = {
+    {"m_pNodeBg", &VBathhouse::m_pNodeBg},
+    {"m_pNodeTabs", &VBathhouse::m_pNodeTabs},
+    {"m_pNodeChat", &VBathhouse::m_pNodeChat},
+    {"m_pLabelEntering", &VBathhouse::m_pLabelEntering},
+    {"m_pNodeElement", &VBathhouse::m_pNodeElement},
+    {"m_pNodeFriends", &VBathhouse::m_pNodeFriends},
+    {"m_pNodeTable", &VBathhouse::m_pNodeTable},
+    {"m_pNodeNoFriend", &VBathhouse::m_pNodeNoFriend},
+    {"m_pNodePoints", &VBathhouse::m_pNodePoints},
+    {"m_pNodeAP", &VBathhouse::m_pNodeAP},
+    {"m_pNodeDP", &VBathhouse::m_pNodeDP},
+    {"m_pEditBox", &VBathhouse::m_pEditBox},
+    {"onMenuFriend", &VBathhouse::onMenuFriend},
+    {"onMenuElement", &VBathhouse::onMenuElement},
+    {"onMenuCard", &VBathhouse::onMenuPick<VBathhouseHero, ChatContent::Hero>},
+    {"onMenuEquip", &VBathhouse::onMenuPick<VBathhouseEquip, ChatContent::Equip>},
+    {"onMenuItem", &VBathhouse::onMenuPick<VBathhouseItem, ChatContent::Item>},
+    {"onMenuFace", &VBathhouse::onMenuFace},
+    {"onMenuBack", &VBathhouse::onMenuBack, PressSound{"higher.mp3"}},
+    {"onMenuCity", &VBathhouse::onMenuCity},
+};
+
+void VBathhouse::setUpChat() {
+    const auto allows = [](int tab) {
+        const bool isShut = tab == ChatEntry::Guild && !MGuild::hasGuild();
+        if (isShut) toast("只能在您加入公会后才能使用哦");
+        return !isShut;
+    };
+    m_tabs = Tabs::create(
+        {.names = {"世界", "公会", "私聊"}, .allows = allows, .chosen = [this](int) { loadMessages(); }});
+    m_pNodeTabs->addChild(m_tabs);
+    m_chat = UIChat::create(m_pNodeChat->size());
+    m_chat->setScrollBar(NineSlice::create("ui/common/tdt.png"), 5);
+    m_chat->addTo(m_pNodeChat);
+    m_pEditBox->setEvents({.changed =
+                               [this] {
+                                   if (const auto rest = m_whisper.follow(m_pEditBox->text()))
+                                       m_pEditBox->setText(*rest);
+                               },
+                           .returned =
+                               [this](bool byKey) {
+                                   if (byKey) sendLine();
+                               }});
+}
+
+void VBathhouse::enterRoom() {
+    m_pEditBox->setEnabled(false);
+    m_pLabelEntering->setVisible(true);
+    const auto entered = [](VBathhouse& page) {
+        page.m_pLabelEntering->setVisible(false);
+        page.m_pEditBox->setEnabled(true);
+        page.loadMessages();
+    };
+    const auto showFriends = [](VBathhouse& page) {
+        page.m_friends = MBathhouse::friends();
+        page.m_pNodeNoFriend->setVisible(page.m_friends.empty());
+        page.m_friendTable->revalidate(true);
+        page.once(20, "members", [] { MBathhouse::room().getRoomMembers(); });
+    };
+    const auto showHistory = [](VBathhouse& page) {
+        page.loadMessages();
+        const std::string shared = page.value()["auto"].asText();
+        if (!shared.empty()) MBathhouse::room().send("", ChatContent{ChatContent::Text, shared}.payload());
+        page.updateData(JsonValue::object({{"auto", ""}}));
+    };
+    MBathhouse::enter({
+        .entered = ForView<>(this, entered),
+        .failed = ForView<int>(this, [](VBathhouse& page, int code) { page.offerRetry(code); }),
+        .membersKnown = ForView<>(this, showFriends),
+        .historyKnown = ForView<>(this, showHistory),
+        .added = ForView<ChatEntry, ChatLog::Arrival>(this, std::mem_fn(&VBathhouse::showEntry)),
+        .notSent = [] { toast("发送失败!"); },
+    });
+}
+
+void VBathhouse::offerRetry(int code) {
+    ask({.body = MBathhouse::textOfFailure(code), .cancel = "离开", .ok = "重试"},
+        {this, [](VBathhouse& page, bool retries) {
+             retries ? page.enterRoom() : MBathhouse::leaveBathhouse("");
+         }});
+}
+
+ChatEntry::Channel VBathhouse::channel() const { return ChatEntry::Channel(m_tabs->current()); }
+
+void VBathhouse::loadMessages() {
+    if (channel() == ChatEntry::Private) showDot(m_tabs->buttonAt(ChatEntry::Private), false);
+    m_chat->clean();
+    for (const ChatEntry& entry : MBathhouse::room().log().entriesOf(channel())) append(entry);
+    m_chat->scrollToBottom(false);
+}
+
+void VBathhouse::showEntry(const ChatEntry& entry, ChatLog::Arrival arrival) {
+    const bool isWhisper = entry.channel == ChatEntry::Private;
+    if (isWhisper && channel() != ChatEntry::Private && entry.sender != MPlayerData::UID())
+        showDot(m_tabs->buttonAt(ChatEntry::Private), true);
+    // The history is shown when it is whole.
+    const bool isShown = entry.channel == channel() || (isWhisper && channel() == ChatEntry::World);
+    if (arrival == ChatLog::Earlier || !isShown) return;
+    append(entry);
+    m_chat->scrollToBottom(true);
+}
+
+void VBathhouse::append(const ChatEntry& entry) {
+    m_chat->push_back(cellOfMessage(entry, m_pNodeChat->size().width,
+                                    [this, uid = entry.sender](const Node& name) { tapName(uid, name); }));
+    if (m_chat->size() > int{ChatLog::Longest}) m_chat->pop_front();
+}
+
+void VBathhouse::tapName(const std::string& uid, const Node& name) {
+    const bool isFriend = MFriend::isFriend(uid), hasUsedCode = MInviteCode::hasUseCode();
+    if (isFriend && hasUsedCode) return beginPrivateChat(uid);
+    VWBathhousePopup::Choices choices{
+        .chat = ForView<>(this, [uid](VBathhouse& page) { page.beginPrivateChat(uid); })};
+    if (!isFriend) choices.befriend = [uid] { MFriend::showFriend(MBathhouse::userInfo(uid)); };
+    if (!hasUsedCode)
+        choices.invite = [uid] { MBathhouse::leaveBathhouse("invite", MBathhouse::userInfo(uid)); };
+    const Rect box = name.worldBox();
+    VWBathhousePopup::createFromCCB(choices)->addTo(
+        this, {}, {.position = {box.x + box.width + 5, std::clamp(box.y, 160.f, 500.f)}});
+}
+
+void VBathhouse::beginPrivateChat(const std::string& uid) {
+    const std::string name =
+        MFriend::isFriend(uid) ? OtherPlayers::nameOfUID(uid) : MBathhouse::userInfo(uid)["name"].asText();
+    m_whisper = {uid, MLanguage::getString("对%1%说:", {name})};
+    m_pEditBox->setText(m_whisper.prefix);
+    m_pEditBox->openKeyboard();
+}
+
+bool VBathhouse::send(const ChatContent& content) {
+    const bool isWhisper = m_whisper.isWhisper(m_pEditBox->text());
+    if (!isWhisper && channel() == ChatEntry::Private) return toast("请选择您的私语对象再进行聊天"), false;
+    const bool isForGuild = !isWhisper && channel() == ChatEntry::Guild;
+    MBathhouse::room().send(isWhisper ? m_whisper.uid : "",
+                            content.payload(isForGuild ? MPlayerData::myGuildId() : ""));
+    return true;
+}
+
+void VBathhouse::sendLine() {
+    const std::string line = m_pEditBox->text(), words = m_whisper.contentOf(line);
+    if (!words.empty() && send({ChatContent::Text, words}))
+        m_pEditBox->setText(m_whisper.isWhisper(line) ? m_whisper.prefix : "");
+}
+
+void VBathhouse::onMenuFace() {
+    m_pNodeElement->setVisible(false);
+    VWBathhouseFace::createFromCCB({this,
+                                    [](VBathhouse& page, const std::string& face) {
+                                        page.send({ChatContent::Text, face});
+                                    }})
+        ->addTo(this);
+}

@@ -1,0 +1,137 @@
+#include "Classes/Modules/Social/Bathhouse/Model/ChatRoom.h"
+
+#include <algorithm>
+
+#include "engine/Director.h"
+#include "engine/core/Text.h"
+#include "libs/support/Base64.h"
+
+namespace {
+
+constexpr int MostRemovals = 3;
+constexpr double RemovalsInARow = 60;  // Seconds between two, at most.
+
+}  // namespace
+
+void ChatRoom::enter(Guest guest, Events events) {
+    m_guest = std::move(guest);
+    m_events = std::move(events);
+    m_infos = {{m_guest.uid, base65_encode(m_guest.profile.write())}};
+    m_removals = 0;
+    logIn();
+}
+
+void ChatRoom::logIn() {
+    if (m_stay.state != Outside) m_kit->logout();
+    m_stay = {.state = LoggingIn};
+    m_kit->login(m_guest.uid, m_guest.session, *this);
+}
+
+void ChatRoom::leave() {
+    if (m_stay.state != Outside) m_kit->logout();
+    m_stay = {};
+    m_log.forgetRoom();
+    m_members.clear();
+}
+
+void ChatRoom::fail(int code) {
+    leave();
+    m_events.failed(code);
+}
+
+void ChatRoom::onLogin(int code) {
+    if (code != ChatKit::Done && code != ChatKit::LoggedInAgain) fail(code);
+}
+
+void ChatRoom::onGetProfile(const ChatUser& own) {
+    if (m_stay.state != LoggingIn) return;
+    if (own.info == m_infos[m_guest.uid]) return enterRoom();
+    m_stay.state = Publishing;
+    m_kit->modifyUserInfo(m_infos[m_guest.uid]);
+}
+
+void ChatRoom::onModifyUserInfo(int code) { code == ChatKit::Done ? enterRoom() : fail(code); }
+
+void ChatRoom::enterRoom() {
+    m_stay.state = Entering;
+    m_kit->enterRoom(m_guest.room);
+}
+
+void ChatRoom::onEnterRoom(int code) {
+    if (code != ChatKit::Done && code != ChatKit::InRoomAlready) return fail(code);
+    if (std::exchange(m_stay.state, Inside) == Inside) return;  // After a lost connection.
+    getRoomMembers();
+    m_kit->getOfflineMessages();
+    m_events.entered();
+}
+
+void ChatRoom::onLeaveRoom() {
+    const double now = Director::instance().scheduler().now();
+    if (now - std::exchange(m_removedAt, now) > RemovalsInARow) m_removals = 0;
+    ++m_removals < MostRemovals ? logIn() : fail(ChatKit::Removed);
+}
+
+void ChatRoom::getRoomMembers() {
+    if (m_stay.state == Inside) m_kit->getRoomMembers(0);
+}
+
+void ChatRoom::onGetRoomMemberList(int code, int page, const std::vector<ChatUser>& members) {
+    if (page == 0) m_stay.paged.clear();
+    bool hasNew = false;
+    for (const ChatUser& member : members) {
+        hasNew |= m_stay.paged.insert(member.name).second;
+        if (member.name != m_guest.uid) m_infos[member.name] = member.info;
+    }
+    if (hasNew) return m_kit->getRoomMembers(page + 1);
+    if (code == ChatKit::Done) m_members = m_stay.paged;
+    m_events.membersKnown();
+}
+
+void ChatRoom::onGetOfflineMessageList(int, const ChatKit::Messages& whispers) {
+    if (std::exchange(m_stay.hasWhispers, true)) return m_kit->getHistory();
+    for (const ChatMessage& whisper : whispers) take(whisper, ChatLog::Earlier);
+}
+
+void ChatRoom::onGetHistoryMessageList(int, const ChatKit::Messages& lines) {
+    for (const ChatMessage& line : lines) take(line, ChatLog::Earlier);
+    m_stay.isHistoryDue = true;
+    announceHistory();
+}
+
+void ChatRoom::announceHistory() {
+    if (m_stay.waiting.empty() && std::exchange(m_stay.isHistoryDue, false)) m_events.historyKnown();
+}
+
+void ChatRoom::take(const ChatMessage& message, ChatLog::Arrival arrival) {
+    if (m_infos.contains(message.sender) && !m_stay.waiting.contains(message.sender))
+        return add(message, arrival);
+    std::vector<Waiting>& waiting = m_stay.waiting[message.sender];
+    waiting.push_back({message, arrival});
+    if (waiting.size() == 1) m_kit->getUserDetail(message.sender);
+}
+
+// Also without a profile the messages are shown.
+void ChatRoom::onGetUserDetail(int, const ChatUser& user) {
+    m_infos[user.name] = user.info;
+    if (const auto waited = m_stay.waiting.extract(user.name))
+        for (const auto& [message, arrival] : waited.mapped()) add(message, arrival);
+    announceHistory();
+}
+
+void ChatRoom::add(const ChatMessage& message, ChatLog::Arrival arrival) {
+    if (message.receiver == m_guest.uid) m_kit->markRead(message);
+    if (const auto entry = m_log.add(message, arrival)) m_events.added(*entry, arrival);
+}
+
+void ChatRoom::send(const std::string& receiver, const std::string& payload) {
+    m_stay.state == Inside ? m_kit->send(receiver, payload) : m_events.notSent();
+}
+
+void ChatRoom::onSendMessage(int code, const ChatMessage& message) {
+    code == ChatKit::Done ? add(message, ChatLog::Live) : m_events.notSent();
+}
+
+JsonValue ChatRoom::profileOf(const std::string& uid) const {
+    const auto info = m_infos.find(uid);
+    return info == m_infos.end() ? JsonValue() : JsonValue::parse(repairUtf8(base65_decode(info->second)));
+}

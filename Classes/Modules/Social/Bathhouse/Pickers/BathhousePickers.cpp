@@ -1,0 +1,74 @@
+#include "Classes/Modules/Social/Bathhouse/Pickers/BathhousePickers.h"
+
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Item/MItem.h"
+
+const ViewBindings<VBathhouseHero> VBathhouseHero::bindings = {};
+const ViewBindings<VBathhouseEquip> VBathhouseEquip::bindings = {};
+const ViewBindings<VBathhouseItem> VBathhouseItem::bindings = {};
+
+void VBathhouseHero::onEnter() {
+    HeroGrid::onEnter();
+    if (!isFirstEntry()) return;
+    Form form = formOf("展示武将", "hero", AllOrders, MHero::ByDefault);
+    form.order.values = AllOrders;
+    form.canHold = false;
+    showHeroGrid(form);
+}
+
+void VBathhouseHero::onMenuSelect(Key key) {
+    picked(MHero::idOfKey(key));
+    popScene();
+}
+
+void VBathhouseEquip::onEnter() {
+    EquipGrid::onEnter();
+    if (!isFirstEntry()) return;
+    Form form = formOf({.title = "展示装备",
+                        .filterKey = MEquip::BagFilterKey,
+                        .orderKey = MEquip::BagOrderKey,
+                        .lastType = MEquip::Treasure,
+                        .initialOrder = MEquip::WornFirst});
+    form.canHold = false;
+    showEquipGrid(form);
+}
+
+std::vector<std::string> VBathhouseEquip::listKeys() { return MEquip::myEquips(filter(), order()); }
+
+void VBathhouseEquip::tapped(int index) {
+    MSound::playSound("choose.mp3");
+    picked(MEquip::idOfKey(keys()[index]));
+    popScene();
+}
+
+void VBathhouseItem::onEnter() {
+    ChoiceGrid::onEnter();
+    if (!isFirstEntry()) return;
+    showGrid({.title = "展示物品",
+              .cellFile = "bathhouse_item_cell",
+              .filter = {.names = namesOf(MItem::EquipMaterial + 1, MBag::nameOfFilter),
+                         .initial = MBag::filter()},
+              .order = {.names = namesOf(MBag::OrderCount, MBag::nameOfOrder), .initial = MBag::order()},
+              .area = {80, 50, 1120, 565},
+              .cell = {140, 145},
+              .columns = 8});
+    showCount(MBag::used(), MBag::max());
+}
+
+int VBathhouseItem::list() {
+    MBag::filterBy(filter());
+    MBag::sortBy(order());
+    return MBag::size();
+}
+
+void VBathhouseItem::fill(At cell, int index) {
+    cell.child(0).picture(MItem::pictureOfId(MBag::idAtIndex(index)));
+    cell.child(1).text(MBag::countAtIndex(index));
+}
+
+void VBathhouseItem::tapped(int index) {
+    MSound::playSound("choose.mp3");
+    picked(MBag::idAtIndex(index));
+    popScene();
+}

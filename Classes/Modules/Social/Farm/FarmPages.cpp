@@ -1,0 +1,30 @@
+#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/Modules/Social/Farm/Compose/VItemMerge.h"
+#include "Classes/Modules/Social/Farm/Help/VFarmHelp.h"
+#include "Classes/Modules/Social/Farm/Kitchen/VFarmKitchen.h"
+#include "Classes/Modules/Social/Farm/Land/VFarm.h"
+#include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/Modules/Social/Farm/MFarmKitchen.h"
+#include "Classes/ViewBase/Toolbox.h"
+
+void MFarm::showView(const JsonValue& parameters, View*) {
+    if (!isAvailable()) return showLevelLimit();
+    MNetwork::request({"Player.get_fwater_status"}, {.answered = [parameters](const JsonValue&) {
+                          VFarm::createFromCCB()->runScene(parameters);
+                      }});
+}
+
+void MFarm::getHelp() {
+    MNetwork::request({"Friend.get_water_list"},
+                      {.answered = [](const JsonValue&) { VFarmHelp::createFromCCB()->runScene(); }});
+}
+
+void MFarm::showItemMergeDetail(const std::string& id) {
+    VItemMerge::createFromCCB()->runScene(JsonValue::object({{"id", id}}));
+}
+
+void MFarmKitchen::showView(const JsonValue& parameters, View*) {
+    if (!isAvailable()) return toast(Gates::Kitchen.prompt());
+    VFarmKitchen::createFromCCB()->runScene(parameters);
+}

@@ -1,0 +1,184 @@
+#include "Classes/Modules/Social/Farm/Kitchen/VFarmKitchen.h"
+
+#include <algorithm>
+
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/Modules/Social/Farm/MFarmKitchen.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
+#include "Classes/ViewBase/Dialogs/VWRule.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Items/SmithyShow.h"
+#include "engine/time/Actions.h"
+
+namespace {
+
+using Kitchen = MFarmKitchen;
+enum DishTag { DishButton, DishFrame, DishIcon, DishName, DishEffect, DishBar, DishPercent, DishInEffect };
+constexpr int MaterialPlaces = 3;
+constexpr double StampAfter = 2, ServedAfter = 3.4;
+
+const char* lackOfDish(const std::string& id) {
+    for (const Element& material : Kitchen::formulaOfFood(id))
+        if (material.owned() < material.count) return "食材不足";
+    return MPlayerData::farmPoint() < Kitchen::farmpointOfFood(id) ? "农场点不足" : nullptr;
+}
+
+}  // namespace
+
+const ViewBindings<VFarmKitchen> VFarmKitchen::bindings = {
+    {"m_pNodeTable", &VFarmKitchen::m_pNodeTable},
+    {"m_pNodeEmpty", &VFarmKitchen::m_pNodeEmpty},
+    {"m_pNodeRecipe", &VFarmKitchen::m_pNodeRecipe},
+    {"m_pNodeMaterials", &VFarmKitchen::m_pNodeMaterials},
+    {"m_pMenuItemOrder", &VFarmKitchen::m_pMenuItemOrder},
+    {"m_pLabelPrompt", &VFarmKitchen::m_pLabelPrompt},
+    {"m_pSpriteRecipeBg", &VFarmKitchen::m_pSpriteRecipeBg},
+    {"m_pSpriteRecipe", &VFarmKitchen::m_pSpriteRecipe},
+    {"m_pLabelName", &VFarmKitchen::m_pLabelName},
+    {"m_pLabelDesc", &VFarmKitchen::m_pLabelDesc},
+    {"m_pLabelFarmpoint", &VFarmKitchen::m_pLabelFarmpoint},
+    {"m_pLabelCost", &VFarmKitchen::m_pLabelCost},
+    {"onMenuOrder", &VFarmKitchen::onMenuOrder},
+    {"onMenuRule", &VFarmKitchen::onMenuRule},
+    {"onMenuBack", &VFarmKitchen::onMenuBack, PressSound{"higher.mp3"}},
+};
+
+void VFarmKitchen::onEnter() {
+    VScene::onEnter();
+    if (!isFirstEntry()) return;
+    m_dishes = Kitchen::myfood();
+    m_table = UITable::create({.size = m_pNodeTable->size(),
+                               .cell = {500, 104},
+                               .count = [this] { return std::ssize(m_dishes); },
+                               .file = "farm_kitchen_cell",
+                               .fill = [this](At cell, int row) { fill(cell, row); },
+                               .bar = "ui/common/gundongtiao.png"});
+    m_table->addTo(m_pNodeTable);
+    revalidate();
+    followModel([this] { revalidate(); });
+}
+
+void VFarmKitchen::revalidate() {
+    if (m_isCooking) return;
+    const std::string id = selected();
+    const bool isFed = !Kitchen::usingFood().empty();
+    m_table->refresh();
+    at(m_pLabelFarmpoint).text(MPlayerData::farmPoint());
+    at(m_pNodeEmpty).visible(m_dishes.empty());
+    at(m_pNodeRecipe).visible(!id.empty());
+    at(m_pMenuItemOrder)
+        .visible(!id.empty() && !isFed)
+        .ready(!lackOfDish(id) && Kitchen::isFoodAvailable(id));
+    at(m_pLabelPrompt).visible(isFed);
+    const int cost = Kitchen::farmpointOfFood(id);
+    showShortage(at(m_pLabelCost).text(cost), MPlayerData::farmPoint() < cost);
+    if (id.empty()) return;
+    at(m_pSpriteRecipeBg).picture(formatText("ui/farm/llw_0%1%.png", {Kitchen::qualityOfFood(id)}));
+    at(m_pSpriteRecipe).picture(Kitchen::pictureOfFood(id)).visible(true);
+    at(m_pLabelName).text(Kitchen::nameOfFood(id)).color(colorOfQuality(Kitchen::qualityOfFood(id)));
+    const bool canCook = Kitchen::isFoodAvailable(id);
+    at(m_pLabelDesc)
+        .style(canCook ? "plain" : "bad")
+        .text(canCook ? Kitchen::descOfFood(id, Kitchen::usageOfFood(id))
+                      : Kitchen::descOfCoditionOfFood(id));
+    showMaterials(id);
+}
+
+void VFarmKitchen::showMaterials(const std::string& id) {
+    const std::vector<Element> materials = Kitchen::formulaOfFood(id);
+    for (int i = 0; i < MaterialPlaces; ++i) {
+        const At place = at(m_pNodeMaterials, i).visible(i < std::ssize(materials));
+        if (i >= std::ssize(materials)) continue;
+        if (auto* cell = place.child(0).as<VWElement>())
+            cell->setElement({.type = materials[i].type, .id = materials[i].id});
+        showNeed(place.child(1), materials[i].owned(), materials[i].count);
+    }
+}
+
+void VFarmKitchen::fill(At cell, int row) {
+    const std::string& id = m_dishes[row];
+    const double full = std::max(1, Kitchen::fullExpOfFood(id)),
+                 exp = std::clamp<double>(Kitchen::expOfFood(id), 0, full);
+    cell.child(DishButton).pressed([this, row] { m_row = row, revalidate(); });
+    cell.child(DishFrame).visible(row == m_row);
+    showFitted(cell.child(DishIcon), Kitchen::pictureOfFood(id), 92);
+    cell.child(DishName).text(Kitchen::nameOfFood(id)).color(colorOfQuality(Kitchen::qualityOfFood(id)));
+    cell.child(DishEffect).text(Kitchen::effectOfFood(id));
+    cell.child(DishBar).percent(exp, full);
+    cell.child(DishPercent).text(formatPrintf("%.0f%%", {100 * exp / full}));
+    cell.child(DishInEffect).visible(Kitchen::usageOfFood(id) > 0);
+}
+
+void VFarmKitchen::onMenuOrder() {
+    const std::string id = selected();
+    if (const char* lack = lackOfDish(id)) return toast(lack);
+    confirm("您要食用该料理吗?", {this, [id](VFarmKitchen& page) { page.order(id); }});
+}
+
+void VFarmKitchen::order(const std::string& id) {
+    Kitchen::eat(id, {this, [id, before = Kitchen::expOfFood(id)](VFarmKitchen& page, bool becameFull) {
+                          page.cook(id, before, becameFull);
+                      }});
+}
+
+void VFarmKitchen::cook(const std::string& id, int expBefore, bool becameFull) {
+    m_isCooking = true;
+    blockTouchesFor(*this, ServedAfter);
+    MSound::playSound("cooking.mp3");
+    at(m_pSpriteRecipe).visible(false);
+    flash(m_pNodeRecipe, "animates/farm/food_1", m_pSpriteRecipe->position());
+    for (const Ref<Node>& place : m_pNodeMaterials->children())
+        if (place->isVisible()) flash(place, "animates/farm/food_2", {});
+
+    once(StampAfter, "stamp", [=, this] {
+        const int grade = Kitchen::usageOfFood(id);
+        at(m_pSpriteRecipe).visible(true);
+        stampOn(*this, formatText("text/dish_%1%.png", {grade == 2 || grade == 3 ? grade : 1}),
+                SCREEN_CENTER(), 3);
+        MSound::playSound("stamp.mp3", StampFall);
+        once(StampFall, "shake", [this] { shakeScreen(); });
+    });
+    once(ServedAfter, "serve", [=, this] {
+        m_isCooking = false;
+        revalidate();
+        showGain(Kitchen::expOfFood(id) - expBefore);
+        if (becameFull) once(1.5, "learn", [this] { learnNewDishes(); });
+    });
+}
+
+void VFarmKitchen::showGain(int gained) {
+    const At cell = m_table->contentAt(m_row);
+    if (!cell || gained < 1) return;
+    const Vec2 place = fromWorld(cell.child(DishBar).node()->worldBox().middle());
+    flash(this, "animates/farm/food_3", place);
+    raiseGain(this, place, gained);
+}
+
+void VFarmKitchen::learnNewDishes() {
+    const std::vector<std::string> known = std::exchange(m_dishes, Kitchen::myfood());
+    double delay = 0;
+    for (const std::string& id : m_dishes) {
+        if (std::ranges::find(known, id) != known.end()) continue;
+        VWPopup::showPopup(MLanguage::getString("恭喜你！新学会了%1%料理！！", {Kitchen::nameOfFood(id)}), {},
+                           1, delay);
+        delay += 2;
+    }
+    m_table->revalidate(true);
+    revalidate();
+}
+
+void VFarmKitchen::onMenuRule() {
+    constexpr int KitchenRules = 2;
+    VWRule::showRule(KitchenRules);
+}
+
+void VFarmKitchen::onMenuBack() {
+    if (value()["from"].asText() != "farm") return MLevel::showAttack(value());
+    MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr);
+}

@@ -1,0 +1,58 @@
+#include "Classes/Modules/Social/Farm/Land/VWFarmSeed.h"
+
+#include "Classes/ModuleBase/MSound.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
+#include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
+#include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/Widgets/Awards/VWElement.h"
+
+namespace {
+
+enum SeedCellTag { SeedButton, SeedElement, SeedName };
+
+}  // namespace
+
+const ViewBindings<VWFarmSeed> VWFarmSeed::bindings = {
+    {"m_pNodeTable", &VWFarmSeed::m_pNodeTable},
+    {"onMenuClose", &VWFarmSeed::exit},
+};
+
+Ref<VWFarmSeed> VWFarmSeed::createFromCCB(ForView<std::string> picked) {
+    const Ref<VWFarmSeed> dialog = loadView<VWFarmSeed>("farm_seed.ccbi");
+    dialog->m_picked = std::move(picked);
+    return dialog;
+}
+
+void VWFarmSeed::onEnter() {
+    VWidget::onEnter();
+    if (!isFirstEntry()) return;
+    MSound::playSound("dialogue.mp3");
+    const std::vector<std::string> seeds = MFarm::seeds();
+    const Ref<UITable> table =
+        UITable::create({.size = m_pNodeTable->size(),
+                         .cell = {180, 190},
+                         .columns = 4,
+                         .count = [seeds] { return std::ssize(seeds); },
+                         .file = "farm_seed_cell",
+                         .fill = [this, seeds](At cell, int index) { fill(cell, seeds[index]); },
+                         .style = 1,
+                         .bar = "ui/common/tdt.png"});
+    table->addTo(m_pNodeTable);
+    if (const At first = table->contentAt(0)) Lesson::teach("seeds", first.child(SeedButton).node(), m_guide);
+}
+
+void VWFarmSeed::fill(At cell, const std::string& seed) {
+    if (auto* element = cell.child(SeedElement).as<VWElement>()) {
+        element->setShowTips(false);
+        element->setElement({.type = Element::Item, .id = seed, .count = MBag::countOfId(seed)});
+        element->setOneShow();
+    }
+    cell.child(SeedName).text(MItem::nameOfId(seed));
+    cell.child(SeedButton).pressed([this, seed] {
+        if (isLeaving()) return;
+        m_guide.stop();
+        tellWhenLeft([picked = m_picked, seed] { picked(seed); });
+        exit();
+    });
+}

@@ -1,0 +1,123 @@
+#include "Classes/Modules/Social/Bathhouse/Model/ChatRoom.h"
+#include "Classes/Modules/Social/Bathhouse/Model/WhisperLine.h"
+#include "engine/core/Text.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+// Writes down what it is asked; the test answers.
+struct RecordingKit : ChatKit {
+    void login(const std::string&, const std::string&, Listener& heard) override {
+        listener = &heard, asked += "login ";
+    }
+    void logout() override { asked += "logout "; }
+    void modifyUserInfo(const std::string&) override { asked += "publish "; }
+    void getUserDetail(const std::string& name) override { asked += "user:" + name + " "; }
+    void enterRoom(int) override { asked += "enter "; }
+    void getRoomMembers(int page) override { asked += formatText("members:%1% ", {page}); }
+    void getOfflineMessages() override { asked += "offline "; }
+    void getHistory() override { asked += "history "; }
+    void send(const std::string&, const std::string&) override {}
+    void markRead(const ChatMessage&) override {}
+
+    Listener* listener = nullptr;
+    std::string asked;
+};
+
+ChatMessage lineOf(int id, const std::string& sender, const std::string& receiver = {},
+                   const std::string& guild = {}) {
+    return {id, sender, receiver, ChatContent{ChatContent::Text, "hello"}.payload(guild)};
+}
+
+struct Chat : StageTest {
+    static constexpr int StepsOfEntry = 3;
+
+    void enter(int steps = StepsOfEntry) {
+        room.enter({.uid = "me"}, {.historyKnown = [this] { ++histories; }});
+        if (steps > 0) kit->listener->onLogin(ChatKit::Done), kit->listener->onGetProfile({"me", ""});
+        if (steps > 1) kit->listener->onModifyUserInfo(ChatKit::Done);
+        if (steps > 2) kit->listener->onEnterRoom(ChatKit::InRoomAlready);
+        kit->asked.clear();
+    }
+    std::string idsOf(ChatEntry::Channel channel) const {
+        std::string ids;
+        for (const ChatEntry& entry : room.log().entriesOf(channel)) ids += std::to_string(entry.id);
+        return ids;
+    }
+
+    Ref<RecordingKit> kit = make<RecordingKit>();
+    ChatRoom room{kit, [](const std::string& guild, const std::string&) { return guild == "ours"; }};
+    int histories = 0;
+};
+
+TEST_F(Chat, leavingFromAnyStateLogsOutOnce) {
+    for (int steps = 0; steps <= StepsOfEntry; ++steps) {
+        enter(steps);
+        room.leave();
+        room.leave();
+        EXPECT_EQ(kit->asked, "logout ") << steps;
+    }
+}
+
+TEST_F(Chat, messagesGoToTheirChannelsWhateverTheyClaim) {
+    enter();
+    kit->listener->onGetUserDetail(0, {"a", ""});
+    kit->listener->onGetOfflineMessageList(0, {lineOf(1, "a", "me")});
+    for (const ChatMessage& message :
+         {lineOf(2, "a"), lineOf(3, "a", "", "ours"), lineOf(4, "a", "", "theirs"), lineOf(5, "a", "me"),
+          ChatMessage{6, "a", "", R"({"type": 3, "receiver": "me", "channel": 2, "sender": "b"})"}})
+        kit->listener->onReceiveMessage(message);
+    EXPECT_EQ(idsOf(ChatEntry::World), "256");
+    EXPECT_EQ(idsOf(ChatEntry::Guild), "3");
+    EXPECT_EQ(idsOf(ChatEntry::Private), "15");
+    EXPECT_EQ(room.log().entriesOf(ChatEntry::World).back().sender, "a");
+}
+
+TEST_F(Chat, lateProfilesAndTheHistoryLoseNoLineAndRepeatNone) {
+    enter();
+    kit->listener->onReceiveMessage(lineOf(2, "a"));
+    kit->listener->onReceiveMessage(lineOf(3, "a"));
+    kit->listener->onGetHistoryMessageList(0, {lineOf(1, "b"), lineOf(2, "a")});
+    EXPECT_EQ(kit->asked, "user:a user:b ");
+    kit->listener->onGetUserDetail(0, {"a", ""});
+    EXPECT_EQ(histories, 0);
+    kit->listener->onGetUserDetail(ChatKit::NoAnswer, {"b", ""});
+    kit->listener->onReceiveMessage(lineOf(4, "c"));
+    kit->listener->onGetUserDetail(0, {"c", ""});
+    EXPECT_EQ(idsOf(ChatEntry::World), "1234");
+    EXPECT_EQ(histories, 1);
+}
+
+TEST_F(Chat, anEmptyHistoryIsAnnouncedToo) {
+    enter();
+    kit->listener->onGetHistoryMessageList(0, {});
+    EXPECT_EQ(histories, 1);
+}
+
+TEST_F(Chat, pagingEndsAtAPageWithNobodyNew) {
+    enter();
+    for (int page : {0, 1}) kit->listener->onGetRoomMemberList(0, page, {{"a", ""}});
+    EXPECT_EQ(kit->asked, "members:1 ");
+    EXPECT_TRUE(room.isPresent("a"));
+}
+
+TEST(ChatLogTest, keepsTheLatestLinesShortAndWhole) {
+    ChatLog log(nullptr);
+    for (int id = 1; id <= 50; ++id) log.add(lineOf(id, "a"), ChatLog::Live);
+    const auto entry = log.add(
+        {51, "a", "", "{\"type\": 3, \"text\": \"\xff" + std::string(100'000, 'w') + "\"}"}, ChatLog::Live);
+    EXPECT_EQ(entry->content.text, "?" + std::string(199, 'w'));
+    EXPECT_EQ(log.entriesOf(ChatEntry::World).front().id, 2);
+}
+
+TEST(WhisperLineTest, aDamagedPrefixEndsTheWhisperAndGoes) {
+    for (const char* typed : {"小鲤说:你好", "对小说:你好", "对小鲤说你好"}) {
+        WhisperLine line{"9", "对小鲤说:"};
+        EXPECT_EQ(line.follow("对小鲤说:你好"), std::nullopt);
+        EXPECT_EQ(line.contentOf("对小鲤说:你好"), "你好");
+        EXPECT_EQ(line.follow(typed), "你好");
+        EXPECT_FALSE(line.isWhisper("对小鲤说:你好"));
+    }
+}
+
+}  // namespace
