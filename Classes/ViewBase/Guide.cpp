@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
@@ -55,6 +56,7 @@ public:
     explicit Watch(Guide& watched) : guide(&watched) {}
     void onEnter() override {
         every(LookForDialogs, "uncover", [this] { tell(&Guide::uncover); });
+        every(1, "lost", [this] { giveUpIfLost(); });
         tell(&Guide::show);
     }
     void onExit() override { tell(&Guide::rest); }
@@ -63,9 +65,20 @@ public:
     Guide* guide;
 
 private:
+    // What was to be touched has left the stage, and no answer brings the next step: nothing could end it.
+    void giveUpIfLost() {
+        constexpr int Patience = 5;  // Seconds.
+        if (!guide || !guide->isRunning()) return;
+        const GuideStep& step = guide->m_steps[guide->m_step];
+        const bool isLost = guide->m_overlay && step.clickable && !(step.lit && step.lit->isOnStage());
+        m_lostFor = isLost && !MNetwork::instance()->running() ? m_lostFor + 1 : 0;
+        if (m_lostFor >= Patience) guide->stop();
+    }
     void tell(void (Guide::*what)()) {
         if (guide) (guide->*what)();
     }
+
+    int m_lostFor = 0;
 };
 
 Guide::~Guide() { stop(); }

@@ -45,6 +45,17 @@ TEST_F(GuideTest, closesADialogThatCoversWhatIsToBeTouched) {
     EXPECT_FALSE(seen("后来居上"));
 }
 
+TEST_F(GuideTest, letsGoWhenWhatIsToBeTouchedHasGone) {
+    Guide guide;
+    guide.start({{.lit = first, .clickable = true}});
+    pass(10);
+    first->removeFromParent();
+    pass(1);
+    EXPECT_FALSE(isFree({900, 600})) << "its page may be about to show the next step";
+    pass(6);
+    EXPECT_TRUE(isFree({900, 600}));
+}
+
 TEST_F(GuideTest, aFingerSetsOffNothingThatWasBlockedBeforeItLifts) {
     int presses = 0;
     const Ref<Menu> menu = make<Menu>();

@@ -110,6 +110,7 @@ void VSummon::showCards() {
     if (!m_pEggList) return;
     if (m_kinds == offeredKinds()) return m_table->refresh();
 
+    m_guide.stop();  // Its button goes with the cards.
     m_kinds = offeredKinds();
     const SummonCard::Handlers handlers{.pull = [this](int kind, int count) { onMenuUse(kind, count); },
                                         .showRates = [this](int kind) { gotoGl(kind); }};
