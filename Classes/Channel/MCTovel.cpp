@@ -28,6 +28,9 @@ std::string bodyOf(const std::vector<std::pair<const char*, std::string>>& form)
 
 JsonValue typed(const char* type) { return JsonValue::object({{"xsi:type", type}}); }
 
+// The platform's words may quote what was typed: they are no markup.
+std::string complaintOf(const std::string& words) { return words.empty() ? Unreachable : asWritten(words); }
+
 // A guest is known by other keys, and never becomes the chosen account.
 void rememberAccount(const MCTovel::Account& account) {
     if (account.name == SavedAccounts::guestId()) return;
@@ -61,6 +64,8 @@ void MCTovel::regist(const Account& account, ForView<> done) {
 void MCTovel::registTemp(ForView<> done) {
     post("customer/account/createTempCustomer/", {}, [=, this](const JsonValue& reply) {
         const Account guest{reply["message"]["email"].toText(), reply["message"]["password"].toText()};
+        // Nothing but these keys leads back to an earlier guest.
+        if (guest.name.empty()) return toast(Unreachable);
         SavedAccounts::keepGuest(guest.name, guest.password);
         SavedAccounts::add(MLanguage::getString("游客"), "");
         SavedAccounts::choose(MLanguage::getString("游客"), "");
@@ -110,8 +115,7 @@ void MCTovel::loginGame(const Account& account, ForView<> done) {
             const JsonValue reply = JsonValue::parse(text.textView());
             const std::string fault = reply["faultstring"].asText();
             if (reply["faultcode"].toInt() == SessionExpired) return renew(operation, fault);
-            if (reply["error"].toInt() != 0 || reply["uid"].toText().empty())
-                return tell(fault.empty() ? Unreachable : asWritten(fault));
+            if (reply["error"].toInt() != 0 || reply["uid"].toText().empty()) return tell(complaintOf(fault));
             rememberAccount(account);
             MLoginServer::setLoginResult(reply);
             MGameServer::instance()->showView(reply, nullptr);
@@ -148,7 +152,7 @@ void MCTovel::getSession(Operation operation) {
 
 void MCTovel::renew(Operation operation, const std::string& complaint) {
     m_sessionId.clear();
-    if (!std::exchange(operation.mayRenew, false)) return toast(complaint.empty() ? Unreachable : complaint);
+    if (!std::exchange(operation.mayRenew, false)) return toast(complaintOf(complaint));
     getSession(std::move(operation));
 }
 
@@ -161,7 +165,7 @@ void MCTovel::call(const char* method, JsonValue parameters, Passed passed) {
             if (!reply.has("SOAP-ENV:Fault")) return passed(reply);
             const JsonValue& fault = reply["SOAP-ENV:Fault"];
             const std::string why = fault["faultstring"].asText();
-            fault["faultcode"].toInt() == SessionExpired ? renew(operation, why) : toast(why);
+            fault["faultcode"].toInt() == SessionExpired ? renew(operation, why) : toast(complaintOf(why));
         };
         JsonValue all = parameters;
         all.set("sessionId", m_sessionId);
@@ -176,7 +180,7 @@ void MCTovel::post(const char* page, Form form, Passed passed) {
             if (!reply.isObject()) return tell(Unreachable);
             if (reply["state"].toInt() == 1) return passed(reply);
             const std::string why = reply["message"].asText();
-            why == "session_expired" ? renew(operation, "") : toast(why.empty() ? Unreachable : why);
+            why == "session_expired" ? renew(operation, "") : toast(complaintOf(why));
         };
         Form all = form;
         all.emplace(all.begin(), "sessionId", m_sessionId);

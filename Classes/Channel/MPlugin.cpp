@@ -53,7 +53,7 @@ void MPlugin::plugin_login(const JsonValue& value) {
 }
 
 void MPlugin::onLoginResult(int ret, const std::string& msg) {
-    if (ret != 0 || MLoginServer::isLogin()) return;
+    if (ret != 0 || isLoggedIn()) return;
     const JsonValue result = JsonValue::parse(msg);
     if (result["error"].toInt() != 0 || result["uid"].toText().empty()) return onLoginUnverified();
     Loading::show(false, true);
@@ -61,6 +61,8 @@ void MPlugin::onLoginResult(int ret, const std::string& msg) {
     MGameServer::instance()->showView(result, nullptr);
     MLoginServer::sdkLogin_setUid_session(result["uid"].toText(), result["sessionId"].toText());
 }
+
+bool MPlugin::isLoggedIn() const { return MLoginServer::isLogin(); }
 
 void MPlugin::onLoginUnverified() {
     Loading::show(false, true);

@@ -33,6 +33,7 @@ private:
     void onLogoutResult(int ret) override;
     void onPayResult(int ret, const std::string& msg) override;
     void onOrderFailed(const std::string& why) override;
+    bool isLoggedIn() const override;
 
     std::optional<PluginConfig> m_config;
     PluginProtocol::Send m_send;

@@ -3,6 +3,7 @@
 #include "Classes/Channel/MPlugin.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "app/Desk/StoreSheet.h"
 #include "engine/Director.h"
 #include "engine/core/Clock.h"
@@ -39,7 +40,8 @@ public:
     void payForProduct(const JsonValue& order) const {
         StoreSheet::show(order, [order](bool pays) {
             DeskPlugin& self = get();
-            if (!pays || self.mood == Mood::Fail) return self.report("nativeOnPayResult", Failed);
+            if (!pays) return self.report("nativeOnPayResult", Failed);
+            if (self.mood == Mood::Fail) return self.failPayment();
             // Where the client is to bring the news, the store keeps it from the server.
             const bool isQuiet = order.has("notifySelf") || self.mood == Mood::Receipt;
             const std::string form =
@@ -53,9 +55,14 @@ private:
         Http::send({.url = userCenter + page, .post = form}, std::move(answered));
     }
 
+    // The game leaves it to a store to say so.
+    void failPayment() const {
+        toast("测试商店：支付未完成");
+        report("nativeOnPayResult", Failed);
+    }
+
     void reportPayment(const HttpAnswer& proof) {
-        if (!proof.ok() || !JsonValue::parse(proof.body).has("sign"))
-            return report("nativeOnPayResult", Failed);
+        if (!proof.ok() || !JsonValue::parse(proof.body).has("sign")) return failPayment();
         if (mood == Mood::Receipt) return MPayMentVip::onApplePay(proof.body);
         const auto paid = [this, text = proof.body](double = 0) { report("nativeOnPayResult", 0, text); };
         if (mood == Mood::Late)

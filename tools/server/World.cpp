@@ -1,8 +1,5 @@
 #include "tools/server/World.h"
 
-#include <openssl/crypto.h>
-#include <openssl/evp.h>
-
 #include <algorithm>
 #include <filesystem>
 
@@ -10,9 +7,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
+#include "tools/server/Secrets.h"
 #include "tools/server/commands/Tasks/Invitations.h"
 
 namespace {
@@ -26,24 +23,6 @@ enum ErrorId {
 };
 
 constexpr std::size_t KeptReplies = 16;
-
-std::string hex(std::string_view bytes) {
-    std::string text;
-    for (const unsigned char byte : bytes)
-        for (const int digit : {byte >> 4, byte & 15}) text += "0123456789abcdef"[digit];
-    return text;
-}
-
-// Without chance the request fails: an empty token would be anybody's.
-std::string token() { return hex(secureRandomBytes(16).value()); }
-
-std::string hashOf(const std::string& password, const std::string& salt) {
-    unsigned char hash[32];
-    PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()),
-                      reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
-                      100'000, EVP_sha256(), sizeof hash, hash);
-    return hex({reinterpret_cast<const char*>(hash), sizeof hash});
-}
 
 JsonValue good(JsonValue data) { return JsonValue::object({{"err_id", 0}, {"data", std::move(data)}}); }
 
@@ -132,10 +111,9 @@ JsonValue World::answerLogin(const Call& call) {
 
 JsonValue World::logIn(const JsonValue& command) {
     const JsonValue account = m_accounts[command[1].asText()];
-    const std::string hash = hashOf(command[2].asText(), account["salt"].asText());
-    const std::string expected = account["hash"].asText();
+    const std::string hash = secrets::hashOfPassword(command[2].asText(), account["salt"].asText());
     if (account.isNull()) return good(JsonValue::object({{"error", UnknownAccount}}));
-    if (hash.size() != expected.size() || CRYPTO_memcmp(hash.data(), expected.data(), hash.size()) != 0)
+    if (!secrets::areSame(hash, account["hash"].textView()))
         return good(JsonValue::object({{"error", WrongPassword}}));
     return loginResult(account["uid"].asText());
 }
@@ -144,10 +122,10 @@ JsonValue World::enroll(const JsonValue& command) {
     const std::string name = command[1].asText();
     if (name.empty() || command[2].textView().empty()) return bad(Turn::Refused, "请输入账号和密码");
     if (m_accounts.has(name)) return bad(Players::NameTaken, "");
-    const std::string salt = token(), uid = std::to_string(10001 + m_accounts.size());
+    const std::string salt = secrets::fresh(), uid = std::to_string(10001 + m_accounts.size());
     m_accounts.set(name, JsonValue::object({{"uid", uid},
                                             {"salt", salt},
-                                            {"hash", hashOf(command[2].asText(), salt)},
+                                            {"hash", secrets::hashOfPassword(command[2].asText(), salt)},
                                             {"mail", command[3]}}));
     save();
     return loginResult(uid);
@@ -155,10 +133,11 @@ JsonValue World::enroll(const JsonValue& command) {
 
 JsonValue World::loginResult(const std::string& accountUid) {
     m_lastAccount = accountUid;
-    const std::string salt = token();
+    const std::string salt = secrets::fresh();
     JsonValue servers = JsonValue::list();
     for (JsonValue server : m_servers["servers"].items()) {
-        const std::string id = server["server_id"].asText(), uid = id + accountUid, selectToken = token();
+        const std::string id = server["server_id"].asText(), uid = id + accountUid,
+                          selectToken = secrets::fresh();
         std::erase_if(m_logins, [&](const auto& login) { return login.second.uid == uid; });
         m_logins[selectToken] = {uid, salt};
         server.set("game_url", m_url + "s" + id);
@@ -198,7 +177,7 @@ JsonValue World::openSession(const std::string& uid) {
                            {"samurai_list_leader", m_servers["leaders"]}});
     if (!m_players.has(uid)) return good(data);  // The client lets the player create one.
     std::erase_if(m_sessions, [&](const auto& session) { return session.second.uid == uid; });
-    const std::string sessionId = token();
+    const std::string sessionId = secrets::fresh();
     m_sessions[sessionId] = {.uid = uid};
     m_lastPlayer = uid;
     m_untold.remove(uid);

@@ -1,6 +1,7 @@
 #include "Classes/Channel/Plugin/PluginProtocol.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -74,6 +75,8 @@ void PluginProtocol::login(const std::string& loginType) {
 
 void PluginProtocol::onLoginResult(int ret, const std::string& msg) {
     if (ret < 0) return m_listener.onLoginResult(ret, msg);
+    // A second login would void the tokens of the first, with which the game goes on.
+    if (m_listener.isLoggedIn() || std::exchange(m_isVerifying, true)) return;
     httpRequest(m_config.loginPage + "?gameid=" + percentEncoded(m_config.gameId),
                 {{"platformid", m_config.platformId},
                  {"mac_address", client.macAddress},
@@ -83,6 +86,7 @@ void PluginProtocol::onLoginResult(int ret, const std::string& msg) {
                  {"loginurl", client.loginUrl},
                  {"msg", msg}},
                 [](PluginProtocol& self, const HttpAnswer& reply) {
+                    self.m_isVerifying = false;
                     reply.ok() ? self.m_listener.onLoginResult(0, reply.body)
                                : self.m_listener.onLoginUnverified();
                 });

@@ -18,6 +18,7 @@ public:
     // The user center has failed, where the plugin itself has shown nothing.
     virtual void onLoginUnverified() = 0;
     virtual void onOrderFailed(const std::string& why) = 0;
+    virtual bool isLoggedIn() const = 0;
 };
 
 // A channel's plugin in the phone's shell, and the requests to its user center that go with each call: an
@@ -61,6 +62,7 @@ private:
     Send m_send;
     std::string m_className, m_object;  // In the shell.
     JsonValue m_order;                  // The last that was accepted.
+    bool m_isVerifying = false;         // A login.
     int m_orders = 0;
     int m_ordering = 0;  // The number of the one on its way.
 };

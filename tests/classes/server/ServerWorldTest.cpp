@@ -160,7 +160,7 @@ TEST_F(ServerWorld, othersActTheSameHoweverOftenThePlayerLooks) {
 
 TEST_F(ServerWorld, aStockIsLimitedAndRenewed) {
     constexpr Stock stock{"test", calendar::Daily};
-    const Offer offer{"a", JsonValue::object({{"light", 10}}), JsonValue::object({{"money", 3}}), 2};
+    const StockLine offer{"a", JsonValue::object({{"light", 10}}), JsonValue::object({{"money", 3}}), 2};
     const JsonValue rows =
         JsonValue::parse(R"({"a": {}, "b": {}, "c": {}, "d": {}, "e": {}, "f": {}, "never": {"weight": 0}})");
     std::vector<std::string> shelf;

@@ -36,6 +36,7 @@ struct Channel : GameTest, PluginListener {
     void onLoginResult(int, const std::string&) override {}
     void onLogoutResult(int) override {}
     void onLoginUnverified() override {}
+    bool isLoggedIn() const override { return false; }
     void onPayResult(int ret, const std::string&) override { heard += "paid " + std::to_string(ret); }
     void onOrderFailed(const std::string& why) override { heard += why; }
 
@@ -164,6 +165,16 @@ TEST_F(Channel, aLoginNeedsAUserAndNoError) {
     EXPECT_FALSE(MLoginServer::getLoginSdk());
 }
 
+TEST_F(Channel, noSecondTicketIsCheckedDuringOrAfterALogin) {
+    MPlugin::instance()->setUp(file, "", send);
+    MPlugin::instance()->plugin_init({});
+    for (const char* ticket : {"first", "second"}) shellSays("nativeOnLoginResult", 0, ticket);
+    ASSERT_EQ(server.sent.size(), 1u);
+    server.answer(R"({"error": 0, "uid": "7"})");
+    shellSays("nativeOnLoginResult", 0, "third");
+    EXPECT_TRUE(server.sent.empty());
+}
+
 constexpr const char* NewSession =
     "<e><b><ns1:loginResponse><loginReturn>s</loginReturn></ns1:loginResponse></b></e>";
 
@@ -186,6 +197,8 @@ TEST_F(Channel, aGuestNeverBecomesTheChosenAccount) {
     server.answer(R"({"state": 1, "message": {"email": "g@p", "password": "secret"}})");
     server.answer(R"({"error": 0, "uid": "7"})");
     EXPECT_TRUE(MLoginServer::isLogin());
+    MCTovel::instance()->registTemp({});
+    server.answer(R"({"state": 1, "message": "no guest in here"})");
     EXPECT_EQ(SavedAccounts::chosenName() + SavedAccounts::chosenPassword(), "游客");
     EXPECT_EQ(SavedAccounts::guestId() + SavedAccounts::guestPassword(), "g@psecret");
     EXPECT_EQ(writable.read("settings.json").find("secret"), std::string::npos);

@@ -63,6 +63,7 @@ TEST_F(Orders, onlyTheStoresSignatureCreditsAnOrderAndOnlyOnceToItsBuyer) {
 }
 
 TEST_F(Orders, aSecondMonthlyCardIsRefusedFromThePaymentOn) {
+    buyer = stranger;  // The veteran has a card.
     visit("channel/store/pay", JsonValue::object({{"orderId", order(buyer, "card_month")}}));
     EXPECT_TRUE(order(buyer, "card_month").isNull());
     EXPECT_EQ(hand(buyer, {}).second, 300);
@@ -101,6 +102,18 @@ TEST_F(ShopServer, sellsEverythingThatSaysItComesFromTheShop) {
         if (std::ranges::count(item["obtain"].items(), JsonValue("obtain_shop")) == 0) continue;
         EXPECT_TRUE(shop["1"].has(id) || shop["2"].has(id) || shop["4"].has(id)) << id;
     }
+}
+
+TEST_F(ShopServer, theThirdTabHasOtherGoodsFromFiveOn) {
+    const auto goodsAt = [&](const char* moment) {
+        calendar::setOffset(calendar::offset() + *calendar::momentOf(moment) - calendar::now());
+        std::string ids;
+        for (const auto& [id, record] : ask({"Shop.item_list"})["shop"]["3"].members()) ids += id;
+        return ids;
+    };
+    const std::string first = goodsAt("2031-3-1 5:00:00");
+    EXPECT_EQ(goodsAt("2031-3-2 4:59:50"), first);
+    EXPECT_NE(goodsAt("2031-3-2 5:00:00"), first);
 }
 
 TEST_F(ShopServer, theTreeBelievesNoMoreStrikesThanAFingerMakes) {

@@ -54,6 +54,15 @@ TEST_F(TopUp, aReceiptThatComesWhileAnotherIsAwaitedIsKeptAndSentNext) {
               std::filesystem::perms(0600));
 }
 
+TEST_F(TopUp, aReceiptThatTheServerRefusesIsKeptAndHoldsUpNoOther) {
+    for (const char* receipt : {"bad", "good"}) Receipts::add("7", receipt);
+    MPayMentVip::checkReceipts();
+    server.answer(R"({"err_id": 100179, "data": {"pay_status": true}})");
+    ASSERT_EQ(server.sent.size(), 1u);
+    server.answer(R"({"err_id": 0, "data": {"pay_status": true}})");
+    EXPECT_EQ(Receipts::of("7"), std::vector<std::string>{"bad"});
+}
+
 TEST_F(TopUp, receiptsThatCannotBeReadAreNotWrittenOver) {
     for (const char* cut : {"[first", "[second"}) {
         writable.write("receipts.json", cut);

@@ -24,17 +24,17 @@ int Stock::bought(const Turn& turn, std::string_view id) const {
     return Turn::bounded(bookOf(turn, *this)["bought"][id]);
 }
 
-int Stock::left(const Turn& turn, const Offer& offer) const {
-    return std::max(offer.limit - bought(turn, offer.id), 0);
+int Stock::left(const Turn& turn, const StockLine& line) const {
+    return std::max(line.limit - bought(turn, line.id), 0);
 }
 
-void Stock::sell(Turn& turn, const Offer& offer, int count) const {
+void Stock::sell(Turn& turn, const StockLine& line, int count) const {
     turn.require(count >= 1, "数量不正确");
-    turn.require(offer.limit == 0 || count <= left(turn, offer), "剩余数量不足");
-    turn.pay(offer.price, count);
-    turn.give(offer.award, count);
+    turn.require(line.limit == 0 || count <= left(turn, line), "剩余数量不足");
+    turn.pay(line.price, count);
+    turn.give(line.award, count);
     JsonValue book = bookOf(turn, *this);
-    Turn::addTo(book.edit("bought").edit(offer.id), count);
+    Turn::addTo(book.edit("bought").edit(line.id), count);
     keep(turn, *this, book);
     deeds::raise(turn, "bought", count, name);
 }

@@ -5,15 +5,12 @@
 
 #include "tools/server/Turn.h"
 
-// The client, which this server is linked into, has an Offer of its own.
-inline namespace server_side {
 // One line of a store, whatever its table looks like.
-struct Offer {
+struct StockLine {
     std::string id;
     JsonValue price, award;  // Of one.
     int limit = 0;           // Until the stock is renewed; 0: none.
 };
-}  // namespace server_side
 
 // What the player has bought in one store, and what stands on its shelves. A constant of the store's file:
 //     constexpr Stock guildStore{"guild", calendar::Weekly};
@@ -24,9 +21,9 @@ struct Stock {
 
     calendar::Span period() const { return renewal.at(); }
     int bought(const Turn& turn, std::string_view id) const;
-    int left(const Turn& turn, const Offer& offer) const;  // Of an offer with a limit.
+    int left(const Turn& turn, const StockLine& line) const;  // Of a line with a limit.
     // Refuses beyond the limit and the player's means. Raises the deed "bought", with the store as subject.
-    void sell(Turn& turn, const Offer& offer, int count = 1) const;
+    void sell(Turn& turn, const StockLine& line, int count = 1) const;
 
     // So many different members of a table, drawn by their "weight" where they have one; the same until the
     // stock is renewed.

@@ -13,8 +13,8 @@ public:
     static bool isCZOnce(const std::string& pack) { return MPlayerData::record()["pay"][pack].asInt() == 1; }
     static bool isBuy_month_vip();
     static bool isBuy_quarter_vip();
-    static int remainedMonthDay();
-    static int guildGP() { return MPlayerData::record()["guild_gp"].asInt(); }  // All that was ever spent.
+    static int remainedMonthDay();  // After today, but 1 on the last day; 0 without a card.
+    static int guildGP() { return MPlayerData::record()["guild_gp"].asInt(); }  // All diamonds ever bought.
     static int vipLevel();
     static std::string getVipOfPlayer() { return std::to_string(vipLevel()); }
     static std::string getMaxVip();

@@ -83,8 +83,9 @@ void MPayMentVip::checkReceipts() {
 void MPayMentVip::finishApplyPayment(const std::string& receipt) {
     Player& player = instance()->m_player;
     player.sentReceipts.insert(player.awaitedReceipt = receipt);
+    // Also after a refusal: one that the server never takes must not hold up the others for good.
     const auto answered = [&player, receipt](const JsonValue& reply) {
-        const bool isConfirmed = reply["data"]["pay_status"].asBool();
+        const bool isConfirmed = reply["err_id"].asInt() == 0 && reply["data"]["pay_status"].asBool();
         if (isConfirmed) Receipts::remove(MPlayerData::UID(), receipt);
         player.awaitedReceipt.clear();
         checkReceipts();
@@ -95,5 +96,5 @@ void MPayMentVip::finishApplyPayment(const std::string& receipt) {
     const auto ended = [&player, receipt] {
         if (player.awaitedReceipt == receipt) player.awaitedReceipt.clear();
     };
-    MNetwork::request({"Pay.apple_pay", receipt}, {.answered = answered, .ended = ended});
+    MNetwork::request({"Pay.apple_pay", receipt}, {.answered = answered, .failed = answered, .ended = ended});
 }

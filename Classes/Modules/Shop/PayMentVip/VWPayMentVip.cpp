@@ -90,7 +90,7 @@ void VWPayMentVip::switchTo(Shown shown) {
     at(m_pNodeTableCZ).visible(shown == Shown::Products);
     at(m_pNodePrivileges).visible(hasPrivileges);
     at(m_pNodeSale).visible(shown == Shown::Sale);
-    at(m_pNodeGold).visible(!hasPrivileges);
+    at(m_pNodeGold).visible(!hasPrivileges || !isVipOffered());
     at(m_pLabelTitle).text(MLanguage::getString(hasPrivileges ? "VIP特权" : "充值"));
     at(m_pMenuItemCZ, 0).text(MLanguage::getString(shown == Shown::Products ? "查看特权" : "前往充值"));
     refresh();

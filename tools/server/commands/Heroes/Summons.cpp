@@ -243,7 +243,7 @@ void tellHall(Turn& turn) {
 
 // --- The exchanges
 
-void sell(Turn& turn, const Stock& stock, Offer offer, const std::string& goods, int amount = 1) {
+void sell(Turn& turn, const Stock& stock, StockLine offer, const std::string& goods, int amount = 1) {
     const bool isHero = heroTypes(turn).has(goods);
     if (isHero) requireRoomForHeroes(turn);
     offer.award.edit(isHero ? "card" : "item").set(goods, amount);

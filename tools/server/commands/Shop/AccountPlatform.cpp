@@ -4,8 +4,8 @@
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "libs/mymd5/CMD5Checksum.h"
 #include "libs/support/Soap.h"
+#include "tools/server/Secrets.h"
 #include "tools/server/WebPages.h"
-#include "tools/server/commands/Shop/Secrets.h"
 
 namespace {
 
@@ -33,8 +33,8 @@ void keepCustomer(Visit& visit, const std::string& mail, const std::string& pass
     Turn::require(!password.empty(), "请输入密码");
     const std::string salt = secrets::fresh();
     visit.saved.edit("platform")
-        .set(mail,
-             JsonValue::object({{"id", id}, {"salt", salt}, {"hash", secrets::signatureOf(salt, password)}}));
+        .set(mail, JsonValue::object(
+                       {{"id", id}, {"salt", salt}, {"hash", secrets::hashOfPassword(password, salt)}}));
 }
 
 void addCustomer(Visit& visit, const std::string& mail, const std::string& password, const std::string& id) {
@@ -45,9 +45,8 @@ void addCustomer(Visit& visit, const std::string& mail, const std::string& passw
 
 std::string customerOf(const Visit& visit, const JsonValue& mail, const JsonValue& password) {
     const JsonValue& customer = visit.saved["platform"][mail.asText()];
-    Turn::require(
-        customer["hash"].asText() == secrets::signatureOf(customer["salt"].asText(), password.asText()),
-        "账号或密码错误");
+    const std::string hash = secrets::hashOfPassword(password.asText(), customer["salt"].asText());
+    Turn::require(secrets::areSame(hash, customer["hash"].asText()), "账号或密码错误");
     return customer["id"].asText();
 }
 

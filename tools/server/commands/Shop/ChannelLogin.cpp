@@ -1,20 +1,19 @@
 // The channel's own login: its kit fetches a ticket for the test user, which the user center takes once.
+#include "tools/server/Secrets.h"
 #include "tools/server/WebPages.h"
-#include "tools/server/commands/Shop/Secrets.h"
 
 namespace {
 
 void giveTicket(Visit& visit) {
     const std::string ticket = secrets::fresh();
-    visit.memory.edit("channel").set("ticket", ticket);
+    visit.memory.edit("channel").set(ticket, true);
     visit.reply = ticket;
 }
 
 void checkTicket(Visit& visit) {
-    const JsonValue ticket = visit.memory["channel"]["ticket"];
-    if (ticket.isNull() || ticket != visit.fields["msg"])
-        return visit.answer(JsonValue::object({{"error", 1}}));
-    visit.memory.remove("channel");
+    const std::string ticket = visit.fields["msg"].asText();
+    if (!visit.memory["channel"].has(ticket)) return visit.answer(JsonValue::object({{"error", 1}}));
+    visit.memory.edit("channel").remove(ticket);
     JsonValue result = visit.logIn("channel", "tester");
     result.set("sessionId", secrets::fresh());
     visit.answer(result);

@@ -4,9 +4,9 @@
 #include "engine/core/Text.h"
 #include "libs/support/Base64.h"
 #include "tools/server/Commands.h"
+#include "tools/server/Secrets.h"
 #include "tools/server/WebPages.h"
 #include "tools/server/commands/Player/Player.h"
-#include "tools/server/commands/Shop/Secrets.h"
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Mail.h"
 
@@ -79,7 +79,9 @@ JsonValue proofOf(const Turn& turn, const std::string& orderId, const std::strin
 // credited before.
 bool acceptProof(Turn& turn, const JsonValue& proof) {
     const std::string id = proof["orderId"].asText();
-    if (!turn.kept.has("store_key") || proof != proofOf(turn, id, proof["productId"].asText())) return false;
+    const JsonValue genuine = proofOf(turn, id, proof["productId"].asText());
+    if (!turn.kept.has("store_key") || !secrets::areSame(proof["sign"].asText(), genuine["sign"].asText()))
+        return false;
     if (turn.kept["orders"].has(id)) turn.kept.edit("orders").edit(id).set("paid", true);
     return true;
 }

@@ -14,20 +14,20 @@ struct CardKind {
     const char *name, *picture, *task;
     bool (*runs)();
     int productType;
-    const char* plainOffer;  // Where the publisher shows no VIP.
 };
 // By CardOffer::Card.
 constexpr CardKind CardKinds[] = {
-    {"超值月卡", "ui/tasks/card_month.png", MTask::MonthCard, PlayerVip::isBuy_month_vip, 1,
-     "花费25元，购买250钻石"},
-    {"尊享卡", "ui/tasks/card_quarter.png", MTask::QuarterCard, PlayerVip::isBuy_quarter_vip, 3,
-     "花费68元，购买680钻石"},
+    {"超值月卡", "ui/tasks/card_month.png", MTask::MonthCard, PlayerVip::isBuy_month_vip, 1},
+    {"尊享卡", "ui/tasks/card_quarter.png", MTask::QuarterCard, PlayerVip::isBuy_quarter_vip, 3},
 };
 
 std::string offerOfCard(const CardKind& card) {
-    if (GameTerms::isSwitchedOff(GameTerms::vipOfStem())) return MLanguage::getString(card.plainOffer);
-    for (const JsonValue& product : MPayMentVip::get_gold_shop_products().items())
-        if (product["type"].toInt() == card.productType) return product["word1"].asText();
+    for (const JsonValue& product : MPayMentVip::get_gold_shop_products().items()) {
+        if (product["type"].toInt() != card.productType) continue;
+        if (!GameTerms::isSwitchedOff(GameTerms::vipOfStem())) return product["word1"].asText();
+        return MLanguage::getString("花费%1%元，购买%2%钻石",
+                                    {product["price"].toText(), product["gold"].toInt()});
+    }
     return {};
 }
 
