@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
@@ -40,7 +41,7 @@ void VGuildGuard::build() {
     if (m_pWGuildHead) m_pWGuildHead->setCityVisible(false);
     at(m_pLabelPrompt).run(act::blink(1, 128));
     at(m_pLabelCost).text(MLanguage::getString("每次挑战消耗战力 %1%", {MGuild::costOfGuard()}));
-    VWButton::layOn(m_pMenuItemStart, "kszd");
+    m_glow = VWButton::layOn(m_pMenuItemStart, "kszd");
     everySecond(*this, [this] { revalidate(); });
     leaveWithoutGuild();
 }
@@ -62,14 +63,15 @@ void VGuildGuard::revalidate() {
     at(m_pLabelWindow).text(MLanguage::getString(window.slot == 0 ? "早场" : "晚场"));
     at(m_pLabelTime).text(MGuild::timeOfGuard(window.slot));
     at(m_pLabelState).text(MLanguage::getString(isRunning ? "距离结束" : "距离开战"));
-    at(m_pLabelCountdown)
-        .text(MTool::toStringHourMinuteSecond(isRunning ? MGuild::timeStatusOfGuard()["end"].asInt64()
-                                                        : ServerClock::durationBefore(MGuild::nextGuard())));
+    const long left = isRunning ? MGuild::remainOfGuard() : ServerClock::durationBefore(MGuild::nextGuard());
+    at(m_pLabelCountdown).text(left < 0 ? "--:--:--" : MTool::toStringHourMinuteSecond(left));
     at(m_pLabelCount).text(MLanguage::getString("击杀: %1%", {std::max(MGuild::successOfGuard(window), 0)}));
+    at(m_glow).visible(isRunning);
     at(m_pMenuItemStart, 0).text(MLanguage::getString(isRunning ? "开始战斗" : "战前布阵"));
 }
 
 void VGuildGuard::onMenuStart() {
+    MTalkingData::trackEvent("gurad");
     if (!MGuild::checkSeasoned()) return;
     if (!MGuild::isGuardRunning()) return onMenuConfig();
     if (MGuild::checkBP(MGuild::costOfGuard()))

@@ -29,5 +29,6 @@ private:
     Ref<Label> m_pLabelWindow, m_pLabelTime, m_pLabelState, m_pLabelCountdown, m_pLabelCount, m_pLabelPrompt,
         m_pLabelCost;
     Ref<MenuItem> m_pMenuItemStart, m_pMenuItemConfig;
+    Ref<Node> m_glow;  // On the start button, while the guard runs.
     std::string m_boss;
 };

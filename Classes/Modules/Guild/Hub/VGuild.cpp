@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Guild/Hub/VWGuildChest.h"
 #include "Classes/Modules/Guild/Joining/VWGuildRecruit.h"
 #include "Classes/Modules/Guild/Joining/VWGuildSearch.h"
 #include "Classes/Modules/Guild/Joining/VWGuildSearchApply.h"
@@ -26,7 +27,14 @@
 #include "engine/scene/Bindings.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UIMarquee.h"
+
+namespace {
+
+constexpr int StoreLightTag = 10;
+
+}  // namespace
 
 const ViewBindings<VGuild> VGuild::bindings = {
     {"m_pSpriteManager", &VGuild::m_pSpriteManager},
@@ -98,6 +106,8 @@ const ViewBindings<VGuild> VGuild::bindings = {
 
 void VGuild::build() {
     at(m_pSpriteMissionLight).run(act::blink(0.5, 128));
+    playEffect(at(m_pMenuItemStore, StoreLightTag).node(),
+               {.folder = "download/animates/city/", .name = "challenges", .loops = true});
     MLevel::loadGuildScene();
     load();
     followModel([this] { load(); });
@@ -127,6 +137,7 @@ void VGuild::load() {
         at(door).visible(myGuild());
     for (Node* door : {m_pMenuItemMember, m_pMenuItemForum, m_pMenuItemStore})
         at(door).ready(isMember || !myGuild());
+    at(m_pMenuItemStore, StoreLightTag).visible(isMember);
     at(m_pMenuItemManager).visible(isMember);
     at(m_pMenuItemChangeManagaer).visible(isMember && MGuild::role() == MGuild::Chairman);
     at(m_pMenuItemBadge).enabled(isMember && MGuild::isOfficer());
@@ -248,7 +259,7 @@ void VGuild::onMenuVersus() { MGuild::isInVersus() ? MGuild::showVersus() : MGui
 
 void VGuild::onMenuBadge() { addGuildDialog<VGuildBadges>(*this); }
 
-void VGuild::onMenuShowAward() { MGuild::showAward(); }
+void VGuild::onMenuShowAward() { addGuildDialog<VWGuildChest>(*this); }
 
 void VGuild::onMenuChangeManager() {
     if (const auto page = VGuildHeroCollection::createFromCCB())

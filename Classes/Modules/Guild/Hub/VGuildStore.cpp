@@ -26,7 +26,7 @@ void VGuildStore::build() {
                                .fill = [this](At row, int i) { fill(row, m_offers[i]); },
                                .style = 1,
                                .bar = "ui/common/gundongtiao.png",
-                               .barOffset = 6});
+                               .barOffset = 0});
     m_table->addTo(m_pNodeList);
     at(m_pLabelPrompt).run(act::blink(1, 128));
     showBalance();

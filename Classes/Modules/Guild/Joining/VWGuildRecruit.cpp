@@ -4,6 +4,8 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Prices/Spending.h"
 #include "libs/richtext/RichText.h"
@@ -37,7 +39,14 @@ void VWGuildRecruit::onMenuRecruit() {
         ForView<bool>(this, [](VWGuildRecruit& form, bool agreed) { agreed ? form.found() : form.exit(); }));
 }
 
+void VWGuildRecruit::offerTopUp() {
+    ask({.body = "钻石不足，是否去充值?"}, ForView<bool>(this, [](VWGuildRecruit& form, bool goes) {
+            goes ? MPayMentVip::instance()->showView({}, nullptr) : form.exit();
+        }));
+}
+
 void VWGuildRecruit::found() {
+    if (MPlayerData::gold() < GameTerms::costOfGuild()) return offerTopUp();
     const MGuild::Charter charter{m_pEditBoxSignature->text(), m_choices.join(), m_choices.request()};
     spendDiamonds(
         {.price = GameTerms::costOfGuild(), .place = "公會", .reason = "創建公會"},

@@ -15,6 +15,7 @@ public:
 private:
     void build() override;
     void onMenuRecruit();
+    void offerTopUp();
     void found();
 
     Ref<EditBox> m_pEditBoxName, m_pEditBoxSignature;

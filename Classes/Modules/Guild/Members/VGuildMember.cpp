@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 #include "engine/scene/Bindings.h"
+#include "libs/UI/UITool.h"
 #include "libs/richtext/AsWritten.h"
 
 namespace {
@@ -61,8 +62,8 @@ void VGuildMember::relist(bool keepsPosition) {
     at(m_pLabelPrompt).visible(m_action != None);
     at(m_pMenuItemOrder, 0).text(m_order.name());
     const MGuild::Ids before = std::exchange(m_members, MGuild::membersOfGuild(guild(), m_order.value()));
-    keepsPosition&& before.size() == m_members.size() ? m_table->refresh()
-                                                      : m_table->revalidate(keepsPosition);
+    const bool staysAsItIs = keepsPosition && before.size() == m_members.size();
+    staysAsItIs ? m_table->refresh() : m_table->revalidate(keepsPosition);
 }
 
 void VGuildMember::fill(At row, const std::string& uid) {
@@ -81,6 +82,8 @@ void VGuildMember::fill(At row, const std::string& uid) {
     row.child(Friend, 0).text(MLanguage::getString(MFriend::isFriend(uid) ? "留言" : "加好友"));
     row.child(Act).visible(MGuild::mayDo(m_action, uid)).pressed([=, this] { askAbout(uid); });
     row.child(Act, 0).text(MLanguage::getString(WordsOfActions[static_cast<int>(m_action)].caption));
+    for (const int part : {Player, Role, Strength, Points})
+        UITool::setOpacityWith(row.child(part).node(), isPicking ? 128 : 255);
 }
 
 void VGuildMember::toggle(MGuild::Action action) {

@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Campaign/Level/Map/StageMap.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/Guild/Mission/VWGuildStage.h"
@@ -19,14 +20,11 @@
 #include "engine/scene/Bindings.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
-#include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITool.h"
 
 namespace {
 
 constexpr int PlacesOnDungeonMap = 8;
-constexpr std::pair<int, const char*> DungeonLights[] = {
-    {2, "checkpoint_3"}, {3, "checkpoint_6"}, {4, "checkpoint_5"}, {5, "checkpoint_4"}, {7, "checkpoint_g"}};
 
 bool isDungeonOpenToday(const std::string& scene) {
     for (int i = 0; i < MLevel::countOfGuildScene(); ++i)
@@ -52,6 +50,7 @@ void VGuildSceneStage::build() {
     showPictureOf(at(m_pSpriteIcon), MLevel::iconOfGuildScene(scene()));
     if (const std::string map = "download/images/level/map_" + scene() + ".png"; Files::exists(map))
         at(m_pSpriteMap).picture(map);
+    StageMap::decorate(at(m_pNodeStages, StageMap::CompassPlace).node(), StageMap::CompassPlace);
     updateStages();
     onNewDay(*this, [this] { updateStages(); });
     leaveWithoutGuild();
@@ -83,12 +82,10 @@ void VGuildSceneStage::updateStages() {
 
 At VGuildSceneStage::addMarker(const std::string& stage, int index) {
     const int place = MLevel::positionOfStage(stage), level = MLevel::levelOfGuildStage(stage);
-    Node* slot = place < PlacesOnDungeonMap ? at(m_pNodeStages, place).node() : nullptr;
+    Node* slot = place >= 0 && place < PlacesOnDungeonMap ? at(m_pNodeStages, place).node() : nullptr;
     const Ref<Node> marker = slot ? SceneFile::load("guild_stage_cell") : nullptr;
     if (!marker) return {};
-    for (const auto& [litPlace, light] : DungeonLights)
-        if (litPlace == place)
-            playEffect(slot, {.folder = "download/animates/level/", .name = light, .loops = true});
+    StageMap::decorate(slot, place);
     slot->addChild(marker);
     at(marker, SignTag).pressed("stage_bot.MP3", [=, this] { onMenuSelectStage(stage); });
     at(marker, NumberTag).picture(formatText("ui/battle/num/gq_%1%.png", {index + 1}));

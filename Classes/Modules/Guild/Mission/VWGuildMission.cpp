@@ -77,7 +77,8 @@ void VWGuildMission::revalidate() {
         at(part).visible(!isReached);
     at(m_pMenuItemAward).visible(MGuildMission::canTakeFinalAward());
     at(m_pNodeComplete).visible(isReached);
-    if (isReached && !std::exchange(m_isStamped, true)) at(m_pStamp).scale(3).run(act::scaleTo(0.25, 1.2));
+    if (!std::exchange(m_isStamped, isReached) && isReached)
+        at(m_pStamp).scale(3).run(act::scaleTo(0.25, 1.2));
     showPrice(at(m_pPrice), MGuildMission::costOfReresh());
     showDot(at(m_tabs->buttonAt(MissionTab)), !isReached || MGuildMission::canTakeFinalAward());
     showDot(at(m_tabs->buttonAt(DungeonTab)), MGuildMission::isDungeonWaiting());

@@ -100,7 +100,13 @@ int GuildGuarding::divisorOfGuard() {
 }
 
 std::vector<Element> GuildGuarding::awardOfGuardRank(int place) {
-    return Element::elementsOfData(rowOfGuardDay()["rank_" + std::to_string(place + 1)]);
+    std::vector<Element> awards;
+    for (const auto& [kind, part] : rowOfGuardDay()["rank_" + std::to_string(place + 1)].members()) {
+        std::vector<Element> ofKind = Element::elementsOfData(JsonValue::object({{std::string(kind), part}}));
+        std::ranges::sort(ofKind, {}, &Element::id);
+        awards.insert(awards.end(), ofKind.begin(), ofKind.end());
+    }
+    return awards;
 }
 
 std::vector<GuildGuarding::Prize> GuildGuarding::killPrizesOf(const JsonValue& row, const std::string& kind) {

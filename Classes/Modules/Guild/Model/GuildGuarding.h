@@ -26,14 +26,15 @@ public:
     static int weekOfGuard();
     static std::string timeOfGuard(int slot);
     static JsonValue timeStatusOfGuard();  // See ServerClock::getTimeStatus().
-    static long nextGuard();               // -1: there is none.
+    static long remainOfGuard() { return timeStatusOfGuard()["end"].asInt64(); }  // While one is open.
+    static long nextGuard();                                                      // -1: there is none.
 
     // --- Bosses and awards
     static std::string bossOfGuard(Window window = dayTimeOfGuard());
     static std::string bossOfGuard(int weekday);  // Of its first window.
     static int costOfGuard() { return 20; }
     static int divisorOfGuard();                              // Of the combo; at least 1.
-    static std::vector<Element> awardOfGuardRank(int place);  // From 0.
+    static std::vector<Element> awardOfGuardRank(int place);  // From 0; in the order of the keys.
     static std::vector<Prize> awardsOfGuardPersonalKill();
     static std::vector<Prize> awardsOfGuardAllKill();
 

@@ -21,7 +21,7 @@ Ref<UITable> addGuildList(Node* holder, GuildRows rows) {
                                                 .fill = std::move(rows.fill),
                                                 .style = 1,
                                                 .bar = "ui/common/tdt.png",
-                                                .barOffset = 6});
+                                                .barOffset = 0});
     table->addTo(holder);
     return table;
 }

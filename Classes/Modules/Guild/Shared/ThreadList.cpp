@@ -8,7 +8,7 @@
 
 Ref<ThreadList> ThreadList::addTo(Node* holder, std::string rowFile, Fill fill) {
     const auto list = make<ThreadList>(holder ? holder->size() : Size{}, std::move(rowFile), std::move(fill));
-    list->setScrollBar(NineSlice::create("ui/common/tdt.png"), 6);
+    list->setScrollBar(NineSlice::create("ui/common/tdt.png"), 0);
     list->UIChat::addTo(holder);
     return list;
 }

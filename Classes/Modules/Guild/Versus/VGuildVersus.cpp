@@ -54,13 +54,14 @@ void VGuildVersus::build() {
 }
 
 void VGuildVersus::showDefender(At card, const std::string& uid) {
-    enum { Leader, Name, Strength, Challenges, State, Vacant = 10 };
+    enum { Leader, Name, Strength, Challenges, State, Level, Vacant = 10 };
     card.child(0).visible(!uid.empty());
     card.child(Vacant).visible(uid.empty());
     if (card.enabled(!uid.empty()); uid.empty()) return;
     const int challenges = MGuild::challengeTimesOfEnemey(uid), most = MGuild::maxTimesOfEnemey();
     const At facts = card.pressed([uid] { MGuild::showVersusEnemy(uid); }).child(0);
     showPictureOf(facts.child(Leader), MHero::imageOfId(OtherPlayers::leaderOfUID(uid)));
+    facts.child(Level).text(MTool::toStringLevel(OtherPlayers::leaderLvOfUID(uid)));
     facts.child(Name).text(OtherPlayers::nameOfUID(uid));
     facts.child(Strength).text(
         MLanguage::getString("战斗力 %1%", {MGuild::strengthOfVersus(MGuild::guildOfVersus(), uid)}));

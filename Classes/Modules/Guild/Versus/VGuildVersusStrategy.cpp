@@ -7,6 +7,7 @@
 #include "engine/scene/Bindings.h"
 
 const ViewBindings<VGuildVersusStrategy> VGuildVersusStrategy::bindings = {
+    {"m_pWMenu", &VGuildVersusStrategy::m_pWMenu},
     {"m_pLabelTitle", &VGuildVersusStrategy::m_pLabelTitle},
     {"m_pMenuItemFilter", &VGuildVersusStrategy::m_pMenuItemFilter},
     {"m_pMenuItemOrder", &VGuildVersusStrategy::m_pMenuItemOrder},
@@ -26,6 +27,7 @@ const ViewBindings<VGuildVersusStrategy> VGuildVersusStrategy::bindings = {
 
 void VGuildVersusStrategy::build() {
     const int day = value()["day"].asInt();
+    if (m_pWMenu) m_pWMenu->setCityVisible(false);
     m_guild = value()["guild_id"].asText();
     m_hasStarted = day < 0 || MGuild::isVersusStart();
     if (m_hasStarted) m_log.chooseForNow(MGuild::Defences);
@@ -77,7 +79,7 @@ void VGuildVersusStrategy::showButtons() {
 }
 
 void VGuildVersusStrategy::fill(At row, const std::string& uid) {
-    enum { Player, Strength, Caption, Marks, Defends, Set, Detail };
+    enum { Player, Strength, Caption, Marks, Defends, Set, Detail, Defended };
     constexpr const char* PicturesOfMarks[] = {"ui/guild/guild_zj_3.png", "ui/guild/guild_zj_1.png",
                                                "ui/guild/guild_zj_2.png"};
     const bool isAttack = log() == MGuild::Attacks, defends = std::ranges::count(defenders(), uid) > 0;
@@ -91,6 +93,7 @@ void VGuildVersusStrategy::fill(At row, const std::string& uid) {
     for (int bout = 0; bout < bouts; ++bout)
         row.child(Marks, bout).picture(PicturesOfMarks[MGuild::markOfMember(log(), m_guild, uid, bout)]);
     row.child(Defends).visible(!m_hasStarted && defends);
+    row.child(Defended).visible(m_hasStarted && defends);
     row.child(Set).visible(maySetDefence() && !defends && !isDefenceFull()).pressed([=, this] { pick(uid); });
     row.child(Detail).visible(m_hasStarted).pressed([=, this] {
         MGuild::showVersusLog(log(), m_guild, uid);

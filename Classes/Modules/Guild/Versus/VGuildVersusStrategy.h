@@ -6,6 +6,7 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPage.h"
 #include "Classes/ViewBase/Pieces/ListChoice.h"
+#include "Classes/Widgets/Bars/VWMenu.h"
 #include "engine/text/Label.h"
 
 // The members at war of the guild that "guild_id" names, with their attacks or defences. Before the fight the
@@ -38,6 +39,7 @@ private:
     void onMenuOrder();
     void onMenuBack() override;
 
+    Ref<VWMenu> m_pWMenu;
     Ref<Label> m_pLabelTitle, m_pLabelCount;
     Ref<MenuItem> m_pMenuItemFilter, m_pMenuItemOrder, m_pMenuItemAuto, m_pMenuItemManual, m_pMenuItemOK;
     Ref<Node> m_pNodeTable, m_pNodeEmpty;

@@ -5,7 +5,6 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
-#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/VWHero.h"
 
@@ -19,7 +18,7 @@ const ViewBindings<VWGuildVersusEnemy> VWGuildVersusEnemy::bindings = {
 };
 
 void VWGuildVersusEnemy::build() {
-    enum { Icon, Name, Vacant };
+    enum { Icon, Vacant };
     at(m_pLabelName).text(MGuild::nameOfEnemy());
     at(m_pLabelCost).text(MLanguage::getString("每次挑战消耗战力 %1%", {MGuild::costOfVersus()}));
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {
@@ -29,7 +28,7 @@ void VWGuildVersusEnemy::build() {
         auto* icon = place.child(Icon).visible(!hero.empty()).as<VWHero>();
         if (!icon || hero.empty()) continue;
         icon->setHero(hero, MGuild::levelOfEnemy(slot), 0);
-        place.child(Name).text(OtherPlayers::playerCardNameOfUID(MGuild::UIDOfEnemy(), hero));
+        icon->nameAfter(MGuild::UIDOfEnemy());
     }
     everySecond(*this,
                 [this] { at(m_pMenuItemChallenge).ready(!MGuild::whyNoChallenge(MGuild::UIDOfEnemy())); });

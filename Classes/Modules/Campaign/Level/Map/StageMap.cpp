@@ -22,9 +22,9 @@ enum StageTag { StageMenu, StageNumber, StageHalo = 4, StageStars = 6, StageLeve
 enum StageButtonTag { StageSign, StagePlate };
 enum PlateTag { PlateName = 10, PlateWaves, PlateCost };
 
-constexpr std::pair<int, const char*> decorations[] = {{2, "checkpoint_3"}, {3, "checkpoint_6"},
-                                                       {4, "checkpoint_5"}, {5, "checkpoint_4"},
-                                                       {7, "checkpoint_g"}, {100, "checkpoint_gear"}};
+constexpr std::pair<int, const char*> decorations[] = {
+    {2, "checkpoint_3"}, {3, "checkpoint_6"}, {4, "checkpoint_5"},
+    {5, "checkpoint_4"}, {7, "checkpoint_g"}, {StageMap::CompassPlace, "checkpoint_gear"}};
 
 void blinkHalo(At cell, int low) {
     cell.child(StageHalo).visible(true);
@@ -36,17 +36,21 @@ void blinkHalo(At cell, int low) {
 void StageMap::setUp(Nodes nodes, std::function<void(const std::string&)> tapped) {
     m_nodes = std::move(nodes);
     m_tapped = std::move(tapped);
-    decorate();
+    for (const auto& [place, name] : decorations)
+        decorate(at(m_nodes.places, place, PlaceLights).node(), place);
     showEmpty("");
 }
 
-void StageMap::decorate() {
-    for (const auto& [place, name] : decorations)
-        playEffect(at(m_nodes.places, place, PlaceLights).node(),
-                   {.folder = "download/animates/level/", .name = name, .loops = true});
+void StageMap::decorate(Node* holder, int place) {
+    constexpr int MistyPlace = 2;
+    if (!holder) return;
+    for (const auto& [litPlace, name] : decorations)
+        if (litPlace == place)
+            playEffect(holder, {.folder = "download/animates/level/", .name = name, .loops = true});
+    if (place != MistyPlace) return;
     if (const Ref<Particles> mist = Particles::create("particles/checkpoint_3.plist")) {
         mist->setScale(0.5f);
-        at(m_nodes.places, 2, PlaceLights).node()->addChild(mist);
+        holder->addChild(mist);
     }
 }
 

@@ -27,8 +27,11 @@ public:
     void showEmpty(const std::string& scene);
     Node* buttonOf(const std::string& stage) const;  // Null when it isn't on the map.
 
+    // Lights up one place of a map; the compass has a place of its own.
+    static constexpr int CompassPlace = 100;
+    static void decorate(Node* holder, int place);
+
 private:
-    void decorate();
     // None for a position beyond the map's.
     At put(const MLevel::Stage& stage, const char* file);
     void reveal(int opacity);
