@@ -108,6 +108,12 @@ TEST_F(GuildModel, theGuardsCalendar) {
     }
 }
 
+TEST_F(GuildModel, aRanksAwardsStandInTheOrderOfTheirKeys) {
+    std::vector<int> kinds;
+    for (const Element& award : MGuild::awardOfGuardRank(0)) kinds.push_back(award.type);
+    EXPECT_EQ(kinds, (std::vector<int>{Element::Gold, Element::GuildPoint, Element::Item, Element::Item}));
+}
+
 TEST_F(GuildModel, killsAreToldOnceThereAreSomeOrTheWindowIsOver) {
     guardOn("[]");
     const long midnight = at("2026-1-5");
