@@ -12,6 +12,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Keyboard.h"
 #include "engine/work/MainQueue.h"
+#include "libs/UI/UISlidableItem.h"
 #include "libs/UI/UITutorial.h"
 
 namespace {
@@ -203,6 +204,14 @@ void Roam::planTouch(const std::vector<Touchable>& all) {
         const std::vector<UITutorialTarget> lit = UITutorial::instance()->shownTargets();
         if (lit.size() == 2 && chance(50)) return planStroke(*place, lit[1].rect.middle(), 0.8, "the guide");
         return planStroke(*place, *place, 0.05, "the guide");
+    }
+    // What has to be cut through hardly ever is by chance; then what comes of it is watched.
+    const auto obstacle = std::ranges::find_if(
+        all, [](const Touchable& each) { return dynamic_cast<const UISlidableItem*>(&*each.node); });
+    if (obstacle != all.end() && chance(90)) {
+        const Vec2 middle = obstacle->seen.middle(), half{obstacle->seen.size().width * 0.4f, 20};
+        planStroke(middle - half, middle + half, 0.2, obstacle->name);
+        return m_planned.push_back("wait 2.2");
     }
     if (all.empty() || chance(4)) {
         const Vec2 place = placeIn(WholeStage);

@@ -11,6 +11,10 @@ std::optional<Period> Period::of(const JsonValue& window) {
                   ServerClock::dateTimeToTime(dates[1].asText()) + lastDay};
 }
 
+bool Period::isStanding(const JsonValue& window) {
+    return ServerClock::getTimeStatus(window)["end"].asInt64() > 366 * durations::day;
+}
+
 std::string Period::text() const {
     return ServerClock::formatMonthDateHourWord(begin) + " ~ " + ServerClock::formatMonthDateHourWord(end);
 }

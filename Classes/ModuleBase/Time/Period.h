@@ -13,6 +13,8 @@ struct Period {
     std::string text() const;
 
     static std::optional<Period> of(const JsonValue& window);
+    // It runs, and ends in more than a year: neither a countdown nor dates without their years mean anything.
+    static bool isStanding(const JsonValue& window);
     // "01月31日0点 ~ 02月07日0点", or "---" for a window without dates.
     static std::string textOf(const JsonValue& window);
     // The same, but of one that comes back each week the days in a row that are running now.

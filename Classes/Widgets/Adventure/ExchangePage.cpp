@@ -14,7 +14,8 @@ const ViewBindings<ExchangePage> ExchangePage::bindings = {
 
 void ExchangePage::open(int currency, const JsonValue& window) {
     m_currency = {.type = currency};
-    at(m_pLabelDate).text(Period::textOf(window));
+    at(m_pLabelDate)
+        .text(Period::isStanding(window) ? MLanguage::getString("长期开放") : Period::textOf(window));
     showFitted(at(m_pSpriteCurrency), Element::pathOfType(currency), 44);
     const float width = m_pNodeTable->size().width;
     const auto fill = [this](At row, int index) {
@@ -40,7 +41,8 @@ void ExchangePage::list(bool keepsPlace) {
     m_lines = lines();
     at(m_pLabelBalance).text(m_currency.owned());
     at(m_pLabelNull).visible(m_lines.empty());
-    keepsPlace&& m_lines.size() == before ? m_table->refresh() : m_table->revalidate(keepsPlace);
+    if (keepsPlace && m_lines.size() == before) return m_table->refresh();
+    m_table->revalidate(keepsPlace);
 }
 
 void ExchangePage::askToBuy(Line line, int count) {

@@ -76,9 +76,7 @@ JsonValue MChess::awardOfExtra(Id board, int elapsed) {
 }
 
 JsonValue MChess::awardOfExtra(Id board) {
-    const std::int64_t begin =
-        std::clamp<std::int64_t>(mine(board)["boss_begin_time"].asInt64(), 0, LatestTime);
-    return awardOfExtra(board, bounded(ServerClock::durationAfter(begin)));
+    return awardOfExtra(board, bounded(ServerClock::durationAfter(mine(board)["boss_begin_time"].asTime())));
 }
 
 const JsonValue& MChess::limitRow() {
@@ -141,17 +139,21 @@ void MChess::updateData(const JsonValue& data) {
 }
 
 void MChess::withData(std::function<void()> then) {
-    if (isCurrent()) return then();
+    if (isCurrent() && !player().isInDoubt) return then();
     MNetwork::request({"Chess.client_data"}, {.answered = [then](const JsonValue& reply) {
                           player() = {.record = reply["data"]["chess"], .period = chessKey()};
                           then();
                       }});
 }
 
+// A move that the client has missed would have every later one refused, or a box that reads "free" charged
+// for.
 void MChess::ask(JsonValue command, std::function<void(const JsonValue&)> answered) {
     if (!isCurrent()) return toast("开放时间已过"), goHome("drift");
     MNetwork::request(MNetwork::Command(std::move(command)),
-                      {.answered = [answered](const JsonValue& reply) { answered(reply["data"]); }});
+                      {.answered = [answered](const JsonValue& reply) { answered(reply["data"]); },
+                       .failed = [](const JsonValue&) { player().isInDoubt = true; },
+                       .insists = true});
 }
 
 void MChess::roll(Id board, int point, ForView<Roll> rolled) {

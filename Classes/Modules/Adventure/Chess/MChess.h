@@ -42,10 +42,8 @@ public:
     static int postionOfChess(Id board);  // From 0 to the boss's cell.
     static bool isExploring(Id board) { return mine(board)["step"].asInt() > 0; }
     static ChessEvent eventOfChess(Id board, int cell);
-    static std::vector<int> buffsOfChess(Id board);  // Their cells, in order.
-    static const JsonValue& robberOf(Id board) {
-        return mine(board)["enemy"];
-    }  // Null until it was asked for.
+    static std::vector<int> buffsOfChess(Id board);                              // Their cells, in order.
+    static const JsonValue& robberOf(Id board) { return mine(board)["enemy"]; }  // Null until asked for.
 
     static bool isThereBoss(Id board) { return mine(board)["boss"].asInt() == 1; }
     static std::string bossOfChess(Id board);  // A monster.
@@ -107,7 +105,8 @@ public:
 private:
     struct Player {
         JsonValue record;
-        std::string period;  // For which the record was fetched.
+        std::string period;      // For which the record was fetched.
+        bool isInDoubt = false;  // After a refusal: the next page fetches it anew.
         std::map<std::string, std::optional<Counts>> beforeRobber;
     };
 

@@ -10,8 +10,7 @@
 
 namespace {
 
-void askDrift(JsonValue command, std::function<void(const JsonValue& data)> answered,
-              std::function<void()> failed = nullptr) {
+RequestOutcome outcomeOf(std::function<void(const JsonValue& data)> answered, std::function<void()> failed) {
     const auto isAnswered = std::make_shared<bool>();
     const auto take = [=](const JsonValue& reply) {
         *isAnswered = true;
@@ -21,7 +20,15 @@ void askDrift(JsonValue command, std::function<void(const JsonValue& data)> answ
     const auto end = [=] {
         if (failed && !*isAnswered) failed();
     };
-    MNetwork::request(MNetwork::Command(std::move(command)), {.answered = take, .ended = end});
+    return {.answered = take, .ended = end};
+}
+
+// Off the walk no later reply makes up for a missed one, and a second try would be paid again.
+void askDrift(JsonValue command, std::function<void(const JsonValue& data)> answered,
+              std::function<void()> failed = nullptr) {
+    RequestOutcome outcome = outcomeOf(std::move(answered), std::move(failed));
+    outcome.insists = true;
+    MNetwork::request(MNetwork::Command(std::move(command)), std::move(outcome));
 }
 
 // `read` says what was met; how far that has moved the player is the same for all.
@@ -33,7 +40,7 @@ void askOnWalk(const MDrift::Walk& walk, JsonValue command,
         if (met.step < 0) met.step += MDrift::countOfStepsOfSubArea(walk.subArea);
         walk.met(met);
     };
-    askDrift(std::move(command), tell, walk.failed);
+    MNetwork::request(MNetwork::Command(std::move(command)), outcomeOf(tell, walk.failed));
 }
 
 auto awardAs(Encounter::Kind kind, const char* member = "award") {

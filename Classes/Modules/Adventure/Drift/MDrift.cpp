@@ -5,10 +5,12 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Bounds.h"
 
@@ -89,7 +91,9 @@ MDrift::Ids MDrift::openAreas(bool special) {
 bool MDrift::isOpen(Id area) { return std::ranges::count(openAreas(isSPDrift(area)), area) > 0; }
 
 void MDrift::showNewDrift(bool special) {
-    if (std::exchange(player().hasNewArea[special], false)) toast("新的漂流关卡已开启");
+    constexpr double Stays = 3;
+    if (std::exchange(player().hasNewArea[special], false))
+        VWPopup::showPopup(MLanguage::getString("新的漂流关卡已开启"), {}, Stays);
 }
 
 float MDrift::feverOfArea(Id area) {

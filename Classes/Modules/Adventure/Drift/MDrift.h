@@ -143,8 +143,7 @@ public:
     static bool showMap(Id area, Id subArea, bool fromOutside);        // False: it did not open.
     static void showScene(Id area, Id subArea);
     static void showBossResult(Id area, Id subArea);
-    static void returnTo(
-        const JsonValue& place);  // From a super boss: as far in as "area" and "subArea" say.
+    static void returnTo(const JsonValue& place);  // As far in as its "area" and "subArea" say.
     static Ref<VWidget> makeEntry();
     static Ref<VWidget> makeTaskList();
 

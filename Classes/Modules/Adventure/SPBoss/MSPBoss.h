@@ -79,8 +79,7 @@ public:
     static void getStatus(ForView<> known);
     static void getReports(int tab, ForView<> known);
     static void getRank(int tab, ForView<> known);
-    static void getBossInfo(Id boss,
-                            ForView<bool> ready);  // False, with the reason shown: it can't be fought.
+    static void getBossInfo(Id boss, ForView<bool> ready);  // When it can't be fought the player is told why.
     static void shareBoss(ForView<> done);
     static void takeAward(Id boss, ForView<> done);
     static void buy(int level, Id good, int count, ForView<> done);

@@ -39,10 +39,6 @@ bool SuperBoss::isOwn() const { return !m_record.isNull() && owner() == MPlayerD
 
 std::string SuperBoss::monster() const { return MMonster::bossOfSPInGroup(m_type["monster"].textView()); }
 
-long SuperBoss::time(const char* member) const {
-    return std::clamp<std::int64_t>(m_record[member].asInt64(), 0, LatestTime);
-}
-
 int SuperBoss::comboDivisor() const {
     constexpr int Usual = 2500;
     return m_type["combo_divisor"].asInt() > 0 ? m_type["combo_divisor"].asInt() : Usual;

@@ -33,11 +33,11 @@ public:
     int hpMax() const { return m_record["boss_maxhp"].asInt(); }
     int SPCost() const { return isOwn() ? 30 : 15; }
 
-    long timeOfAppearance() const { return time("add_time"); }
-    long timeOfExpiring() const { return time("expired_time"); }
-    long timeOfDeath() const { return time("dead_time"); }
-    long timeOfSharing() const { return time("share_time"); }
-    long timeOfCombo() const { return time("combo_time"); }  // When the running one ends.
+    long timeOfAppearance() const { return m_record["add_time"].asTime(); }
+    long timeOfExpiring() const { return m_record["expired_time"].asTime(); }
+    long timeOfDeath() const { return m_record["dead_time"].asTime(); }
+    long timeOfSharing() const { return m_record["share_time"].asTime(); }
+    long timeOfCombo() const { return m_record["combo_time"].asTime(); }  // When the running one ends.
 
     int combo() const;
     std::vector<Attacker> attackers() const;  // The heaviest hitter first.
@@ -47,7 +47,6 @@ public:
     bool hasBPAward() const;
 
 private:
-    long time(const char* member) const;
     int comboDivisor() const;
     const JsonValue& ownAttack() const;
 

@@ -216,7 +216,9 @@ void fightRobber(Turn& turn) {
     showRobber(turn, board);
     const Other robber = others::of(turn, board.state()["enemy"]["uid"].textView());
     const JsonValue stakes = board.event()["event_effect"];
-    const JsonValue terms = JsonValue::object({{"max_round", 20}, {"award", board.row["run_reward"]}});
+    JsonValue spoils = board.row["run_reward"];
+    spoils.remove("bp");  // A duel's award would run over their pool.
+    const JsonValue terms = JsonValue::object({{"max_round", 20}, {"award", spoils}});
     const Verdict verdict = duel(turn, Battle_Pattern::ChessRobber, terms, buffedCorps(turn, board),
                                  corpsOfHeroes(turn, others::lineupOf(turn, robber)));
     if (!verdict.isWon()) return loseLight(turn, stakes[2].asInt());

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Adventure/Chess/Board/BoardView.h"
 #include "Classes/Modules/Adventure/Chess/Board/CellDialogs.h"
 #include "Classes/Modules/Adventure/Chess/Board/LightAwards.h"
+#include "Classes/Modules/Adventure/Chess/VChessBoss.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
@@ -74,7 +75,7 @@ void VChessLevel::onEnterFinished() {
         award.set("chess_id", m_board);
         return gain->addTo(this, award);
     }
-    if (here.effect() == chess::Robber && !here.isFinished()) meetRobber();
+    if (here.effect() == chess::Robber && !here.isFinished()) meetRobber(false);
     if (here.effect() == chess::Box && here.isFreeShopping()) showEventContent();
 }
 
@@ -100,7 +101,7 @@ void VChessLevel::showProgress() {
 
 void VChessLevel::roll(int point) {
     // Who stands at a robber whose dialog never came is to meet them first.
-    if (event().effect() == chess::Robber && !event().isFinished()) return meetRobber();
+    if (event().effect() == chess::Robber && !event().isFinished()) return meetRobber(false);
     MChess::roll(m_board, point, {this, [](VChessLevel& page, const MChess::Roll& roll) {
                                       page.m_runReward = roll.reward;
                                       if (roll.face >= 1 && roll.face <= 6) page.showDie(roll.face);
@@ -135,18 +136,25 @@ void VChessLevel::showEventContent() {
     // The page is also built anew when it has missed a reply, and stands elsewhere than the server thinks.
     const bool isAstray =
         event().effect() != chess::Rush && m_view->cell() != MChess::postionOfChess(m_board);
-    if (m_view->cell() >= m_view->end() || isAstray) return MChess::showChess(m_board, false);
-    if (event().effect() == chess::Robber) return meetRobber();
+    if (m_view->cell() >= m_view->end()) return showBoss();
+    if (isAstray) return MChess::showChess(m_board, false);
+    if (event().effect() == chess::Robber) return meetRobber(true);
     if (event().effect() == chess::Box) return openDialog<VWChessShop>("chess_shop.ccbi");
     openDialog<VWChessEvent>("chess_event.ccbi");
 }
 
-void VChessLevel::meetRobber() {
+void VChessLevel::showBoss() {
+    if (const Ref<VChessBoss> page = VChessBoss::createFromCCB())
+        page->runScene(JsonValue::object({{"chess_id", m_board}}));
+}
+
+// On arrival the robber whom the board knows may still be the one before.
+void VChessLevel::meetRobber(bool hasArrived) {
     const ForView<> known{this, [](VChessLevel& page) {
                               MChess::countsBeforeRobber(page.m_board) = page.m_shown;
                               page.openDialog<VWChessRobber>("chess_robber.ccbi");
                           }};
-    MChess::robberOf(m_board).isNull() ? MChess::getRobber(m_board, known) : known();
+    hasArrived || MChess::robberOf(m_board).isNull() ? MChess::getRobber(m_board, known) : known();
 }
 
 template <class Dialog>

@@ -33,7 +33,8 @@ private:
     void showDie(int face);
     void goForward(int cells);
     void showEventContent();
-    void meetRobber();
+    void showBoss();
+    void meetRobber(bool hasArrived);
     template <class Dialog>
     void openDialog(const char* file);
     void showAward();

@@ -45,7 +45,7 @@ void SuperBossBlock::show() {
                         : status == SuperBoss::Escaped ? "讨伐失败"
                                                        : "乱入出现";
     at(m_pLabelAppear).text(MLanguage::getString(words));
-    showDot(at(m_pMenuItemSPAppear), status != SuperBoss::Gone);
+    showDot(at(m_pMenuItemSPAppear).ready(status != SuperBoss::Gone), status != SuperBoss::Gone);
     showDot(at(m_pMenuItemSPRequest), MSPBoss::hasRequest());
 }
 

@@ -34,14 +34,19 @@ enum AreaCell {
     AreaButton
 };
 constexpr int TimesOfGold = 10, TimesOfSilver = 5;
+constexpr std::size_t DropsShown = 3;
 
 }  // namespace
 
 const ViewBindings<VDrift> VDrift::bindings = {
     {"m_pWDriftHead", &VDrift::m_pWDriftHead},
     {"m_pNodeTable", &VDrift::m_pNodeTable},
+    {"m_pNodeMore", &VDrift::m_pNodeMore},
+    {"m_pButtonLeft", &VDrift::m_pButtonLeft},
+    {"m_pButtonRight", &VDrift::m_pButtonRight},
     {"m_pNodeInfo", &VDrift::m_pNodeInfo},
     {"m_pNodeDrop", &VDrift::m_pNodeDrop},
+    {"m_pSpriteChoice", &VDrift::m_pSpriteChoice},
     {"m_pNodeChosen", &VDrift::m_pNodeChosen},
     {"m_pNodeSPDate", &VDrift::m_pNodeSPDate},
     {"m_pNodeSPInfo", &VDrift::m_pNodeSPInfo},
@@ -55,6 +60,8 @@ const ViewBindings<VDrift> VDrift::bindings = {
     {"onMenuAccept", &VDrift::onMenuAccept, PressSound{"enter.mp3"}},
     {"onMenuAward", &VDrift::onMenuAward},
     {"onMenuSPExchange", &VDrift::onMenuSPExchange},
+    {"onButtonLeft", &VDrift::onButtonLeft},
+    {"onButtonRight", &VDrift::onButtonRight},
     {"onMenuBack", &VDrift::onMenuBack, PressSound{"higher.mp3"}},
 };
 
@@ -78,6 +85,13 @@ void VDrift::onEnter() {
                                .file = "drift_cell",
                                .fill = [this](At cell, int index) { fill(cell, index); }});
     m_table->addTo(m_pNodeTable);
+    for (const auto& arrow : {m_pButtonLeft, m_pButtonRight}) arrow->removeFromParent();
+    constexpr float Below = -294;  // Side by side under its right end.
+    m_table->setLeft(m_pButtonLeft, m_pNodeTable->size().width - 116, Below);
+    m_table->setRight(m_pButtonRight, -32, Below);
+    at(m_pNodeMore).visible(m_areas.size() <= 2);
+    at(m_pNodeMore, 1)
+        .text(MLanguage::getString(isSpecial() ? "乱入首领就藏在这些岛上" : "完成关卡，开启新的航线"));
 
     const std::string explored = PlayerSettings::getStringForKey("drift");
     const auto chosen = std::ranges::find(m_areas, explored.empty() ? value()["area"].asText() : explored);
@@ -121,10 +135,11 @@ void VDrift::select(int index) {
     const std::string& area = m_areas[index];
     at(m_pLabelName).text(MDrift::nameOfDrift(area));
     at(m_pLabelDesc).text(MDrift::descOfDrift(area));
+    at(m_pSpriteChoice).visible(false);
     at(m_pNodeChosen).visible(true);
     const JsonValue& lastBoss = MDrift::row(area)["area_boss"][MDrift::countOfBossOfArea(area) - 1];
     std::vector<Element> drops = MMonster::dropOfDriftInGroup(lastBoss.textView());
-    drops.resize(std::min<std::size_t>(drops.size(), 3));
+    drops.resize(std::min(drops.size(), DropsShown));
     m_pNodeDrop->removeAllChildren();
     addCells(m_pNodeDrop, drops, {.step = 112, .scale = 0.8f});
     m_table->refresh();
@@ -156,6 +171,10 @@ void VDrift::onMenuAccept() {
                                          {this, [area](VDrift&) { MDrift::showMap(area, "", false); }});
     MDrift::showMap(area, "", value()["mark"].asBool());
 }
+
+void VDrift::onButtonLeft() { m_table->forceScroll(0, 1, true); }
+
+void VDrift::onButtonRight() { m_table->forceScroll(0, -1, true); }
 
 void VDrift::onMenuAward() { showAwardsOfArea(this, m_areas[m_selected]); }
 

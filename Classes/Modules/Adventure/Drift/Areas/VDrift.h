@@ -28,14 +28,18 @@ private:
     void teach();
     void onMenuSelect(int index);
     void onMenuAccept();
+    void onButtonLeft();
+    void onButtonRight();
     void onMenuAward();
     void onMenuSPExchange();
     void onMenuBack();
 
     Ref<VWDriftHead> m_pWDriftHead;
-    Ref<Node> m_pNodeTable, m_pNodeInfo, m_pNodeDrop, m_pNodeSPDate, m_pNodeSPInfo, m_pNodeChosen;
+    Ref<Node> m_pNodeTable, m_pNodeInfo, m_pNodeDrop, m_pNodeSPDate, m_pNodeSPInfo, m_pNodeChosen,
+        m_pNodeMore;
+    Ref<Sprite> m_pSpriteChoice;
     Ref<Label> m_pLabelTitle, m_pLabelName, m_pLabelDesc, m_pLabelSPDate, m_pLabelSPDouble;
-    Ref<UIMenuItemImage> m_pMenuItemDrift, m_pMenuItemSPExchange;
+    Ref<UIMenuItemImage> m_pMenuItemDrift, m_pMenuItemSPExchange, m_pButtonLeft, m_pButtonRight;
     Ref<UITable> m_table;
     Weak<VWButton> m_glow;
     std::vector<std::string> m_areas;

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Time/Period.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
@@ -59,13 +60,13 @@ void VWDriftEntry::revalidate() {
     at(m_pMenuItemRule).visible(hasBosses);
     at(m_pNodeChess).visible(hasBoards);
 
-    // Of two stores the board's time is shown.
+    // Of two stores the board's time is shown, unless it has no end in sight.
     int left = -1;
     for (const auto& [button, window] : {std::pair{m_pMenuItemSPExchange, MSPBoss::timeOfExchange()},
                                          std::pair{m_pMenuItemChessExchange, MChess::timeOfStore()}}) {
         const JsonValue status = ServerClock::getTimeStatus(window);
         at(button).visible(status["status"].asInt() == 1);
-        if (button->isVisible()) left = status["end"].asInt();
+        if (button->isVisible() && !Period::isStanding(window)) left = status["end"].asInt();
     }
     at(m_pLabelRemain).text(MTool::toStringTime(left)).parent().visible(left >= 0);
 }

@@ -149,7 +149,7 @@ void VDriftScene::showSlideHint() {
     constexpr Vec2 From{440, 260}, To{840, 460};
     const Ref<Node> hint = make<Node>();
     const Ref<Sprite> hand = Sprite::create("tutorial/xs_shou.png");
-    hand->setAnchor({0.4f, 0.9f});
+    hand->setAnchor({0.88f, 0.88f});  // The fingertip.
     hand->run(act::forever(act::sequence({act::place(From), act::scaleTo(0, 1.2f), act::scaleTo(0.5, 1),
                                           act::wait(0.5), act::moveTo(1, To), act::scaleTo(0.3, 1.2f)})));
     hint->addChild(hand, 1);
@@ -265,12 +265,14 @@ void VDriftScene::showBoxGame() {
     m_pNodeStage->addChild(game, 2);
     m_game = game;
     at(m_pNodeSeal).firstChildren(0);
+    const Ref<Node> gathering = make<Node>();
+    game->addChild(gathering, 1);
     for (const Ref<Node>& slot : m_pNodeSeal->children())
-        sendSeal(*this, slot->position(), 0.78f,
+        sendSeal(*gathering, slot->position(), 0.78f,
                  {act::wait(0.2 * (SealsOfGame - 1 - slot->tag())),
                   act::together({act::jumpTo(1, {640, 540}, 60, 1), act::scaleTo(1, 2)}), act::fadeOut(0.2)});
     dim(true, 2);
-    skipWith([this] { dim(true, 0), m_game->setupGame(); });
+    skipWith([this, gathering] { dim(true, 0), gathering->removeFromParent(), m_game->setupGame(); });
     once(BoxGame::IntroTakes, "stands", [this] { skipWith(nullptr); });
 }
 

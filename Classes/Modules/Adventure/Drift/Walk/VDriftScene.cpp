@@ -191,9 +191,15 @@ void VDriftScene::updateFever() {
 }
 
 void VDriftScene::updateSeal() {
-    const int seals =
-        MDrift::isThereGame(m_area, m_subArea) ? m_pNodeSeal->childCount() : MDrift::countOfSeal(m_area);
-    at(m_pNodeSeal).firstChildren(seals);
+    constexpr float Scale = 0.78f;
+    const bool areAllThere = MDrift::isThereGame(m_area, m_subArea);
+    at(m_pNodeSeal).firstChildren(areAllThere ? m_pNodeSeal->childCount() : MDrift::countOfSeal(m_area));
+    const act::Step beat =
+        act::sequence({act::scaleTo(0.1, 0.85f), act::scaleTo(0.1, Scale), act::wait(0.8)});
+    for (const Ref<Node>& seal : m_pNodeSeal->children()) {
+        at(seal).stop().scale(Scale);
+        if (areAllThere) seal->run(act::forever(beat));
+    }
 }
 
 void VDriftScene::dim(bool dimmed, double delay) {
@@ -212,7 +218,7 @@ void VDriftScene::tellStory(int progress) {
 void VDriftScene::setLeavable(bool leavable) {
     leavable &= !Lessons::Drift.isDue();
     at(m_pMenuItemBack).enabled(leavable);
-    at(m_pWDriftHead->menu().cityButton()).enabled(leavable);
+    at(m_pWDriftHead->menu().cityButton()).enabled(leavable).ready(leavable);
 }
 
 void VDriftScene::showMap() {

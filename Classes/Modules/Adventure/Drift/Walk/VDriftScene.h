@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Classes/Modules/Adventure/Drift/Areas/AreaPieces.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/ViewBase/Guide.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/Widgets/Adventure/Music.h"
 
