@@ -6,7 +6,6 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Competition/Arena/ArenaRules.h"
-#include "Classes/Modules/Competition/Duels/DuelLog.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -59,7 +58,7 @@ bool MArena::isOffered(const Rival& rival) {
         fighters(), [&](const Rival& offer) { return offer.id == rival.id && offer.rank == rival.rank; });
 }
 
-std::vector<std::string> MArena::log() { return sentencesOf(DuelLog::Arena, arena()["log"]); }
+std::vector<DuelReport> MArena::log() { return reportsOf(DuelLog::Arena, arena()["log"]); }
 
 std::vector<ArenaGoods> MArena::goods(ArenaGoods::Kind kind) {
     std::vector<ArenaGoods> offers;

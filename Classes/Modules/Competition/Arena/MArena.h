@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/Modules/Competition/Duels/DuelLog.h"
 #include "Classes/Modules/Competition/Duels/Rival.h"
 
 // One offer of the shop for arena score.
@@ -53,7 +54,7 @@ public:
     static const char* whyNotChallenge();  // Null when the player may.
     static const std::vector<Rival>& fighters() { return instance()->m_player.fighters; }
     static bool isOffered(const Rival& rival);
-    static std::vector<std::string> log();
+    static std::vector<DuelReport> log();
     static std::vector<ArenaGoods> goods(ArenaGoods::Kind kind);
     static bool isOnSale(const ArenaGoods& goods);
     static long changeTime() { return arena()["ntime"].asTime(); }  // Of the shop's next rotation.

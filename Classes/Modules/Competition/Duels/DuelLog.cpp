@@ -100,12 +100,13 @@ std::string sentenceOf(DuelLog log, const JsonValue& event) {
     return {};
 }
 
-std::vector<std::string> sentencesOf(DuelLog log, const JsonValue& events) {
+std::vector<DuelReport> reportsOf(DuelLog log, const JsonValue& events) {
     const JsonValue::Items items = events.items();
     std::vector<JsonValue> sorted(std::reverse_iterator(items.end()), std::reverse_iterator(items.begin()));
     std::ranges::stable_sort(sorted, std::greater(),
                              [](const JsonValue& event) { return event["t"].asTime(); });
-    std::vector<std::string> sentences;
-    for (const JsonValue& event : sorted) sentences.push_back(sentenceOf(log, event));
-    return sentences;
+    std::vector<DuelReport> reports;
+    for (const JsonValue& event : sorted)
+        reports.push_back({sentenceOf(log, event), event["win"].asInt() == 1});
+    return reports;
 }

@@ -10,5 +10,11 @@ enum class DuelLog { Arena, Trial, Tower };
 
 // Rich text, in which names stand as they were written. Empty for an event of no known kind.
 std::string sentenceOf(DuelLog log, const JsonValue& event);
+
+struct DuelReport {
+    std::string sentence;
+    bool isWon = false;
+};
+
 // The newest first.
-std::vector<std::string> sentencesOf(DuelLog log, const JsonValue& events);
+std::vector<DuelReport> reportsOf(DuelLog log, const JsonValue& events);

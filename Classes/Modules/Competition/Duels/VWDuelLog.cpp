@@ -3,22 +3,31 @@
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "libs/richtext/RichText.h"
 
+namespace {
+
+void fillDuelReport(At row, const DuelReport& report) {
+    enum { Words, MarkOfWin, MarkOfLoss };
+    RichText::inPlaceOf(row.child(Words).as<Label>(), report.sentence);
+    row.child(MarkOfWin).visible(!report.sentence.empty() && report.isWon);
+    row.child(MarkOfLoss).visible(!report.sentence.empty() && !report.isWon);
+}
+
+}  // namespace
+
 const ViewBindings<VWDuelLog> VWDuelLog::bindings = {
     {"m_pNodeList", &VWDuelLog::m_pNodeList},
     {"m_pNodeEmpty", &VWDuelLog::m_pNodeEmpty},
     {"onMenuClose", &VWDuelLog::exit},
 };
 
-void VWDuelLog::showOn(Node* page, std::vector<std::string> sentences) {
+void VWDuelLog::showOn(Node* page, const std::vector<DuelReport>& reports) {
     const auto board = loadView<VWDuelLog>("bettle_arena_note");
     if (!board) return;
-    at(board->m_pNodeEmpty).visible(sentences.empty());
-    listRows(board->m_pNodeList, {.cell = {860, 96},
-                                  .count = [count = sentences.size()] { return count; },
-                                  .file = "bettle_arena_noteCell",
-                                  .fill =
-                                      [sentences](At row, int index) {
-                                          RichText::inPlaceOf(row.child(0).as<Label>(), sentences[index]);
-                                      }});
+    at(board->m_pNodeEmpty).visible(reports.empty());
+    listRows(board->m_pNodeList,
+             {.cell = {980, 96},
+              .count = [count = reports.size()] { return count; },
+              .file = "bettle_arena_noteCell",
+              .fill = [reports](At row, int index) { fillDuelReport(row, reports[index]); }});
     board->addTo(page, {}, {.zOrder = 101});
 }

@@ -5,7 +5,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Competition/Duels/DuelLog.h"
 #include "Classes/Modules/Competition/Tower/TowerRules.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
@@ -15,9 +14,7 @@ MTower* MTower::instance() { return Session::manager<MTower>(); }
 
 bool MTower::isAvailable() { return Gates::Expeditions.isOpen(); }
 
-std::vector<std::string> MTower::get_battle_log_Oftower() {
-    return sentencesOf(DuelLog::Tower, tower()["log"]);
-}
+std::vector<DuelReport> MTower::get_battle_log_Oftower() { return reportsOf(DuelLog::Tower, tower()["log"]); }
 
 int MTower::knownProperties() {
     constexpr int All = 3;

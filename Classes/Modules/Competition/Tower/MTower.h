@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/Modules/Competition/Duels/DuelLog.h"
 #include "Classes/Modules/Competition/Tower/FloorList.h"
 #include "Classes/Modules/Competition/Tower/TowerTables.h"
 
@@ -26,7 +27,7 @@ public:
     static bool get_have_boss_Oftower() { return tower()["have_boss"].asInt() == 1; }  // On the first floor.
     static int get_occupy_floor() { return std::max(tower()["occupy_floor"].asInt(), 0); }  // 0: none.
     static std::string get_occupy_rule_Oftower() { return tower()["occupy_rule"].toText(); }
-    static std::vector<std::string> get_battle_log_Oftower();
+    static std::vector<DuelReport> get_battle_log_Oftower();
     static int knownProperties();           // Of a guardian: one more for each defeat, all on old ground.
     static Award earnings(int shownFloor);  // For each ten minutes.
     static int costOfChannel(int floor);    // In tokens.

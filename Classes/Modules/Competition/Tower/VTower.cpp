@@ -40,6 +40,7 @@ const ViewBindings<VTower> VTower::bindings = {
     {"m_pLabelTower_begin", &VTower::m_pLabelTower_begin},
     {"m_pLabelCountdown", &VTower::m_pLabelCountdown},
     {"m_pLabelOccupy", &VTower::m_pLabelOccupy},
+    {"m_pLabelSign", &VTower::m_pLabelSign},
     {"onMenuBack", &VTower::onMenuBack, silent},
     {"onMenuEnterFloor", &VTower::onMenuEnterFloor, silent},
     {"onMenuEnterFloorLast", &VTower::onMenuEnterFloorLast, silent},
@@ -61,6 +62,7 @@ void VTower::onLoaded() {
     if (m_pNodeStorey) m_pNodeStorey->addChild(m_storey);
     for (Node* glow : {m_pMenuItemEnterFloor.get(), m_pMenuItemEnterFloorLast.get(), m_pNodeBuyHint.get()})
         at(glow).run(act::blink(1, 150));
+    at(m_pLabelSign).run(act::blink(1, 200));
 }
 
 void VTower::onEnter() {
@@ -127,6 +129,11 @@ void VTower::showActions() {
         .ready(mayFight && state != MTower::Protected)
         .child(0)
         .text(MLanguage::getString(state == MTower::Free ? "成为层主" : "挑战层主"));
+    at(m_pLabelSign)
+        .visible(!isGuarded && state != MTower::Own)
+        .text(MLanguage::getString(state == MTower::Free       ? "点击占领"
+                                   : state == MTower::Robbable ? "点击掠夺"
+                                                               : "点击挑战"));
     at(m_pMenuItemEnterFloor).visible(!isGuarded && m_floor < MTower::get_max_floors());
     at(m_pMenuItemEnterFloorLast).visible(m_floor != 1 && m_floor % 10 != 0);
 }
@@ -160,6 +167,7 @@ void VTower::enterNextFloorAni(int floor, bool byChannel) {
     if (std::exchange(m_isLeavingFloor, true)) return;
     at(m_pMenuItemEnterFloor).visible(false);
     at(m_pMenuItemEnterFloorLast).visible(false);
+    at(m_pLabelSign).visible(false);
     const Weak<Node> lock = blockTouches(*this);
     m_storey->walkOut(byChannel);
     once(TowerStorey::WalkOutSeconds, "walk", [=, this] {
@@ -222,7 +230,7 @@ void VTower::onMenuDirectChannel() {
 }
 
 void VTower::onMenuBattleLog() {
-    const std::vector<std::string> log = MTower::get_battle_log_Oftower();
+    const std::vector<DuelReport> log = MTower::get_battle_log_Oftower();
     log.empty() ? toast("暂无战斗记录") : VWDuelLog::showOn(this, log);
 }
 

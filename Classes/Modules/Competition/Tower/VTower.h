@@ -47,7 +47,8 @@ private:
     Ref<Node> m_pNodeStorey, m_pNodeFloor, m_pNodeEarnings, m_pNodeTotals, m_pNodeLoot, m_pNodeBuyHint;
     Ref<Node> m_pMenuItemChallengeLayer, m_pMenuItemSetRule, m_pMenuItemRob, m_pMenuItemChallengeBOSS;
     Ref<Node> m_pMenuItemGuardian, m_pMenuItemEnterFloor, m_pMenuItemEnterFloorLast;
-    Ref<Label> m_pLableFloor, m_pLableTimes, m_pLabelTower_begin, m_pLabelCountdown, m_pLabelOccupy;
+    Ref<Label> m_pLableFloor, m_pLableTimes, m_pLabelTower_begin, m_pLabelCountdown, m_pLabelOccupy,
+        m_pLabelSign;
     Ref<TowerStorey> m_storey;
     int m_floor = 0;  // 0 until the server has answered.
     bool m_isLeavingFloor = false;

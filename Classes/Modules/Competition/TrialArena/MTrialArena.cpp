@@ -6,7 +6,6 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
-#include "Classes/Modules/Competition/Duels/DuelLog.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 
@@ -39,7 +38,7 @@ std::array<int, 3> MTrialArena::enhancement() {
     return {bonus["hp"].asInt(), bonus["attack"].asInt(), bonus["defense"].asInt()};
 }
 
-std::vector<std::string> MTrialArena::log() { return sentencesOf(DuelLog::Trial, trial()["log"]); }
+std::vector<DuelReport> MTrialArena::log() { return reportsOf(DuelLog::Trial, trial()["log"]); }
 
 std::string MTrialArena::boastOf(BossTab tab, Trial id) {
     const JsonValue& record = recordOf(tab, id);

@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/Modules/Competition/Duels/DuelLog.h"
 #include "Classes/Modules/Competition/Duels/Rival.h"
 #include "Classes/Modules/Competition/TrialArena/TrialBosses.h"
 #include "Classes/Modules/Competition/TrialArena/TrialRules.h"
@@ -47,7 +48,7 @@ public:
     // --- The ladder, and the best attempts at the bosses
     static int rank() { return trial()["rank"].asInt(); }
     static const std::vector<Rival>& fighters() { return instance()->m_player.fighters; }
-    static std::vector<std::string> log();
+    static std::vector<DuelReport> log();
     static int killOfBoss(Trial id) { return recordOf(GuardTab, id)["num"].asInt(); }
     static int damageOfSPBoss(Trial id) { return recordOf(SPTab, id)["num"].asInt(); }
     static std::string boastOf(BossTab tab, Trial id);  // For the hot spring.

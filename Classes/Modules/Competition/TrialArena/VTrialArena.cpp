@@ -16,6 +16,7 @@ const ViewBindings<VTrialArena> VTrialArena::bindings = {
     {"m_pLabelStrength", &VTrialArena::m_pLabelStrength},
     {"m_pLabelArenaCoin", &VTrialArena::m_pLabelArenaCoin},
     {"m_pNodeTable", &VTrialArena::m_pNodeTable},
+    {"m_pNodeEmpty", &VTrialArena::m_pNodeEmpty},
     {"m_pMenuItemCollection", &VTrialArena::m_pMenuItemCollection},
     {"onMenuBack", &VTrialArena::onMenuBack, PressSound{"higher.mp3"}},
     {"onMenuCollectin", &VTrialArena::onMenuCollectin},
@@ -45,6 +46,7 @@ void VTrialArena::revalidate() {
     at(m_pLabelStrength).text(MTrialArena::strength());
     at(m_pLabelArenaCoin).text(MArena::arenaScore());
     showDot(at(m_pMenuItemCollection), MCollection::hasNewHeroCollection());
+    at(m_pNodeEmpty).visible(MTrialArena::fighters().empty());
     m_fighters->revalidate(true);
 }
 

@@ -26,6 +26,6 @@ private:
     void onMenuFormation();
 
     Ref<Label> m_pLabelRank, m_pLabelStrength, m_pLabelArenaCoin;
-    Ref<Node> m_pNodeTable, m_pMenuItemCollection;
+    Ref<Node> m_pNodeTable, m_pNodeEmpty, m_pMenuItemCollection;
     Ref<UITable> m_fighters;
 };

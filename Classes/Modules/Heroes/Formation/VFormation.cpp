@@ -24,7 +24,7 @@
 namespace {
 
 constexpr const char* TeamNames[MFormation::TeamCount] = {"队伍一",     "队伍二",     "队伍三",    "队伍四",
-                                                          "竞技场阵容", "公会战阵容", "通天塔阵容"};
+                                                          "竞技场阵容", "公会战阵容", "无尽塔阵容"};
 constexpr Rect SwipeArea{24, 116, 1128, 490};
 constexpr float DotStep = 26;
 constexpr Vec2 NoticeEnd{1160, 664};

@@ -102,6 +102,8 @@ void enterTrial(Turn& turn) {
         entry.set(
             "strength",
             TrialTeam(turn, isOwn ? ownTrialList(turn) : trialListOf(turn, ladder.rivalAt(rank))).strength);
+        if (entry.has("leader_card"))
+            entry.set("level", trialHero(turn, entry["leader_card"].asText())["level"].toText());
         offers.append(entry);
     }
     turn.tell("arena_fight_list", offers);
@@ -202,7 +204,8 @@ void callTrialGuard(Turn& turn) {
                  turn.row("json/monster_group.json", group.textView())["monster1"].textView());
     const int scale = 100 * AttackOfFirstGuard / std::max(boss["attack"].asInt(), 1);
     trialGuard.callBoss(
-        turn, JsonValue::object({{"group", group}, {"max_round", 20}, {"strength", scale}, {"step", scale / 8}}),
+        turn,
+        JsonValue::object({{"group", group}, {"max_round", 20}, {"strength", scale}, {"step", scale / 8}}),
         ownTrialCorps(turn));
     turn.kept.edit(trialGuard.name).set("trial", turn.text(1));
 }

@@ -36,7 +36,7 @@ void VArenaGoodsDetail::fill() {
     const Element thing = elementOf(m_goods);
     if (auto* cell = at(m_pNodeSprite).as<VWElement>()) cell->setShowTips(false), cell->setElement(thing);
     at(m_pLableName).text(thing.name()).color(thing.fontColorOfName());
-    at(m_pLableDesc).text(thing.desc());
+    at(m_pLableDesc).text(m_goods.isCard ? MHero::descOfId(thing.id) : thing.desc());
     at(m_pLabelChangeNums).text(thing.count);
     at(m_pLabelNums).text(m_goods.isCard ? MHero::countOfId(thing.id, false) : thing.owned());
     showStars(at(m_pNodeStarBack).visible(m_goods.isCard), MHero::gradeOfId(thing.id));

@@ -25,8 +25,14 @@ const ViewBindings<FloorRow> FloorRow::bindings = {
     {"m_pNodeFree", &FloorRow::m_pNodeFree},     {"m_pNodeAward", &FloorRow::m_pNodeAward},
     {"m_pNodeBadges", &FloorRow::m_pNodeBadges}, {"m_pMenuItemEnter", &FloorRow::m_pMenuItemEnter},
     {"m_pNodeLock", &FloorRow::m_pNodeLock},     {"m_pLabelFloor", &FloorRow::m_pLabelFloor},
-    {"m_pLabelHeld", &FloorRow::m_pLabelHeld},
+    {"m_pLabelHeld", &FloorRow::m_pLabelHeld},   {"m_pNodeFacts", &FloorRow::m_pNodeFacts},
 };
+
+Ref<FloorRow> FloorRow::createForChannel() {
+    const Ref<FloorRow> row = create();
+    if (row) at(row->m_pNodeFacts).place({});
+    return row;
+}
 
 void FloorRow::show(int floor, const FloorLord& lord, int standsOn) {
     const bool hasLord = !lord.uid.empty();
@@ -35,7 +41,7 @@ void FloorRow::show(int floor, const FloorLord& lord, int standsOn) {
     at(m_pLabelFloor).text(nameOfFloor(floor));
     at(m_pNodeFree).visible(!hasLord);
     showPlayer(at(m_pNodeLord).visible(hasLord), PlayerLine::of(lord.uid, guildNameOfPlayer(lord.uid)));
-    at(m_pLabelHeld).text(hasLord ? heldSince(lord.since) : "");
+    at(m_pLabelHeld).visible(hasLord).text(heldSince(lord.since));
     showTowerAward(at(m_pNodeAward), MTower::get_lord_award_by_floor(floor));
     if (m_badges) m_badges->show(floor, lord);
 }

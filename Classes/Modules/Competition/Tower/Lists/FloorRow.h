@@ -8,6 +8,7 @@ public:
     static constexpr Size CellSize{1080, 124};
 
     static Ref<FloorRow> create() { return loadView<FloorRow>("tower_floor_cell"); }
+    static Ref<FloorRow> createForChannel();
     static const ViewBindings<FloorRow> bindings;
 
     void onLoaded() { m_badges = FloorBadges::createOn(m_pNodeBadges); }
@@ -19,7 +20,7 @@ public:
 
 private:
     Ref<Node> m_pNodeOwn, m_pNodeLord, m_pNodeFree, m_pNodeAward, m_pNodeBadges, m_pMenuItemEnter,
-        m_pNodeLock;
+        m_pNodeLock, m_pNodeFacts;
     Ref<Label> m_pLabelFloor, m_pLabelHeld;
     Ref<FloorBadges> m_badges;
 };

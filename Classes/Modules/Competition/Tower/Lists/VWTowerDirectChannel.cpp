@@ -30,7 +30,7 @@ void VWTowerDirectChannel::onEnter() {
     m_table =
         listRows(m_pNodeTable, {.cell = FloorRow::CellSize,
                                 .count = [this] { return m_floors.count(); },
-                                .make = FloorRow::create,
+                                .make = FloorRow::createForChannel,
                                 .fill = [this](At cell, int row) { fill(cell, m_floors.floorOfRow(row)); }});
     MTower::tower_tunnel_list(
         {this, [](VWTowerDirectChannel& dialog, const FloorList& floors) { dialog.showFloors(floors); }});

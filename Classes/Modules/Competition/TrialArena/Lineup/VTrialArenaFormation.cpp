@@ -33,12 +33,14 @@ const ViewBindings<VTrialArenaFormation> VTrialArenaFormation::bindings = {
     {"m_pNodeLeaderHint", &VTrialArenaFormation::m_pNodeLeaderHint},
     {"m_pLabelStrength", &VTrialArenaFormation::m_pLabelStrength},
     {"m_pLabelCost", &VTrialArenaFormation::m_pLabelCost},
+    {"m_pWMenu", &VTrialArenaFormation::m_pWMenu},
     {"onMenuLeader", &VTrialArenaFormation::onMenuLeader},
     {"onMenuCombination", &VTrialArenaFormation::onMenuCombination},
     {"onMenuBack", &VTrialArenaFormation::onMenuBack, PressSound{"higher.mp3"}},
 };
 
 void VTrialArenaFormation::onLoaded() {
+    if (m_pWMenu) m_pWMenu->setCityVisible(false);
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {
         const Ref<SlotCard> card = m_cards[slot] = SlotCard::createFromCCB();
         card->slotButton().pressed([this, slot] { onMenuSelect(slot); });

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
+#include "Classes/Widgets/Bars/VWMenu.h"
 #include "Classes/Widgets/Heroes/SlotCard.h"
 
 // The trial lineup: hero types at their best, with the equipment that they are lent. Every change goes to the
@@ -31,6 +32,7 @@ private:
     void onMenuBack();
 
     Ref<Node> m_pNodeHeros, m_pNodeCombinationGlow, m_pNodeLeaderHint;
+    Ref<VWMenu> m_pWMenu;
     Ref<Label> m_pLabelStrength, m_pLabelCost;
     std::array<Ref<SlotCard>, 5> m_cards;
     bool m_isChoosingLeader = false;
