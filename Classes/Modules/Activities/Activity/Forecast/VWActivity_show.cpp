@@ -35,6 +35,7 @@ void VWActivity_show::onEnter() {
 void VWActivity_show::fetchPictures() {
     const std::vector<std::string> missing = MAnnounce::missingPictures();
     if (missing.empty()) return init_ui();
+    at(m_pNodeEmpty).visible(false);
     if (const auto screen = VWActivityLoadBattle::createLoad(
             missing, {this, [](VWActivity_show& pager) { pager.init_ui(); }}))
         screen->show();
@@ -43,8 +44,8 @@ void VWActivity_show::fetchPictures() {
 void VWActivity_show::init_ui() {
     const std::vector<MAnnounce::Forecast> forecasts = MAnnounce::forecasts();
     const int count = static_cast<int>(forecasts.size());
+    at(m_pNodeEmpty).visible(count == 0);
     if (count == 0 || !m_pNodePages) return;
-    at(m_pNodeEmpty).visible(false);
     const auto showArrows = [=, this](int page, int) {
         constexpr int Dim = 50;
         at(m_pSpriteLeft).visible(true).opacity(page == 0 ? Dim : 255);
