@@ -7,12 +7,13 @@
 namespace {
 
 Ref<Node> pageOfForecast(const MAnnounce::Forecast& forecast) {
-    enum { Period, Title, Picture };
+    enum { Period, Title, Picture, NoPicture };
     const Ref<Node> page = SceneFile::load("city_hd_yg_cell");
     at(page, Period).visible(!forecast.period.empty()).text(forecast.period);
     for (const auto& [tag, name] : {std::pair{Title, forecast.title}, {Picture, forecast.picture}})
         if (const std::string path = MAnnounce::pathOfPicture(name); !path.empty())
             at(page, tag).picture(path);
+    at(page, NoPicture).visible(MAnnounce::pathOfPicture(forecast.picture).empty());
     return page;
 }
 
