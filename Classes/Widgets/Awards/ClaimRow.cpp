@@ -5,6 +5,12 @@
 #include "Classes/Widgets/Awards/VWGain.h"
 #include "engine/Director.h"
 
+ForView<> gainOf(const JsonValue& award) {
+    return {Director::instance().runningScene(), [award](Node& page) {
+                if (const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award)) gain->addTo(&page, award);
+            }};
+}
+
 const ViewBindings<ClaimRow> ClaimRow::bindings = {
     {"m_pPlate", &ClaimRow::m_pPlate},
     {"m_pNodeAwards", &ClaimRow::m_pNodeAwards},
@@ -58,11 +64,7 @@ void ClaimRow::showAwards() {
 
 void ClaimRow::onMenuClaim() {
     const Claim claim = m_claim;  // It may fill this row anew, and the row may be gone by the answer.
-    if (!claim.claim) return;
-    claim.claim({Director::instance().runningScene(), [award = claim.award](Node& page) {
-                     if (const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award))
-                         gain->addTo(&page, award);
-                 }});
+    if (claim.claim) claim.claim(gainOf(claim.award));
 }
 
 void ClaimRow::onMenuGo() {

@@ -23,6 +23,9 @@ struct Claim {
     std::string notYet = "未达成";  // else these words.
 };
 
+// For the answer to a claim: shows this award over the page that runs now, whatever has become of the asker.
+ForView<> gainOf(const JsonValue& award);
+
 // A row of a list of such awards, as many cells as its width holds:
 //     .cell = {900, ClaimRow::Height}, .make = [] { return ClaimRow::create(900); },
 //     .fill = [this](At cell, int row) { showClaim(cell, claimAt(row)); }

@@ -42,6 +42,25 @@ TEST_F(Timetable, everyKindRunsOnEachDayAcrossTheYearsTurn) {
     }
 }
 
+TEST_F(Timetable, whatIsYetToBeginRunsNextWeekAndIsJustOverInTheOneAfter) {
+    const auto datesOfDrilling = [&](int weeks) {
+        const calendar::Pretence then(calendar::now() + weeks * calendar::week);
+        ask({"activity.get_client_data"});
+        return state()["activity_list"]["total_cost"][keyOf("total_cost", "drilling")]["expired_time"];
+    };
+    const JsonValue nextWeek = calendar::datesOf(calendar::Weekly.at(calendar::now(), 1));
+    for (const int weeks : {0, 1, 2}) EXPECT_EQ(datesOfDrilling(weeks), nextWeek) << weeks;
+    EXPECT_EQ(datesOfDrilling(3), calendar::datesOf(calendar::Weekly.at(calendar::now(), 4)));
+}
+
+TEST_F(Timetable, theArenasBandComesByMailOnlyAfterAWeekWithADuel) {
+    change(R"({"arena": {"rank": 20}})");
+    players.play("1", {}, [](Turn& turn) { deeds::raise(turn, "Arena.fight"); });
+    const calendar::Pretence later(calendar::now() + 2 * calendar::week);
+    ask({"Player.board"});
+    EXPECT_EQ(mailsOf("mail_arena_activity"), 1);
+}
+
 TEST_F(Timetable, aClaimNeedsItsWindowAndItsSumAndComesOnce) {
     EXPECT_EQ(claim("limit_award", "meals", 0), "不在活动时间内");
     EXPECT_EQ(claim("total_pay", "festival"), "不在活动时间内");
@@ -71,15 +90,16 @@ TEST_F(Timetable, topUpsCountOnceADayInARowAndSinglePaysComeByMail) {
     const auto days = [&] {
         return state()["activity_list"]["total_recharge"][keyOf("total_recharge", "streak")]["self_val"];
     };
-    topUp(980);
-    topUp(980);
+    topUp(1650);
+    topUp(1650);
     EXPECT_EQ(mailsOf("mail_single_pay"), 2);
-    EXPECT_TRUE(claim("single_recharge", "single_recharge", 1).isObject());
+    EXPECT_TRUE(claim("single_recharge", "single_recharge", 2).isObject());
     EXPECT_TRUE(claim("total_pay", "paying", 2).isObject());
     for (const auto& [day, inARow] : {std::pair{1, 2}, {3, 1}}) {
         const calendar::Pretence later(moment("2026-12-29 12:00") + day * calendar::day);
-        topUp(30);
-        topUp(30);
+        ask({"Player.board"});
+        EXPECT_EQ(days(), inARow - 1) << day;
+        for (int payment = 0; payment < 3; ++payment) topUp(30);
         EXPECT_EQ(days(), inARow) << day;
     }
 }

@@ -15,11 +15,13 @@
 #include "engine/time/Easing.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/UITool.h"
 
 namespace {
 
 constexpr float SlotDegrees = 360.f / MTurnplate::Slots;
 constexpr double LongToast = 3;
+constexpr int UnlitOpacity = 128;
 constexpr const char* AllWon = "殿下已经获得所有奖励了，请把心仪的奖励带走吧！";
 enum PrizePart { PrizeCell, PrizeTake, PrizeLit, PrizeNeed };
 
@@ -97,8 +99,10 @@ void VTurnplate::showCycle() {
 
 void VTurnplate::showPrize(int cell, bool isLit) {
     const At prize = at(m_pNodeAward, cell);
-    if (auto* shown = prize.child(PrizeCell).as<VWElement>())
+    if (auto* shown = prize.child(PrizeCell).as<VWElement>()) {
         shown->setElement(MTurnplate::awardAtIndex(cell));
+        UITool::setOpacityWith(shown, isLit ? 255 : UnlitOpacity);
+    }
     prize.child(PrizeTake).visible(isLit);
     prize.child(PrizeLit).visible(isLit);
     prize.child(PrizeNeed).visible(!isLit);

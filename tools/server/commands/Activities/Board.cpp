@@ -1,6 +1,7 @@
 // The announcements and the forecast of json/board.json. A script puts others in their place with
 // {"kept": {"board": […], "forecast": […]}}.
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Activities/Timetable.h"
 
 namespace {
 
@@ -22,13 +23,16 @@ std::string dayAfterMonday(int days) {
     return moment.substr(0, moment.find(' '));
 }
 
-// What comes next week is announced all through this one.
+// Each is announced all through this week, with the next one in which it runs.
 void tellForecast(Turn& turn) {
-    constexpr std::pair<const char*, int> Days[] = {
-        {"forecast_start_time", 0}, {"forecast_end_time", 8}, {"show_start_time", 7}, {"show_end_time", 13}};
     JsonValue rows = JsonValue::list();
     for (JsonValue row : postedRows(turn, "forecast").items()) {
-        for (const auto& [member, days] : Days)
+        const int first = 7 * activities::weeksUntilNext(row);
+        const std::pair<const char*, int> dates[] = {{"forecast_start_time", 0},
+                                                     {"forecast_end_time", 8},
+                                                     {"show_start_time", first},
+                                                     {"show_end_time", first + 6}};
+        for (const auto& [member, days] : dates)
             if (row.isObject() && !row.has(member)) row.set(member, dayAfterMonday(days));
         rows.append(row);
     }

@@ -54,17 +54,23 @@ void mailSinglePay(Turn& turn, const JsonValue& record, std::int64_t paid) {
         .set("self_val", std::max<std::int64_t>(paid, Turn::bounded(record["self_val"])));
 }
 
+bool hasPaidToday(const JsonValue& record, std::int64_t more = 0) {
+    return Turn::bounded(record["paid_today"]) + more >= record["money"][0].toInt();
+}
+
 void countRechargeDay(Turn& turn, const JsonValue& record, std::int64_t paid) {
     const std::string_view id = record["id"].textView();
-    const std::int64_t before = Turn::bounded(record["paid_today"]), needed = record["money"][0].toInt();
     Turn::addTo(activities::editEntryOfDay(turn, id).edit("paid_today"), paid);
-    if (before >= needed || before + paid < needed) return;
-    const std::int64_t today = calendar::Daily.numberAt();
-    const bool isInARow = !record.has("last_day") || record["last_day"].asInt64() == today - 1;
-    const int days = Turn::bounded(record["self_val"]);
-    JsonValue& entry = activities::editEntry(turn, id);
-    entry.set("self_val", isInARow || days >= record["days"].toInt() ? days + 1 : 1);
-    entry.set("last_day", today);
+    if (!hasPaidToday(record) && hasPaidToday(record, paid))
+        Turn::addTo(activities::editEntry(turn, id).edit("self_val"), 1);
+}
+
+// A day without its payment puts out those before it, unless they were enough.
+void breakRechargeDays(Turn& turn, calendar::Span) {
+    const JsonValue record = activities::running(turn, "total_recharge");
+    const int days = record["self_val"].toInt();
+    if (days > 0 && days < record["days"].toInt() && !hasPaidToday(record))
+        activities::editEntry(turn, record["id"].textView()).set("self_val", 0);
 }
 
 void countDeed(Turn& turn, const JsonValue& record, std::int64_t times) {
@@ -195,6 +201,7 @@ void mailRankAwards(Turn& turn, calendar::Span) {
 }
 
 const deeds::Witness counting(hearDeed);
+const Schedule rechargeDays(calendar::Daily, breakRechargeDays);
 const Schedule rankedWeeks(calendar::Weekly, mailRankAwards);
 const Commands claimCommands = {{"activity.complete_activity", claim},
                                 {"Cost.cost_rank_activity", tellSpendRanking}};

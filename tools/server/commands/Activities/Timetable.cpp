@@ -6,13 +6,22 @@
 namespace activities {
 namespace {
 
+constexpr int RotaWeeks = 3;
+
 void mergeObject(JsonValue& record, const JsonValue& change) {
     if (change.isObject()) Module::updateData(record, change);
 }
 
+// 1: next week's, -1: last week's.
+int weekOf(const JsonValue& row) {
+    if (!row.has("turn")) return std::clamp(row["week"].toInt(), -1, 1);
+    const int weeks = weeksUntilNext(row);
+    return weeks == 1 ? 1 : weeks - RotaWeeks;
+}
+
 JsonValue recordOf(const Turn& turn, std::string_view id, JsonValue record) {
     mergeObject(record, turn.kept["activities"][id]);
-    const int later = std::clamp(record["week"].toInt(), -1, 1);
+    const int later = weekOf(record);
     record.set("id", id);
     record.set("special_key", std::string(id) + "_" + std::to_string(calendar::Weekly.numberAt() + later));
     if (!record.has("expired_time"))
@@ -28,7 +37,7 @@ void keepClientTold(Turn& turn) {
     for (const auto& [id, whole] : all(turn).members()) {
         const std::string_view tid = whole["tid"].textView(), key = whole["special_key"].textView();
         JsonValue record = whole;
-        for (const char* ours : {"id", "claims", "week", "counts"}) record.remove(ours);
+        for (const char* ours : {"id", "claims", "week", "turn", "counts"}) record.remove(ours);
         list.edit(tid).set(key, record);
         if (!whole["claims"].empty()) claims.edit(tid).set(key, whole["claims"]);
     }
@@ -45,6 +54,12 @@ const Commands commands = {{"activity.get_client_data", [](Turn& turn) {
                             }}};
 
 }  // namespace
+
+int weeksUntilNext(const JsonValue& row) {
+    if (!row.has("turn")) return 1;
+    const std::int64_t since = calendar::Weekly.numberAt() - row["turn"].toInt();
+    return RotaWeeks - static_cast<int>((since % RotaWeeks + RotaWeeks) % RotaWeeks);
+}
 
 JsonValue all(const Turn& turn) {
     JsonValue records;

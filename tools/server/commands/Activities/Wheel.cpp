@@ -23,6 +23,7 @@ void tellWheel(Turn& turn) {
     JsonValue cycle = JsonValue::object({{"refresh", calendar::Daily.at().end}});
     for (const char* member : {"free_time", "roll_num", "award", "last_pos", "list"})
         cycle.set(member, wheel[member]);
+    if (!wheel["refresh"].isNull()) cycle.set("refresh", wheel["refresh"]);  // A script's.
     turn.tell("lucky_table_data", cycle);
 }
 

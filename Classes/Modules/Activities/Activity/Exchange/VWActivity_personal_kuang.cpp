@@ -2,9 +2,9 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Activities/Activity/Exchange/ExchangeFormula.h"
-#include "Classes/Modules/Activities/Activity/Hall/ActivityPanel.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Awards/ClaimRow.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "engine/core/Text.h"
 
@@ -58,7 +58,7 @@ void VWActivity_personal_kuang::showMaterial(At slot, Element cost) {
     }
     slot.child(Plus).visible(isWanting);
     slot.child(Terms).visible(isHero).text(
-        formatText("%1%:%2%  %3%:%4%",
+        formatText("%1%%2%  %3%%4%",
                    {MLanguage::getString("武将LV"), cost.level, MLanguage::getString("觉醒LV"), cost.awake}));
     if (!needsNaming) return void(showNeed(slot.child(Holdings), cost.owned(), cost.count));
     showShortage(slot.child(Holdings).text(cost.name()), isWanting);
@@ -72,6 +72,5 @@ void VWActivity_personal_kuang::onMenuDh() {
 
 void VWActivity_personal_kuang::gotoDH() {
     const Activity activity = exchange();
-    MActivity::complete_activity(ActivityPanel::gainOf(activity.awardOf(step())), activity, step(),
-                                 order().goods());
+    MActivity::complete_activity(gainOf(activity.awardOf(step())), activity, step(), order().goods());
 }

@@ -7,12 +7,13 @@
 namespace {
 
 Ref<Node> pageOfForecast(const MAnnounce::Forecast& forecast) {
-    enum { Period, Title, Picture };
+    enum { Period, Title, Picture, NoPicture };
     const Ref<Node> page = SceneFile::load("city_hd_yg_cell");
     at(page, Period).visible(!forecast.period.empty()).text(forecast.period);
     for (const auto& [tag, name] : {std::pair{Title, forecast.title}, {Picture, forecast.picture}})
         if (const std::string path = MAnnounce::pathOfPicture(name); !path.empty())
             at(page, tag).picture(path);
+    at(page, NoPicture).visible(MAnnounce::pathOfPicture(forecast.picture).empty());
     return page;
 }
 
@@ -35,6 +36,7 @@ void VWActivity_show::onEnter() {
 void VWActivity_show::fetchPictures() {
     const std::vector<std::string> missing = MAnnounce::missingPictures();
     if (missing.empty()) return init_ui();
+    at(m_pNodeEmpty).visible(false);
     if (const auto screen = VWActivityLoadBattle::createLoad(
             missing, {this, [](VWActivity_show& pager) { pager.init_ui(); }}))
         screen->show();
@@ -43,8 +45,8 @@ void VWActivity_show::fetchPictures() {
 void VWActivity_show::init_ui() {
     const std::vector<MAnnounce::Forecast> forecasts = MAnnounce::forecasts();
     const int count = static_cast<int>(forecasts.size());
+    at(m_pNodeEmpty).visible(count == 0);
     if (count == 0 || !m_pNodePages) return;
-    at(m_pNodeEmpty).visible(false);
     const auto showArrows = [=, this](int page, int) {
         constexpr int Dim = 50;
         at(m_pSpriteLeft).visible(true).opacity(page == 0 ? Dim : 255);

@@ -9,8 +9,6 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/Overflow.h"
 #include "Classes/Widgets/Awards/VWElement.h"
-#include "Classes/Widgets/Awards/VWGain.h"
-#include "engine/Director.h"
 
 namespace {
 
@@ -66,12 +64,6 @@ std::string ActivityPanel::emblemOf(const Activity& activity, bool isLarge) {
 void ActivityPanel::show(const Activity& activity) {
     m_activity = activity;
     refresh();
-}
-
-ForView<> ActivityPanel::gainOf(const JsonValue& award) {
-    return {Director::instance().runningScene(), [award](Node& page) {
-                if (const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award)) gain->addTo(&page, award);
-            }};
 }
 
 void ActivityPanel::claim(int step) {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Classes/ModuleBase/ForView.h"
 #include "Classes/Modules/Activities/Activity/MActivity.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/View.h"
+#include "Classes/Widgets/Awards/ClaimRow.h"
 
 // The right side of the hall, below its heading: 900 × 430. One is made for each activity that is picked, and
 // is shown it anew whenever it may have changed.
@@ -16,9 +16,6 @@ public:
     static std::string emblemOf(const Activity& activity, bool isLarge = false);
 
     void show(const Activity& activity);
-
-    // For a claim: shows this award over the page that runs now, whatever has become of the hall by then.
-    static ForView<> gainOf(const JsonValue& award);
 
 protected:
     virtual void refresh() = 0;

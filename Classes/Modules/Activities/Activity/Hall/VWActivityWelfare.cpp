@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Activities/Activity/Hall/ActivityPanel.h"
+#include "Classes/Modules/Activities/Activity/MActivity.h"
 #include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Awards/ClaimRow.h"
 #include "Classes/Widgets/Welfare/SignInGrid.h"
 #include "Classes/Widgets/Welfare/VNormalReward.h"
 
@@ -86,6 +87,6 @@ void VWActivityWelfare::onMenuGet() {
     if (m_pEditCode->text().empty()) return tell("兑换码不能为空");
     MCity::getPacksByCode(m_pEditCode->text(), {this, [](VWActivityWelfare& hall, const JsonValue& award) {
                                                     hall.m_pEditCode->setText("");
-                                                    ActivityPanel::gainOf(award)();
+                                                    gainOf(award)();
                                                 }});
 }

@@ -13,13 +13,14 @@ Contest MCostRank::contest() {
                        [&](int index) { return activity.isClaimed(index); });
 }
 
-void MCostRank::requestEvent(const std::string& key, ForView<> done) {
-    const auto answered = [done](const JsonValue& reply) {
+void MCostRank::requestEvent(const std::string& key, ForView<bool> ended) {
+    const auto answered = [](const JsonValue& reply) {
         if (reply["data"]["cost_rank"].isNull()) return toast("活动已结束");
         instance()->m_event = reply["data"];
-        done();
     };
-    MNetwork::request({"Cost.cost_rank_activity", key}, {.answered = answered});
+    MNetwork::request({"Cost.cost_rank_activity", key}, {.answered = answered, .ended = [=] {
+                                                             ended(rules()["special_key"].toText() == key);
+                                                         }});
 }
 
 void MCostRank::requestGain(int stepIndex, ForView<> done) {

@@ -13,7 +13,8 @@ public:
     static std::string getCostType() { return rules()["cost_type"].asText(); }  // "gold", "pl", "energy"
     static int& selectedTab() { return instance()->m_nSelIndex; }
 
-    static void requestEvent(const std::string& key, ForView<> done);
+    // `ended` hears whether this ranking is known, be it from an earlier answer.
+    static void requestEvent(const std::string& key, ForView<bool> ended);
     static void requestGain(int stepIndex, ForView<> done);
     void onLogout() override { m_event = {}; }
 

@@ -28,22 +28,18 @@ CostType costType() {
 }  // namespace
 
 const ViewBindings<VCostRank> VCostRank::bindings = {
-    {"m_pNodeList", &VCostRank::m_pNodeList},
-    {"m_pMenuBase", &VCostRank::m_pMenuBase},
-    {"m_pScoreTap", &VCostRank::m_pScoreTap},
-    {"m_pLabelRank", &VCostRank::m_pLabelRank},
-    {"m_pLabelScore", &VCostRank::m_pLabelScore},
-    {"m_pLabelScoreTxt", &VCostRank::m_pLabelScoreTxt},
-    {"m_pLabelEventTime", &VCostRank::m_pLabelEventTime},
+    {"m_pNodeList", &VCostRank::m_pNodeList},           {"m_pNodeEmpty", &VCostRank::m_pNodeEmpty},
+    {"m_pMenuBase", &VCostRank::m_pMenuBase},           {"m_pScoreTap", &VCostRank::m_pScoreTap},
+    {"m_pLabelRank", &VCostRank::m_pLabelRank},         {"m_pLabelScore", &VCostRank::m_pLabelScore},
+    {"m_pLabelScoreTxt", &VCostRank::m_pLabelScoreTxt}, {"m_pLabelEventTime", &VCostRank::m_pLabelEventTime},
 };
 
 void VCostRank::refresh() {
-    if (std::exchange(m_askedAt, activity().progress()) != activity().progress())
-        MCostRank::requestEvent(activity().key(), shower());
-}
-
-ForView<> VCostRank::shower() {
-    return {this, [](VCostRank& panel) { panel.showEvent(); }};
+    if (std::exchange(m_askedAt, activity().progress()) == activity().progress()) return;
+    MCostRank::requestEvent(activity().key(), {this, [](VCostRank& panel, bool isKnown) {
+                                                   at(panel.m_pNodeEmpty).visible(!isKnown);
+                                                   if (isKnown) panel.showEvent();
+                                               }});
 }
 
 void VCostRank::showEvent() {
@@ -70,6 +66,6 @@ void VCostRank::showEvent() {
 void VCostRank::showList() {
     showContestList(*m_pNodeList, MCostRank::contest(),
                     {.tab = MCostRank::selectedTab(), .unit = costType().unit, .claim = [this](int step) {
-                         MCostRank::requestGain(step, shower());
+                         MCostRank::requestGain(step, {this, [](VCostRank& panel) { panel.showList(); }});
                      }});
 }
