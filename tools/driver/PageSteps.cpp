@@ -3,11 +3,13 @@
 #include <filesystem>
 #include <map>
 
+#include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
 #include "tools/driver/Driver.h"
+#include "tools/driver/Shown.h"
 
 namespace {
 
@@ -59,6 +61,30 @@ Driver::Run openStep(Driver& driver, const Driver::Arguments& words, const std::
     return [](double) { return VScene::isTransiting() ? State::Waiting : State::Done; };
 }
 
+// "off", "on" or its figure. A dot hangs on its button, or beside the button's menu.
+std::string dotOf(const Node& button) {
+    constexpr int Generations = 3;
+    const Node* holder = &button;
+    for (int up = 0; holder && up < Generations; ++up, holder = holder->parent())
+        for (const Ref<Node>& child : holder->children()) {
+            if (!dynamic_cast<const RedDot*>(child.get())) continue;
+            const std::string figure(child->child(0)->shownText());
+            return !child->isVisible() ? "off" : figure.empty() ? "on" : figure;
+        }
+    return "off";
+}
+
+Driver::Run dotStep(Driver& driver, const Driver::Arguments& words) {
+    if (words.size() != 2) return driver.failing("dot wants a name, and on, off or a figure");
+    return [&driver, words](double now) {
+        constexpr double Patience = 3;
+        const auto button = findShown(words[0]);
+        const std::string dot = button ? dotOf(*button->node) : "out of sight";
+        if (dot == words[1]) return State::Done;
+        return now < Patience ? State::Waiting : driver.fail("the dot of " + words[0] + " is " + dot);
+    };
+}
+
 }  // namespace
 
 PageOpener::PageOpener(std::string name, std::function<void(const JsonValue&)> open) {
@@ -66,6 +92,7 @@ PageOpener::PageOpener(std::string name, std::function<void(const JsonValue&)> o
 }
 
 void addPageSteps(std::string sceneFolder) {
+    Driver::addStep("dot", dotStep);
     Driver::addStep("open",
                     [folder = std::move(sceneFolder)](Driver& driver, const Driver::Arguments& words) {
                         return openStep(driver, words, folder);

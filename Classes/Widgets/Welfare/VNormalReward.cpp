@@ -14,28 +14,28 @@ namespace {
 
 int diamondsOfFund(const char* key) { return leadingInt(MLanguage::remarks1_Of_StringServer(key)); }
 
-Claim claimOfLevel(const JsonValue& step, const JsonValue& award, const char* kind, bool isOpen) {
-    const int level = step["lv"].toInt();
-    return {.caption = formatText(" LV  %1%", {level}),
-            .award = award,
-            .state = isOpen && level <= MPlayerData::level() ? Claim::Due : Claim::NotYet,
-            .claim = [=](ForView<> claimed) { MActivity::get_activity_lj(claimed, level, kind); }};
+std::vector<Claim> claimsOfSteps(const std::vector<MExtraTask::Step>& steps, const char* kind, bool isOpen) {
+    std::vector<Claim> claims;
+    for (const MExtraTask::Step& step : steps) {
+        const int level = step.level;
+        const bool isReached = level <= MPlayerData::level();
+        claims.push_back(
+            {.caption = formatText(" LV  %1%", {level}),
+             .note = !isReached ? MLanguage::getString("角色等级达到%1%级领取", {level})
+                     : isOpen   ? ""
+                                : "您还没有购买",
+             .award = step.award,
+             .state = isOpen && isReached ? Claim::Due : Claim::NotYet,
+             .claim = [=](ForView<> claimed) { MActivity::get_activity_lj(claimed, level, kind); }});
+    }
+    return claims;
 }
 
 std::vector<Claim> claimsOfFund() {
-    std::vector<Claim> claims;
-    for (const JsonValue& step : MExtraTask::fundData())
-        claims.push_back(claimOfLevel(step, JsonValue::object({{"gold", step["gold"].toInt()}}), "cash",
-                                      MPlayerData::getBuyCash() != 0));
-    return claims;
+    return claimsOfSteps(MExtraTask::fundData(), "cash", MPlayerData::getBuyCash() != 0);
 }
 
-std::vector<Claim> claimsOfLevelGifts() {
-    std::vector<Claim> claims;
-    for (const JsonValue& step : MExtraTask::lvRewardData())
-        claims.push_back(claimOfLevel(step, step["present"], "present", true));
-    return claims;
-}
+std::vector<Claim> claimsOfLevelGifts() { return claimsOfSteps(MExtraTask::lvRewardData(), "present", true); }
 
 std::vector<Claim> claimsOfLoginDays() {
     std::vector<Claim> claims;
@@ -71,6 +71,7 @@ const ViewBindings<VNormalReward> VNormalReward::bindings = {
     {"m_pNodeTable", &VNormalReward::m_pNodeTable},
     {"m_pNodeGifts", &VNormalReward::m_pNodeGifts},
     {"m_pNodeBought", &VNormalReward::m_pNodeBought},
+    {"m_pNodeEmpty", &VNormalReward::m_pNodeEmpty},
     {"m_pSpriteBanner", &VNormalReward::m_pSpriteBanner},
     {"m_pLabelTitle", &VNormalReward::m_pLabelTitle},
     {"m_pLableSpend", &VNormalReward::m_pLableSpend},
@@ -110,7 +111,9 @@ void VNormalReward::showBanner() {
 void VNormalReward::showRows() {
     at(m_pMenuItemBuy).visible(MPlayerData::getBuyCash() == 0);
     at(m_pNodeBought).visible(MPlayerData::getBuyCash() != 0);
-    m_list->show(RewardKinds[m_kind].claims());
+    std::vector<Claim> claims = RewardKinds[m_kind].claims();
+    at(m_pNodeEmpty).visible(claims.empty());
+    m_list->show(std::move(claims));
 }
 
 void VNormalReward::onMenuBuy() {

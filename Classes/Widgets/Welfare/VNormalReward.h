@@ -22,7 +22,7 @@ private:
     void onMenuBuy();
     void onMenuZuheji();
 
-    Ref<Node> m_pNodeTable, m_pNodeGifts, m_pNodeBought;
+    Ref<Node> m_pNodeTable, m_pNodeGifts, m_pNodeBought, m_pNodeEmpty;
     Ref<Sprite> m_pSpriteBanner;
     Ref<Label> m_pLabelTitle, m_pLableSpend, m_pLableGetCoins;
     Ref<UIMenuItemImage> m_pMenuItemBuy, m_pMenuItemHero;

@@ -2,25 +2,50 @@
 
 #include <algorithm>
 
+#include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "tools/server/commands/Heroes/Heroes.h"
+#include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fighters.h"
 #include "tools/server/world/Deeds.h"
 
 namespace {
 
-constexpr int mostStars = 6, mostSkillLevel = 10, equipSlots = 4;
+constexpr int mostStars = 6, mostGemStars = 5, mostSkillLevel = 10, equipSlots = 4;
+
+int markOf(int part, int whole) { return whole <= 0 ? 0 : static_cast<int>(100LL * part / whole); }
+
+int markOfPotential(const JsonValue& type, const JsonValue& hero) {
+    int trained = 0, most = 0;
+    for (const heroRules::Growing& value : heroRules::growingValues) {
+        trained += Turn::bounded(hero[value.potential]) / value.ofPoint;
+        most += heroRules::potentialCap(type, hero, value) / value.ofPoint;
+    }
+    return markOf(trained, most);
+}
 
 JsonValue marksOf(const Turn& turn, const JsonValue& unit) {
     const JsonValue& hero = turn.state["samurai"]["samurai"][unit["id"].textView()];
     const JsonValue& type = turn.table("json/samurai_list.json")[unit["sid"].textView()];
-    int worn = 0;
-    for (const auto& [slot, piece] : hero["equip"].members()) worn += !piece.textView().empty();
+    int worn = 0, stars = 0, holes = 0, gemStars = 0;
+    for (const auto& [slot, key] : hero["equip"].members()) {
+        const JsonValue& piece = turn.state["equip"]["equip_list"][key.textView()];
+        if (piece.isNull()) continue;
+        ++worn;
+        stars += equipRow(turn, piece)["quality"].toInt();
+        holes += piece["hole"].size();
+        for (const auto& [hole, content] : piece["hole"].members())
+            gemStars += turn.table("json/item.json")[gemIdOf(turn, content.asText())]["quality"].toInt();
+    }
     return JsonValue::object({
-        {"samurai_strength", 100 * unit["level"].asInt() / std::max(unit["max_lv"].asInt(), 1)},
-        {"samurai_star", 100 * type["star"].toInt() / mostStars},
-        {"skill_score", 100 * Turn::bounded(hero["skill"]["skill"]["level"]) / mostSkillLevel},
-        {"equip_score", 100 * worn / equipSlots},
+        {"samurai_strength", markOf(unit["level"].asInt(), unit["max_lv"].asInt())},
+        {"samurai_star", markOf(type["star"].toInt(), mostStars)},
+        {"total_qianli", markOfPotential(type, hero)},
+        {"skill_score", markOf(Turn::bounded(hero["skill"]["skill"]["level"]), mostSkillLevel)},
+        {"equip_score", markOf(worn, equipSlots)},
+        {"equip_star", markOf(stars, equipSlots * mostStars)},
+        // Who has no hole needs no gem.
+        {"gem_star", holes == 0 ? 100 : markOf(gemStars, holes * mostGemStars)},
         {"spirit_score", unit.has("spirit") ? 100 : 0},
     });
 }

@@ -31,7 +31,7 @@ void VBeStrong::showAdvice() {
     at(m_pNodeEmpty).visible(MBeStrong::getCanDoNum() == 0);
     if (m_table) return m_table->revalidate(true);
     m_table = UITable::create({.size = m_layerTable->size(),
-                               .cell = {m_layerTable->size().width, 128},
+                               .cell = {m_layerTable->size().width, 104},
                                .count = MBeStrong::getCanDoNum,
                                .file = "bstrong_cell.ccbi",
                                .fill = fillAdvice,

@@ -11,7 +11,7 @@
 
 namespace {
 
-enum ChainPart { ChainPicture, ChainName, ChainGoal, ChainGlow, ChainReward, ChainGo, ChainClaim };
+enum ChainPart { ChainPicture, ChainName, ChainGoal, ChainGlow, ChainReward, ChainGo, ChainClaim, ChainCup };
 
 void goToStageOfGoal(const std::string& stage) {
     const std::string world = MLevel::worldOfScene(MLevel::sceneOfStage(stage));
@@ -59,6 +59,7 @@ void VWChallengeTask::showGoals() {
         const Task goal = present.value_or(Task{.status = Task::Claimed});
         const Element reward = Element::elementOfData(goal.reward());
         card.child(ChainGoal).text(present ? goal.desc() : MLanguage::getString("已全部完成"));
+        card.child(ChainCup).visible(!present);
         card.child(ChainGlow).visible(reward.type != Element::None);
         if (auto* cell = card.child(ChainReward).visible(reward.type != Element::None).as<VWElement>())
             cell->setElement(reward);

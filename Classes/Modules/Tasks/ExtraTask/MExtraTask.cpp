@@ -15,17 +15,18 @@
 
 namespace {
 
-std::vector<JsonValue> unclaimedSteps(const JsonValue& steps, const JsonValue& claimed) {
-    std::vector<JsonValue> left;
+std::vector<MExtraTask::Step> unclaimedSteps(const JsonValue& steps, const JsonValue& claimed,
+                                             JsonValue (*awardOf)(const JsonValue& step)) {
+    std::vector<MExtraTask::Step> left;
     for (const JsonValue& step : steps.items())
         if (std::ranges::count(claimed.items(), step["lv"].toInt(), &JsonValue::toInt) == 0)
-            left.push_back(step);
+            left.push_back({step["lv"].toInt(), awardOf(step)});
     return left;
 }
 
-int countReached(const std::vector<JsonValue>& steps) {
+int countReached(const std::vector<MExtraTask::Step>& steps) {
     return static_cast<int>(std::ranges::count_if(
-        steps, [](const JsonValue& step) { return step["lv"].toInt() <= MPlayerData::level(); }));
+        steps, [](const MExtraTask::Step& step) { return step.level <= MPlayerData::level(); }));
 }
 
 int countCards(Task::Status status) {
@@ -84,12 +85,16 @@ int MExtraTask::countOfType(Type type) {
     }
 }
 
-std::vector<JsonValue> MExtraTask::fundData() {
-    return unclaimedSteps(MActivity::get_activity_lj(), MPlayerData::getCashArray());
+std::vector<MExtraTask::Step> MExtraTask::fundData() {
+    return unclaimedSteps(MActivity::get_activity_lj(), MPlayerData::getCashArray(),
+                          [](const JsonValue& step) {
+                              return JsonValue::object({{"gold", step["gold"].toInt()}});
+                          });
 }
 
-std::vector<JsonValue> MExtraTask::lvRewardData() {
-    return unclaimedSteps(MActivity::get_activity_lb(), MPlayerData::getPresentArray());
+std::vector<MExtraTask::Step> MExtraTask::lvRewardData() {
+    return unclaimedSteps(MActivity::get_activity_lb(), MPlayerData::getPresentArray(),
+                          [](const JsonValue& step) { return step["present"]; });
 }
 
 Task MExtraTask::goalOfDay(int day) {

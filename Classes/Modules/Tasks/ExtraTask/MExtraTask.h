@@ -11,6 +11,11 @@
 class MExtraTask : public Module {
 public:
     enum Type { Newbie, MoonCard, FirstSeven, FirstCharge, CheckIn, Fund, LevelGifts, TodaysGoal, Cards };
+    // Of the fund, or a pack for a level.
+    struct Step {
+        int level = 0;
+        JsonValue award;
+    };
 
     static MExtraTask* instance();
 
@@ -20,8 +25,8 @@ public:
     static int activeNum() { return countOfType(Fund) + countOfType(Cards) + todaysGoalNum(); }
 
     // The steps that are still to be claimed, the lowest level first.
-    static std::vector<JsonValue> fundData();
-    static std::vector<JsonValue> lvRewardData();
+    static std::vector<Step> fundData();
+    static std::vector<Step> lvRewardData();
 
     // --- The goals of the first week
     static Task goalOfDay(int day);  // Of a day without one the next day's; else one without an id.

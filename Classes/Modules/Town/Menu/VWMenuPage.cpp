@@ -8,6 +8,7 @@
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Modules/Town/Menu/VCityPacks.h"
 #include "Classes/Modules/Town/Menu/VWSound.h"
+#include "Classes/ViewBase/Pieces/RedDot.h"
 #include "engine/Director.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
@@ -130,7 +131,7 @@ void VWMenuPage::addEntry(Node& column, const MenuEntry& entry, int row) {
     button->notes().member = entry.name;
     at(button).pressed([&entry] { entry.feature.open(); });
     at(cell, 1).picture(formatText("text/cd_1/cd_%1%.png", {entry.caption}));
-    at(cell, 2).visible(entry.feature.countOfNews() > 0);
+    if (auto* dot = at(cell, 2).as<RedDot>()) dot->setLit(entry.feature.countOfNews() > 0);
     cell->setPosition(0, -RowHeight * static_cast<float>(row));
     column.addChild(cell);
 }

@@ -7,6 +7,7 @@
 #include "tools/server/commands/Adventure/Adventure.h"
 #include "tools/server/commands/Adventure/DriftArea.h"
 #include "tools/server/commands/Player/Player.h"
+#include "tools/server/world/Deeds.h"
 #include "tools/server/world/Mail.h"
 
 namespace {
@@ -71,6 +72,7 @@ void takeStep(Turn& turn) {
     turn.tellWhole({"piaoliu", "task"});
     if (area.isHeldUp(part)) return tellNoAward(turn);
     turn.pay("piaoliu_energy", area.rowOf(part)["consume"]);
+    deeds::raise(turn, "drifted");
 
     const std::string met = drawEncounter(turn, area);
     finishGuide(turn, "slide");
@@ -105,6 +107,7 @@ void driftQuickly(Turn& turn) {
     Turn::require(!area.isHeldUp(part), "这个板块还有事情没有了结，请先前往查看");
     const int steps = area.stepsLeft(part);
     turn.pay("piaoliu_energy", steps * area.rowOf(part)["consume"].asInt());
+    deeds::raise(turn, "drifted", steps);
     JsonValue found = JsonValue::object();
     for (int step = 0; step < steps; ++step)
         Module::mergeData(found, findOnStep(turn, area, turn.chance(ThingChance)));

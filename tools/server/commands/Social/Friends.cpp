@@ -120,6 +120,7 @@ void answerRequest(Turn& turn) {
     if (turn.number(2) != 1) return turn.remove({"friend", "request", uid});
     Turn::require(hasRoomForFriend(turn), "好友满了");
     befriend(turn, uid);
+    deeds::raise(turn, "friend_accepted");
 }
 
 // --- Messages; the newest stands first.

@@ -18,7 +18,7 @@ struct CardKind {
 // By CardOffer::Card.
 constexpr CardKind CardKinds[] = {
     {"超值月卡", "ui/tasks/card_month.png", MTask::MonthCard, PlayerVip::isBuy_month_vip, 1},
-    {"尊享卡", "ui/tasks/card_quarter.png", MTask::QuarterCard, PlayerVip::isBuy_quarter_vip, 3},
+    {"尊享季卡", "ui/tasks/card_quarter.png", MTask::QuarterCard, PlayerVip::isBuy_quarter_vip, 3},
 };
 
 std::string offerOfCard(const CardKind& card) {
