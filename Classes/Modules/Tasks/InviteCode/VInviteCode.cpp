@@ -8,8 +8,11 @@
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/ClaimList.h"
+#include "engine/core/Text.h"
 
 namespace {
+
+constexpr int CodeLength = 6;
 
 Claim claimForEnteredCode() {
     const bool hasEntered = MInviteCode::hasUseCode();
@@ -51,7 +54,9 @@ void VInviteCode::onEnter() {
     at(m_pLabelInviteCode).text(MPlayerData::getCode());
     at(m_pLableInviteNum).text(MGameServer::get_use_num());
     m_pEditCode->setPlaceholder(MLanguage::getString("请输入邀请码"), {140, 116, 92});
-    m_pEditCode->setText(value()["invite_code"].toText());
+    m_pEditCode->setLongest(CodeLength);
+    // From a stranger's profile in the chat, of any length.
+    m_pEditCode->setText(firstCharacters(value()["invite_code"].toText(), CodeLength));
     m_list = ClaimList::on(*m_pNodeTable);
     showAwards();
     followModel([this] { showAwards(); });
