@@ -1,4 +1,6 @@
 // The publisher's account platform: customers by their mail addresses, behind sessions that last an hour.
+// Under the sanitizers GCC 12 suspects its own <regex>.
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"
 #include <regex>
 
 #include "Classes/ModuleBase/ClientSettings.h"
