@@ -2,6 +2,8 @@
 
 #include "Classes/ViewBase/VScene.h"
 #include "engine/Notifications.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "libs/UI/UITool.h"
 
 const JsonValue& View::JSON_NULL = Module::JSON_NULL;
@@ -48,6 +50,7 @@ void View::leaveWhenInFront() {
 
 void View::onEnter() {
     Layer::onEnter();
+    if (isFirstEntry()) logDebug("Entering %s", classNameOf(typeid(*this)).c_str());
     if (isFirstEntry()) m_isBehindModel = false;  // It is only about to show anything.
     catchUp();
 }

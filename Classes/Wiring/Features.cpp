@@ -37,7 +37,6 @@
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/Modules/Town/Raiders/MRaiders.h"
 #include "Classes/ViewBase/Home.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {

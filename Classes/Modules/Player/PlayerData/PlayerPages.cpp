@@ -3,14 +3,13 @@
 #include "Classes/Modules/Player/PlayerData/VPlayerDataCreate.h"
 #include "Classes/Modules/Player/PlayerData/VPlayerDataWidget.h"
 #include "Classes/ViewBase/Home.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 
 void MPlayerData::showCheckInOrVcity() {
     // Some first scenes ask the server before they open, and may be refused.
     if (VScene* entry = VScene::running()) ifStillHere(*entry, [] { goHome(); });
-    goUnasked([] { openFirstScene(chooseFirstScene()); });
+    openFirstScene(chooseFirstScene());
 }
 
 void MPlayerData::showCreation() {

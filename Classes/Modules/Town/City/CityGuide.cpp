@@ -13,7 +13,6 @@
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/Modules/Town/City/VCity.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "libs/UI/UITutorial.h"
 
@@ -120,7 +119,7 @@ void CityGuide::showStrenEndGuide() {
     holdTownAt(0.5f);
     give({{.building = Building::Gate, .words = "yd_zbqh_8", .text = {440, 572}, .ok = Vec2{600, 450}}}, [] {
         MTutorial::cancelStrenEnd();
-        if (takeTodaysCheckIn()) goUnasked(MCity::showCheckIn);
+        if (takeTodaysCheckIn()) MCity::showCheckIn();
     });
 }
 

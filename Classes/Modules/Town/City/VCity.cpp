@@ -26,7 +26,6 @@
 #include "Classes/Modules/Town/City/VWHouse.h"
 #include "Classes/Modules/Town/Notification/MNotification.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
-#include "Classes/ViewBase/NotYet.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
@@ -141,7 +140,7 @@ void VCity::arrive() {
     const std::string sub = value()["sub"].asText();
     updateData(JsonValue::object({{"sub", nullptr}}));
     openSubView(sub);
-    if (takeDueAnnouncements()) once(0.1, "announcements", [] { goUnasked(Features::Announcements.show); });
+    if (takeDueAnnouncements()) once(0.1, "announcements", Features::Announcements.show);
     // The first week's greeting waits until the board, or whatever else has opened, is closed.
     ifStillHere(*this, [this] { MExtraTask::show7DaysAwards(this); });
 }
