@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/VWidget.h"
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
 #include "engine/Director.h"
 #include "engine/time/Actions.h"
@@ -44,6 +45,9 @@ void VWidget::onEnter() {
     View::onEnter();
     if (!isFirstEntry()) return;
     if (m_manner.modal) Director::instance().touches().overtake();
+    // A dialog that it covers must not go on taking the touches, whatever the priorities of the two.
+    const auto* covered = m_manner.swallow ? dynamic_cast<VWidget*>(viewInFront()) : nullptr;
+    if (covered && !covered->m_exited) setTouchPriority(std::min(touchPriority(), covered->touchLevel()));
     appear();
     if (parent()) layShade(*parent(), z() - 1);
 }
