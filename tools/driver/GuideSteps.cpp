@@ -19,8 +19,13 @@ constexpr double BetweenLooks = 0.25;   // A look walks the whole stage, and a b
 constexpr double NextWord = 1;          // She may have more to say, once a panel has slid in.
 constexpr double Sitting = 0.8;         // For the album: shade and speaker have faded in by then.
 
+constexpr std::string_view Swiped = "swipe:";
+constexpr Vec2 HalfSwipe{130, 35};
+
+std::string textOf(Vec2 place) { return std::to_string(place.x) + ',' + std::to_string(place.y); }
+
 // Taps what the guide lets through, or else the first of `past` that is in reach: so many times, or until
-// the goal is seen.
+// the goal is seen. One of `past` that is marked so is swiped across.
 struct Follower {
     Driver& driver;
     int taps = 1;
@@ -54,16 +59,22 @@ struct Follower {
                 album->addNumbered("guide");
             }
             listensUntil = now + NextWord;
-            return begin(std::to_string(place->x) + ',' + std::to_string(place->y), now);
+            return begin("tap " + textOf(*place), now);
         }
         if (now < listensUntil) return;
         Driver::Target target;
-        for (const std::string& name : past)
-            if (driver.findTarget(name, "", target)) return begin(name, now);
+        for (const std::string& name : past) {
+            const bool isSwiped = name.starts_with(Swiped);
+            if (!driver.findTarget(name.substr(isSwiped ? Swiped.size() : 0), "", target)) continue;
+            if (!isSwiped) return begin("tap " + name, now);
+            return begin(
+                "drag " + textOf(target.place - HalfSwipe) + ' ' + textOf(target.place + HalfSwipe) + " 0.2",
+                now);
+        }
     }
 
-    void begin(const std::string& name, double now) {
-        tap = driver.start("tap " + name);
+    void begin(const std::string& step, double now) {
+        tap = driver.start(step);
         tap(0);  // Before anything can move.
         tappedAt = now;
         nextLook = now + AfterFollowing;
