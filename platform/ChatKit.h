@@ -54,7 +54,9 @@ public:
     };
 
     // This platform's. Without an address or a key a login ends with NoService.
-    static Ref<ChatKit> create(std::string address, std::string appKey);
+    static Ref<ChatKit> create(std::string address);
+
+    virtual void init(std::string appKey) = 0;  // For the logins that follow.
 
     // The session is the game's: by it the service knows that the user is who they say.
     virtual void login(const std::string& name, const std::string& session, Listener& listener) = 0;

@@ -23,9 +23,10 @@ ChatKit::Messages messagesOf(const JsonValue& reply) {
 
 class HttpChatKit : public ChatKit {
 public:
-    HttpChatKit(std::string address, std::string appKey)
-        : m_address(std::move(address)), m_appKey(std::move(appKey)) {}
+    explicit HttpChatKit(std::string address) : m_address(std::move(address)) {}
     ~HttpChatKit() override { dropCalls(); }
+
+    void init(std::string appKey) override { m_appKey = std::move(appKey); }
 
     void login(const std::string& name, const std::string& session, Listener& listener) override {
         dropCalls();
@@ -208,6 +209,4 @@ private:
 
 }  // namespace
 
-Ref<ChatKit> ChatKit::create(std::string address, std::string appKey) {
-    return make<HttpChatKit>(std::move(address), std::move(appKey));
-}
+Ref<ChatKit> ChatKit::create(std::string address) { return make<HttpChatKit>(std::move(address)); }

@@ -7,6 +7,7 @@ namespace {
 
 // Writes down what it is asked; the test answers.
 struct RecordingKit : ChatKit {
+    void init(std::string) override {}
     void login(const std::string&, const std::string&, Listener& heard) override {
         listener = &heard, asked += "login ";
     }
@@ -99,6 +100,15 @@ TEST_F(Chat, pagingEndsAtAPageWithNobodyNew) {
     for (int page : {0, 1}) kit->listener->onGetRoomMemberList(0, page, {{"a", ""}});
     EXPECT_EQ(kit->asked, "members:1 ");
     EXPECT_TRUE(room.isPresent("a"));
+}
+
+TEST_F(Chat, withoutAnAddressTheLoginFailsInALaterFrame) {
+    ChatRoom alone(ChatKit::create(""), nullptr);
+    int failure = 0;
+    alone.enter({.uid = "me", .appKey = "key"}, {.failed = [&](int code) { failure = code; }});
+    EXPECT_EQ(failure, 0);
+    pass(0.1);
+    EXPECT_EQ(failure, ChatKit::NoService);
 }
 
 TEST(ChatLogTest, keepsTheLatestLinesShortAndWhole) {

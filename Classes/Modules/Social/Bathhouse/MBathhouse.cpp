@@ -82,17 +82,18 @@ void MBathhouse::leaveBathhouse(const std::string& target, const JsonValue& data
 
 ChatRoom& MBathhouse::room() {
     std::unique_ptr<ChatRoom>& room = instance()->m_room;
-    if (!room)
-        room = std::make_unique<ChatRoom>(
-            ChatKit::create(instance()->m_chatUrl, BathhousePoints::appKeyOfBathhouse()), isComrade);
+    if (!room) room = std::make_unique<ChatRoom>(ChatKit::create(instance()->m_chatUrl), isComrade);
     return *room;
 }
 
 void MBathhouse::enter(ChatRoom::Events events) {
     if (BathhousePoints::timeOfBathhouse() == 0) return;
-    room().enter(
-        {MPlayerData::UID(), MGameServer::sessionId(), playerInfo(), BathhousePoints::roomOfBathhouse()},
-        std::move(events));
+    room().enter({.uid = MPlayerData::UID(),
+                  .session = MGameServer::sessionId(),
+                  .appKey = BathhousePoints::appKeyOfBathhouse(),
+                  .profile = playerInfo(),
+                  .room = BathhousePoints::roomOfBathhouse()},
+                 std::move(events));
 }
 
 std::string MBathhouse::textOfFailure(int code) {

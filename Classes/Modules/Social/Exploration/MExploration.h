@@ -36,9 +36,8 @@ public:
 
     // --- The one that runs
     static std::string get_explore_ex_area() { return state()["ex_area"].asText(); }
-    static long get_explore_ex_time() {
-        return state()["ex_time"].asTime();
-    }  // When it began; 0: there is none.
+    // When it began; 0: there is none.
+    static long get_explore_ex_time() { return state()["ex_time"].asTime(); }
     static Keys get_explore_samurai();
     static long get_remained_time_int(Area area);
     static int get_need_money(Area area);  // Diamonds, to end it at once.

@@ -42,7 +42,7 @@ constexpr StateLook StateLooks[] = {
 
 enum FindTag { FindTitle, FindVerdict, FindCells };
 constexpr int PartySize = 5, MostFinds = 4;
-constexpr Vec2 WalkBegins{130, 250};
+constexpr Vec2 WalkBegins{130, 226}, Resting{340, 226};
 
 }  // namespace
 
@@ -53,7 +53,7 @@ const ViewBindings<VExploration> VExploration::bindings = {
     {"m_pNodeParty", &VExploration::m_pNodeParty},
     {"m_pLabelNoParty", &VExploration::m_pLabelNoParty},
     {"m_pNodeSections", &VExploration::m_pNodeSections},
-    {"m_pLabelNoRoute", &VExploration::m_pLabelNoRoute},
+    {"m_pNodeNoRoute", &VExploration::m_pNodeNoRoute},
     {"m_pNodeChoosing", &VExploration::m_pNodeChoosing},
     {"m_pNodeRunning", &VExploration::m_pNodeRunning},
     {"m_pSelectRoute", &VExploration::m_pSelectRoute},
@@ -65,6 +65,7 @@ const ViewBindings<VExploration> VExploration::bindings = {
     {"m_pNodeResult", &VExploration::m_pNodeResult},
     {"m_pNodeAwards", &VExploration::m_pNodeAwards},
     {"m_pNodeNoAwards", &VExploration::m_pNodeNoAwards},
+    {"m_pLabelHome", &VExploration::m_pLabelHome},
     {"m_pLabelStatus", &VExploration::m_pLabelStatus},
     {"m_pLabelRoute", &VExploration::m_pLabelRoute},
     {"m_pLabelPower", &VExploration::m_pLabelPower},
@@ -91,14 +92,17 @@ void VExploration::onEnter() {
     if (!isFirstEntry()) return revalidate();
     m_figure = MHero::frontOfId(MPlayerData::leader_card());
     if (m_figure) m_pNodeFigure->addChild(m_figure);
-    VWButton::layOn(m_pMenuItemDepart, "start");
+    m_partyGlow = VWButton::layOn(m_pSelectRoute, "start");
+    m_departGlow = VWButton::layOn(m_pMenuItemDepart, "start");
     VWButton::layOn(m_pMenuItemCollect, "receive");
     m_pMenuItemLook->run(act::bob(0.5, {0, 5}));
-    m_pLabelNoRoute->run(act::blink(1));
+    at(m_pNodeNoRoute, 1).run(act::blink(1));
     revalidate();
     followModel([this] { revalidate(); });
-    everySecond(*this,
-                [this] { m_state == UnderWay&& stateOfModel() == TimeUp ? revalidate() : showTime(); });
+    everySecond(*this, [this] {
+        const bool hasJustEnded = m_state == UnderWay && stateOfModel() == TimeUp;
+        hasJustEnded ? revalidate() : showTime();
+    });
     Lesson::teach("party", this, m_guide);
 }
 
@@ -128,6 +132,8 @@ void VExploration::showState() {
     at(m_pMenuGiveup).enabled(look.running == Offered);
     at(m_pMenuItemDepart).visible(look.depart != Hidden).ready(look.depart == Offered);
     at(m_pMenuItemCollect).visible(look.collect != Hidden).ready(look.collect == Offered);
+    at(m_departGlow.get()).visible(state == Ready);
+    at(m_pLabelHome).visible(state == Result);
     at(m_pLabelStatus).visible(*look.status).text(MLanguage::getString(look.status));
     at(m_pMenuItemLook).visible(state == TimeUp);
     at(m_pNodeWalker).visible(state != Result);
@@ -139,6 +145,7 @@ void VExploration::showState() {
 
 void VExploration::showParty() {
     at(m_pLabelNoParty).visible(m_party.empty());
+    at(m_partyGlow.get()).visible(m_party.empty() && !MHero::get_tansuo_CCArrayOf_myheros().empty());
     for (int i = 0; i < PartySize; ++i) {
         auto* hero = at(m_pNodeParty, i).visible(i < std::ssize(m_party)).as<VWHero>();
         if (hero && i < std::ssize(m_party)) hero->setHero(m_party[i]), hero->setEnable(false);
@@ -146,7 +153,7 @@ void VExploration::showParty() {
 }
 
 void VExploration::showRoute() {
-    at(m_pLabelNoRoute).visible(m_route.empty());
+    at(m_pNodeNoRoute).visible(m_route.empty());
     at(m_pLabelRoute)
         .text(m_route.empty() ? MLanguage::getString("探索线路") : MExploration::nameOfRoute(m_route));
     at(m_pLabelPower)
@@ -167,7 +174,7 @@ void VExploration::moveFigure() {
     if (!m_figure) return;
     const auto play = [this](Motion motion) { return MHero::animateOf_add_walk(m_figure, motion); };
     m_pNodeWalker->stopActions();
-    m_pNodeWalker->setPosition(WalkBegins);
+    m_pNodeWalker->setPosition(m_state == UnderWay ? WalkBegins : Resting);
     m_figure->stopActions();
     m_figure->setFlipX(false);
     m_figure->run(act::forever(play(StateLooks[*m_state].motion)));
@@ -193,7 +200,7 @@ void VExploration::playResult(const ExplorationResult& result) {
     const Weak<Node> cover = blockTouches(*this);
     playEffect(this, {.folder = "download/animates/explore/",
                       .name = hasFailed ? "explore_failure" : "explore",
-                      .place = WalkBegins + Vec2{0, 110},
+                      .place = Resting + Vec2{0, 110},
                       .then = [=, this] {
                           if (cover) cover->removeFromParent();
                           showAwards();

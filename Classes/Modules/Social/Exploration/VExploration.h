@@ -51,10 +51,12 @@ private:
     std::string m_route;
     Ref<CCHierarchiesSprite> m_figure;
     Ref<Node> m_pNodeWalker, m_pNodeFigure, m_pMenuItemLook, m_pNodeParty, m_pLabelNoParty, m_pNodeSections,
-        m_pLabelNoRoute;
+        m_pNodeNoRoute;
     Ref<Node> m_pNodeChoosing, m_pNodeRunning, m_pSelectRoute, m_pMenuItemRoute, m_pMenuJiasu, m_pMenuGiveup;
-    Ref<Node> m_pMenuItemDepart, m_pMenuItemCollect, m_pNodeResult, m_pNodeAwards, m_pNodeNoAwards;
+    Ref<Node> m_pMenuItemDepart, m_pMenuItemCollect, m_pNodeResult, m_pNodeAwards, m_pNodeNoAwards,
+        m_pLabelHome;
     Ref<Label> m_pLabelStatus, m_pLabelRoute, m_pLabelPower, m_pLabelZhandouli, m_pLabelDaojishi,
         m_pLabelTSditu;
+    Weak<Node> m_partyGlow, m_departGlow;
     Guide m_guide;
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-enum RouteRowTag { RouteButton, RouteName, RoutePower, RouteTime, RouteMaps, RouteHolder };
+enum RouteRowTag { RouteButton, RouteName, RoutePower, RouteTime, RouteMaps, RouteHolder, RouteChosen };
 
 }  // namespace
 
@@ -52,7 +52,9 @@ void VWExploreRoute_Two::fill(At row, const std::string& area) {
     row.child(RoutePower).text(MLanguage::getString("推荐战斗力：") + MExploration::powerOfRoute(area));
     row.child(RouteTime).text(formatPrintf(MLanguage::getString("预计时间: %d小时"),
                                            {MExploration::get_time_limit(area) / durations::hour}));
-    row.child(RouteMaps).text(MLanguage::getString("地图 ×%1%", {MExploration::mapsNeededFor(area)}));
+    const int maps = MExploration::mapsNeededFor(area);
+    row.child(RouteMaps, 0).text(maps > 0 ? formatText("×%1%", {maps}) : MLanguage::getString("免费"));
+    row.child(RouteChosen).visible(area == MExploration::get_route_bendi());
     showRouteSections(row.child(RouteHolder), area);
     row.child(RouteButton).pressed([this, area] {
         if (isLeaving()) return;

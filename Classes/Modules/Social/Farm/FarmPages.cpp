@@ -10,9 +10,7 @@
 
 void MFarm::showView(const JsonValue& parameters, View*) {
     if (!isAvailable()) return showLevelLimit();
-    MNetwork::request({"Player.get_fwater_status"}, {.answered = [parameters](const JsonValue&) {
-                          VFarm::createFromCCB()->runScene(parameters);
-                      }});
+    checkWater([parameters] { VFarm::createFromCCB()->runScene(parameters); });
 }
 
 void MFarm::getHelp() {

@@ -120,6 +120,8 @@ MFarmGoods MFarm::goodsAtIndex(int index) {
     return goods;
 }
 
+void MFarm::checkWater(ForView<> done) { MNetwork::requestFor(done, {"Player.get_fwater_status"}); }
+
 void MFarm::plant(int field, const std::string& seed) {
     JsonValue command = JsonValue::list({"Farm.plant", field, seed});
     if (MTutorial::isFarmSeed()) command.append(1);

@@ -40,9 +40,8 @@ public:
     // --- The player's
     static std::vector<std::string> myfood();  // Those of an event first, while it runs.
     static int expOfFood(Id id) { return instance()->m_dishes[id]["exp"].asInt(); }
-    static int usageOfFood(Id id) {
-        return instance()->m_dishes[id]["use"].asInt();
-    }  // The grade in effect, or 0.
+    // The grade in effect, or 0.
+    static int usageOfFood(Id id) { return instance()->m_dishes[id]["use"].asInt(); }
     static bool isActivity(Id id) { return instance()->m_dishes[id]["is_activity"].asInt() == 1; }
     static bool isFull(Id id) { return expOfFood(id) >= fullExpOfFood(id); }
     static bool isFoodAvailable(Id id);

@@ -51,8 +51,8 @@ private:
     void onMenuPick();
     void onMenuFace();
 
-    Ref<Node> m_pNodeBg, m_pNodeTabs, m_pNodeChat, m_pLabelEntering, m_pNodeElement, m_pNodeFriends,
-        m_pNodeTable, m_pNodeNoFriend;
+    Ref<Node> m_pNodeBg, m_pNodeTabs, m_pNodeChat, m_pLabelEntering, m_pNodeSilence, m_pNodeElement,
+        m_pNodeFriends, m_pNodeTable, m_pNodeNoFriend;
     Ref<Node> m_pNodePoints, m_pNodeAP, m_pNodeDP;
     Ref<EditBox> m_pEditBox;
     Ref<Tabs> m_tabs;

@@ -17,6 +17,11 @@
 #include "engine/input/EditBox.h"
 #include "libs/UI/scrolling/UIChat.h"
 
+namespace {
+constexpr const char* SilenceOfChannels[] = {
+    "还没有人说话，先打个招呼吧", "在这里说的话，只有公会的伙伴看得到", "点击别人的名字，就能和TA私聊"};
+}  // namespace
+
 template <class Picker, ChatContent::Kind kind>
 void VBathhouse::onMenuPick() {
     const Ref<Picker> picker = Picker::createFromCCB();
@@ -30,6 +35,7 @@ const ViewBindings<VBathhouse> VBathhouse::bindings = {
     {"m_pNodeTabs", &VBathhouse::m_pNodeTabs},
     {"m_pNodeChat", &VBathhouse::m_pNodeChat},
     {"m_pLabelEntering", &VBathhouse::m_pLabelEntering},
+    {"m_pNodeSilence", &VBathhouse::m_pNodeSilence},
     {"m_pNodeElement", &VBathhouse::m_pNodeElement},
     {"m_pNodeFriends", &VBathhouse::m_pNodeFriends},
     {"m_pNodeTable", &VBathhouse::m_pNodeTable},
@@ -74,6 +80,7 @@ void VBathhouse::setUpChat() {
 void VBathhouse::enterRoom() {
     m_pEditBox->setEnabled(false);
     m_pLabelEntering->setVisible(true);
+    m_pNodeSilence->setVisible(false);
     const auto entered = [](VBathhouse& page) {
         page.m_pLabelEntering->setVisible(false);
         page.m_pEditBox->setEnabled(true);
@@ -113,6 +120,10 @@ ChatEntry::Channel VBathhouse::channel() const { return ChatEntry::Channel(m_tab
 void VBathhouse::loadMessages() {
     if (channel() == ChatEntry::Private) showDot(m_tabs->buttonAt(ChatEntry::Private), false);
     m_chat->clean();
+    at(m_pNodeSilence)
+        .visible(!m_pLabelEntering->isVisible())
+        .child(1)
+        .text(MLanguage::getString(SilenceOfChannels[channel()]));
     for (const ChatEntry& entry : MBathhouse::room().log().entriesOf(channel())) append(entry);
     m_chat->scrollToBottom(false);
 }
@@ -129,6 +140,7 @@ void VBathhouse::showEntry(const ChatEntry& entry, ChatLog::Arrival arrival) {
 }
 
 void VBathhouse::append(const ChatEntry& entry) {
+    m_pNodeSilence->setVisible(false);
     m_chat->push_back(cellOfMessage(entry, m_pNodeChat->size().width,
                                     [this, uid = entry.sender](const Node& name) { tapName(uid, name); }));
     if (m_chat->size() > int{ChatLog::Longest}) m_chat->pop_front();

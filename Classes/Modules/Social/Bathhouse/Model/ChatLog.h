@@ -14,8 +14,8 @@ struct ChatContent {
     int kind = 0;
     std::string text;
 
-    std::string payload(
-        const std::string& guild = {}) const;  // With a guild's id it is only for its members.
+    // With a guild's id it is only for its members.
+    std::string payload(const std::string& guild = {}) const;
 };
 
 struct ChatEntry {

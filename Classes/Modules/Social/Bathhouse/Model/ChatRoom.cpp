@@ -18,6 +18,7 @@ void ChatRoom::enter(Guest guest, Events events) {
     m_events = std::move(events);
     m_infos = {{m_guest.uid, base65_encode(m_guest.profile.write())}};
     m_removals = 0;
+    m_kit->init(m_guest.appKey);
     logIn();
 }
 

@@ -11,7 +11,7 @@
 class ChatRoom : private ChatKit::Listener {
 public:
     struct Guest {
-        std::string uid, session;
+        std::string uid, session, appKey;
         JsonValue profile;
         int room = 0;
     };

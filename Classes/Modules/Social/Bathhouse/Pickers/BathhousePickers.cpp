@@ -3,6 +3,8 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Widgets/Cards/CountTab.h"
+#include "Classes/Widgets/Cards/Frames.h"
 
 const ViewBindings<VBathhouseHero> VBathhouseHero::bindings = {};
 const ViewBindings<VBathhouseEquip> VBathhouseEquip::bindings = {};
@@ -46,7 +48,7 @@ void VBathhouseItem::onEnter() {
     ChoiceGrid::onEnter();
     if (!isFirstEntry()) return;
     showGrid({.title = "展示物品",
-              .cellFile = "bathhouse_item_cell",
+              .cellFile = "bag_cell",
               .filter = {.names = namesOf(MItem::EquipMaterial + 1, MBag::nameOfFilter),
                          .initial = MBag::filter()},
               .order = {.names = namesOf(MBag::OrderCount, MBag::nameOfOrder), .initial = MBag::order()},
@@ -63,8 +65,9 @@ int VBathhouseItem::list() {
 }
 
 void VBathhouseItem::fill(At cell, int index) {
-    cell.child(0).picture(MItem::pictureOfId(MBag::idAtIndex(index)));
-    cell.child(1).text(MBag::countAtIndex(index));
+    const std::string id = MBag::idAtIndex(index);
+    showFramed(cell.child(0), MItem::pictureOfId(id), MItem::qualityOfId(id));
+    showCountTab(cell.child(1), MBag::countAtIndex(index));
 }
 
 void VBathhouseItem::tapped(int index) {

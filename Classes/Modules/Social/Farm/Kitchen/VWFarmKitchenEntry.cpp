@@ -5,6 +5,7 @@
 #include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Social/Farm/FarmLessons.h"
 #include "Classes/Modules/Social/Farm/MFarmKitchen.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/Widgets/Story/Greeting.h"
@@ -12,6 +13,7 @@
 const ViewBindings<VWFarmKitchenEntry> VWFarmKitchenEntry::bindings = {
     {"m_pMenuItemFood", &VWFarmKitchenEntry::m_pMenuItemFood},
     {"m_pMenuItemBathhouse", &VWFarmKitchenEntry::m_pMenuItemBathhouse},
+    {"m_pSpriteCook", &VWFarmKitchenEntry::m_pSpriteCook},
     {"m_pNodeGreeting", &VWFarmKitchenEntry::m_pNodeGreeting},
     {"onMenuFood", &VWFarmKitchenEntry::onMenuFood},
     {"onMenuBathhouse", &VWFarmKitchenEntry::onMenuBathhouse},
@@ -25,7 +27,11 @@ void VWFarmKitchenEntry::onEnter() {
     MSound::playSound("npc.mp3");
     at(m_pMenuItemFood).ready(MFarmKitchen::instance()->isAvailable());
     at(m_pMenuItemBathhouse).ready(MBathhouse::instance()->isAvailable() && MBathhouse::isOpen());
-    greet(m_pNodeGreeting, MLanguage::getString("欢迎光临！吃点东西，还是泡温泉？"));
+    // The guide would stand and speak just where the cook does.
+    const bool isTaught = Lessons::Spring.holdsAt("kitchen's door");
+    at(m_pSpriteCook).visible(!isTaught);
+    at(m_pNodeGreeting).visible(!isTaught);
+    if (!isTaught) greet(m_pNodeGreeting, MLanguage::getString("欢迎光临！吃点东西，还是泡温泉？"));
 }
 
 void VWFarmKitchenEntry::onSlidIn() {

@@ -20,6 +20,6 @@ private:
     void onMenuBathhouse();
     void onMenuRule();
 
-    Ref<Node> m_pMenuItemFood, m_pMenuItemBathhouse, m_pNodeGreeting;
+    Ref<Node> m_pMenuItemFood, m_pMenuItemBathhouse, m_pSpriteCook, m_pNodeGreeting;
     Guide m_guide;
 };

@@ -10,6 +10,13 @@
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
 
+void showYield(Sprite* place, const std::string& seed, float width) {
+    const Ref<Sprite> icon = MItem::outputOfSeed(seed).icon();
+    if (!place || !icon) return;
+    place->setPictureOf(*icon);
+    place->setScale(width / std::max(1.f, icon->size().width));
+}
+
 const ViewBindings<FarmField> FarmField::bindings = {
     {"m_pNodeSoil", &FarmField::m_pNodeSoil},           {"m_pMenuItemField", &FarmField::m_pMenuItemField},
     {"m_pMenuItemRipen", &FarmField::m_pMenuItemRipen}, {"m_pNodeRipe", &FarmField::m_pNodeRipe},
@@ -47,10 +54,7 @@ void FarmField::show() {
     at(m_pSpritePlant)
         .picture(cycle - left < cycle / 2 ? "ui/farm/seedling.png"
                                           : formatText("ui/farm/crop_%1%.png", {kind}));
-    if (const Ref<Sprite> icon = MItem::outputOfSeed(seed).icon()) {
-        m_pSpriteYield->setPictureOf(*icon);
-        m_pSpriteYield->setScale(56 / std::max(1.f, icon->size().width));
-    }
+    showYield(m_pSpriteYield, seed, 56);
 }
 
 void FarmField::showWatered(int seconds) {

@@ -4,6 +4,9 @@
 
 #include "Classes/ViewBase/LoadView.h"
 
+// The icon of what grows from a seed.
+void showYield(Sprite* place, const std::string& seed, float width);
+
 // One field: locked, empty, growing with its time, or ripe. It stands on its middle, and shows what MFarm
 // knows.
 class FarmField : public Node {

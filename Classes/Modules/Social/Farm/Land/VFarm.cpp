@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -14,9 +15,12 @@
 #include "Classes/Modules/Social/Farm/Land/FarmField.h"
 #include "Classes/Modules/Social/Farm/Land/FarmLight.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Pieces/TownScroller.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/CCLabelCountTo.h"
 #include "libs/UI/UIBar.h"
@@ -39,6 +43,26 @@ constexpr Ambience Ambiences[] = {
     {"tree_light", {560, 400}, Ambience::ByNight},  {"tree_light", {700, 150}, Ambience::ByNight},
     {"tree_light", {1500, 330}, Ambience::ByNight}, {"tree_light", {2150, 400}, Ambience::ByNight},
 };
+
+struct Dweller {
+    const char* hero;
+    Vec2 feet;
+    float scale;
+    bool looksLeft;
+};
+constexpr Dweller Dwellers[] = {{"card_1001", {1440, 240}, 0.5f, true},
+                                {"card_9333", {1160, 206}, 0.4f, false}};
+
+void settle(Node* scenery, const Dweller& dweller) {
+    const Ref<CCHierarchiesSprite> figure = MHero::frontOfId(dweller.hero);
+    const auto idle = MHero::animateOf(figure, MHero::Animation::Idle);
+    if (!scenery || !idle) return;
+    figure->setPosition(dweller.feet);
+    figure->setScale(dweller.scale);
+    figure->setFlipX(dweller.looksLeft);
+    figure->run(act::forever(idle));
+    scenery->addChild(figure);
+}
 
 Ref<Action> wiggle() {
     const auto swing =
@@ -96,6 +120,7 @@ void VFarm::onEnter() {
         m_pLabelFarmPoint->run(CCLabelCountTo::create(0.9, MPlayerData::farmPoint()));
         revalidate();
     });
+    onNewDay(*this, [] { MFarm::checkWater(); });
     if (!teach() && value()["sub"].asText() == "kitchen") onMenuKitchen();
 }
 
@@ -125,6 +150,7 @@ void VFarm::layOutLand() {
     for (const auto& [name, place, when] : Ambiences)
         playEffect(holders[when],
                    {.folder = "download/animates/farm/", .name = name, .place = place, .loops = true});
+    for (const Dweller& dweller : Dwellers) settle(m_pNodeFront->child(LayerScenery), dweller);
     followDaylight(*this, std::move(light));
 }
 

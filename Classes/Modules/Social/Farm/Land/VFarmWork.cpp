@@ -34,6 +34,10 @@ constexpr Tool Tools[] = {{"axe", "wood.mp3", 2},
                           {"sickle", "reaper.mp3", 4},
                           {"sprinkler", "watering.mp3", 1}};
 
+int priceOfRipening(int field) {
+    return PlayerPoints::remainTimesOfFreeRipen() > 0 ? 0 : MFarm::costOfRipening(field);
+}
+
 }  // namespace
 
 void VFarm::tapField(int field) {
@@ -59,10 +63,10 @@ void VFarm::pickSeed(int field) {
 }
 
 void VFarm::askToRipen(int field) {
-    const int asked = PlayerPoints::remainTimesOfFreeRipen() > 0 ? 0 : MFarm::costOfRipening(field);
+    const int asked = priceOfRipening(field);
     VWFarmRipen::createFromCCB(field, [=](bool agreed) {
-        // The crop grew on while the question stood.
-        const int price = std::min(asked, MFarm::costOfRipening(field));
+        // While the question stood the crop grew on, and a new day may have brought free ripenings.
+        const int price = std::min(asked, priceOfRipening(field));
         if (!agreed || MFarm::secondsToRipe(field) == 0) return;
         if (price == 0) return MFarm::ripen(field, 0);
         spendDiamonds({.price = price, .place = "農場", .reason = "加速成熟"},

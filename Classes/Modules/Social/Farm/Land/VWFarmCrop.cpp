@@ -7,6 +7,7 @@
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Player/Tutorial/Lesson.h"
+#include "Classes/Modules/Social/Farm/Land/FarmField.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "engine/scene/SceneFile.h"
@@ -36,6 +37,7 @@ void VWFarmCrop::showCrop(const std::string& seed, int count) {
     const Element yield = MItem::outputOfSeed(seed), bonus = MFarm::bonusOfSeed(seed);
     at(crop, CropName).text(MItem::nameOfId(seed));
     at(crop, CropYield, 0).text(formatText("%1% ×%2%", {yield.name(), yield.count}));
+    showYield(at(crop, CropYield, 1).as<Sprite>(), seed, 36);
     at(crop, CropBonus).visible(bonus.count > 0).child(0).text(formatText("+%1%", {bonus.count}));
 }
 
