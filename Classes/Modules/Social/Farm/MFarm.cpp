@@ -120,7 +120,9 @@ MFarmGoods MFarm::goodsAtIndex(int index) {
     return goods;
 }
 
-void MFarm::checkWater(ForView<> done) { MNetwork::requestFor(done, {"Player.get_fwater_status"}); }
+void MFarm::checkWater(std::function<void()> done) {
+    MNetwork::request({"Player.get_fwater_status"}, {.answered = [done](const JsonValue&) { done(); }});
+}
 
 void MFarm::plant(int field, const std::string& seed) {
     JsonValue command = JsonValue::list({"Farm.plant", field, seed});

@@ -58,7 +58,7 @@ public:
     static long shopRenewsAt() { return instance()->m_player.shop["ntime"].asTime(); }
 
     // --- Requests
-    static void checkWater(ForView<> done = {});  // Its reply also brings what a new day has renewed.
+    static void checkWater(std::function<void()> done = [] {});  // Also brings what a new day has renewed.
     static void plant(int field, const std::string& seed);
     static void ripen(int field, int price, ForView<> done = {});
     static void harvest(int field, ForView<JsonValue> award);

@@ -4,13 +4,12 @@
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
+#include "Classes/Modules/Social/Bathhouse/Chat/VWBathhouseFriends.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/Social/Farm/FarmLessons.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/Widgets/Players/PlayerRow.h"
 #include "engine/input/EditBox.h"
-#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UIHold.h"
@@ -19,8 +18,6 @@
 namespace {
 
 enum SpringPoolTag { PoolBar, PoolFigure, ExtraBar, ExtraFigure, PoolTips };
-enum SpringFriendTag { SpringFriend, SpringWhisper };
-constexpr Vec2 FriendsShown{0, 0}, FriendsAway{-640, 0};
 
 void showSpringPool(At pool, int points, int most, int extra) {
     const auto show = [pool](int bar, int figure, int part, int whole) {
@@ -50,14 +47,6 @@ void VBathhouse::onEnter() {
     explainSpringPool(m_pNodeDP, "每%1%秒额外回复1点精力", BathhousePoints::intervalOfBathhouseDPRecover());
     everySecond(*this, [this] { showPoints(); });
 
-    m_friendTable = UITable::create({.size = m_pNodeTable->size(),
-                                     .cell = {580, 120},
-                                     .count = [this] { return std::ssize(m_friends); },
-                                     .file = "bathhouse_friend",
-                                     .fill = [this](At row, int index) { fillFriend(row, m_friends[index]); },
-                                     .bar = "ui/common/tdt.png",
-                                     .barOffset = 6});
-    m_friendTable->addTo(m_pNodeTable);
     setUpChat();
     enterRoom();
     teach();
@@ -75,21 +64,11 @@ void VBathhouse::showPoints() {
                    energy["bathhouse_dp"].asInt());
 }
 
-void VBathhouse::fillFriend(At row, const std::string& uid) {
-    const bool isPresent = MBathhouse::room().isPresent(uid);
-    showPlayer(row.child(SpringFriend),
-               PlayerLine::of(uid, MLanguage::getString(isPresent ? "正在泡温泉" : "不在温泉")));
-    row.child(SpringWhisper).ready(isPresent).pressed([this, uid] {
-        onMenuFriend();
-        beginPrivateChat(uid);
-    });
-}
-
 void VBathhouse::teach() {
     using Npc = VWTutorialNPC;
     if (MTutorial::isBathhouseEnd() || !Lessons::Spring.takeTry("spring")) return;
     const auto toAttachments = [this] {
-        m_pNodeElement->setVisible(true);
+        showAttachments(true);
         m_guide.next();
         MTutorial::finishTutorial("chat_end");
     };
@@ -98,19 +77,25 @@ void VBathhouse::teach() {
          .speech = guideSays("yd_lt_2",
                              {.npc = Npc::POS_NPC_RIGHT_DOWN, .text = {640, 520}, .then = toAttachments})},
         {.lit = m_pNodeElement.get(),
-         .speech = guideSays("yd_lt_3", {.text = {900, 540}, .then = [this] { m_guide.stop(); }})},
+         .speech = guideSays(
+             "yd_lt_3", {.text = {900, 540}, .then = [this] { m_guide.stop(), showAttachments(false); }})},
     });
 }
 
 void VBathhouse::onMenuFriend() {
-    m_showsFriends = !m_showsFriends;
-    m_pNodeFriends->stopActions();
-    m_pNodeFriends->run(m_showsFriends ? act::sequence({act::show(), act::moveTo(0.2, FriendsShown)})
-                                       : act::sequence({act::moveTo(0.2, FriendsAway), act::hide()}));
+    const auto friends =
+        VWBathhouseFriends::createFromCCB({this, std::mem_fn(&VBathhouse::beginPrivateChat)});
+    friends->addTo(this);
+    m_friends = friends.get();
 }
 
-void VBathhouse::onMenuElement() { m_pNodeElement->setVisible(!m_pNodeElement->isVisible()); }
+// They take the place of the input line.
+void VBathhouse::showAttachments(bool shown) {
+    m_pNodeElement->setVisible(shown);
+    m_pEditBox->setVisible(!shown);
+}
 
+void VBathhouse::onMenuElement() { showAttachments(!m_pNodeElement->isVisible()); }
 void VBathhouse::onMenuBack() { MBathhouse::leaveBathhouse(value()["from"].asText()); }
 
 void VBathhouse::onMenuCity() { MBathhouse::leaveBathhouse("city"); }

@@ -9,6 +9,7 @@
 class EditBox;
 class Tabs;
 class UIChat;
+class VWBathhouseFriends;
 
 // The hot spring: what the stay has brought, the chat under three tabs, and the friends at the side. Its
 // parameters are those of MBathhouse::enterBathhouse().
@@ -29,7 +30,7 @@ private:
 
     // --- The page (VBathhouse.cpp)
     void showPoints();
-    void fillFriend(At row, const std::string& uid);
+    void showAttachments(bool shown);
     void teach();
     void onMenuFriend();
     void onMenuElement();
@@ -51,15 +52,12 @@ private:
     void onMenuPick();
     void onMenuFace();
 
-    Ref<Node> m_pNodeBg, m_pNodeTabs, m_pNodeChat, m_pLabelEntering, m_pNodeSilence, m_pNodeElement,
-        m_pNodeFriends, m_pNodeTable, m_pNodeNoFriend;
+    Ref<Node> m_pNodeBg, m_pNodeTabs, m_pNodeChat, m_pLabelEntering, m_pNodeSilence, m_pNodeElement;
     Ref<Node> m_pNodePoints, m_pNodeAP, m_pNodeDP;
     Ref<EditBox> m_pEditBox;
     Ref<Tabs> m_tabs;
     Ref<UIChat> m_chat;
-    Ref<UITable> m_friendTable;
-    std::vector<std::string> m_friends;
-    bool m_showsFriends = false;
+    Weak<VWBathhouseFriends> m_friends;
     WhisperLine m_whisper;
     Guide m_guide;
 };

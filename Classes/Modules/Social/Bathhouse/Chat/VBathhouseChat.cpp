@@ -5,6 +5,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Bathhouse/Chat/ChatCell.h"
 #include "Classes/Modules/Social/Bathhouse/Chat/VBathhouse.h"
+#include "Classes/Modules/Social/Bathhouse/Chat/VWBathhouseFriends.h"
 #include "Classes/Modules/Social/Bathhouse/Chat/VWBathhousePopup.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/Social/Bathhouse/Pickers/BathhousePickers.h"
@@ -26,7 +27,7 @@ template <class Picker, ChatContent::Kind kind>
 void VBathhouse::onMenuPick() {
     const Ref<Picker> picker = Picker::createFromCCB();
     picker->picked = {this, [](VBathhouse& page, const std::string& id) { page.send({kind, id}); }};
-    m_pNodeElement->setVisible(false);
+    showAttachments(false);
     picker->pushScene({}, true);
 }
 
@@ -37,9 +38,6 @@ const ViewBindings<VBathhouse> VBathhouse::bindings = {
     {"m_pLabelEntering", &VBathhouse::m_pLabelEntering},
     {"m_pNodeSilence", &VBathhouse::m_pNodeSilence},
     {"m_pNodeElement", &VBathhouse::m_pNodeElement},
-    {"m_pNodeFriends", &VBathhouse::m_pNodeFriends},
-    {"m_pNodeTable", &VBathhouse::m_pNodeTable},
-    {"m_pNodeNoFriend", &VBathhouse::m_pNodeNoFriend},
     {"m_pNodePoints", &VBathhouse::m_pNodePoints},
     {"m_pNodeAP", &VBathhouse::m_pNodeAP},
     {"m_pNodeDP", &VBathhouse::m_pNodeDP},
@@ -87,9 +85,7 @@ void VBathhouse::enterRoom() {
         page.loadMessages();
     };
     const auto showFriends = [](VBathhouse& page) {
-        page.m_friends = MBathhouse::friends();
-        page.m_pNodeNoFriend->setVisible(page.m_friends.empty());
-        page.m_friendTable->revalidate(true);
+        if (page.m_friends) page.m_friends->list();
         page.once(20, "members", [] { MBathhouse::room().getRoomMembers(); });
     };
     const auto showHistory = [](VBathhouse& page) {
@@ -163,6 +159,7 @@ void VBathhouse::beginPrivateChat(const std::string& uid) {
     const std::string name =
         MFriend::isFriend(uid) ? OtherPlayers::nameOfUID(uid) : MBathhouse::userInfo(uid)["name"].asText();
     m_whisper = {uid, MLanguage::getString("对%1%说:", {name})};
+    showAttachments(false);
     m_pEditBox->setText(m_whisper.prefix);
     m_pEditBox->openKeyboard();
 }
@@ -183,7 +180,7 @@ void VBathhouse::sendLine() {
 }
 
 void VBathhouse::onMenuFace() {
-    m_pNodeElement->setVisible(false);
+    showAttachments(false);
     VWBathhouseFace::createFromCCB({this,
                                     [](VBathhouse& page, const std::string& face) {
                                         page.send({ChatContent::Text, face});
