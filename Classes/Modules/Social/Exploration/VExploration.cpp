@@ -42,7 +42,8 @@ constexpr StateLook StateLooks[] = {
 
 enum FindTag { FindTitle, FindVerdict, FindCells };
 constexpr int PartySize = 5, MostFinds = 4;
-constexpr Vec2 WalkBegins{130, 226}, Resting{340, 226};
+constexpr float WalkLength = 190;
+constexpr Vec2 WalkBegins{120, 226}, Resting{340, 226};
 
 }  // namespace
 
@@ -187,9 +188,10 @@ void VExploration::moveFigure() {
             m_figure->run(act::forever(play(motion)));
         });
     };
-    m_pNodeWalker->run(act::forever(act::sequence(
-        {act::moveBy(5, {260, 0}), loop(Motion::Attack, false), act::wait(1.5), loop(Motion::Walk, true),
-         act::moveBy(5, {-260, 0}), loop(Motion::Idle, true), act::wait(2), loop(Motion::Walk, false)})));
+    m_pNodeWalker->run(act::forever(
+        act::sequence({act::moveBy(4, {WalkLength, 0}), loop(Motion::Attack, false), act::wait(1.5),
+                       loop(Motion::Walk, true), act::moveBy(4, {-WalkLength, 0}), loop(Motion::Idle, true),
+                       act::wait(2), loop(Motion::Walk, false)})));
 }
 
 void VExploration::playResult(const ExplorationResult& result) {
