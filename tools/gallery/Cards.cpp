@@ -11,7 +11,7 @@ static const GalleryPage cards("cards", [] {
                                      "item_1011", "item_1010", "item_1009"};
     const Ref<Node> page = SceneFile::load("gallery/rows");
     const auto put = [&](Ref<Node> node, Vec2 place) { page->addChild(at(node).place(place).node()); };
-    for (int grade = 1, count = 3; grade <= 6; ++grade, count *= 37) {
+    for (int grade = 1, count = 3; grade <= 6; ++grade, count *= grade <= 6 ? 37 : 1) {
         const std::string hero = "card_" + std::to_string(grade) + "001";
         const float x = 8 + 210.f * static_cast<float>(grade - 1);
         const Ref<GradeCard> card = GradeCard::create();
