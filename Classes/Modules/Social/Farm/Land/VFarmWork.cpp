@@ -15,6 +15,7 @@
 #include "Classes/Widgets/Awards/Overflow.h"
 #include "Classes/Widgets/Awards/VWGain.h"
 #include "Classes/Widgets/Prices/Spending.h"
+#include "engine/core/Bounds.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
@@ -45,7 +46,7 @@ void VFarm::tapField(int field) {
     if (MFarm::isRipe(field)) {
         const std::string seed = MFarm::seedOfField(field);
         Element yield = MItem::outputOfSeed(seed);
-        yield.count += MFarm::bonusOfSeed(seed).count;
+        yield.count = bounded(yield.count + MFarm::bonusOfSeed(seed).count);
         harvestUnlessWasted(yield, {this, [field](VFarm& page) { page.harvest(field); }});
     } else if (MFarm::isAssarted(field) && !MFarm::isTherePlant(field)) {
         MFarm::seeds().empty() ? toast("没有种子可以种植") : pickSeed(field);
