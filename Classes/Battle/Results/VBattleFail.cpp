@@ -11,6 +11,7 @@
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "Classes/Widgets/Prices/PriceTag.h"
 #include "Classes/Widgets/Prices/Spending.h"
 
 namespace {
@@ -127,6 +128,9 @@ void VBattleFail::showRevive() {
     const bool isFree = lost.freeRevives() > 0;
     m_pReviveLabel->setText(formatPrintf(MLanguage::getString(isFree ? "免费复活战斗次数" : "复活战斗次数"),
                                          {isFree ? lost.freeRevives() : lost.reviveCost()}));
+    enum { Buttons = 0, Revive = 0, Price = 4 };
+    showPrice(at(m_pReviveNode, Buttons, Revive, Price),
+              {.type = Element::Gold, .count = isFree ? 0 : lost.reviveCost()});
 }
 
 void VBattleFail::onCostRevive() {

@@ -16,7 +16,7 @@ namespace {
 enum GridFrameTag { GridGround, GridPanel, GridTitle, GridButtons, GridCount, GridCoins, GridEmpty };
 enum GridButtonTag { BackButton, FilterButton, OrderButton };
 enum GridCellTag { CellContent, CellMarks, CellArea };
-constexpr Size PanelMargin{40, 16};
+constexpr Size PanelMargin{54, 16};
 constexpr Vec2 CountAlone{108, 664};  // Level with the way back.
 
 }  // namespace
@@ -35,7 +35,7 @@ void ChoiceGrid::showGrid(Form form) {
                                .fill = [this](At cell, int index) { fillCell(cell, index); },
                                .style = 1,
                                .bar = "ui/common/gundongtiao.png",
-                               .barOffset = 0});
+                               .barOffset = -6});
     m_table->setAnchor({0, 0});
     m_table->setPosition(m_form.area.x, m_form.area.y);
     m_table->notes().member = "m_pNodeList";

@@ -22,10 +22,12 @@ Ref<VWButton> VWButton::create(const std::string& front, const std::string& back
 
 VWButton* VWButton::layOn(Node* button, const std::string& front, const std::string& back) {
     constexpr int OverTheFaces = 5;
+    constexpr float DrawnForWidth = 220;
     const Ref<VWButton> glow = button ? create(front, back) : nullptr;
     if (!glow) return nullptr;
     glow->setAnchor({0.5f, 0.5f});
     glow->setPosition(button->size().middle());
+    glow->setScale(std::max(1.f, button->size().width / DrawnForWidth), 1);
     button->addChild(glow, OverTheFaces);
     return glow.get();
 }

@@ -18,24 +18,31 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
     Ref<VWSubmitItem> dialog = loadView<VWSubmitItem>("submit_item.ccbi");
     if (!dialog) return nullptr;
     dialog->setAnswer(std::move(answer));
+    constexpr int Columns = 4;
+    constexpr Size Cell{145, 140};
     const int count = static_cast<int>(elements.size());
-    const Ref<UITable> table = UITable::create({.size = {580, 280},
-                                                .cell = {145, 140},
-                                                .columns = 4,
-                                                .count = [=] { return count; },
-                                                .make = []() -> Ref<Node> {
-                                                    const Ref<VWElement> cell = VWElement::createFromCCB();
-                                                    if (cell) cell->setShowOwn(true);
-                                                    return cell;
-                                                },
-                                                .fill =
-                                                    [elements = std::move(elements)](At cell, int i) {
-                                                        if (auto* element = cell.as<VWElement>())
-                                                            element->setElement(elements[i]);
-                                                    },
-                                                .bar = "ui/common/tdt.png",
-                                                .barOffset = 5});
+    const Ref<UITable> table =
+        UITable::create({.size = {Cell.width * static_cast<float>(std::clamp(count, 1, Columns)),
+                                  Cell.height * (count > Columns ? 2.f : 1.f)},
+                         .cell = Cell,
+                         .columns = Columns,
+                         .count = [=] { return count; },
+                         .make = []() -> Ref<Node> {
+                             const Ref<VWElement> cell = VWElement::createFromCCB();
+                             if (cell) cell->setShowOwn(true);
+                             return cell;
+                         },
+                         .fill =
+                             [elements = std::move(elements)](At cell, int i) {
+                                 if (auto* element = cell.as<VWElement>()) element->setElement(elements[i]);
+                             },
+                         .bar = "ui/common/tdt.png",
+                         .barOffset = 5});
     table->addTo(dialog->m_pNodeTable);
+    // A single row stands in the middle.
+    if (count <= Columns)
+        table->setPosition(table->position() +
+                           Vec2{Cell.width * static_cast<float>(Columns - count) / 2, Cell.height / 2});
     return dialog;
 }
 

@@ -46,7 +46,7 @@ const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
 
 namespace {
 
-constexpr float PortraitScale = 0.4f;
+constexpr float PortraitScale = 0.36f;
 
 }  // namespace
 

@@ -90,17 +90,20 @@ void VGameServer::fillRow(At cell, int index) {
 void VGameServer::choose(int index) {
     MGameServer::instance()->newSelectServer(index);
     UITool::disappearWith(child(0), FadeTime);
+    at(m_pSpriteBg).color({});
     setMenuEnable(true);
     showServer(m_servers[index]);
 }
 
 void VGameServer::onMenuServer() {
     UITool::appearWith(child(0), FadeTime);
+    at(m_pSpriteBg).color({64, 64, 64});  // The list's fading would turn a shade black.
     setMenuEnable(false);
 }
 
 void VGameServer::onMenuLastServer() {
     at(this, 0).visible(false);
+    at(m_pSpriteBg).color({});
     setMenuEnable(true);
 }
 

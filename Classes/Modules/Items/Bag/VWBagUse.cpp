@@ -13,6 +13,7 @@
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "Classes/Widgets/Prices/PriceTag.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
@@ -190,7 +191,8 @@ void VWBagUse::showItem(const std::string& id) {
     RichText::inPlaceOf(m_pLabelRemain, held > 0 ? MLanguage::getString("剩余: %1%", {held}) : "");
     at(m_pLabelEmpty).visible(held <= 0);
     at(m_pLabelPurchase).text("");
-    at(m_pMenuItemUse).visible(held > 0).enabled(true).child(0).text(MLanguage::getString("使用"));
+    at(m_pMenuItemUse).visible(held > 0).enabled(true).child(0, 0).text(MLanguage::getString("使用"));
+    at(m_pMenuItemUse, 0, 1).visible(false);
     at(m_pMenuItemShop).visible(held <= 0).child(0).text(MLanguage::getString("去商店"));
 }
 
@@ -208,8 +210,9 @@ void VWBagUse::showPurchase() {
     at(m_pMenuItemUse)
         .visible(!needsTopUp)
         .enabled(offer.isLeft())
-        .child(0)
+        .child(0, 0)
         .text(MLanguage::getString("购买"));
+    showPrice(at(m_pMenuItemUse, 0, 1).visible(offer.isLeft()), {.type = Element::Gold, .count = offer.cost});
     at(m_pMenuItemShop).visible(needsTopUp).child(0).text(MLanguage::getString("去充值"));
 }
 

@@ -45,6 +45,9 @@ void TaskDialog::listIn(Node* holder, std::vector<Element> elements, bool showsO
         if (shown) shown->setElement(elements[index]), shown->setShowOwn(showsOwned);
     };
     holder->removeAllChildren();
+    // A holder that stands on its middle shrinks to its things, which keeps a few of them centred.
+    if (holder->anchor().x > 0)
+        holder->setSize({std::min(holder->size().width, side * static_cast<float>(elements.size())), side});
     UITable::create({.size = holder->size(),
                      .cell = {side, side},
                      .columns = UITable::OneRow,

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int StonesOfLevel = 2;
 enum UpgradeRowTag { RowIcon, RowName, RowLevel, RowEffect, RowRaising, RowTop };
-enum RaisingTag { NextLevel, NextEffect, StoneCount, RaiseMenu };
+enum RaisingTag { NextLevel, NextEffect, RaiseButton };
 
 }  // namespace
 
@@ -53,8 +53,8 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
     const At raising = row.child(RowRaising).visible(m_skills.canRaise(slot));
     raising.child(NextLevel).text(level + 1);
     raising.child(NextEffect).text(MSkill::skillDescOfvalue(stats, skill, level + 1, true, false));
-    showNeed(raising.child(StoneCount), owned, needed, {187, 227, 83});
-    raising.child(RaiseMenu, 0).ready(owned >= needed).pressed([=, this] { requestLevelUp(row, slot); });
+    raising.child(RaiseButton, 0, 1).text(formatText("%1%/%2%", {owned, needed}));
+    raising.child(RaiseButton).ready(owned >= needed).pressed([=, this] { requestLevelUp(row, slot); });
 }
 
 void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {

@@ -99,8 +99,9 @@ void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
                            .visible(hasSkill && m_skills.isOwned())
                            .onlyChild(canRaise ? RaisingOffer : RaisingRefusal);
     raising.child(RaisingRefusal).text(MLanguage::getString(isLocked ? "未取得" : "已满级"));
-    const At offer = raising.child(RaisingOffer);
-    offer.child(1, slot).ready(showNeed(offer.child(0), HeroSkills::stonesOwned(), stonesFor(slot)));
+    const At button = raising.child(RaisingOffer, slot);
+    const int owned = HeroSkills::stonesOwned(), needed = stonesFor(slot);
+    button.ready(owned >= needed).child(0, 1).text(formatText("%1%/%2%", {owned, needed}));
 }
 
 void VWHeroSkill::showCombination(At row, const CombinationHero& combination) const {

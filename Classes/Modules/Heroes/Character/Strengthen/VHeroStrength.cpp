@@ -135,8 +135,8 @@ void VHeroStrength::showPreview() {
     showLevels(m_shown.level, m_shown.level + feeding.levels);
     at(m_pBarPreview).percent(100 * m_climb.shareWith(feeding.exp));
     at(m_Exp_add).text(feeding.exp);
-    at(m_Gold_have).text(MPlayerData::coin());
-    showShortage(at(m_Gold_consume).text(feeding.fee), MPlayerData::coin() < feeding.fee, {});
+    showShortage(at(m_Gold_have).text(MPlayerData::coin()), MPlayerData::coin() < feeding.fee, {});
+    at(m_Gold_consume).text(feeding.fee);
     at(m_pMenuItemStren).ready(feeding.exp > 0 && MPlayerData::coin() >= feeding.fee);
 }
 

@@ -201,8 +201,10 @@ void VSummon::showSummonResult(int kind, const JsonValue& heroes) {
     const Ref<HeroShow> reveal =
         HeroShow::createCard(heroes, HeroShow::Source::Summon, repetitionOf(kind, again));
     if (!reveal) return;
+    const JsonValue offer =
+        JsonValue::object({{"again_price", MEgg::isFree(kind, 1) ? 0 : MEgg::costNum(kind, 1)}});
     // A pull that was repeated takes the place of the one before.
-    running<HeroShow>() ? reveal->runScene() : reveal->pushScene();
+    running<HeroShow>() ? reveal->runScene(offer) : reveal->pushScene(offer);
 }
 
 void VSummon::gotoGl(int kind) {

@@ -61,7 +61,7 @@ void VEquipMerge::onEnter() {
     m_recipe = value()["id"].asText();
     m_isGem = Product::of(m_recipe).isGem;
     at(m_pLabelTitle).text(MLanguage::getString(m_isGem ? "宝石合成" : "装备锻造"));
-    at(m_pMenuItemMerge, 0).text(MLanguage::getString(m_isGem ? "合成" : "锻造"));
+    at(m_pMenuItemMerge, 0, 0).text(MLanguage::getString(m_isGem ? "合成" : "锻造"));
     at(m_pMenuItemHero).visible(!m_isGem && !EquipPages::recipeChoice().isQuick);
     at(m_turntable_Fire_Back).run(act::spin(12));
     VWButton::layOn(m_pMenuItemMerge, "forging");
@@ -98,8 +98,8 @@ void VEquipMerge::loadEquipInfo() {
     showProduct(Product::of(m_recipe));
     at(m_Equip_Pic).opacity(shortageOf(m_recipe) ? 128 : 255);
     at(m_pMenuItemMerge).ready(!shortageOf(m_recipe));
-    at(m_Cur_FarmPoint).text(points);
-    showShortage(at(m_Con_FarmPoint).text(cost), points < cost);
+    showShortage(at(m_Cur_FarmPoint).text(points), points < cost);
+    at(m_Con_FarmPoint).text(cost);
     loadMaterialData();
 }
 

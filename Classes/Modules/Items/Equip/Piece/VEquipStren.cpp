@@ -103,10 +103,10 @@ void VEquipStren::showCosts() {
     const int fee = Smithy::strenFeeOfKey(m_key), stones = Smithy::strenStoneOfKey(m_key);
     const int held = MBag::countOfId(Smithy::LuckStone),
               chance = m_isPerfect ? 100 : Smithy::strenProbOfKey(m_key);
-    at(m_User_money).text(MPlayerData::coin());
-    at(m_User_stone).text(held);
-    showShortage(at(m_Equip_consume).text(fee), MPlayerData::coin() < fee);
-    showShortage(at(m_Stone_consume).text(m_isPerfect ? stones : 0), held < stones);
+    showShortage(at(m_User_money).text(MPlayerData::coin()), MPlayerData::coin() < fee);
+    showShortage(at(m_User_stone).text(held), m_isPerfect && held < stones);
+    at(m_Equip_consume).text(fee);
+    at(m_Stone_consume).text(m_isPerfect ? stones : 0);
     at(m_pMenuItemStren).ready(MPlayerData::coin() >= fee && (!m_isPerfect || held >= stones));
     showShortage(at(m_Probability).text(std::to_string(chance) + "%"), chance < 100, SureColor);
     at(m_CurStrenMode).text(MLanguage::getString(m_isPerfect ? "完美强化" : "金币强化"));
