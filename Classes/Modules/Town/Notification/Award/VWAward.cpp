@@ -20,6 +20,7 @@ Ref<VWAward> VWAward::createFromCCB(ForView<JsonValue> closed) {
 
 void VWAward::onLoaded() {
     at(m_pNodeEmpty).visible(MAward::count() == 0);
+    at(m_pMenuItemTakeAll).ready(MAward::count() > 0);
     UITable::create({.size = {970, 400},
                      .cell = {970, 150},
                      .count = MAward::count,
