@@ -5,7 +5,11 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Scene/BattleScene.h"
+#include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/core/Text.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
 const ViewBindings<LoadBattle> LoadBattle::bindings = {
     {"m_percent_label", &LoadBattle::m_percent_label},
@@ -14,7 +18,21 @@ const ViewBindings<LoadBattle> LoadBattle::bindings = {
 
 namespace {
 
+// Workers read the figures of a side while the scene is put together.
+void prepareFigures(const JsonValue& side, const char* view, std::vector<Ref<Object>>& prepared) {
+    if (const std::string id = side["sid"].asText(); !id.empty()) {
+        const std::string card = contains(id, "monster_") ? MMonster::modelOfId(id) : id;
+        prepared.push_back(
+            CCHierarchiesSprite::prepare("download/animates/hero/", MHero::heroOfId(card)[view].asText()));
+        return;
+    }
+    for (const auto& [name, part] : side.members()) prepareFigures(part, view, prepared);
+}
+
 void runBattle(const BattleLaunch& launch, const JsonValue& reply) {
+    std::vector<Ref<Object>> figures;
+    prepareFigures(reply["data"]["corps"], "model_b", figures);
+    prepareFigures(reply["data"]["enemy"], "model_f", figures);
     if (const Ref<BattleScene> scene = BattleScene::createBattle(launch, reply))
         scene->runScene(launch.parameters);
 }
