@@ -65,7 +65,9 @@ void Roam::addStep() {
         if (as - words.begin() != 2 + (withFaults || isSpoilt) ||
             (as != words.end() && as + 2 != words.end()))
             return driver.failing("roam MOVES SEED [faults|spoilt] [as PLAYER]");
-        if (withFaults) driver.expect("error when download package");  // Its own doing.
+        if (withFaults)  // Its own doing: downloads meet the faults too.
+            for (const char* warning : {"error when download package", "did not come: status"})
+                driver.expect(warning);
         const Plan plan{.moves = leadingInt(words[0]),
                         .seed = static_cast<unsigned>(leadingInt(words[1])),
                         .withFaults = withFaults,
