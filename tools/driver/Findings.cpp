@@ -73,9 +73,16 @@ Findings::Findings() {
 
 Findings::~Findings() { setLogSink(nullptr); }
 
-void Findings::add(std::string finding) {
+bool Findings::add(std::string finding) {
     const std::lock_guard lock(m_mutex);
-    if (std::ranges::find(m_found, finding) == m_found.end()) m_found.push_back(std::move(finding));
+    if (std::ranges::find(m_found, finding) != m_found.end()) return false;
+    m_found.push_back(std::move(finding));
+    return true;
+}
+
+// The log shows which steps led to it.
+void Findings::see(const std::string& flaw) {
+    if (add(flaw)) logInfo("Seen: %s", flaw.c_str());
 }
 
 std::vector<std::string> Findings::unexpected() const {
@@ -94,7 +101,7 @@ void Findings::watch(double seconds) {
     for (const Node* root : Director::instance().rootsFromTheFront()) inspect(*root, false);
     for (const auto& [lower, upper, shared] : overlappingTouchables())
         if (lasts(*upper, shared, lower))
-            add("two things take the same touch: " + whereabouts(*upper) + " lies on " + whereabouts(*lower));
+            see("two things take the same touch: " + whereabouts(*upper) + " lies on " + whereabouts(*lower));
 }
 
 void Findings::inspect(const Node& node, bool isClipped) {
@@ -103,10 +110,10 @@ void Findings::inspect(const Node& node, bool isClipped) {
     if (const auto* label = dynamic_cast<const Label*>(&node)) {
         if (label->text().empty() || label->opacity() == 0) return;
         kept = inkOf(*label);
-        if (leavesItsBox(*label, kept)) add("a text leaves its box: " + whereabouts(node));
-        if (leavesItsGround(*label, kept)) add("a text is wider than its ground: " + whereabouts(node));
+        if (leavesItsBox(*label, kept)) see("a text leaves its box: " + whereabouts(node));
+        if (leavesItsGround(*label, kept)) see("a text is wider than its ground: " + whereabouts(node));
         if (isTooSmall(*label) && lasts(node, node.toWorld() * kept))
-            add("a text is under 20 points: " + whereabouts(node));
+            see("a text is under 20 points: " + whereabouts(node));
     } else if (dynamic_cast<const BitmapLabel*>(&node) && node.opacity() > 0) {
         kept = {0, 0, node.size().width, node.size().height};
     } else if (dynamic_cast<const MenuItem*>(&node)) {
@@ -116,7 +123,7 @@ void Findings::inspect(const Node& node, bool isClipped) {
     }
     if (kept.width > 0 && !isClipped) {
         const Rect box = node.toWorld() * kept;
-        if (leavesTheWindow(box) && lasts(node, box)) add("outside the window: " + whereabouts(node));
+        if (leavesTheWindow(box) && lasts(node, box)) see("outside the window: " + whereabouts(node));
     }
     Rect clip;
     isClipped = isClipped || node.clip(clip);

@@ -32,7 +32,8 @@ private:
     };
     using Suspects = std::map<std::pair<const Node*, const Node*>, Suspect>;
 
-    void add(std::string finding);
+    bool add(std::string finding);  // False if it is known.
+    void see(const std::string& flaw);
     void inspect(const Node& node, bool isClipped);
     // Notes the suspicion; true once it has rested in this box for long enough.
     bool lasts(const Node& node, Rect box, const Node* other = nullptr);

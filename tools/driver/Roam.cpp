@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <memory>
 
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/Director.h"
@@ -21,7 +22,8 @@ using State = Driver::State;
 
 constexpr double Stuck = 60, LongestStay = 900;
 constexpr double Lively = 3;  // Only then faults begin: a new login must not rescue it from a dead end.
-constexpr int LongestFault = 12, LongestAway = 20, Day = 700;  // Moves.
+constexpr int LongestFault = 12, LongestAway = 20, Day = 700, Evening = 100;  // Moves.
+constexpr int MostHours = 36;
 constexpr std::size_t LinesKept = 40;
 constexpr Rect WholeStage{0, 0, Director::DesignSize.width, Director::DesignSize.height};
 
@@ -63,7 +65,9 @@ void Roam::addStep() {
         if (as - words.begin() != 2 + (withFaults || isSpoilt) ||
             (as != words.end() && as + 2 != words.end()))
             return driver.failing("roam MOVES SEED [faults|spoilt] [as PLAYER]");
-        if (withFaults) driver.expect("error when download package");  // Its own doing.
+        if (withFaults)  // Its own doing: downloads meet the faults too.
+            for (const char* warning : {"error when download package", "did not come: status"})
+                driver.expect(warning);
         const Plan plan{.moves = leadingInt(words[0]),
                         .seed = static_cast<unsigned>(leadingInt(words[1])),
                         .withFaults = withFaults,
@@ -139,7 +143,7 @@ State Roam::planMove() {
     for (const Touchable& each : all) stage += each.name;
     if (std::exchange(m_stage, stage) != stage) m_unchangedFor = 0;
 
-    if (planReturn()) return State::Waiting;
+    if (planReturn() || planHours()) return State::Waiting;
     if (m_faultyMoves > 0)
         --m_faultyMoves;
     else if (m_plan.withFaults && m_unchangedFor < Lively)
@@ -165,10 +169,19 @@ bool Roam::planReturn() {
     if (!isNewDay)
         line += " again";
     else if (!m_uid.empty() && chance(85))
-        line += " again " + nextDay(chance(30));
-    if (isNewDay) m_dayEndsAt = m_movesMade + Day;
+        line += (chance(50) ? " again greeted " : " again ") + nextDay(chance(30));
+    if (isNewDay) m_dayEndsAt = m_movesMade + Day, m_haveHoursPassed = false;
     m_planned.push_back(line);
     m_isReturning = true;
+    return true;
+}
+
+// Late in each day hours pass under whatever page is open: wars begin, stores renew, the week goes round.
+bool Roam::planHours() {
+    if (m_plan.player.empty() || m_haveHoursPassed || m_movesMade < m_dayEndsAt - Evening) return false;
+    if (m_faultyMoves > 0 || MNetwork::instance()->running() || m_unchangedFor >= Lively) return false;
+    m_planned.push_back("server time +" + std::to_string(1 + below(MostHours)) + 'h');
+    m_haveHoursPassed = true;
     return true;
 }
 

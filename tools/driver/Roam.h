@@ -31,6 +31,7 @@ public:
 private:
     Driver::State planMove();
     bool planReturn();
+    bool planHours();
     void planFault();
     void planTouch(const std::vector<Touchable>& all);
     void planTyping(const std::vector<Touchable>& all, const Touchable& chosen);
@@ -67,4 +68,5 @@ private:
     std::string m_uid;    // Of the plan's player.
     int m_movesAway = 0;  // Since that player was last in the game.
     int m_dayEndsAt = 0;  // A move.
+    bool m_haveHoursPassed = false;
 };

@@ -7,6 +7,7 @@
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UIBar.h"
+#include "libs/UI/UITool.h"
 #include "libs/UI/UITouchableItem.h"
 
 namespace {
@@ -78,6 +79,8 @@ void ActivityBar::preview(int box) {
     awards.resize(std::min(awards.size(), Cells));
     m_pNodeAwards->removeAllChildren();
     addCells(m_pNodeAwards, awards, {.scale = 0.8f});
+    UITool::walk(*m_pNodeAwards,
+                 [](Node& part) { part.setTouchEnabled(false); });  // They lie over the tasks.
     at(m_pNodePreview).visible(true).place({holder->position().x, m_pNodePreview->position().y});
 }
 
