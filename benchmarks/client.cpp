@@ -12,6 +12,24 @@ std::string besideThisProgram(const std::string& path) {
     return std::filesystem::canonical("/proc/self/exe").parent_path() / path;
 }
 
+// A figure's name, and the steps that open its page.
+constexpr std::pair<const char*, const char*> Openings[] = {
+    {"login_and_city_ms", "player veteran"},
+    {"hero_bag_ms", "open VHeroBag"},
+    {"hero_ms", R"(open VHero {"key": "hero_leader"})"},
+    {"map_ms", "open VLevelWorld"},
+    {"summon_ms", "open VSummon"},
+    {"drift_ms", R"(open VDriftMap {"area": "drift_1", "subArea": "drift_1_1"})"},
+    {"arena_ms", "open arena"},
+    {"tower_ms", "open tower_floor"},
+    {"guild_ms", "open VGuild"},
+    {"farm_ms", "open VFarm"},
+    {"activities_ms", "open VWActivity"},
+    {"tasks_ms", "open VTask"},
+    {"shop_ms", "open VStore"},
+    {"battle_ms", "battle 4\nwait 20"},
+};
+
 struct Run {
     std::string steps;
     int paint;         // Every so many frames.
@@ -39,17 +57,9 @@ std::vector<double> play(const Run& run) {
 // The most that a frame costs the main thread, painting aside, from the logo on. Of three fresh processes
 // the best counts: a crowded machine slows even a thread's own time.
 Figures measureOpenings() {
-    const std::pair<const char*, const char*> openings[] = {
-        {"login_and_city_ms", "player veteran"},
-        {"hero_bag_ms", "open VHeroBag"},
-        {"hero_ms", R"(open VHero {"key": "hero_leader"})"},
-        {"map_ms", "open VLevelWorld"},
-        {"summon_ms", "open VSummon"},
-        {"battle_ms", "battle 4\nwait 20"},
-    };
     std::string steps = "wait 4\nslowest\n";
     Figures figures;
-    for (const auto& [name, step] : openings) {
+    for (const auto& [name, step] : Openings) {
         steps += std::string(step) + "\nwait 3\nslowest\n";
         figures.emplace_back(name, 1e9);
     }
@@ -62,7 +72,8 @@ Figures measureOpenings() {
     return figures;
 }
 
-// A fresh city; then a new player's first hour, a tour of the pages that ends in a battle, and the same city.
+// A fresh city; then a new player's first hour, a tour of the pages that ends in a battle, each room's main
+// page, and the same city.
 Figures measureMemory() {
     const auto held = [](const std::string& steps, std::size_t count) {
         return play({.steps = steps, .paint = 60, .said = "Memory: ", .count = count});
@@ -72,7 +83,9 @@ Figures measureMemory() {
     };
     const std::string city = "player veteran\nwait 5\nmemory\n";
     const double fresh = held(city, 1)[0];
-    const auto late = held(part("scripts/first_hour/road.txt") + part("tables/tour.txt") + city, 3);
+    std::string rooms;
+    for (const auto& [name, step] : Openings) rooms += std::string(step) + "\nwait 3\n";
+    const auto late = held(part("scripts/first_hour/road.txt") + part("tables/tour.txt") + rooms + city, 3);
     return {{"fresh_city_mb", fresh},
             {"after_first_hour_mb", late[0]},
             {"after_tour_mb", late[1]},
