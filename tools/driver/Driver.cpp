@@ -220,8 +220,10 @@ std::map<std::string, Driver::Step>& steps() {
          }},
         {"play",
          [](Driver& d, const Arguments& a) {
-             return once(
-                 [&d, a] { return d.play(Driver::unquote(argument(a, 0))) ? State::Done : State::Failed; });
+             return once([&d, a] {
+                 const Arguments values(a.begin() + !a.empty(), a.end());
+                 return d.play(Driver::unquote(argument(a, 0)), values) ? State::Done : State::Failed;
+             });
          }},
     };
     return table;
@@ -268,12 +270,28 @@ bool Driver::load(const std::string& file, std::vector<Line>& lines) {
     return true;
 }
 
-bool Driver::play(const std::string& file) {
+bool Driver::play(const std::string& file, Arguments values) {
+    // What is to be played first goes in last.
+    if (const std::size_t dots = values.empty() ? file.npos : values[0].find(".."); dots != file.npos) {
+        const int first = leadingInt(values[0]), last = leadingInt(values[0].substr(dots + 2));
+        for (int number = last; number >= first; --number) {
+            values[0] = std::to_string(number);
+            if (!play(file, values)) return false;
+        }
+        return true;
+    }
     std::vector<Line> lines;
     if (!load(file, lines)) {
         fail("no script " + file);
         return false;
     }
+    for (Line& line : lines)
+        for (std::size_t i = 0; i < values.size(); ++i) {
+            const std::string mark = '$' + std::to_string(i + 1);
+            for (auto at = line.text.find(mark); at != mark.npos;
+                 at = line.text.find(mark, at + values[i].size()))
+                line.text.replace(at, mark.size(), values[i]);
+        }
     m_lines.insert(m_lines.end(), lines.rbegin(), lines.rend());
     return true;
 }

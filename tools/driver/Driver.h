@@ -41,7 +41,8 @@ public:
 
     // From now on a picture of each view goes into this folder.
     void keepAlbum(std::string folder) { m_album.emplace(std::move(folder), m_client.savePicture); }
-    bool play(const std::string& file);
+    // The values stand for $1, $2… there. If the first is a range, as 1..8, it is played for each number.
+    bool play(const std::string& file, Arguments values = {});
     // Before each frame. False once the script is over.
     bool update(double seconds);
     bool hasFailed() const { return m_failed; }

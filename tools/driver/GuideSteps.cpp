@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/VScene.h"
 #include "engine/core/Text.h"
 #include "engine/work/MainQueue.h"
@@ -13,16 +14,21 @@ namespace {
 
 using State = Driver::State;
 
-constexpr double GuidePatience = 10;
+constexpr double GuidePatience = 10, LongestBattle = 300;
 constexpr double AfterFollowing = 0.3;  // The step's light has faded by then.
 constexpr double BetweenLooks = 0.25;   // A look walks the whole stage, and a battle is long.
 constexpr double NextWord = 1;          // She may have more to say, once a panel has slid in.
 constexpr double Sitting = 0.8;         // For the album: shade and speaker have faded in by then.
 
-constexpr std::string_view Swiped = "swipe:";
+constexpr std::string_view Swiped = "swipe:", Taught = "taught:";
 constexpr Vec2 HalfSwipe{130, 35};
 
 std::string textOf(Vec2 place) { return std::to_string(place.x) + ',' + std::to_string(place.y); }
+
+bool isReached(std::string_view goal) {
+    if (!goal.starts_with(Taught)) return findShown(goal).has_value();
+    return !MTutorial::isPending(goal.substr(Taught.size()));
+}
 
 // Taps what the guide lets through, or else the first of `past` that is in reach: so many times, or until
 // the goal is seen. One of `past` that is marked so is swiped across.
@@ -43,7 +49,7 @@ struct Follower {
             tap = nullptr;
         }
         if (now < nextLook) return State::Waiting;
-        if (goal.empty() ? taps <= 0 : !VScene::isTransiting() && findShown(goal)) return State::Done;
+        if (goal.empty() ? taps <= 0 : !VScene::isTransiting() && isReached(goal)) return State::Done;
         if (now > patience + (goal.empty() ? tappedAt : 0))
             return driver.fail(goal.empty() ? "no guide leads on" : "nothing leads to " + goal);
         if (!MainQueue::isBusy()) look(now);
@@ -51,7 +57,7 @@ struct Follower {
     }
 
     void look(double now) {
-        if (!goal.empty()) nextLook = now + BetweenLooks;
+        if (!goal.empty() || !past.empty()) nextLook = now + BetweenLooks;
         if (const auto place = placeOfGuide()) {
             if (Album* album = driver.album()) {
                 hasSat = !hasSat;
@@ -83,14 +89,19 @@ struct Follower {
 };
 
 Driver::Run followStep(Driver& driver, const Driver::Arguments& words) {
-    if (words.size() <= 1) return Follower{driver, words.empty() ? 1 : leadingInt(words[0])};
     const auto past = std::ranges::find(words, "past");
+    const std::vector<std::string> others(past + (past != words.end()), words.end());
+    if (past - words.begin() <= 1)
+        return Follower{.driver = driver,
+                        .taps = words.empty() ? 1 : leadingInt(words[0]),
+                        .patience = others.empty() ? GuidePatience : LongestBattle,
+                        .past = others};
     if (words[0] != "to" || past - words.begin() != 3)
-        return driver.failing("follow TIMES, or follow to NAME SECONDS past NAME…");
+        return driver.failing("follow TIMES, or follow to NAME SECONDS; either may go on: past NAME…");
     return Follower{.driver = driver,
                     .goal = words[1],
                     .patience = static_cast<double>(leadingInt(words[2])),
-                    .past = {past + (past != words.end()), words.end()}};
+                    .past = others};
 }
 
 }  // namespace

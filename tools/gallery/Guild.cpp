@@ -1,8 +1,9 @@
-// No page opens or closes a board of the forum: open forum_board {"title": …}, or {"close": its place}.
+// No page opens or closes a board of the forum. This does the one, and on its answer the other.
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/ViewBase/VScene.h"
 #include "tools/driver/PageSteps.h"
 
 static const PageOpener forumBoard("forum_board", [](const JsonValue& board) {
-    if (board.has("close")) return MGuild::deletePost(MGuild::postAtIndex(board["close"].asInt()), {});
-    MGuild::newPost(board["title"].asText(), board["desc"].asText(), {});
+    MGuild::newPost(board["title"].asText(), board["desc"].asText(),
+                    {VScene::running(), [](VScene&, const std::string& id) { MGuild::deletePost(id, {}); }});
 });
