@@ -40,7 +40,10 @@ void CityGuide::begin(const Lesson& lesson) {
     if (part.enters) return wait(0.2, [this, &part] { m_city.enter(*part.enters); });
     if (!part.prepare) return give(part.steps);
     const auto ready = [this, &lesson](CityTown&) {
-        if (lesson.isDue()) give(lesson.city->steps);
+        if (!lesson.isDue()) return;
+        // The town was free meanwhile. Dragged through the light, it would take the house out of reach.
+        if (lesson.city->scroll) holdTownAt(*lesson.city->scroll);
+        give(lesson.city->steps);
     };
     wait(0, [=, this, &part] { part.prepare({&m_town, ready}); });
 }
