@@ -27,6 +27,8 @@ std::atomic<int> fetching = 0;
 
 long milliseconds(double seconds) { return static_cast<long>(seconds * 1000); }
 
+bool isSecure(const std::string& url) { return strncasecmp(url.c_str(), "https:", 6) == 0; }
+
 // One exchange with a server, driven by whoever holds its handle.
 class Transfer {
 public:
@@ -39,7 +41,8 @@ public:
         set(CURLOPT_ERRORBUFFER, m_error);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        // Tickets and passwords that set out enciphered must not be led on in the clear.
+        set(CURLOPT_REDIR_PROTOCOLS_STR, isSecure(m_request.url) ? "https" : "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_SSL_VERIFYPEER, 1L);

@@ -19,7 +19,7 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
     if (!dialog) return nullptr;
     dialog->setAnswer(std::move(answer));
     constexpr int Columns = 4;
-    constexpr Size Cell{145, 140};
+    constexpr Size Cell{190, 140};  // A long count reaches out to the left of its picture.
     const int count = static_cast<int>(elements.size());
     const Ref<UITable> table =
         UITable::create({.size = {Cell.width * static_cast<float>(std::clamp(count, 1, Columns)),
@@ -27,14 +27,13 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
                          .cell = Cell,
                          .columns = Columns,
                          .count = [=] { return count; },
-                         .make = []() -> Ref<Node> {
-                             const Ref<VWElement> cell = VWElement::createFromCCB();
-                             if (cell) cell->setShowOwn(true);
-                             return cell;
-                         },
+                         .file = "submit_item_cell",
                          .fill =
                              [elements = std::move(elements)](At cell, int i) {
-                                 if (auto* element = cell.as<VWElement>()) element->setElement(elements[i]);
+                                 auto* element = cell.child(0).as<VWElement>();
+                                 if (!element) return;
+                                 element->setShowOwn(true);
+                                 element->setElement(elements[i]);
                              },
                          .bar = "ui/common/tdt.png",
                          .barOffset = 5});

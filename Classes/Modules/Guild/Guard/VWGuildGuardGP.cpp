@@ -20,6 +20,7 @@ void VWGuildGuardGP::build() {
 
 void VWGuildGuardGP::showMembers() {
     m_members = MGuild::membersOfGuard();
+    if (m_pNodeTable) m_pNodeTable->removeAllChildren();
     addGuildList(m_pNodeTable,
                  {"guild_guard_gp_cell", 124, [this] { return std::ssize(m_members); },
                   [this](At row, int i) {

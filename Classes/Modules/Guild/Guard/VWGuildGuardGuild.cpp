@@ -23,6 +23,7 @@ void VWGuildGuardGuild::build() {
 
 void VWGuildGuardGuild::showGuilds() {
     m_guilds = MGuild::guildsOfGuard();
+    if (m_pNodeTable) m_pNodeTable->removeAllChildren();
     addGuildList(m_pNodeTable, {"guild_guard_guild_small_cell", 128, [this] { return std::ssize(m_guilds); },
                                 [this](At row, int i) { fill(row, m_guilds[i]); }});
     m_ranked(MGuild::rankOfGuardGuild(MGuild::guildId()) + 1);

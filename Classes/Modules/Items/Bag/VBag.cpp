@@ -41,8 +41,11 @@ int VBag::count() const { return MBag::size(); }
 ItemStack VBag::stackAt(int index) const { return {MBag::idAtIndex(index), MBag::countAtIndex(index)}; }
 
 void VBag::showSelected() {
-    at(m_pMenuItemUse).visible(MItem::usageOfId(MBag::idAtIndex(selected())) != MItem::Unusable);
-    at(m_pMenuItemSell).enabled(selected() >= 0);
+    const bool hasChoice = selected() >= 0;
+    at(m_pMenuItemUse)
+        .visible(!hasChoice || MItem::usageOfId(MBag::idAtIndex(selected())) != MItem::Unusable)
+        .enabled(hasChoice);
+    at(m_pMenuItemSell).enabled(hasChoice);
 }
 
 void VBag::onMenuBack() { goHome(); }

@@ -10,6 +10,7 @@
 #include "Classes/Modules/Social/Exploration/VWExploreRoute.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -100,6 +101,7 @@ void VExploration::onEnter() {
     at(m_pNodeNoRoute, 1).run(act::blink(1));
     revalidate();
     followModel([this] { revalidate(); });
+    onNewDay(*this, [] { MPlayerData::instance()->sync(); });  // The day's first departure is free.
     everySecond(*this, [this] {
         const bool hasJustEnded = m_state == UnderWay && stateOfModel() == TimeUp;
         hasJustEnded ? revalidate() : showTime();

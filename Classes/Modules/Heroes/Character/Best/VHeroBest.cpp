@@ -6,10 +6,11 @@
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "engine/time/Actions.h"
 
 namespace {
 
-enum WornTag { WornPicture, WornLevel };
+enum WornTag { WornPicture, WornLevel, SpiritLight };
 
 }  // namespace
 
@@ -56,6 +57,7 @@ void VHeroBest::showEquipment(const JsonValue& pieces) {
 void VHeroBest::showSpirit(const JsonValue& spirit) {
     const At place = at(m_pNodeGoblin).visible(MHero::offOfId(shownType()) < MHero::ExpCard);
     if (!spirit.isNull()) place.child(WornPicture).picture(MGoblin::pathIconOfId(spirit["sid"].asText()));
+    place.child(SpiritLight).visible(spirit.isNull() && MGoblin::hasIdleGoblin()).run(act::blink(0.5, 128));
 }
 
 void VHeroBest::onMenuSkill() {
