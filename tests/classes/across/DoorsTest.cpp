@@ -17,8 +17,8 @@ namespace {
 
 struct Page : VScene {};
 
-struct LaterDoors : GameTest {
-    LaterDoors() {
+struct Doors : GameTest {
+    Doors() {
         Files::setWritableDir(dir.path());
         Settings::device().open(dir / "settings.json");
         loadAllTables();
@@ -32,7 +32,7 @@ struct LaterDoors : GameTest {
     Ref<VScene> page = make<Page>();
 };
 
-TEST_F(LaterDoors, aShutDoorSaysWhyAndLeavesThePlayerWhereTheyAre) {
+TEST_F(Doors, aShutDoorSaysWhyAndLeavesThePlayerWhereTheyAre) {
     const std::pair<void (*)(), std::string> doors[] = {
         {[] { MExploration::instance()->showView({}, nullptr); }, Gates::Expeditions.prompt()},
         {[] { MFarmKitchen::instance()->showView({}, nullptr); }, Gates::Kitchen.prompt()},
@@ -48,14 +48,14 @@ TEST_F(LaterDoors, aShutDoorSaysWhyAndLeavesThePlayerWhereTheyAre) {
     }
 }
 
-TEST_F(LaterDoors, noticesWaitForTheBoardOnlyUntilItHasHadItsTurn) {
+TEST_F(Doors, noticesWaitForTheBoardOnlyUntilItHasHadItsTurn) {
     Settings::device().set("current_accumulate_login7", 3);
     EXPECT_TRUE(MAnnounce::getIsInCity());
     MAnnounce::setIsInCity(false);
     EXPECT_FALSE(MAnnounce::getIsInCity());
 }
 
-TEST_F(LaterDoors, eachOwnReceiptIsSentOnceAndKeptUntilItIsConfirmed) {
+TEST_F(Doors, eachOwnReceiptIsSentOnceAndKeptUntilItIsConfirmed) {
     dir.write("receipts.json", R"([{"uid": "8", "receipt": "other"}, {"uid": "7", "receipt": "bad"},
                                    {"uid": "7", "receipt": "good"}, {"uid": "7", "receipt": "last"}])");
     std::string sent;

@@ -11,11 +11,11 @@
 
 namespace {
 
-struct LaterRooms : ManagerTest {
+struct Rooms : ManagerTest {
     static void reply(const std::string& data) { ManagerLists::merge(JsonValue::parse(data)); }
 };
 
-TEST_F(LaterRooms, anAttackFixesTheLineupUntilItsGuardEnds) {
+TEST_F(Rooms, anAttackFixesTheLineupUntilItsGuardEnds) {
     MGuild::instance()->updateData(JsonValue::parse(R"({"clan": {"clan_guard_time": {
         "expired_time": ["2026-1-1", "2026-12-31"], "hours": [["12:00:00", "13:00:00"], ["20:00:00", "21:00:00"]]}}})"));
     reply(R"({"player": {"clan": {"guard_attack_time": )" + std::to_string(at("2026-1-5 12:10:00")) + "}}}");
@@ -28,14 +28,14 @@ TEST_F(LaterRooms, anAttackFixesTheLineupUntilItsGuardEnds) {
     }
 }
 
-TEST_F(LaterRooms, theTightestLimitThatWasMetPays) {
+TEST_F(Rooms, theTightestLimitThatWasMetPays) {
     MChess::instance()->onUpdateFinished();
     EXPECT_EQ(MChess::awardOfExtra("chess_1", 599).write(), R"({"award":30,"remain":1,"time":600})");
     EXPECT_EQ(MChess::awardOfExtra("chess_1", 600).write(), R"({"award":10,"remain":3000,"time":3600})");
     EXPECT_EQ(MChess::awardOfExtra("chess_1", 3601)["remain"].asInt(), -1);
 }
 
-TEST_F(LaterRooms, theWelfareButtonCountsWhatItsHubOffers) {
+TEST_F(Rooms, theWelfareButtonCountsWhatItsHubOffers) {
     loadAllTables();
     const std::pair<const char*, int> steps[] = {
         {R"({"player": {"level": 99}})", 0},
@@ -48,7 +48,7 @@ TEST_F(LaterRooms, theWelfareButtonCountsWhatItsHubOffers) {
     }
 }
 
-TEST_F(LaterRooms, whatThePlayerHadAtTheLoginIsNoNews) {
+TEST_F(Rooms, whatThePlayerHadAtTheLoginIsNoNews) {
     const struct {
         const char *atLogin, *again, *more;
         bool (*isNews)();
@@ -73,20 +73,20 @@ TEST_F(LaterRooms, whatThePlayerHadAtTheLoginIsNoNews) {
     }
 }
 
-TEST_F(LaterRooms, aPassedAreaIsNotGoneBackTo) {
+TEST_F(Rooms, aPassedAreaIsNotGoneBackTo) {
     reply(R"({"player": {"uid": "7"}})");
     PlayerSettings::setStringForKey("drift", "a");
     MDrift::instance()->updateData(JsonValue::parse(R"({"pass_area": "a"})"));
     EXPECT_EQ(PlayerSettings::getStringForKey("drift"), "");
 }
 
-TEST_F(LaterRooms, driftTakesOnlyItsSuperBossFromEveryReply) {
+TEST_F(Rooms, driftTakesOnlyItsSuperBossFromEveryReply) {
     reply(R"({"piaoliu": {"spmonster_time": 5, "task": ["a"]}})");
     EXPECT_TRUE(MDrift::hasSPBoss());
     EXPECT_EQ(MDrift::countOfTask(), 0);
 }
 
-TEST_F(LaterRooms, aLogoutReachesManagersOfNoList) {
+TEST_F(Rooms, aLogoutReachesManagersOfNoList) {
     reply(R"({"arena": {"score": 7}})");
     ManagerLists::logOut();
     EXPECT_EQ(MArena::arenaScore(), 0);
