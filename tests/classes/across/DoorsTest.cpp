@@ -1,4 +1,4 @@
-// What the later rooms do at their doors and at the login, before any page of theirs would open.
+// What the rooms do at their doors and at the login, before any page of theirs would open.
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
