@@ -190,8 +190,11 @@ void VLevelSceneStage::tutorialStage() {
 void VLevelSceneStage::onMenuSelect(const std::string& scene) {
     if (scene != m_scene) {
         MSound::playSound("stage_bot.MP3");
-        if (const int level = MLevel::limitOfScene(scene); !m_isLimited && MPlayerData::level() < level)
+        if (const int level = MLevel::limitOfScene(scene); !m_isLimited && MPlayerData::level() < level) {
+            m_guide.stop();  // It would let nothing else through.
+            m_pTable->enableScrollY(true);
             return toast(MLanguage::getString("需要达到%1%级", {level}));
+        }
         m_scene = scene;
         m_pTable->refresh();
         if (m_isLimited)
