@@ -25,6 +25,13 @@ bool isNewToSmithy() {
     return Gates::SmithyMerge.isOpen() && MPlayerData::level() <= Gates::SmithyMerge.level() + 3;
 }
 
+// The server names only what has changed: whoever repeats a report has missed the answer that did.
+void markDone(const std::string& flag) {
+    JsonValue data;
+    data.edit("player").edit("guide").edit("pemoki_step").edit(flag) = 1;
+    MPlayerData::instance()->updateData(data);
+}
+
 }  // namespace
 
 MTutorial* MTutorial::instance() { return Session::manager<MTutorial>(); }
@@ -123,7 +130,8 @@ bool MTutorial::checkTriggerGuide() {
 }
 
 void MTutorial::finishTutorial(const std::string& flag, ForView<> done) {
-    MNetwork::request({"Guide.update_state", flag}, {.answered = [done](const JsonValue&) {
+    MNetwork::request({"Guide.update_state", flag}, {.answered = [flag, done](const JsonValue&) {
+                          if (isPending(flag)) markDone(flag);
                           goOn();
                           done();
                       }});
