@@ -12,7 +12,7 @@
 #include "benchmarks/Bench.h"
 #include "benchmarks/LongSession.h"
 #include "benchmarks/Roster.h"
-#include "benchmarks/Visit.h"
+#include "benchmarks/Stay.h"
 #include "engine/Director.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
@@ -50,7 +50,7 @@ struct Load {
 // when the player comes back to it late in a session.
 Figures measureCity() {
     constexpr int Frames = 600;
-    Visit visit;
+    Stay visit;
     goHome();
     visit.pass(3600);
     const Load minute(visit.director);
@@ -77,7 +77,7 @@ Figures measureCity() {
 // The most that a frame costs the main thread while a page opens: in a fresh process, and on a second round.
 Figures measurePages() {
     Tile::isPreparingAhead = true;
-    Visit visit;
+    Stay visit;
     std::string log;
     const Requests unanswered(log);
     ManagerLists::merge(JsonValue::parse(rosterOf(50)));
@@ -102,7 +102,7 @@ Figures measurePages() {
 // The city counts the player's tasks every second: that must not depend on how long their table is.
 Figures measureTaskCounts() {
     constexpr int Listed = 20, Refreshes = 2000;
-    Visit visit;
+    Stay visit;
     goHome();
     visit.pass(60);
     const auto refreshMs = [&](int rows) {

@@ -1,14 +1,14 @@
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/Modules/Adventure/Drift/Walk/VDriftScene.h"
 #include "benchmarks/Bench.h"
-#include "benchmarks/Visit.h"
+#include "benchmarks/Stay.h"
 
 namespace {
 
 // What a frame of the walk costs after its first step, and after two hundred: nothing of a step may stay.
 Figures measureWalk() {
     constexpr int Frames = 600, FramesOfStep = 180;
-    Visit visit;
+    Stay visit;
     ManagerLists::merge(JsonValue::parse(R"({"player": {"pl": {"num": 60, "max": 60}}})"));
     MDrift::instance()->updateData(JsonValue::parse(
         R"({"piaoliu": {"piaoliu_list": {"drift_1": {"area": {"drift_1_1": {"current_num": 2}}}}}})"));

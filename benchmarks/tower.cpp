@@ -1,6 +1,6 @@
 #include "Classes/Modules/Competition/Tower/Lists/VWTowerDirectChannel.h"
 #include "benchmarks/Bench.h"
-#include "benchmarks/Visit.h"
+#include "benchmarks/Stay.h"
 #include "tests/support/Requests.h"
 
 namespace {
@@ -8,7 +8,7 @@ namespace {
 // From the tap to the first frame with rows, the reply's reading included. Aim: at most 3 times as long for
 // 500 floors as for 20.
 Figures measureChannel() {
-    Visit visit;
+    Stay visit;
     std::string log;
     Requests requests(log);
     const auto openingMs = [&](int floors) {

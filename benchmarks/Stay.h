@@ -21,8 +21,8 @@ inline constexpr const char* Veteran =
         "clan": 1, "arena": 1, "spirit_exchange": 1, "spirit_equip": 1}}}})";
 
 // The veteran, logged in, in made-up time.
-struct Visit {
-    Visit() {
+struct Stay {
+    Stay() {
         Files::setWritableDir(dir.path());
         Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
         Clock::takeOver(now);
@@ -32,7 +32,7 @@ struct Visit {
         loadAllTables();
         ManagerLists::merge(JsonValue::parse(Veteran));
     }
-    ~Visit() {
+    ~Stay() {
         director.close();
         Clock::giveBack();
     }
