@@ -61,7 +61,8 @@ void Routine::run(Moment moment, Turn& turn) {
     for (const auto work : routines()[moment]) work(turn);
 }
 
-Schedule::Schedule(calendar::Timetable when, Work what) : timetable(when), work(what) {
+Schedule::Schedule(calendar::Timetable when, Work what, int most)
+    : timetable(when), work(what), mostMissed(most) {
     schedules().push_back(*this);
 }
 
@@ -69,7 +70,7 @@ void Schedule::catchUp(Turn& turn) {
     std::multimap<calendar::Time, std::pair<Work, calendar::Span>> due;
     for (const Schedule& schedule : schedules())
         for (const calendar::Span span :
-             schedule.timetable.endedBetween(turn.lastCommand(), Turn::now(), MostMissed))
+             schedule.timetable.endedBetween(turn.lastCommand(), Turn::now(), schedule.mostMissed))
             due.emplace(span.end, std::pair{schedule.work, span});
     for (const auto& [end, job] : due) {
         const calendar::Pretence lastSecond(end - 1);

@@ -53,13 +53,15 @@ struct Routine {
 // last second, and "today", "this_week" and "this_month" in `kept` are still those of then.
 struct Schedule {
     using Work = void (*)(Turn&, calendar::Span ended);
-    static constexpr int MostMissed = 32;  // Of one timetable: the first, and the latest.
+    // For what is dear to work out: the one that the player may have had a part in, and the latest.
+    static constexpr int FirstAndLast = 2;
 
-    Schedule(calendar::Timetable when, Work what);
+    Schedule(calendar::Timetable when, Work what, int most = 32);
     static void catchUp(Turn& turn);
 
     calendar::Timetable timetable;
     Work work;
+    int mostMissed;  // So many are made up for: the first, and the latest.
 };
 
 // Whom the driver's `battle` step fights in a kind of battle: the launch that its room would hand over. A

@@ -134,7 +134,8 @@ void closeWatch(Turn& turn, Span ended) {
               killAwardOf(row, "clan", result["fight_num"].asInt()));
 }
 
-const Schedule watches[] = {{GuardWindows[0], closeWatch<0>}, {GuardWindows[1], closeWatch<1>}};
+const Schedule watches[] = {{GuardWindows[0], closeWatch<0>, Schedule::FirstAndLast},
+                            {GuardWindows[1], closeWatch<1>, Schedule::FirstAndLast}};
 
 const Commands guardCommands = {
     {"Clan.clan_guard", callBoss},

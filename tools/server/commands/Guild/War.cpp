@@ -237,7 +237,7 @@ void closeWar(Turn& turn, Span ended) {
     mailAward(turn, "guild_mail_war_all", allWins, killAwardOf(terms, "clan", allWins));
 }
 
-const Schedule wars(WarFight, closeWar);
+const Schedule wars(WarFight, closeWar, Schedule::FirstAndLast);
 
 const Commands warCommands = {
     {"Clan.get_battle_list", listWar},
