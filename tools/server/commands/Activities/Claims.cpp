@@ -201,7 +201,7 @@ void mailRankAwards(Turn& turn, calendar::Span) {
 }
 
 const deeds::Witness counting(hearDeed);
-const Schedule rechargeDays(calendar::Daily, breakRechargeDays);
+const Schedule rechargeDays(calendar::Daily, breakRechargeDays, Schedule::FirstAndLast);
 const Schedule rankedWeeks(calendar::Weekly, mailRankAwards);
 const Commands claimCommands = {{"activity.complete_activity", claim},
                                 {"Cost.cost_rank_activity", tellSpendRanking}};
