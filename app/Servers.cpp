@@ -5,8 +5,8 @@
 #include "app/Options.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "tools/server/Server.h"
 #include "tools/server/ServerStep.h"
-#include "tools/server/StandInServer.h"
 
 Servers::Servers() = default;
 Servers::~Servers() = default;
@@ -25,8 +25,8 @@ bool Servers::open(const Options& options) {
         return options.moment.empty();
     }
     if (!m_settings.makeSecrets()) return false;
-    m_own =
-        std::make_unique<StandInServer>(StandInServer::Options{Files::writableDir() + "server"}, m_settings);
+    m_own = std::make_unique<standin::Server>(standin::Server::Options{Files::writableDir() + "server"},
+                                              m_settings);
     addServerSteps(*m_own);
     if (!m_own->isRunning()) return false;
     if (options.moment.empty() || m_own->setClock(options.moment)) return true;

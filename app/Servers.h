@@ -6,7 +6,9 @@
 #include "Classes/ModuleBase/ClientSettings.h"
 
 struct Options;
-class StandInServer;
+namespace standin {
+class Server;
+}
 
 // The servers that this run plays on: those of the settings file, or one of its own where that names none.
 class Servers {
@@ -24,5 +26,5 @@ public:
 
 private:
     ClientSettings m_settings;
-    std::unique_ptr<StandInServer> m_own;
+    std::unique_ptr<standin::Server> m_own;
 };

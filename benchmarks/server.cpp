@@ -7,6 +7,8 @@
 #include "tools/server/Players.h"
 #include "tools/server/world/Ranking.h"
 
+using namespace standin;
+
 namespace {
 
 // The stand-in server's own work, without envelope and disk. The last two may take five times a plain login.

@@ -12,6 +12,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/Players.h"
 
+namespace standin {
+
 // One player of the stand-in server, and a client that is nothing but the battle's rules.
 class ServerTest : public testing::Test {
 protected:
@@ -94,3 +96,5 @@ protected:
     std::mt19937 finger{1};
     bool isAuto = false;
 };
+
+}  // namespace standin

@@ -6,6 +6,8 @@
 
 #include "tools/server/Register.h"
 
+namespace standin {
+
 namespace {
 
 auto& routines() {
@@ -91,3 +93,5 @@ Foe::Foe(Battle_Pattern kind, const char* launch)
 const Foe::Launch* Foe::find(int kind) {
     return Register<Foe, Launch>::find("the foe of kind " + std::to_string(kind));
 }
+
+}  // namespace standin

@@ -9,6 +9,8 @@
 #include "Classes/Battle/Rules/Kinds.h"
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // What an area adds to the stand-in server. Each is a constant in the area's file of commands/, and is known
 // from the start of the process on; docs/server.md shows them.
 
@@ -72,3 +74,5 @@ struct Foe {
     Foe(Battle_Pattern kind, const char* launch);  // As JSON.
     static const Launch* find(int kind);
 };
+
+}  // namespace standin

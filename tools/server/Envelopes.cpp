@@ -8,6 +8,8 @@
 #include "libs/mymd5/CMD5Checksum.h"
 #include "platform/BodyCipher.h"
 
+namespace standin {
+
 namespace {
 
 constexpr std::size_t CompressedFrom = 1000;
@@ -78,3 +80,5 @@ std::string Envelopes::seal(std::string_view reply) const {
            BodyCipher::encrypt(header(isLong, payload.size(), checksum(reply)) + payload, m_key, vector)
                .value_or("");
 }
+
+}  // namespace standin

@@ -5,6 +5,8 @@
 
 #include "tools/server/World.h"
 
+namespace standin {
+
 // The server's side of what the game and its servers agreed on. Reads as strictly as any server might, by
 // code of its own: a client that bends the rules is told so.
 class Envelopes {
@@ -21,3 +23,5 @@ private:
     std::string m_key;
     std::string m_salt;
 };
+
+}  // namespace standin

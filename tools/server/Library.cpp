@@ -3,6 +3,8 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 
+namespace standin {
+
 const JsonValue& Library::table(const std::string& file) {
     const auto [table, isNew] = m_tables.try_emplace(file);
     if (isNew) table->second = read(Files::packagedPath("download/" + file), file);
@@ -15,3 +17,5 @@ JsonValue Library::read(const std::string& path, const std::string& name) {
     if (value.isNull()) logError("Server: can't read %s: %s", name.c_str(), reason.c_str());
     return value;
 }
+
+}  // namespace standin

@@ -7,6 +7,8 @@
 
 #include "engine/core/JsonValue.h"
 
+namespace standin {
+
 // The tables that the stand-in server plays by, each read at its first use, and what was worked out from
 // them.
 class Library {
@@ -28,3 +30,5 @@ private:
     std::map<std::string, JsonValue> m_tables;
     std::map<std::type_index, std::shared_ptr<void>> m_remembered;
 };
+
+}  // namespace standin

@@ -8,6 +8,8 @@
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace {
 
 void merge(JsonValue& target, const JsonValue& change);
@@ -125,3 +127,5 @@ JsonValue Players::play(const std::string& uid, const JsonValue& command,
     m_all.set(uid, turn.player());
     return turn.replyData();
 }
+
+}  // namespace standin

@@ -5,6 +5,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // The game on the stand-in server: every player, how one is made, and what a command does to one.
 // Who may ask is the World's business. One thread at a time.
 class Players {
@@ -49,3 +51,5 @@ private:
     Library m_library;
     JsonValue m_nameGiver;  // Keeps the seed of the random names.
 };
+
+}  // namespace standin

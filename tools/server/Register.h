@@ -6,6 +6,8 @@
 
 #include "engine/core/Log.h"
 
+namespace standin {
+
 // What the areas have named, before main() and in any order: one list for each Owner.
 template <class Owner, class Entry>
 class Register {
@@ -24,3 +26,5 @@ private:
         return entries;
     }
 };
+
+}  // namespace standin

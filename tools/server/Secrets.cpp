@@ -6,6 +6,8 @@
 
 #include "engine/core/Random.h"
 
+namespace standin {
+
 namespace {
 
 std::string inHex(const auto& bytes) {
@@ -40,3 +42,5 @@ std::string secrets::hashOfPassword(std::string_view password, std::string_view 
 bool secrets::areSame(std::string_view a, std::string_view b) {
     return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
+
+}  // namespace standin

@@ -18,8 +18,10 @@
 #include "engine/core/Text.h"
 #include "tools/driver/BattleSteps.h"
 #include "tools/driver/Driver.h"
-#include "tools/server/StandInServer.h"
+#include "tools/server/Server.h"
 #include "tools/server/WebPages.h"
+
+namespace standin {
 
 namespace {
 
@@ -79,7 +81,7 @@ struct Entry {
     JsonValue change;
 };
 
-bool enter(StandInServer& server, const Entry& entry) {
+bool enter(Server& server, const Entry& entry) {
     // Of this lesson the device keeps the record, not the server.
     if (entry.pattern == "veteran" && !entry.isBack) BattleGuideScript::recordGuideShowBackTeam();
     const JsonValue loginResult = aside(
@@ -96,7 +98,7 @@ bool enter(StandInServer& server, const Entry& entry) {
     return true;
 }
 
-Driver::Run playerStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+Driver::Run playerStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     Entry entry;
     std::size_t read = 0;
     const auto takes = [&](const char* word) {
@@ -123,12 +125,12 @@ State atOnce(double) { return State::Done; }
 // The reply brings the server's time, and what it has to tell.
 Driver::Run askForChanges() {
     if (!MPlayerData::instance()->isInGame()) return atOnce;
-    MNetwork::requestSilently({StandInServer::AskForChanges});
+    MNetwork::requestSilently({Server::AskForChanges});
     return [](double) { return MNetwork::instance()->running() ? State::Waiting : State::Done; };
 }
 
 // `set` also brings the client up to date; `secretly` leaves it with what it knew.
-Driver::Run changeStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+Driver::Run changeStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     const bool isTold = words[0] == "set";
     std::string error;
     const JsonValue change = Driver::jsonAfter(words, 1, error);
@@ -137,7 +139,7 @@ Driver::Run changeStep(StandInServer& server, Driver& driver, const Driver::Argu
     return isTold ? askForChanges() : atOnce;
 }
 
-Driver::Run timeStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+Driver::Run timeStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     std::string moment;
     for (std::size_t i = 1; i < words.size(); ++i) moment += Driver::unquote(words[i]) + ' ';
     driver.client().waitForWorkers();  // What is on its way arrives at the old time.
@@ -154,7 +156,7 @@ std::string differenceOf(const JsonValue& state, const JsonValue& wanted) {
     return {};
 }
 
-Driver::Run hasStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+Driver::Run hasStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     std::string error;
     const JsonValue wanted = Driver::jsonAfter(words, 1, error);
     if (!wanted.isObject()) return driver.failing("a JSON object is wanted " + error);
@@ -172,7 +174,7 @@ bool fits(const JsonValue& arguments, const JsonValue& wanted) {
     return true;
 }
 
-Driver::Run sentStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+Driver::Run sentStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     std::string error;
     const JsonValue wanted = Driver::jsonAfter(words, 3, error);
     if (words.size() < 3 || !JsonValue::parse(words[2]).isInt() || (words.size() > 3 && !wanted.isList()))
@@ -189,7 +191,7 @@ Driver::Run sentStep(StandInServer& server, Driver& driver, const Driver::Argume
     };
 }
 
-Driver::Run serverStep(StandInServer& server, Driver& driver, const Driver::Arguments& words) {
+Driver::Run serverStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     const std::string word = words.empty() ? "" : words[0];
     if (word == "set" || word == "secretly") return changeStep(server, driver, words);
     if (word == "has") return hasStep(server, driver, words);
@@ -198,9 +200,8 @@ Driver::Run serverStep(StandInServer& server, Driver& driver, const Driver::Argu
     if (const auto failure = server.obey(words)) return failure->empty() ? atOnce : driver.failing(*failure);
     if (word == "broken") driver.expect("cannot be deciphered");
     if (word == "spoil") driver.expect("");  // Every warning is right from now on.
-    return [&, words](double) {
-        return server.behave(words) ? State::Done : driver.fail(StandInServer::behaviours());
-    };
+    return
+        [&, words](double) { return server.behave(words) ? State::Done : driver.fail(Server::behaviours()); };
 }
 
 void fixDraws(Visit& visit) {
@@ -215,9 +216,9 @@ const ScriptWords scriptWords = {{"draw", fixDraws}};
 
 }  // namespace
 
-bool enterAsPrepared(StandInServer& server, const std::string& pattern) { return enter(server, {pattern}); }
+bool enterAsPrepared(Server& server, const std::string& pattern) { return enter(server, {pattern}); }
 
-void addServerSteps(StandInServer& server) {
+void addServerSteps(Server& server) {
     Driver::addStep("player", [&server](Driver& driver, const Driver::Arguments& words) {
         return playerStep(server, driver, words);
     });
@@ -225,7 +226,9 @@ void addServerSteps(StandInServer& server) {
         return serverStep(server, driver, words);
     });
     setFoes([&server](int kind) {
-        const StandInServer::Launch launch = aside([&] { return server.launchOf(kind); });
+        const Server::Launch launch = aside([&] { return server.launchOf(kind); });
         return BattleFoe{launch.parameters, launch.hasNews ? askForChanges() : atOnce};
     });
 }
+
+}  // namespace standin

@@ -2,10 +2,14 @@
 
 #include <string>
 
-class StandInServer;
+namespace standin {
+
+class Server;
 
 // The steps `server` and `player` of scripted runs, and the foes of `battle`.
-void addServerSteps(StandInServer& server);
+void addServerSteps(Server& server);
 
 // Past the logo and the login, into the game as a prepared player. False when there is none of that name.
-bool enterAsPrepared(StandInServer& server, const std::string& pattern);
+bool enterAsPrepared(Server& server, const std::string& pattern);
+
+}  // namespace standin

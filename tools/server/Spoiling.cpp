@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+namespace standin {
+
 namespace {
 
 using Limits = std::numeric_limits<std::int64_t>;
@@ -76,3 +78,5 @@ JsonValue spoilt(JsonValue data, std::uint32_t seed) {
         for (int left = 1 + spoiler.below(3); left > 0; --left) spoiler.spoilWithin(data);
     return data;
 }
+
+}  // namespace standin

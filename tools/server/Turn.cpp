@@ -8,6 +8,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 // What has to be applied to `before` to get `after`. Lists go whole.
@@ -199,3 +201,5 @@ calendar::Time Turn::timeOf(const JsonValue& time) { return bounded(time, std::n
 void Turn::addTo(JsonValue& number, std::int64_t amount) {
     number = saturated(saturated(number.asInt64()) + saturated(amount));
 }
+
+}  // namespace standin

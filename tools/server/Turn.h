@@ -10,6 +10,8 @@
 #include "tools/server/Library.h"
 #include "tools/server/world/Calendar.h"
 
+namespace standin {
+
 // One command of one player, while the stand-in server works on it. The command changes `state` or refuses;
 // what differs afterwards is the reply's data. A refusal ends the command and undoes all that it did.
 // It runs on the server's thread: it reads tables through table(), and never asks a manager of the client.
@@ -120,3 +122,5 @@ private:
     calendar::Time m_lastCommand;
     std::vector<std::vector<std::string>> m_wholes;
 };
+
+}  // namespace standin

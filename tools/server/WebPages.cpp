@@ -3,6 +3,8 @@
 #include "tools/server/Register.h"
 #include "tools/server/World.h"
 
+namespace standin {
+
 namespace {
 
 std::vector<WebAddress::Writing>& addresses() {
@@ -49,3 +51,5 @@ WebAddress::WebAddress(Writing writing) { addresses().push_back(writing); }
 void WebAddress::writeAll(ClientSettings& settings, const std::string& url) {
     for (const Writing write : addresses()) write(settings, url);
 }
+
+}  // namespace standin

@@ -10,6 +10,9 @@
 #include "tools/server/Turn.h"
 
 struct ClientSettings;
+
+namespace standin {
+
 class World;
 
 // One call of a service that stands beside the game: the chat, the channel, the store, the account platform.
@@ -66,3 +69,5 @@ struct WebAddress {
     WebAddress(Writing writing);
     static void writeAll(ClientSettings& settings, const std::string& url);
 };
+
+}  // namespace standin

@@ -12,6 +12,8 @@
 #include "tools/server/Secrets.h"
 #include "tools/server/commands/Tasks/Invitations.h"
 
+namespace standin {
+
 namespace {
 
 // Error ids that the client knows; docs/requests.md lists what it does with them.
@@ -333,3 +335,5 @@ JsonValue World::recordOfLastPlayer() const {
     record.set("kept", m_players.all()[m_lastPlayer]["kept"]);
     return record;
 }
+
+}  // namespace standin

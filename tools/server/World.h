@@ -7,6 +7,8 @@
 #include "tools/server/Players.h"
 #include "tools/server/WebPages.h"
 
+namespace standin {
+
 // Who may play on the stand-in server: accounts with their passwords hashed, logins and sessions. Commands go
 // on to the Players. Both are kept in "server.json" of its folder, with the setting of the clock and what the
 // services beside the game save. One thread at a time.
@@ -89,3 +91,5 @@ private:
     std::map<std::string, Login> m_logins;      // By select token.
     std::map<std::string, Session> m_sessions;  // By session id.
 };
+
+}  // namespace standin

@@ -9,7 +9,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
-#include "tools/server/StandInServer.h"
+#include "tools/server/Server.h"
 
 namespace {
 
@@ -23,7 +23,7 @@ int help(std::FILE* out) {
         "  --address ADDRESS  127.0.0.1\n"
         "  --port PORT        8080; 0 takes any that is free\n"
         "A BEHAVIOUR, in quotes, as in \"late 3 game.load\", also typed while it runs:\n  %s\n",
-        StandInServer::behaviours());
+        standin::Server::behaviours());
     return out == stdout ? 0 : 2;
 }
 
@@ -33,7 +33,7 @@ volatile sig_atomic_t stopped = 0;
 
 int main(int count, char** words) {
     std::string settingsFile = "server-settings.json";
-    StandInServer::Options options{.folder = "server-data", .port = 8080};
+    standin::Server::Options options{.folder = "server-data", .port = 8080};
     std::string moment;
     std::vector<std::string> behaviours;
     for (int i = 1; i < count; ++i) {
@@ -65,7 +65,7 @@ int main(int count, char** words) {
 
     auto settings = ClientSettings::read(settingsFile);
     if (!settings || (settings->cipherKey.empty() && !settings->makeSecrets())) return 1;
-    StandInServer server(options, *settings);
+    standin::Server server(options, *settings);
     if (!server.isRunning() || !settings->write(settingsFile)) return 1;
     if (!moment.empty() && !server.setClock(moment)) return help(stderr);
     for (const std::string& behaviour : behaviours)
@@ -85,7 +85,7 @@ int main(int count, char** words) {
         std::string line;
         hasInput = static_cast<bool>(std::getline(std::cin, line));
         if (hasInput && !line.empty() && !server.behave(split(line, " ")))
-            std::puts(StandInServer::behaviours());
+            std::puts(standin::Server::behaviours());
     }
     return 0;
 }

@@ -2,6 +2,8 @@
 #include "tests/support/Server.h"
 #include "tools/server/world/Deeds.h"
 
+using namespace standin;
+
 namespace {
 
 struct Timetable : ServerTest {

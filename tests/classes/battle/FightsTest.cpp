@@ -1,6 +1,8 @@
 // The stand-in server's fights, played by a client that is nothing but the rules.
 #include "tests/support/Server.h"
 
+using namespace standin;
+
 namespace {
 
 using enum Battle_Pattern;

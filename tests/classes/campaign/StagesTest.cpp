@@ -1,6 +1,8 @@
 // The campaign on the stand-in server.
 #include "tests/support/Server.h"
 
+using namespace standin;
+
 namespace {
 
 class Stages : public ServerTest {

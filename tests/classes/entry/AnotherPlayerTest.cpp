@@ -43,6 +43,8 @@
 #include "tests/support/Tables.h"
 #include "tests/support/TempDir.h"
 
+using namespace standin;
+
 namespace {
 
 // What the veteran has beyond what the stand-in server knows of.

@@ -1,6 +1,8 @@
 #include "tests/support/Server.h"
 #include "tools/server/commands/Guild/Guilds.h"
 
+using namespace standin;
+
 namespace {
 
 using GuildServer = ServerTest;

@@ -8,6 +8,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/Players.h"
 
+using namespace standin;
+
 namespace {
 
 class ServerHeroes : public HeroTest {

@@ -4,6 +4,8 @@
 #include "engine/core/Text.h"
 #include "tests/support/Server.h"
 
+using namespace standin;
+
 namespace {
 
 class SpiritsOnServer : public ServerTest {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace standin;
 using namespace calendar;
 
 namespace {

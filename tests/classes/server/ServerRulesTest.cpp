@@ -6,6 +6,8 @@
 #include "engine/core/Text.h"
 #include "tests/support/Server.h"
 
+using namespace standin;
+
 namespace {
 
 struct ServerRules : ServerTest {

@@ -1,5 +1,7 @@
 #include "tests/support/Server.h"
 
+using namespace standin;
+
 namespace {
 
 struct ServerTasks : ServerTest {

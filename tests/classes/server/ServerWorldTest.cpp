@@ -9,6 +9,8 @@
 #include "tools/server/world/Ranking.h"
 #include "tools/server/world/Stock.h"
 
+using namespace standin;
+
 namespace {
 
 // The example of docs/server.md.

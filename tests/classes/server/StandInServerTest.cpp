@@ -1,4 +1,4 @@
-#include "tools/server/StandInServer.h"
+#include "tools/server/Server.h"
 
 #include <chrono>
 #include <thread>
@@ -18,6 +18,8 @@
 #include "tests/support/Zip.h"
 #include "tools/server/Commands.h"
 #include "tools/server/World.h"
+
+using namespace standin;
 
 namespace {
 
@@ -40,7 +42,7 @@ protected:
     ~StandInServerTest() override { Device::pretend({}); }
     void open() {
         server = nullptr;
-        server = std::make_unique<StandInServer>(StandInServer::Options{folder.path()}, settings);
+        server = std::make_unique<Server>(Server::Options{folder.path()}, settings);
         RequestHost host;
         host.prompt = [this](const RequestHost::Prompt& prompt) {
             log += "[" + prompt.text + "]";
@@ -87,7 +89,7 @@ protected:
 
     TempDir folder;
     ClientSettings settings;
-    std::unique_ptr<StandInServer> server;
+    std::unique_ptr<Server> server;
     RequestHost::Session session;
     JsonValue login;
     std::function<void()> retry;

@@ -6,6 +6,8 @@
 #include "tests/support/TempDir.h"
 #include "tools/server/World.h"
 
+using namespace standin;
+
 namespace {
 
 struct Orders : ServerTest {

@@ -2,6 +2,8 @@
 #include "tools/server/fights/Fighters.h"
 #include "tools/server/world/Deeds.h"
 
+using namespace standin;
+
 namespace {
 
 using SocialServer = ServerTest;

@@ -1,5 +1,7 @@
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 Verdict duel(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const JsonValue& corps,
              const JsonValue& rival) {
     turn.pay(terms["price"]);
@@ -10,3 +12,5 @@ Verdict duel(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const Json
     verdict.isWon() ? tellVictory(turn, terms["award"]) : tellDefeat(turn, corps);
     return verdict;
 }
+
+}  // namespace standin

@@ -11,6 +11,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/commands/Social/Social.h"
 
+namespace standin {
+
 namespace {
 
 const char* const heroesFile = "json/samurai_list.json";
@@ -255,3 +257,5 @@ void restore(JsonValue& corps) {
         restored.set("fight_times", 0);
     }
 }
+
+}  // namespace standin

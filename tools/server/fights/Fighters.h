@@ -4,6 +4,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // The sides of a fight reply, built from the player's lineups and the tables.
 
 // The lineup of this number, 1 to 7, rested. Refuses one without a front row.
@@ -25,3 +27,5 @@ JsonValue friendOf(Turn& turn, const std::string& uid);
 void rearrange(Turn& turn, JsonValue& corps, const JsonValue& lineup);
 // Gives the dead and the wounded all their hit points.
 void restore(JsonValue& corps);
+
+}  // namespace standin

@@ -6,6 +6,8 @@
 #include "tools/server/fights/Referee.h"
 #include "tools/server/fights/Terms.h"
 
+namespace standin {
+
 // The four ways to fight. A room's command checks and charges, chooses the foe, and calls one of them.
 // `terms` is a row as those of json/fights.json, from there or made by the room.
 
@@ -54,3 +56,5 @@ void beginWaves(Turn& turn, Battle_Pattern kind, const JsonValue& terms, const J
 // The ultimates stand first in the command. `lineup` is for the next wave: the player may have exchanged
 // heroes since this one ended. True when the last wave is won, and the award given.
 bool checkWaves(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int result);
+
+}  // namespace standin

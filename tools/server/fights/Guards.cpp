@@ -2,6 +2,8 @@
 
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int damagePerPoint = 1000, mostBosses = 1000;
@@ -58,3 +60,5 @@ Verdict Guard::check(Turn& turn, const JsonValue& ultimates) const {
 bool Guard::hasLost(const Turn& turn) const {
     return turn.kept[name]["wounds"].asInt64() > 0 && !turn.kept[name].has("corps");
 }
+
+}  // namespace standin

@@ -2,6 +2,8 @@
 
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 RaidOutcome raid(Turn& turn, const Raid& raid) {
     JsonValue enemy = monstersOf(turn, raid.terms["group"].asText(), percentOfMonsters(turn, raid.terms));
     const int hpMax = enemy["lineup"]["1"]["hp_max"].asInt();
@@ -26,3 +28,5 @@ RaidOutcome raidAndTell(Turn& turn, const Raid& planned) {
     outcome.isWon ? tellVictory(turn, planned.terms["award"]) : turn.tell("win", 2);
     return outcome;
 }
+
+}  // namespace standin

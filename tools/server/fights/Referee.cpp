@@ -7,6 +7,8 @@
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int randomNumbers = 211;  // A prime: the list never falls into step with the rounds.
@@ -157,3 +159,5 @@ Verdict checkWave(const Turn& turn, Battle_Pattern kind, const JsonValue& wave, 
     }
     Turn::refuse("战斗校验失败，请重新挑战");
 }
+
+}  // namespace standin

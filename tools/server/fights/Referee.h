@@ -3,6 +3,8 @@
 #include "Classes/Battle/Rules/Kinds.h"
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // The server fights with the client's own rules. A wave is the data of a fight reply.
 
 struct Verdict {
@@ -26,3 +28,5 @@ Verdict fightOut(const Turn& turn, Battle_Pattern kind, const JsonValue& wave);
 // can't be done, or doesn't lead to the reported result; Undecided takes either.
 Verdict checkWave(const Turn& turn, Battle_Pattern kind, const JsonValue& wave, const JsonValue& ultimates,
                   Battle_Result reported = Battle_Result::Undecided);
+
+}  // namespace standin

@@ -9,6 +9,8 @@
 #include "tools/server/fights/Fighters.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int mostStars = 6, mostGemStars = 5, mostSkillLevel = 10, equipSlots = 4;
@@ -96,3 +98,5 @@ void tellDefeat(Turn& turn, const JsonValue& corps) {
     for (const auto& [name, score] : scoresOfCorps(turn, corps).members()) turn.tell(name, score);
     turn.tell("win", 2);
 }
+
+}  // namespace standin

@@ -5,6 +5,8 @@
 #include "Classes/Battle/Rules/Kinds.h"
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // What all kinds of fight have in common. A kind's foes, price and award may stand in one row of
 // json/fights.json; docs/battle.md describes it.
 
@@ -25,3 +27,5 @@ void tellVictory(Turn& turn, const JsonValue& award);
 // Marks from 0 to 100 for what the player might improve; a defeat tells them.
 JsonValue scoresOfCorps(const Turn& turn, const JsonValue& corps);
 void tellDefeat(Turn& turn, const JsonValue& corps);
+
+}  // namespace standin

@@ -7,6 +7,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 namespace {
 
 constexpr const char* freeRevives = "free_revives";
@@ -195,3 +197,5 @@ bool checkWaves(Turn& turn, Battle_Pattern kind, const JsonValue& lineup, int re
     }
     return false;
 }
+
+}  // namespace standin

@@ -10,6 +10,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 
+namespace standin {
+
 namespace calendar {
 namespace {
 
@@ -177,3 +179,5 @@ std::optional<Time> momentOf(std::string_view words, Time from) {
 }
 
 }  // namespace calendar
+
+}  // namespace standin

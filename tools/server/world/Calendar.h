@@ -9,6 +9,8 @@
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "engine/core/JsonValue.h"
 
+namespace standin {
+
 // The stand-in server's clock and its one calendar. Times are seconds since 1970; dates and clock times are
 // those of zone 8. Days turn at 5:00, weeks on Monday and months on their first day at that hour.
 namespace calendar {
@@ -81,3 +83,5 @@ std::string textOf(Time t);  // "2026-01-09 05:00:00"
 std::optional<Time> momentOf(std::string_view words, Time from = now());
 
 }  // namespace calendar
+
+}  // namespace standin

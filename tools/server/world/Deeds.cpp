@@ -5,6 +5,8 @@
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 
+namespace standin {
+
 // In `kept`: "deeds" has all of them, and "deeds_of_day" those of each day by its number.
 namespace deeds {
 namespace {
@@ -50,3 +52,5 @@ std::int64_t within(const Turn& turn, std::string_view deed, calendar::Span span
 }
 
 }  // namespace deeds
+
+}  // namespace standin

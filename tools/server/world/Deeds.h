@@ -5,6 +5,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // What the player has done, for tasks, titles, missions and activities; docs/server.md lists the deeds.
 // Each command that isn't refused counts under its own name, and all that is paid as "spent:gold" or
 // "spent:item_1001". Any other deed is a word that one command raises: no list has to know it.
@@ -30,3 +32,5 @@ struct Witness {
 };
 
 }  // namespace deeds
+
+}  // namespace standin

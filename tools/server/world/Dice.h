@@ -5,6 +5,8 @@
 #include <utility>
 #include <vector>
 
+namespace standin {
+
 // Chance that needs no memory: the same topic and numbers give the same throws, on every machine. What
 // other players have done, or what a store offers today, is thrown again whenever somebody asks.
 class Dice {
@@ -41,3 +43,5 @@ private:
 
     std::uint64_t m_state = 0;
 };
+
+}  // namespace standin

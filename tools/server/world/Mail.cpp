@@ -1,5 +1,7 @@
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 void sendMail(Turn& turn, const Mail& mail) {
     const bool isKey = turn.table("json/language.json").has(mail.text);
     const JsonValue values = mail.values.isNull() ? JsonValue::list() : mail.values;
@@ -14,3 +16,5 @@ void sendMail(Turn& turn, const Mail& mail) {
     const std::string key = "mail_" + std::to_string(100000 + turn.newSerial());
     turn.edit({"inbox", key}) = letter;
 }
+
+}  // namespace standin

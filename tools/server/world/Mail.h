@@ -4,6 +4,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // A letter to the player's inbox. Without an award it is a message of the system.
 struct Mail {
     enum Type { WithAward = 1, Message };
@@ -16,3 +18,5 @@ struct Mail {
 };
 
 void sendMail(Turn& turn, const Mail& mail);
+
+}  // namespace standin

@@ -4,6 +4,8 @@
 
 #include "tools/server/commands/Player/Player.h"
 
+namespace standin {
+
 using namespace calendar;
 
 namespace {
@@ -179,3 +181,5 @@ std::vector<Act> actsSinceLastCommand(const Turn& turn, std::string_view kind, T
 }
 
 }  // namespace others
+
+}  // namespace standin

@@ -7,6 +7,8 @@
 #include "tools/server/Turn.h"
 #include "tools/server/world/Dice.h"
 
+namespace standin {
+
 // One of the other players, at this moment. Nobody is stored: all follows from json/others.json, their number
 // and the clock, and they rise in level from the day on which the player was made. What has become of one
 // stands under "others" in `kept`, by uid: a "name", "level", "title" or "guild" there is taken instead.
@@ -72,3 +74,5 @@ JsonValue summaryOf(const Turn& turn, const Other& other);
 void introduce(Turn& turn, std::string_view uid);
 
 }  // namespace others
+
+}  // namespace standin

@@ -6,6 +6,8 @@
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace others {
 namespace {
 
@@ -189,3 +191,5 @@ void introduce(Turn& turn, std::string_view uid) {
 }
 
 }  // namespace others
+
+}  // namespace standin

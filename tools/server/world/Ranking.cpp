@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+namespace standin {
+
 Ranking::Ranking(std::vector<Place> entries) : m_places(std::move(entries)) {
     std::ranges::stable_sort(m_places, std::greater<>(), &Place::score);
     for (int rank = 0; Place & place : m_places) place.rank = ++rank;
@@ -38,3 +40,5 @@ int Ranking::bracketOf(int rank, const JsonValue& firstRanks, const JsonValue& l
         if (rank >= firstRanks[bracket].toInt() && rank <= lastRanks[bracket].toInt()) return bracket;
     return -1;
 }
+
+}  // namespace standin

@@ -7,6 +7,8 @@
 
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 // Players or guilds in the order of a score, the highest first. Of equal scores the one that was entered
 // first stands first, and the player last.
 class Ranking {
@@ -34,3 +36,5 @@ public:
 private:
     std::vector<Place> m_places;
 };
+
+}  // namespace standin

@@ -5,6 +5,8 @@
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Dice.h"
 
+namespace standin {
+
 namespace {
 
 // Null when it is of an earlier period.
@@ -64,3 +66,5 @@ void Stock::refresh(Turn& turn) const {
 }
 
 int Stock::refreshes(const Turn& turn) const { return Turn::bounded(bookOf(turn, *this)["refreshes"]); }
+
+}  // namespace standin

@@ -5,6 +5,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // One line of a store, whatever its table looks like.
 struct StockLine {
     std::string id;
@@ -32,3 +34,5 @@ struct Stock {
     void refresh(Turn& turn) const;
     int refreshes(const Turn& turn) const;  // In this period.
 };
+
+}  // namespace standin

@@ -3,6 +3,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Activities/Timetable.h"
 
+namespace standin {
+
 namespace {
 
 const JsonValue& postedRows(const Turn& turn, const char* name) {
@@ -42,3 +44,5 @@ void tellForecast(Turn& turn) {
 const Commands boardCommands = {{"Player.board", tellBoard}, {"Player.forecast", tellForecast}};
 
 }  // namespace
+
+}  // namespace standin

@@ -10,6 +10,8 @@
 #include "tools/server/world/Mail.h"
 #include "tools/server/world/Ranking.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int RechargePaid = 1, RechargeClaimed = 2, ShownSpenders = 20, KeenestSpender = 9000;
@@ -212,3 +214,5 @@ void activities::claimSpendingStep(Turn& turn) {
     claim(turn);
     turn.tellWhole({"activity"});
 }
+
+}  // namespace standin

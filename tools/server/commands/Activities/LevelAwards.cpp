@@ -6,6 +6,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 namespace {
 
 bool isLevelDue(const Turn& turn, std::string_view kind, int level) {
@@ -44,3 +46,5 @@ const Routine levelPacks(Routine::NewDay, mailLevelPacks);
 const Commands levelCommands = {{"player.get_level_award", claimLevel}, {"player.buy_cash", buyFund}};
 
 }  // namespace
+
+}  // namespace standin

@@ -7,6 +7,8 @@
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Player/Player.h"
 
+namespace standin {
+
 namespace {
 
 constexpr const char* Row = "tree";
@@ -115,3 +117,5 @@ const Commands commands = {
 };
 
 }  // namespace
+
+}  // namespace standin

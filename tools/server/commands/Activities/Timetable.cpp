@@ -3,6 +3,8 @@
 #include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
 
+namespace standin {
+
 namespace activities {
 namespace {
 
@@ -92,3 +94,5 @@ JsonValue& editEntryOfDay(Turn& turn, std::string_view id) {
 }
 
 }  // namespace activities
+
+}  // namespace standin

@@ -2,6 +2,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // The activities of json/timetable.json. Each row begins anew on Monday at 5:00, under a key of that week;
 // one with a "turn", 0 to 2, runs every third week, and is listed also in the weeks before and after. The
 // client's "activity_list" and "activity" follow from the rows and the player's entries after each command.
@@ -29,3 +31,5 @@ JsonValue& editEntryOfDay(Turn& turn, std::string_view id);
 void claimSpendingStep(Turn& turn);
 
 }  // namespace activities
+
+}  // namespace standin

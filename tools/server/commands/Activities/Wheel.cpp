@@ -5,6 +5,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Activities/Timetable.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int WheelSlots = 8, SecondSpinChance = 15;
@@ -74,3 +76,5 @@ const Commands wheelCommands = {{"Activity.lucky_table", tellWheel},
                                 {"Activity.get_lucky_table_award", takePrize}};
 
 }  // namespace
+
+}  // namespace standin

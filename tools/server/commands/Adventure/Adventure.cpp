@@ -5,6 +5,8 @@
 #include "Classes/Modules/Player/PlayerData/PointPool.h"
 #include "tools/server/commands/Player/Player.h"
 
+namespace standin {
+
 int healthOfGroup(const Turn& turn, std::string_view group) {
     const JsonValue& leader = turn.row("json/monster_group.json", group)["monster1"];
     return Turn::bounded(turn.row("json/monster_list.json", leader.textView())["hp"]);
@@ -45,3 +47,5 @@ void giveAndTell(Turn& turn, JsonValue award, const char* name) {
     turn.give(award);
     turn.tell(name, award);
 }
+
+}  // namespace standin

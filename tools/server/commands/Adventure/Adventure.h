@@ -4,6 +4,8 @@
 
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 // What drift, the dice board and the super bosses share.
 
 // A boss as its room keeps it.
@@ -26,3 +28,5 @@ void giveAndTell(Turn& turn, JsonValue award, const char* name = "award");
 void requireSuperBossEvent(const Turn& turn);
 bool canMeetSuperBoss(Turn& turn);
 std::string meetSuperBoss(Turn& turn);  // Its id.
+
+}  // namespace standin

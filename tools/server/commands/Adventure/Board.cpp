@@ -9,6 +9,8 @@
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace {
 
 const std::string boardsFile = "json/chess.json", eventsFile = "json/chess_event.json";
@@ -331,3 +333,5 @@ const Foe boardFoes[] = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -10,6 +10,8 @@
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int FeverOfStep = 10, SealsOfGame = 5, MostCommissions = 5;
@@ -242,3 +244,5 @@ const Commands driftCommands = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -6,6 +6,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Dice.h"
 
+namespace standin {
+
 DriftArea::DriftArea(Turn& turn, std::string area)
     : id(std::move(area)), row(turn.row("json/piaoliu.json", id)), m_turn(turn) {
     for (const auto& [part, partRow] : turn.table("json/piaoliu_area.json").members())
@@ -114,3 +116,5 @@ bool DriftArea::areBossesBeaten() const {
     return std::ranges::none_of(state()["boss"].items(),
                                 [](const JsonValue& boss) { return boss["hp"].asInt64() > 0; });
 }
+
+}  // namespace standin

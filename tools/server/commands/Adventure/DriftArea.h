@@ -5,6 +5,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // The player's exploration of one drift area, for the length of a command, whose reply tells it whole.
 //
 // A boss hides at the end of a sub-area until the player gets there or uses the eye; the last one only shows
@@ -47,3 +49,5 @@ private:
 
     Turn& m_turn;
 };
+
+}  // namespace standin

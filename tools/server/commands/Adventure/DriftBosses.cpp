@@ -6,6 +6,8 @@
 #include "tools/server/commands/Adventure/DriftArea.h"
 #include "tools/server/commands/Player/Player.h"
 
+namespace standin {
+
 namespace {
 
 void bringBossTo(DriftArea& area, int boss, const std::string& part) {
@@ -108,3 +110,5 @@ const Foe driftFoe(Battle_Pattern::DriftBoss, [](Turn& turn) {
 });
 
 }  // namespace
+
+}  // namespace standin

@@ -11,6 +11,8 @@
 #include "tools/server/world/Mail.h"
 #include "tools/server/world/Ranking.h"
 
+namespace standin {
+
 namespace {
 
 using calendar::minute;
@@ -336,3 +338,5 @@ std::string meetSuperBoss(Turn& turn) {
     settleBosses(turn);
     return id;
 }
+
+}  // namespace standin

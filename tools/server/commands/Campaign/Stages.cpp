@@ -10,6 +10,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 const char* const stagesFile = "json/guanka_stages.json";
@@ -217,3 +219,5 @@ void finishStage(Turn& turn, const Victory& victory) {
     else
         recordVictory(turn, stage, stars);
 }
+
+}  // namespace standin

@@ -5,6 +5,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // What the fights ask of the campaign. A stage is one of the campaign, of limited time, or one of the two
 // first battles.
 
@@ -35,3 +37,5 @@ void finishStage(Turn& turn, const Victory& victory);
 // Who helps under this uid: {"fid", "friend_info": {"name", "level", "atime", "sign", "isFriend"},
 // "samurai": a hero's record}. Null for an empty uid; an unknown one is refused.
 JsonValue assistantOf(const Turn& turn, const std::string& uid);
+
+}  // namespace standin

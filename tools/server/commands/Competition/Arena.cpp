@@ -12,6 +12,8 @@
 #include "tools/server/world/Mail.h"
 #include "tools/server/world/Stock.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int DuelsADay = 5, BossFightsADay = 1, ArenaRounds = 20, ShelfPlaces = 6, DiamondsForBoss = 20;
@@ -232,3 +234,5 @@ const Foe arenaFoe(Battle_Pattern::Arena, [](Turn& turn) {
 });
 
 }  // namespace
+
+}  // namespace standin

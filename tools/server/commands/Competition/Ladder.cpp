@@ -6,6 +6,8 @@
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Player/Player.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int TopLevel = 70, BottomLevel = 18, RobotZeal = 30, FirstRobotNumber = 1000;
@@ -148,3 +150,5 @@ void addToLog(JsonValue& log, const JsonValue& line) {
     log.append(line);
     while (log.size() > MostLines) log.removeItem(0);
 }
+
+}  // namespace standin

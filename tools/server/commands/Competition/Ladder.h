@@ -5,6 +5,8 @@
 
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 // The ranks of an arena: robots that grow stronger towards the top, and among them the other players, each
 // where their level belongs. Everybody has a seat, which is their rank until they change places with the
 // player; only those changes are stored, under "ladders" in `kept`. The player's "rank" and "log" stand in
@@ -45,3 +47,5 @@ JsonValue teamOfHeroes(const JsonValue& heroes);
 JsonValue ownTeamOf(const Turn& turn, int team);
 // Appends the line, and forgets the oldest beyond twenty.
 void addToLog(JsonValue& log, const JsonValue& line);
+
+}  // namespace standin

@@ -7,6 +7,8 @@
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/world/Ranking.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int RowsOfTop = 20, RowsAroundPlayer = 10;
@@ -130,3 +132,5 @@ const Commands rankingCommands = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -12,6 +12,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int TowerTeam = 7, TowerRounds = 20, CandidatesOfFloor = 4, MostFatigue = 80, Landing = 10;
@@ -397,3 +399,5 @@ const Foe towerFoes[] = {{Battle_Pattern::TowerBoss, guardianInTheWay},
                          {Battle_Pattern::TowerOwner, lordInTheWay}};
 
 }  // namespace
+
+}  // namespace standin

@@ -12,6 +12,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 namespace {
 
 using heroRules::growingValues;
@@ -245,3 +247,5 @@ const Foe trialFoes[] = {
 };
 
 }  // namespace
+
+}  // namespace standin

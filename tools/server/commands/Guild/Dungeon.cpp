@@ -6,6 +6,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 namespace {
 
 constexpr const char* DungeonStages = "json/guanka_stages.json";
@@ -77,3 +79,5 @@ const Foe dungeonFoe(Battle_Pattern::GuildStage, [](Turn& turn) {
 });
 
 }  // namespace
+
+}  // namespace standin

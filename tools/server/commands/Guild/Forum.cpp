@@ -6,6 +6,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Guild/Guilds.h"
 
+namespace standin {
+
 using namespace calendar;
 using namespace guilds;
 
@@ -173,3 +175,5 @@ void guilds::openBoards(Turn& turn) {
     for (int back = Remembered; back > 0; --back)
         letSomebodyTalk(turn, {Turn::now() - back * 97 * minute, Dice(ownId(turn), back)});
 }
+
+}  // namespace standin

@@ -10,6 +10,8 @@
 #include "tools/server/world/Mail.h"
 #include "tools/server/world/Ranking.h"
 
+namespace standin {
+
 using namespace calendar;
 using namespace guilds;
 
@@ -211,3 +213,5 @@ void mailAward(Turn& turn, const char* key, const JsonValue& value, const JsonVa
 }
 
 }  // namespace guilds
+
+}  // namespace standin

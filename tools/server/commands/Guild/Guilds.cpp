@@ -6,6 +6,8 @@
 #include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
 
+namespace standin {
+
 using namespace calendar;
 
 namespace guilds {
@@ -242,3 +244,5 @@ void introduceMembers(Turn& turn, std::string_view id) {
 }
 
 }  // namespace guilds
+
+}  // namespace standin

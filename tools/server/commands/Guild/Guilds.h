@@ -5,6 +5,8 @@
 
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 // What the guild's commands share. The player's own guild is "clan" of the state. Any other follows from
 // json/guilds.json until something happens to it, and lies under "guilds" in `kept` from then on.
 // A script moves the player by "clan_id" of their record alone; "guild_seat" in `kept` is their entry among
@@ -71,3 +73,5 @@ JsonValue warsAroundToday();
 constexpr calendar::Timetable Midnights{.every = calendar::day, .from = 0};
 
 }  // namespace guilds
+
+}  // namespace standin

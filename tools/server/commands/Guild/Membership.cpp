@@ -7,6 +7,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 using namespace calendar;
 using namespace guilds;
 
@@ -239,3 +241,5 @@ const Commands membershipCommands = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -4,6 +4,8 @@
 #include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 enum MissionStatus { Running, Finished, Claimed };
@@ -107,3 +109,5 @@ const Commands missionCommands = {
 };
 
 }  // namespace
+
+}  // namespace standin

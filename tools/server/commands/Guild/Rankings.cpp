@@ -5,6 +5,8 @@
 #include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/world/Ranking.h"
 
+namespace standin {
+
 using namespace calendar;
 using namespace guilds;
 
@@ -73,3 +75,5 @@ JsonValue guilds::seasons(const Turn& turn) {
     season.set("expired_time", datesOf(Monthly.at()));
     return JsonValue::object({{seasonId(), season}});
 }
+
+}  // namespace standin

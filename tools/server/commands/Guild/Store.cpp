@@ -3,6 +3,8 @@
 #include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/world/Stock.h"
 
+namespace standin {
+
 namespace {
 
 constexpr Stock GuildStock{"guild"};
@@ -26,3 +28,5 @@ void buyGuildOffer(Turn& turn) {
 const Commands guildStoreCommands = {{"Clan.shop", listGuildOffers}, {"Clan.buy", buyGuildOffer}};
 
 }  // namespace
+
+}  // namespace standin

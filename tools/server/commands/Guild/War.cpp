@@ -9,6 +9,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
 
+namespace standin {
+
 using namespace calendar;
 using namespace guilds;
 
@@ -263,3 +265,5 @@ JsonValue guilds::warsAroundToday() {
     }
     return list;
 }
+
+}  // namespace standin

@@ -8,6 +8,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 using namespace heroRules;
@@ -154,3 +156,5 @@ const Commands commands = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -11,6 +11,8 @@
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Tasks/Progress.h"
 
+namespace standin {
+
 namespace {
 
 using heroRules::growingValues;
@@ -244,3 +246,5 @@ void wearEquip(Turn& turn, const std::string& heroKey, const std::string& equipK
             turn.edit({"equip", "equip_list", key, "status"}) = "";
     turn.edit({"equip", "equip_list", equipKey, "status"}) = heroKey;
 }
+
+}  // namespace standin

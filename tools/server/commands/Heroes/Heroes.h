@@ -6,6 +6,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // What other areas need of the player's heroes and lineups. Heroes are given and paid as any award is:
 // {"card": {"card_1001": 2, "card_5001": {"num": 1, "level": 10, "awake": 1}}}.
 //
@@ -43,3 +45,5 @@ std::vector<std::string> heroesOfDefaultLineup(const Turn& turn);
 bool isInAnyLineup(const Turn& turn, std::string_view key);
 // Leaders, strengths and bonuses, from the heroes as they now are.
 void settleLineups(Turn& turn);
+
+}  // namespace standin

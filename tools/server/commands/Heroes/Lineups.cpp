@@ -9,6 +9,8 @@
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int NormalTeamCount = 4;
@@ -221,3 +223,5 @@ void settleLineups(Turn& turn) {
     }
     turn.edit({"player", "strength"}) = JsonValue(recordOf(turn, defaultTeamOf(turn))["strength"]);
 }
+
+}  // namespace standin

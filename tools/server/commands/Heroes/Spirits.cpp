@@ -9,6 +9,8 @@
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
 
+namespace standin {
+
 namespace {
 
 using namespace goblinRules;
@@ -48,7 +50,7 @@ int valueOf(const JsonValue& type, const JsonValue& spirit, const Value& value, 
 
 void drawSkills(Turn& turn, JsonValue& spirit, int tierFilter) {
     JsonValue weights;
-    for (const PoolSkill& skill : poolOf(typeOf(turn, spirit)))
+    for (const PoolSkill& skill : goblinRules::poolOf(typeOf(turn, spirit)))
         if (!skill.isLeftOutBy(tierFilter)) weights.set(skill.id, skill.weight);
     turn.require(weights.size() >= 2, "剩下的技能不够灵变");
     for (const char* slot : {"3", "4"}) {
@@ -219,3 +221,5 @@ void settleSpirits(Turn& turn) {
         turn.edit({"spirit", "history_list", spirit["sid"].textView()}) = 1;
     }
 }
+
+}  // namespace standin

@@ -14,6 +14,8 @@
 #include "tools/server/world/Ranking.h"
 #include "tools/server/world/Stock.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int TenPulls = 10, GreatGrade = 5, GuideStepOfSummon = 2, MostOwnNotices = 6;
@@ -311,3 +313,5 @@ const Commands commands = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -8,6 +8,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int PlacesOfExpansion = 5, SecondsOfBonus = 7 * 86400;
@@ -178,3 +180,5 @@ void giveItem(Turn& turn, std::string_view id, int count) {
 void payItem(Turn& turn, std::string_view id, int count) {
     turn.pay("item", JsonValue::object({{id, count}}));
 }
+
+}  // namespace standin

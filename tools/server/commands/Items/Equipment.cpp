@@ -6,6 +6,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int LevelsPerSmithy = 5, Treasure = 4, GemMaterial = 4, PaidRemoval = 1;
@@ -262,3 +264,5 @@ void sellPieces(Turn& turn, const JsonValue& keys) {
         turn.give("coin", price);
     }
 }
+
+}  // namespace standin

@@ -5,6 +5,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // What other areas need of the bag and the equipment. Items and new pieces are given and paid as any award
 // is: {"item": {id: count}}, {"equip": {id: count}}; paying with equipment takes free pieces, the plainest
 // first. A piece's stats in "equip_list" include its gems, and follow by themselves after each command.
@@ -31,3 +33,5 @@ std::string gemIdOf(const Turn& turn, const std::string& content);
 
 // The parts of "Resource.sell".
 void sellPieces(Turn& turn, const JsonValue& keys);
+
+}  // namespace standin

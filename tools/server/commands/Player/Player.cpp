@@ -8,6 +8,8 @@
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int EnergyOfLevelUp = 10, LongestSignature = 30;
@@ -186,3 +188,5 @@ void finishGuideStep(Turn& turn, int step) {
 void finishGuide(Turn& turn, std::string_view flag) {
     turn.edit({"player", "guide", "pemoki_step", flag}) = 1;
 }
+
+}  // namespace standin

@@ -6,6 +6,8 @@
 
 struct PointPool;
 
+namespace standin {
+
 // What other areas need of the player's record. Experience and points are given and paid as any award is:
 // "exp", "energy", "piaoliu_energy", "sp", "bp", "jewel_energy".
 
@@ -27,3 +29,5 @@ void requireGate(const Turn& turn, std::string_view key);
 void finishGuideStep(Turn& turn, int step);
 // A feature's guide is done.
 void finishGuide(Turn& turn, std::string_view flag);
+
+}  // namespace standin

@@ -1,6 +1,8 @@
 // The currencies that the client keeps with their rooms, not in the player's record.
 #include "tools/server/Commands.h"
 
+namespace standin {
+
 namespace {
 
 // Without a guild it is lost.
@@ -18,3 +20,5 @@ const Goods goods[] = {
 };
 
 }  // namespace
+
+}  // namespace standin

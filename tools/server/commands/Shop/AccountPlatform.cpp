@@ -9,6 +9,8 @@
 #include "tools/server/Secrets.h"
 #include "tools/server/WebPages.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int AccessDenied = 2, SessionExpired = 5;
@@ -156,3 +158,5 @@ const WebAddress address{[](ClientSettings& settings, const std::string& url) {
 }};
 
 }  // namespace
+
+}  // namespace standin

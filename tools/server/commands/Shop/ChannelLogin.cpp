@@ -2,6 +2,8 @@
 #include "tools/server/Secrets.h"
 #include "tools/server/WebPages.h"
 
+namespace standin {
+
 namespace {
 
 void giveTicket(Visit& visit) {
@@ -29,3 +31,5 @@ const WebPages pages = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -10,6 +10,8 @@
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 namespace {
 
 constexpr const char* Products = "json/gold_shop_android.json";
@@ -162,3 +164,5 @@ const WebAddress address{
     [](ClientSettings& settings, const std::string& url) { settings.channelUrl = url + "channel/"; }};
 
 }  // namespace
+
+}  // namespace standin

@@ -3,6 +3,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Stock.h"
 
+namespace standin {
+
 namespace {
 
 constexpr Stock Shop{"shop", calendar::Daily};
@@ -64,3 +66,5 @@ void sellGoods(Turn& turn) {
 const Commands commands = {{"Shop.item_list", listGoods}, {"Shop.buy", sellGoods}};
 
 }  // namespace
+
+}  // namespace standin

@@ -6,6 +6,8 @@
 #include "tools/server/commands/Social/Social.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int Peers = 20, PassersBy = 3;
@@ -41,3 +43,5 @@ JsonValue assistantOf(const Turn& turn, const std::string& uid) {
     return JsonValue::object(
         {{"fid", uid}, {"friend_info", info}, {"samurai", others::lineupOf(turn, other)[0]}});
 }
+
+}  // namespace standin

@@ -6,6 +6,8 @@
 #include "tools/server/commands/Social/Social.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace {
 
 constexpr calendar::Time BetweenLines = 30, StayOfOthers = 5 * calendar::minute, AnswerTakes = 3;
@@ -86,3 +88,5 @@ void chat::letOthersTalk(Visit& visit, const std::string& uid) {
         }
     });
 }
+
+}  // namespace standin

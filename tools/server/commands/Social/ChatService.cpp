@@ -8,6 +8,8 @@
 #include "engine/core/Text.h"
 #include "platform/ChatKit.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int KeptLines = 50, PageOfMembers = 10, Places = 200;
@@ -185,3 +187,5 @@ JsonValue chat::post(Visit& visit, const std::string& sender, const std::string&
     if (list.size() > KeptLines) list.removeItem(0);
     return message;
 }
+
+}  // namespace standin

@@ -4,6 +4,8 @@
 
 #include "tools/server/WebPages.h"
 
+namespace standin {
+
 // What the chat's pages and the company that it keeps for a lonely player share. "saved" has the profiles,
 // the room's last lines and the unread whispers; "memory" who is there.
 namespace chat {
@@ -21,3 +23,5 @@ void letOthersTalk(Visit& visit, const std::string& uid);
 void expectAnswer(Visit& visit, const std::string& uid, const std::string& other);
 
 }  // namespace chat
+
+}  // namespace standin

@@ -11,6 +11,8 @@
 #include "tools/server/world/Dice.h"
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int Sections = 3, PartySize = 5, HasteningPerHour = 20, ChanceOfLosingWay = 30;
@@ -154,3 +156,5 @@ const Commands commands = {{"explore.go", depart},
                            {"explore.give_up", giveUp}};
 
 }  // namespace
+
+}  // namespace standin

@@ -7,6 +7,8 @@
 #include "tools/server/world/Deeds.h"
 #include "tools/server/world/Dice.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int Fields = 3, RipeningPerHour = 10, Offers = 8;
@@ -159,3 +161,5 @@ const Commands commands = {
 };
 
 }  // namespace
+
+}  // namespace standin

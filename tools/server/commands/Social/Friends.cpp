@@ -11,6 +11,8 @@
 #include "tools/server/world/Mail.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 bool isFriendOf(const Turn& turn, std::string_view uid) {
     return turn.state["friend"]["friend"][uid]["status"].asInt() == 1;
 }
@@ -321,3 +323,5 @@ const Commands commands = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -9,6 +9,8 @@
 #include "tools/server/commands/Social/Social.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 constexpr int BattlesOfDish = 3, ExpOfGrade = 10;
@@ -74,3 +76,5 @@ JsonValue withDish(const Turn& turn, JsonValue values) {
                              std::int64_t{values[stat].asInt()} * percent.asInt() * (grade + 1) / 200);
     return values;
 }
+
+}  // namespace standin

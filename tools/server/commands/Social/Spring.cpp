@@ -8,6 +8,8 @@
 #include "tools/server/commands/Social/Social.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace {
 
 constexpr struct {
@@ -59,3 +61,5 @@ const Routine routines[] = {{Routine::NewDay, renewAllowance}};
 const Commands commands = {{"player.chat_energy_set", enter}, {"player.chat_energy_leave", leave}};
 
 }  // namespace
+
+}  // namespace standin

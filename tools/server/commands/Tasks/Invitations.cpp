@@ -6,6 +6,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/world/Others.h"
 
+namespace standin {
+
 namespace {
 
 constexpr const char* TierFile = "json/invite.json";
@@ -70,3 +72,5 @@ JsonValue invitationsOf(const Turn& turn) {
     }
     return counts;
 }
+
+}  // namespace standin

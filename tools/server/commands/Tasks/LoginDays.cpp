@@ -5,6 +5,8 @@
 #include "tools/server/commands/Tasks/Progress.h"
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 namespace {
 
 enum LoginAward { OfFirstWeek = 1, OfMonth };
@@ -68,3 +70,5 @@ const Commands loginCommands = {
 };
 
 }  // namespace
+
+}  // namespace standin

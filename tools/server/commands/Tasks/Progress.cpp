@@ -6,6 +6,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/world/Deeds.h"
 
+namespace standin {
+
 namespace {
 
 // Titles name their goal "target", tasks "parameters".
@@ -79,3 +81,5 @@ int dayOfPlayer(const Turn& turn) {
 const JsonValue& bonusOfTitle(const Turn& turn) {
     return turn.table("json/title.json")[turn.state["player"]["title"].textView()]["bonus"];
 }
+
+}  // namespace standin

@@ -2,6 +2,8 @@
 
 #include "tools/server/Turn.h"
 
+namespace standin {
+
 // How far the player has come with a task, a goal or a title. Its row names either "deeds", which are added
 // up, or a "fact" of the player as they now are; Progress.cpp lists those.
 struct Progress {
@@ -22,3 +24,5 @@ constexpr int FirstWeekDays = 7;
 int dayOfPlayer(const Turn& turn);
 // The stats that the worn title adds to each hero: {"hp": 50}.
 const JsonValue& bonusOfTitle(const Turn& turn);
+
+}  // namespace standin

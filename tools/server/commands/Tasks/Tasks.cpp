@@ -4,6 +4,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/commands/Tasks/Progress.h"
 
+namespace standin {
+
 namespace {
 
 constexpr const char *TaskFile = "json/task.json", *BoxFile = "json/task_active.json";
@@ -87,3 +89,5 @@ const Commands taskCommands = {
 };
 
 }  // namespace
+
+}  // namespace standin

@@ -4,6 +4,8 @@
 #include "tools/server/fights/Fighters.h"
 #include "tools/server/fights/Terms.h"
 
+namespace standin {
+
 namespace {
 
 void tellTeamScore(Turn& turn) {
@@ -13,3 +15,5 @@ void tellTeamScore(Turn& turn) {
 const Commands scoreCommands = {{"Zerizur.get_team_score", tellTeamScore}};
 
 }  // namespace
+
+}  // namespace standin

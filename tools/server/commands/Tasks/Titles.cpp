@@ -3,6 +3,8 @@
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/commands/Tasks/Progress.h"
 
+namespace standin {
+
 namespace {
 
 bool hasWonTitle(const Turn& turn, std::string_view id) {
@@ -24,3 +26,5 @@ const Routine titlesWon(Routine::Finally, awardTitles);
 const Commands titleCommands = {{"task.set_title", wearTitle}};
 
 }  // namespace
+
+}  // namespace standin

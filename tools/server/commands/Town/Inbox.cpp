@@ -2,6 +2,8 @@
 #include "tools/server/Commands.h"
 #include "tools/server/world/Mail.h"
 
+namespace standin {
+
 namespace {
 
 constexpr calendar::Time KeptSeconds = 30 * calendar::day;
@@ -90,3 +92,5 @@ const Commands commands = {
 };
 
 }  // namespace
+
+}  // namespace standin

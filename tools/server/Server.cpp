@@ -1,4 +1,4 @@
-#include "tools/server/StandInServer.h"
+#include "tools/server/Server.h"
 
 #include <httplib.h>
 
@@ -21,6 +21,8 @@
 #include "tools/server/Spoiling.h"
 #include "tools/server/WebPages.h"
 #include "tools/server/World.h"
+
+namespace standin {
 
 namespace {
 
@@ -49,11 +51,11 @@ struct Fault {
     std::string about;  // Empty: everything.
 };
 
-const Commands own = {{StandInServer::AskForChanges, [](Turn&) {}}};
+const Commands own = {{Server::AskForChanges, [](Turn&) {}}};
 
 }  // namespace
 
-struct StandInServer::Parts {
+struct Server::Parts {
     Parts(const Options& options, const ClientSettings& settings)
         : folder(std::filesystem::absolute(options.folder + "/").lexically_normal().string()),
           envelopes(settings.cipherKey, settings.signatureSalt) {}
@@ -197,7 +199,7 @@ struct StandInServer::Parts {
     std::thread thread;
 };
 
-StandInServer::StandInServer(const Options& options, ClientSettings& settings)
+Server::Server(const Options& options, ClientSettings& settings)
     : m(std::make_unique<Parts>(options, settings)) {
     m->http.new_task_queue = [] { return new httplib::ThreadPool(Threads); };
     m->http.set_keep_alive_max_count(1);  // A kept connection would hold up the end.
@@ -221,17 +223,17 @@ StandInServer::StandInServer(const Options& options, ClientSettings& settings)
     logInfo("Server: %s", m->url.c_str());
 }
 
-StandInServer::~StandInServer() {
+Server::~Server() {
     m->isStopping = true;
     m->http.stop();
     if (m->thread.joinable()) m->thread.join();
 }
 
-bool StandInServer::isRunning() const { return m->thread.joinable(); }
+bool Server::isRunning() const { return m->thread.joinable(); }
 
-std::string StandInServer::url() const { return m->url; }
+std::string Server::url() const { return m->url; }
 
-bool StandInServer::behave(const std::vector<std::string>& words) {
+bool Server::behave(const std::vector<std::string>& words) {
     const std::lock_guard lock(m->mutex);
     if (words.size() == 1 && words[0] == "normal") return m->faults.clear(), true;
     for (const auto& [word, kind, hasNumber] : kinds) {
@@ -245,50 +247,50 @@ bool StandInServer::behave(const std::vector<std::string>& words) {
     return false;
 }
 
-int StandInServer::heldAnswers() const {
+int Server::heldAnswers() const {
     const std::lock_guard lock(m->mutex);
     m->heldUntil.erase(m->heldUntil.begin(), m->heldUntil.upper_bound(Clock::steady()));
     return static_cast<int>(m->heldUntil.size());
 }
 
-JsonValue StandInServer::prepare(const std::string& pattern) {
+JsonValue Server::prepare(const std::string& pattern) {
     const std::lock_guard lock(m->mutex);
     return m->world->prepare(pattern).detached();
 }
 
-JsonValue StandInServer::logInAgain(const std::string& pattern) {
+JsonValue Server::logInAgain(const std::string& pattern) {
     const std::lock_guard lock(m->mutex);
     return m->world->logInAgain(pattern).detached();
 }
 
-bool StandInServer::change(const JsonValue& part, bool isTold) {
+bool Server::change(const JsonValue& part, bool isTold) {
     const std::lock_guard lock(m->mutex);
     return m->world->change(part.detached(), isTold);
 }
 
-JsonValue StandInServer::recordOfLastPlayer() {
+JsonValue Server::recordOfLastPlayer() {
     const std::lock_guard lock(m->mutex);
     return m->world->recordOfLastPlayer().detached();
 }
 
-bool StandInServer::setClock(const std::string& words) {
+bool Server::setClock(const std::string& words) {
     const std::lock_guard lock(m->mutex);
     return m->world->setClock(words);
 }
 
-std::vector<JsonValue> StandInServer::arrivalsOf(const std::string& name) const {
+std::vector<JsonValue> Server::arrivalsOf(const std::string& name) const {
     const std::lock_guard lock(m->mutex);
     std::vector<JsonValue> found;
     for (const JsonValue& arguments : m->arrivals[name]) found.push_back(arguments.detached());
     return found;
 }
 
-void StandInServer::forgetArrivals() {
+void Server::forgetArrivals() {
     const std::lock_guard lock(m->mutex);
     m->arrivals.clear();
 }
 
-std::optional<std::string> StandInServer::obey(const std::vector<std::string>& words) {
+std::optional<std::string> Server::obey(const std::vector<std::string>& words) {
     const WebPages::Answer* answer = words.empty() ? nullptr : ScriptWords::find(words[0]);
     if (!answer) return std::nullopt;
     const std::lock_guard lock(m->mutex);
@@ -298,7 +300,7 @@ std::optional<std::string> StandInServer::obey(const std::vector<std::string>& w
     return visit.status == 200 ? "" : "refused: " + visit.reply;
 }
 
-StandInServer::Launch StandInServer::launchOf(int kind) {
+Server::Launch Server::launchOf(int kind) {
     const std::lock_guard lock(m->mutex);
     Launch launch;
     try {
@@ -311,8 +313,10 @@ StandInServer::Launch StandInServer::launchOf(int kind) {
     return launch;
 }
 
-const char* StandInServer::behaviours() {
+const char* Server::behaviours() {
     return "late SECONDS, error ID, status CODE, spoil SEED, silent, broken or cut, then a command (none: "
            "all); or "
            "normal";
 }
+
+}  // namespace standin

@@ -8,10 +8,12 @@
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "engine/core/JsonValue.h"
 
+namespace standin {
+
 // A game server small enough to live inside the client: router, login server, game servers and resource
 // files, over HTTP. It speaks the real protocol and follows made-up time. One who plays alone, a test or a
 // scripted run may also tell it to misbehave.
-class StandInServer {
+class Server {
 public:
     struct Options {
         std::string folder;  // Keeps accounts and players; files below "resources" are handed out.
@@ -19,8 +21,8 @@ public:
         int port = 0;  // 0: any that is free.
     };
     // Takes key and salt from the settings, and writes its own addresses there.
-    StandInServer(const Options& options, ClientSettings& settings);
-    ~StandInServer();
+    Server(const Options& options, ClientSettings& settings);
+    ~Server();
 
     bool isRunning() const;
     std::string url() const;
@@ -62,3 +64,5 @@ private:
     struct Parts;
     std::unique_ptr<Parts> m;
 };
+
+}  // namespace standin
