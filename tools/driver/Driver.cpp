@@ -33,6 +33,11 @@ std::string byOf(const Arguments& words) {
     return by != words.end() && by + 1 != words.end() ? by[1] : "";
 }
 
+Vec2& lastPressed() {
+    static Vec2 place;
+    return place;
+}
+
 // Presses, waits, lets go. The press waits until the way to the target is free.
 Run press(Driver& driver, const Arguments& words, double length) {
     return [&driver, name = argument(words, 0), by = byOf(words), length, down = -1.0,
@@ -40,6 +45,7 @@ Run press(Driver& driver, const Arguments& words, double length) {
         if (down < 0) {
             if (!driver.findTarget(name, by, target)) return now < Patience ? State::Waiting : State::Failed;
             down = now;
+            lastPressed() = target.place;
             driver.finger(Hand, static_cast<int>(Finger::Began), target.place);
             return driver.wasTaken(target) ? State::Waiting : State::Failed;
         }
@@ -58,6 +64,19 @@ Run glide(Driver& driver, int finger, Vec2 from, Vec2 to, double length, bool fr
         if (t < 1) return State::Waiting;
         if (fromBeginningToEnd) driver.finger(finger, static_cast<int>(Finger::Ended), to);
         return State::Done;
+    };
+}
+
+// An impatient finger on what was pressed last, whatever a touch finds there by now.
+Run pressAgain(Driver& driver, int times) {
+    constexpr double Pause = 0.15;
+    return [&driver, times, pressed = 0](double now) mutable {
+        if (now < pressed * Pause) return State::Waiting;
+        if (pressed == times) return State::Done;
+        driver.finger(Hand, static_cast<int>(Finger::Began), lastPressed());
+        driver.finger(Hand, static_cast<int>(Finger::Ended), lastPressed());
+        ++pressed;
+        return State::Waiting;
     };
 }
 
@@ -115,6 +134,8 @@ std::map<std::string, Driver::Step>& steps() {
     static std::map<std::string, Driver::Step> table{
         {"tap", [](Driver& d, const Arguments& a) { return press(d, a, 0.05); }},
         {"hold", [](Driver& d, const Arguments& a) { return press(d, a, seconds(a, 1, 0.6)); }},
+        {"pester",
+         [](Driver& d, const Arguments& a) { return pressAgain(d, leadingInt(argument(a, 0, "3"))); }},
         {"until", [](Driver& d, const Arguments& a) { return waitFor(d, a, true); }},
         {"gone", [](Driver& d, const Arguments& a) { return waitFor(d, a, false); }},
         {"seek", seek},
@@ -218,6 +239,14 @@ std::map<std::string, Driver::Step>& steps() {
                  return State::Done;
              });
          }},
+        {"again",
+         [](Driver& d, const Arguments& a) {
+             return once([&d, a] {
+                 std::string step;
+                 for (const std::string& word : a) step += word + ' ';
+                 return d.playAgain(step) ? State::Done : d.fail("no player has entered");
+             });
+         }},
         {"play",
          [](Driver& d, const Arguments& a) {
              return once([&d, a] {
@@ -296,6 +325,24 @@ bool Driver::play(const std::string& file, Arguments values) {
     return true;
 }
 
+bool Driver::playAgain(const std::string& step) {
+    if (m_way.empty()) return false;
+    std::vector<Line> lines = m_way;
+    lines.insert(lines.begin() + 1, {m_current.file, m_current.number, step});
+    for (Line& line : lines) line.isRepeated = true;
+    m_lines.insert(m_lines.end(), lines.rbegin(), lines.rend());
+    return true;
+}
+
+void Driver::remember(const Line& line) {
+    const Arguments all = words(line.text);
+    // What a `play` plays comes line by line.
+    if (line.isRepeated || all.empty() || all[0] == "play") return;
+    if (all[0] == "player") m_way.clear();
+    m_isWayOver = all[0] == "again" || (m_isWayOver && all[0] != "player");
+    if (!m_isWayOver) m_way.push_back(line);
+}
+
 JsonValue Driver::jsonAfter(const Arguments& words, std::size_t count, std::string& error) {
     std::string text;  // Blanks were lost only between its parts.
     for (std::size_t i = count; i < words.size(); ++i) text += words[i] + ' ';
@@ -306,6 +353,7 @@ void Driver::begin(const Line& line) {
     m_current = line;
     m_elapsed = 0;
     m_reason.clear();
+    remember(line);
     if (words(line.text) == Arguments{"kill"}) kill();
     m_over = words(line.text) == Arguments{"quit"};
     if (!m_over) m_run = start(line.text);

@@ -43,6 +43,8 @@ public:
     void keepAlbum(std::string folder) { m_album.emplace(std::move(folder), m_client.savePicture); }
     // The values stand for $1, $2… there. If the first is a range, as 1..8, it is played for each number.
     bool play(const std::string& file, Arguments values = {});
+    // All steps since the last `player`, with this one after it. False when there are none.
+    bool playAgain(const std::string& step);
     // Before each frame. False once the script is over.
     bool update(double seconds);
     bool hasFailed() const { return m_failed; }
@@ -74,10 +76,12 @@ private:
         std::string file;
         int number;
         std::string text;
+        bool isRepeated = false;
     };
 
     bool load(const std::string& file, std::vector<Line>& lines);
     void begin(const Line& line);
+    void remember(const Line& line);
     [[noreturn]] void kill();
     void report();
     void reportFindings();
@@ -86,6 +90,8 @@ private:
     Findings m_findings;
     std::optional<Album> m_album;
     std::vector<Line> m_lines;  // What is still to come, the next one last.
+    std::vector<Line> m_way;    // Since the last `player`, up to the first `again`.
+    bool m_isWayOver = true;
     Line m_current;
     Run m_run;
     double m_elapsed = 0;
