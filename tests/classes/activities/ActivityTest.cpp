@@ -98,6 +98,8 @@ TEST_F(Activities, kindAndStepsChooseThePanel) {
         {"limit_award", R"({"hours": [["1:00:00", "2:00:00"]]})", ActivityPanel::Rows},
         {"once_award", "{}", ActivityPanel::Single},
         {"once_award", R"({"money": ["1", "2"]})", ActivityPanel::Rows},
+        {"guanka_double_award", R"({"hours": [["1:00:00", "2:00:00"], ["3:00:00", "4:00:00"]]})",
+         ActivityPanel::Single},
         {"srdz", R"({"cost": [{}]})", ActivityPanel::Single},
         {"srdz", R"({"cost": [{}, {}]})", ActivityPanel::Offers},
         {"cost_rank", R"({"cost": ["1", "2"]})", ActivityPanel::Ranking},

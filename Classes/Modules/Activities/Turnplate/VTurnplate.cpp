@@ -24,6 +24,7 @@ constexpr double LongToast = 3;
 constexpr int UnlitOpacity = 128;
 constexpr const char* AllWon = "殿下已经获得所有奖励了，请把心仪的奖励带走吧！";
 enum PrizePart { PrizeCell, PrizeTake, PrizeLit, PrizeNeed };
+enum Prompt { NothingLit, SomeLit, AllLit };
 
 act::Step spinOf(int from, int to) {
     const float way = static_cast<float>(to - from) * SlotDegrees;
@@ -66,7 +67,7 @@ void VTurnplate::onLoaded() {
         at(prize, PrizeTake).pressed([=, this] { onMenuTake(cell); });
         at(prize, PrizeNeed).text(MLanguage::getString("%1%盏灯", {cell + 1}));
     }
-    at(m_pNodePrompt, 1).run(act::blink(1));
+    for (const Prompt prompt : {SomeLit, AllLit}) at(m_pNodePrompt, prompt).run(act::blink(1));
 }
 
 void VTurnplate::onEnter() {
@@ -92,8 +93,9 @@ void VTurnplate::showCycle() {
         at(m_pNodePlate, i).visible(!MTurnplate::isOpenAtIndex(i));
         showPrize(i, i < m_lit);
     }
-    at(m_pNodePrompt).onlyChild(m_lit > 0);
-    at(m_pMenuItemTurn).ready(m_lit < MTurnplate::Slots);
+    const bool isFull = m_lit >= MTurnplate::Slots;
+    at(m_pNodePrompt).onlyChild(isFull ? AllLit : m_lit > 0 ? SomeLit : NothingLit);
+    at(m_pMenuItemTurn).ready(!isFull);
     updateCost();
 }
 
@@ -112,7 +114,9 @@ void VTurnplate::updateCost() {
     const int free = MTurnplate::timesForFree();
     at(m_pNodeFree).visible(free > 0);
     at(m_pLabelFree).text(free);
-    at(m_pLabelCost).visible(free <= 0).text(MLanguage::getString("消耗%1%钻石", {MTurnplate::costOfTurn()}));
+    at(m_pLabelCost)
+        .visible(free <= 0 && m_lit < MTurnplate::Slots)
+        .text(MLanguage::getString("消耗%1%钻石", {MTurnplate::costOfTurn()}));
 }
 
 void VTurnplate::reload() {

@@ -24,11 +24,12 @@ void VWActivity_personal::refresh() {
 }
 
 void VWActivity_personal::fill(At cell, int step) {
-    enum { Formula, Name, Left, Button };
+    enum { Formula, Words, Button };
+    enum { Name, Left };  // Of the words.
     const int left = activity().exchangesLeft(step);
     showFormula(cell.child(Formula), activity(), step);
-    cell.child(Name).text(activity().nameOf(step));
-    cell.child(Left)
+    cell.child(Words, Name).text(activity().nameOf(step));
+    cell.child(Words, Left)
         .text(MLanguage::getString("剩余") + std::to_string(left))
         .style(activity().canClaim(step) ? "good" : "bad");
     cell.child(Button).ready(left > 0).pressed([=, this] {

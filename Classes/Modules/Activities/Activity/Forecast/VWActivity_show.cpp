@@ -2,7 +2,6 @@
 
 #include "Classes/Modules/Activities/Activity/Forecast/VWActivityLoadBattle.h"
 #include "engine/scene/SceneFile.h"
-#include "libs/UI/scrolling/UIPageView.h"
 
 namespace {
 
@@ -22,8 +21,10 @@ Ref<Node> pageOfForecast(const MAnnounce::Forecast& forecast) {
 const ViewBindings<VWActivity_show> VWActivity_show::bindings = {
     {"m_pNodePages", &VWActivity_show::m_pNodePages},
     {"m_pNodeEmpty", &VWActivity_show::m_pNodeEmpty},
-    {"m_pSpriteLeft", &VWActivity_show::m_pSpriteLeft},
-    {"m_pSpriteRight", &VWActivity_show::m_pSpriteRight},
+    {"m_pMenuItemLeft", &VWActivity_show::m_pMenuItemLeft},
+    {"m_pMenuItemRight", &VWActivity_show::m_pMenuItemRight},
+    {"onMenuLeft", &VWActivity_show::onMenuLeft},
+    {"onMenuRight", &VWActivity_show::onMenuRight},
 };
 
 void VWActivity_show::onEnter() {
@@ -48,16 +49,17 @@ void VWActivity_show::init_ui() {
     at(m_pNodeEmpty).visible(count == 0);
     if (count == 0 || !m_pNodePages) return;
     const auto showArrows = [=, this](int page, int) {
-        constexpr int Dim = 50;
-        at(m_pSpriteLeft).visible(true).opacity(page == 0 ? Dim : 255);
-        at(m_pSpriteRight).visible(true).opacity(page == count - 1 ? Dim : 255);
+        at(m_pMenuItemLeft).visible(true).enabled(page > 0);
+        at(m_pMenuItemRight).visible(true).enabled(page < count - 1);
     };
-    const Ref<UIPageView> pages =
-        UIPageView::create({.size = m_pNodePages->size(),
-                            .count = [count] { return count; },
-                            .make = [=](int page, int) { return pageOfForecast(forecasts[page]); },
-                            .turned = showArrows,
-                            .fontSize = 28});
-    pages->setAnchor({0, 0});
-    m_pNodePages->addChild(pages);
+    m_pages = UIPageView::create({.size = m_pNodePages->size(),
+                                  .count = [count] { return count; },
+                                  .make = [=](int page, int) { return pageOfForecast(forecasts[page]); },
+                                  .turned = showArrows,
+                                  .fontSize = 28});
+    m_pages->setAnchor({0, 0});
+    m_pNodePages->addChild(m_pages);
 }
+
+void VWActivity_show::onMenuLeft() { m_pages->toLastPage(); }
+void VWActivity_show::onMenuRight() { m_pages->toNextPage(); }

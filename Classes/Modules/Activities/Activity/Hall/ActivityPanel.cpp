@@ -18,6 +18,7 @@ struct FormsOfKind {
 };
 constexpr FormsOfKind PanelForms[] = {
     {Activity::DailyGift, ActivityPanel::Rows},
+    {Activity::Gift, ActivityPanel::Single},
     {Activity::TotalCost, ActivityPanel::Rows},
     {Activity::TotalPay, ActivityPanel::Rows},
     {Activity::SinglePay, ActivityPanel::Rows},
@@ -33,8 +34,8 @@ constexpr FormsOfKind PanelForms[] = {
 
 ActivityPanel::Form ActivityPanel::formOf(const Activity& activity) {
     const auto found = std::ranges::find(PanelForms, activity.kind(), &FormsOfKind::kind);
-    const FormsOfKind forms = found == std::end(PanelForms) ? FormsOfKind{activity.kind(), Single} : *found;
-    return activity.steps() > 1 ? forms.ofSeveral : forms.ofOneStep;
+    if (found == std::end(PanelForms)) return Single;  // The rest only tell: there is nothing to claim.
+    return activity.steps() > 1 ? found->ofSeveral : found->ofOneStep;
 }
 
 Ref<ActivityPanel> ActivityPanel::create(Form form) {
