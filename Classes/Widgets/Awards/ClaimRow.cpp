@@ -38,7 +38,7 @@ void ClaimRow::show(Claim claim) {
     m_claim = std::move(claim);
     const Claim::State state = m_claim.state;
     const bool leadsOn = state == Claim::NotYet && m_claim.go;
-    at(m_pLabelCaption).text(MLanguage::getString(m_claim.caption));
+    at(m_pLabelCaption).visible(!m_claim.caption.empty()).text(MLanguage::getString(m_claim.caption));
     at(m_pLabelNote).visible(!m_claim.note.empty()).text(MLanguage::getString(m_claim.note));
     at(m_pMenuItemClaim).visible(state == Claim::Due);
     at(m_pMenuItemGo).visible(leadsOn);

@@ -96,7 +96,10 @@ void VStore::showGoods() {
     const std::size_t before = m_goods.size();
     if (m_isListed) m_goods = MStore::goods();
     const bool isSameTab = std::exchange(m_shownTab, tab) == tab;
-    isSameTab&& before == m_goods.size() ? m_table->refresh() : m_table->revalidate(isSameTab && before > 0);
+    if (isSameTab && before == m_goods.size())
+        m_table->refresh();
+    else
+        m_table->revalidate(isSameTab && before > 0);
     if (m_tabs) m_tabs->select(tab - 1);
     at(m_pNodeEmpty).visible(m_isListed && m_goods.empty());
     at(m_pLabelCoin).text(MPlayerData::coin());
