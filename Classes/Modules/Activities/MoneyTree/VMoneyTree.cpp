@@ -97,8 +97,8 @@ void VMoneyTree::updateAward() {
         const At box = at(m_pNodeAward, i).visible(prize.type != Element::None);
         if (prize.type == Element::None) continue;
         box.child(PrizeName).text(prize.name()).color(prize.fontColorOfName());
-        box.child(PrizeStrikes)
-            .text(MLanguage::getString("击打%1%次可得", {MMoneyTree::getAwardBox()[i].toInt()}));
+        const int strikes = MMoneyTree::getAwardBox()[i].toInt();
+        box.child(PrizeStrikes).visible(strikes > 0).text(MLanguage::getString("击打%1%次可得", {strikes}));
         if (auto* cell = box.child(PrizeCell).as<VWElement>()) cell->setElement(prize);
     }
 }
