@@ -136,13 +136,14 @@ void VStore::buy(int tab, const MStore::Goods& goods, int count) {
         MLanguage::getString("消耗%1%个%2%兑换%3%个%4%是否继续？",
                              {total, Element::nameOfType(currency), count, goods.what.name()});
     const auto send = [=](ForView<> bought) { MStore::startBuy(tab, goods.what.id, count, bought); };
+    const ForView<> bought{this, [](VStore&) { toast("购买成功"); }};
     if (currency == Element::Gold)
         spendDiamonds({.price = total, .question = question, .place = "商店", .reason = goods.what.name()},
-                      send);
+                      send, bought);
     else if (currency != Element::Coin)
         toast("不足");
     else if (MPlayerData::coin() < total)
         toast(MLanguage::getString("金币") + MLanguage::getString("不足"));
     else
-        confirmSpending(question, [send] { send({}); });
+        confirmSpending(question, [=] { send(bought); });
 }
