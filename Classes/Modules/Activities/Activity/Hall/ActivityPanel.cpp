@@ -80,10 +80,14 @@ void ActivityPanel::claim(int step) {
 }
 
 void ActivityPanel::showAward(Node* row) const {
-    constexpr std::size_t MostCells = 4;
+    constexpr float FullSizeCells = 4;  // More of them are smaller, so that all are seen.
     if (!row) return;
     row->removeAllChildren();
     const std::vector<Element> awards = Element::elementsOfData(m_activity.awardOf(0));
-    for (std::size_t i = 0; i < std::min(awards.size(), MostCells); ++i)
-        if (const Ref<VWElement> cell = VWElement::createFromCCB(awards[i])) row->addChild(cell);
+    for (const Element& award : awards) {
+        const Ref<VWElement> cell = VWElement::createFromCCB(award);
+        if (!cell) return;
+        cell->setScale(std::min(1.f, FullSizeCells / static_cast<float>(awards.size())));
+        row->addChild(cell);
+    }
 }
