@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/Period.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/Activity/Forecast/VWActivity_show.h"
 #include "Classes/Modules/Activities/Activity/LongText.h"
 #include "Classes/Modules/Town/City/MCity.h"
@@ -134,7 +135,8 @@ void VWActivity::showHeading(const Activity& activity) {
     at(m_pLabelSum).text(formatPrintf(MLanguage::getString(sum), {activity.progress()}));
     const Period period = Period::of(activity.window()).value_or(Period{});
     const auto timeLeft = [period](long left) {
-        if (left > period.end - period.begin) return MLanguage::getString("未开启");
+        if (left > period.end - period.begin)
+            return MLanguage::getString("%1%开启", {ServerClock::formatMonthDateHourWord(period.begin)});
         return left == 0 ? MLanguage::getString("已过期")
                          : MLanguage::getString("剩余") + " " + MTool::toStringTime(left);
     };
