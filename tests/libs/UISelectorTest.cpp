@@ -12,6 +12,7 @@ struct SelectorTest : ScrollTest {
                      float least = -1, bool keeps = false) {
         const Size cell = direction == UISelectorEnum::Vertical ? Size{300, 100} : Size{100, 300};
         return selector = show(UISelector::create({.size = {300, 300},
+                                                   .lineTravels = lineTravels,
                                                    .direction = direction,
                                                    .count = [=] { return cells; },
                                                    .make =
@@ -31,6 +32,7 @@ struct SelectorTest : ScrollTest {
     }
 
     std::vector<int> told;
+    bool lineTravels = false;
     UISelector* selector = nullptr;
 };
 
@@ -130,3 +132,18 @@ TEST_F(SelectorTest, KeepsToItsBounds) {
 }
 
 }  // namespace
+
+TEST_F(SelectorTest, TheLineTravelsWhereTheViewShallStayFull) {
+    lineTravels = true;
+    struct Case {
+        int cells, row;
+        float x;  // From the middle of the view.
+    };
+    for (auto [cells, row, x] : {Case{2, 0, 50}, {2, 1, -50}, {5, 0, 100}, {5, 2, 0}, {5, 4, -100}}) {
+        open(cells, UISelectorEnum::Horizontal)->select(row);
+        EXPECT_NEAR(away().x, x, 0.01) << row << " of " << cells;
+    }
+    open(2, UISelectorEnum::Horizontal);
+    put({200, 150}, {-100, 0});  // The finger takes the line along.
+    EXPECT_EQ(selector->selectedRow(), 1);
+}

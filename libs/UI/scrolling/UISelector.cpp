@@ -57,6 +57,13 @@ void UISelector::scrollToCellAt(float place) {
     scrollToCell(static_cast<int>(std::floor((edge() - place) / m_strip.cell)));
 }
 
+double UISelector::edge() {
+    if (standsStill()) return (length() + m_ruler.length()) / 2;
+    if (!m_strip.lineTravels) return length() * m_strip.line + m_strip.cell / 2 + axis().position();
+    const double passed = axis().position() / ((m_ruler.count() - 1) * m_strip.cell);
+    return length() + passed * (m_ruler.length() - length());
+}
+
 void UISelector::place() {
     if (m_ruler.count() == 0) return;
     if (!isUpright() && m_strip.maxPosition != -1) {
@@ -105,7 +112,10 @@ bool UISelector::touchBegan(Touch& touch) {
     return m_enabled && m_ruler.count() > 0 && ScrollPane::touchBegan(touch);
 }
 
-void UISelector::drag(Vec2 way, double now) { ScrollPane::drag(way * m_factor, now); }
+// What stands still can't follow the finger: the line does.
+void UISelector::drag(Vec2 way, double now) {
+    ScrollPane::drag(way * (standsStill() ? -m_factor : m_factor), now);
+}
 
 void UISelector::letGo() {
     const double at = axis().position(), speed = axis().speed();

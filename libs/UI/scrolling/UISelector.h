@@ -22,6 +22,9 @@ public:
         Size size;
         float cell = 100;   // Length of each, along the strip.
         float line = 0.5f;  // Share of the view, from the bottom or from the left.
+        // The line goes from one end of the view to the other instead, and the strip always fills the view; a
+        // short one stands still in its middle.
+        bool lineTravels = false;
         UISelectorEnum direction = UISelectorEnum::Horizontal;
         std::function<int()> count;
         std::function<Ref<Node>(int row)> make;
@@ -66,8 +69,8 @@ private:
     bool isUpright() const { return m_strip.direction == UISelectorEnum::Vertical; }
     ScrollAxis& axis() { return isUpright() ? m_y : m_x; }
     float length() const { return isUpright() ? size().height : size().width; }
-    // Where row 0 begins.
-    double edge() { return length() * m_strip.line + m_strip.cell / 2 + axis().position(); }
+    bool standsStill() { return m_strip.lineTravels && m_ruler.length() <= length(); }
+    double edge();  // Where row 0 begins.
     void showCells();
     void tellProgress();
 

@@ -78,9 +78,9 @@ void VPlayerDataCreate::addCarousel() {
         return head;
     };
     const auto carousel = UISelector::create(
-        {.size = {632, 239},
+        {.size = {668, 239},
          .cell = 158,
-         .line = 0.15f,  // So that all four are in sight at first.
+         .lineTravels = true,
          .count = [this] { return m_leaders.size(); },
          .make = makeHead,
          .moved = [this](At head, int place, float near, bool) { moveHead(head, place, near); },
