@@ -19,6 +19,7 @@ public:
     static const ViewBindings<FarmField> bindings;
 
     void show();
+    void hideRipe() { at(m_pNodeRipe).visible(false); }  // Until the next show().
     void showWatered(int seconds);
     Node* soil() const { return m_pNodeSoil; }  // What the light of the day falls on.
     Node* button() const { return m_pMenuItemField; }

@@ -116,9 +116,8 @@ void VFarm::onEnter() {
     if (FarmWater::canDoWater()) m_pMenuItemHelp->run(wiggle());
     everySecond(*this, [this] { revalidate(); });
     followModel([this] {
-        m_pLabelCoin->run(CCLabelCountTo::create(1, MPlayerData::coin()));
-        m_pLabelFarmPoint->run(CCLabelCountTo::create(0.9, MPlayerData::farmPoint()));
         revalidate();
+        if (!m_isBringingIn) countBalances();
     });
     onNewDay(*this, [] { MFarm::checkWater(); });
     if (!teach() && value()["sub"].asText() == "kitchen") onMenuKitchen();
@@ -156,8 +155,14 @@ void VFarm::layOutLand() {
 
 Node* VFarm::areaNode(MFarm::Area area) const { return at(m_pNodeAreas, area).node(); }
 
+void VFarm::countBalances() {
+    m_pLabelCoin->run(CCLabelCountTo::create(1, MPlayerData::coin()));
+    m_pLabelFarmPoint->run(CCLabelCountTo::create(0.9, MPlayerData::farmPoint()));
+}
+
 void VFarm::revalidate() {
-    for (const Ref<FarmField>& field : m_fields) field->show();
+    for (const Ref<FarmField>& field : m_fields)
+        if (!m_isBringingIn) field->show();
     for (const MFarm::Area area : MFarm::Areas) showArea(area);
     showDot(m_pMenuItemUpgrade.get(), std::ranges::any_of(MFarm::Areas, MFarm::canUpgrade));
     showPot();

@@ -28,6 +28,7 @@ private:
     // --- What is shown (VFarm.cpp)
     void layOutLand();
     void revalidate();
+    void countBalances();
     void showArea(MFarm::Area area);
     void showPot();
     void showCamp();
@@ -43,6 +44,8 @@ private:
     void gather(MFarm::Area area);
     // The tool swings there; then, or at a tap, `done`.
     void work(const std::string& tool, const std::vector<Node*>& places, std::function<void()> done);
+    // The same, and then what it has brought.
+    void bringIn(const std::string& tool, Node* place, const JsonValue& award);
     void showGain(const JsonValue& award);
     void onMenuWatering();
     void onMenuUpgrade();
@@ -61,6 +64,7 @@ private:
     Ref<TownScroller> m_scroller;
     std::array<Ref<FarmField>, MFarm::Fields> m_fields;
     std::function<void()> m_endWork;
+    bool m_isBringingIn = false;  // A crop stands until it is cut.
     Weak<View> m_gain;
     Guide m_guide;
 };

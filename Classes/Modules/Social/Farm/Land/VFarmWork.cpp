@@ -77,8 +77,8 @@ void VFarm::askToRipen(int field) {
 
 void VFarm::harvest(int field) {
     MFarm::harvest(field, {this, [field](VFarm& page, const JsonValue& award) {
-                               page.work("sickle", {page.m_fields[field - 1]},
-                                         [&page, award] { page.showGain(award); });
+                               page.m_fields[field - 1]->hideRipe();
+                               page.bringIn("sickle", page.m_fields[field - 1], award);
                            }});
 }
 
@@ -86,8 +86,7 @@ void VFarm::gather(MFarm::Area area) {
     if (m_guide.isRunning()) Lessons::Farm.setPhase(Lessons::Ending);
     m_guide.stop();
     MFarm::gather(area, {this, [area](VFarm& page, const JsonValue& award) {
-                             page.work(std::string(Tools[area].name), {page.areaNode(area)},
-                                       [&page, award] { page.showGain(award); });
+                             page.bringIn(std::string(Tools[area].name), page.areaNode(area), award);
                          }});
 }
 
@@ -112,6 +111,16 @@ void VFarm::work(const std::string& tool, const std::vector<Node*>& places, std:
         if (done) done();
     };
     once(WorkSeconds, "work", m_endWork);
+}
+
+void VFarm::bringIn(const std::string& tool, Node* place, const JsonValue& award) {
+    m_isBringingIn = true;
+    work(tool, {place}, [=, this] {
+        m_isBringingIn = false;
+        revalidate();
+        countBalances();
+        showGain(award);
+    });
 }
 
 void VFarm::showGain(const JsonValue& award) {
