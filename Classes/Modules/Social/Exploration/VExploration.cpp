@@ -37,7 +37,7 @@ constexpr StateLook StateLooks[] = {
     {Offered, Hidden, NotNow, Hidden, "准备中...", Motion::Idle},   // Choosing
     {Offered, Hidden, Offered, Hidden, "准备中...", Motion::Idle},  // Ready
     {Hidden, Offered, Hidden, NotNow, "探索中...", Motion::Walk},   // UnderWay
-    {Hidden, NotNow, Offered, NotNow, "", Motion::Skill},           // TimeUp
+    {Hidden, NotNow, Hidden, Offered, "", Motion::Skill},           // TimeUp
     {Hidden, Hidden, Hidden, Offered, "", Motion::Idle},            // Result
 };
 
@@ -277,8 +277,8 @@ void VExploration::onMenuLook() {
 }
 
 void VExploration::onMenuCollect() {
-    if (m_state == UnderWay) toast("探索尚未完成");
-    if (!m_result) return;
+    if (m_state == UnderWay) return toast("探索尚未完成");
+    if (!m_result) return onMenuLook();
     if (!m_result->awards.empty()) toast("探索奖励已发往邮箱");
     m_result.reset();
     revalidate();
