@@ -92,12 +92,16 @@ void VFarmKitchen::revalidate() {
 
 void VFarmKitchen::showMaterials(const std::string& id) {
     const std::vector<Element> materials = Kitchen::formulaOfFood(id);
+    // Two lie beside the dish; one or three begin above it.
+    const int first = materials.size() == 2 ? 1 : 0;
     for (int i = 0; i < MaterialPlaces; ++i) {
-        const At place = at(m_pNodeMaterials, i).visible(i < std::ssize(materials));
-        if (i >= std::ssize(materials)) continue;
+        const bool isTaken = i >= first && i - first < std::ssize(materials);
+        const At place = at(m_pNodeMaterials, i).visible(isTaken);
+        if (!isTaken) continue;
+        const Element& material = materials[i - first];
         if (auto* cell = place.child(0).as<VWElement>())
-            cell->setElement({.type = materials[i].type, .id = materials[i].id});
-        showNeed(place.child(1), materials[i].owned(), materials[i].count);
+            cell->setElement({.type = material.type, .id = material.id});
+        showNeed(place.child(1), material.owned(), material.count);
     }
 }
 
@@ -117,6 +121,7 @@ void VFarmKitchen::fill(At cell, int row) {
 
 void VFarmKitchen::onMenuOrder() {
     const std::string id = selected();
+    if (!Kitchen::isFoodAvailable(id)) return toast(Kitchen::descOfCoditionOfFood(id));
     if (const char* lack = lackOfDish(id)) return toast(lack);
     confirm("您要食用该料理吗?", {this, [id](VFarmKitchen& page) { page.order(id); }});
 }
