@@ -77,8 +77,9 @@ void VBathhouse::teach() {
          .speech = guideSays("yd_lt_2",
                              {.npc = Npc::POS_NPC_RIGHT_DOWN, .text = {640, 520}, .then = toAttachments})},
         {.lit = m_pNodeElement.get(),
-         .speech = guideSays(
-             "yd_lt_3", {.text = {900, 540}, .then = [this] { m_guide.stop(), showAttachments(false); }})},
+         .speech = guideSays("yd_lt_3", {.npc = {170, 256},
+                                         .text = {900, 540},
+                                         .then = [this] { m_guide.stop(), showAttachments(false); }})},
     });
 }
 

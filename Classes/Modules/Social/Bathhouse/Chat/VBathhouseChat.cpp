@@ -21,6 +21,11 @@
 namespace {
 constexpr const char* SilenceOfChannels[] = {
     "还没有人说话，先打个招呼吧", "在这里说的话，只有公会的伙伴看得到", "点击别人的名字，就能和TA私聊"};
+
+bool hasComrades() {
+    if (!MGuild::hasGuild()) toast("只能在您加入公会后才能使用哦");
+    return MGuild::hasGuild();
+}
 }  // namespace
 
 template <class Picker, ChatContent::Kind kind>
@@ -53,13 +58,9 @@ const ViewBindings<VBathhouse> VBathhouse::bindings = {
 };
 
 void VBathhouse::setUpChat() {
-    const auto allows = [](int tab) {
-        const bool isShut = tab == ChatEntry::Guild && !MGuild::hasGuild();
-        if (isShut) toast("只能在您加入公会后才能使用哦");
-        return !isShut;
-    };
-    m_tabs = Tabs::create(
-        {.names = {"世界", "公会", "私聊"}, .allows = allows, .chosen = [this](int) { loadMessages(); }});
+    m_tabs = Tabs::create({.names = {"世界", "公会", "私聊"},
+                           .allows = [](int tab) { return tab != ChatEntry::Guild || hasComrades(); },
+                           .chosen = [this](int) { loadMessages(); }});
     m_pNodeTabs->addChild(m_tabs);
     m_chat = UIChat::create(m_pNodeChat->size());
     m_chat->setScrollBar(NineSlice::create("ui/common/tdt.png"), 5);
@@ -168,6 +169,7 @@ bool VBathhouse::send(const ChatContent& content) {
     const bool isWhisper = m_whisper.isWhisper(m_pEditBox->text());
     if (!isWhisper && channel() == ChatEntry::Private) return toast("请选择您的私语对象再进行聊天"), false;
     const bool isForGuild = !isWhisper && channel() == ChatEntry::Guild;
+    if (isForGuild && !hasComrades()) return false;  // Without a guild's id all the world would read it.
     MBathhouse::room().send(isWhisper ? m_whisper.uid : "",
                             content.payload(isForGuild ? MPlayerData::myGuildId() : ""));
     return true;
