@@ -13,8 +13,8 @@ const ViewBindings<VBathhouseItem> VBathhouseItem::bindings = {};
 void VBathhouseHero::onEnter() {
     HeroGrid::onEnter();
     if (!isFirstEntry()) return;
-    Form form = formOf("展示武将", "hero", AllOrders, MHero::ByDefault);
-    form.order.values = AllOrders;
+    Form form = formOf("展示武将", "hero", OrdersWithoutAwakening, MHero::ByDefault);
+    form.order.values = OrdersWithoutAwakening;  // As the bag stores it.
     form.canHold = false;
     showHeroGrid(form);
 }
@@ -30,13 +30,13 @@ void VBathhouseEquip::onEnter() {
     Form form = formOf({.title = "展示装备",
                         .filterKey = MEquip::BagFilterKey,
                         .orderKey = MEquip::BagOrderKey,
-                        .lastType = MEquip::Treasure,
-                        .initialOrder = MEquip::WornFirst});
+                        .lastType = MEquip::Helmet,
+                        .initialOrder = MEquip::GradeDown});
     form.canHold = false;
     showEquipGrid(form);
 }
 
-std::vector<std::string> VBathhouseEquip::listKeys() { return MEquip::myEquips(filter(), order()); }
+std::vector<std::string> VBathhouseEquip::listKeys() { return MEquip::strenEquips(filter(), order()); }
 
 void VBathhouseEquip::tapped(int index) {
     MSound::playSound("choose.mp3");
