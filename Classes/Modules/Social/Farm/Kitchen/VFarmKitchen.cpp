@@ -15,6 +15,8 @@
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
 #include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
+#include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
 namespace {
 
@@ -137,15 +139,19 @@ void VFarmKitchen::cook(const std::string& id, int expBefore, bool becameFull) {
     blockTouchesFor(*this, ServedAfter);
     MSound::playSound("cooking.mp3");
     at(m_pSpriteRecipe).visible(false);
-    flash(m_pNodeRecipe, "animates/farm/food_1", m_pSpriteRecipe->position());
+    at(playEffect(m_pNodeRecipe, {.folder = "download/animates/farm/",
+                                  .name = "food_1",
+                                  .place = m_pSpriteRecipe->position(),
+                                  .loops = true}))
+        .run(act::sequence({act::wait(StampAfter), act::remove()}));
     for (const Ref<Node>& place : m_pNodeMaterials->children())
         if (place->isVisible()) flash(place, "animates/farm/food_2", {});
 
     once(StampAfter, "stamp", [=, this] {
         const int grade = Kitchen::usageOfFood(id);
         at(m_pSpriteRecipe).visible(true);
-        stampOn(*this, formatText("text/dish_%1%.png", {grade == 2 || grade == 3 ? grade : 1}),
-                SCREEN_CENTER(), 3);
+        stampOn(*m_pNodeRecipe, formatText("text/dish_%1%.png", {grade == 2 || grade == 3 ? grade : 1}),
+                m_pSpriteRecipe->position() + Vec2{0, -66}, 3);
         MSound::playSound("stamp.mp3", StampFall);
         once(StampFall, "shake", [this] { shakeScreen(); });
     });
