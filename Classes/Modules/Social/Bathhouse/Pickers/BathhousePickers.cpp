@@ -39,7 +39,6 @@ void VBathhouseEquip::onEnter() {
 std::vector<std::string> VBathhouseEquip::listKeys() { return MEquip::strenEquips(filter(), order()); }
 
 void VBathhouseEquip::tapped(int index) {
-    MSound::playSound("choose.mp3");
     picked(MEquip::idOfKey(keys()[index]));
     popScene();
 }
@@ -71,7 +70,6 @@ void VBathhouseItem::fill(At cell, int index) {
 }
 
 void VBathhouseItem::tapped(int index) {
-    MSound::playSound("choose.mp3");
     picked(MBag::idAtIndex(index));
     popScene();
 }
