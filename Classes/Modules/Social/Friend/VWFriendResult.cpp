@@ -24,9 +24,10 @@ void VWFriendResult::onEnter() {
     const auto given = [this](const char* key, const std::string& known) {
         return value()[key].textView().empty() ? known : value()[key].asText();
     };
-    const int level = value()["level"].asInt();
+    const int told = value()["level"].asInt(), level = told != 0 ? told : OtherPlayers::levelOfUID(uid());
     m_pLabelID->setText(given("name", OtherPlayers::nameOfUID(uid())));
-    m_pLabelLevel->setText(MTool::toStringLevel(level != 0 ? level : OtherPlayers::levelOfUID(uid())));
+    m_pLabelLevel->setText(level > 0 ? MTool::toStringLevel(level) : "---");  // Of a stranger in the chat.
+    m_pHero->setLevelVisible(level > 0);
     m_pLabelUnion->setText(given("guild_name", OtherPlayers::guildNameOfUID(uid())));
     m_pLabelSignature->setText(given("signature", OtherPlayers::signatureOfUID(uid())));
 }
