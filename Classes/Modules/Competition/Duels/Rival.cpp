@@ -46,5 +46,6 @@ RivalTeam RivalTeam::of(const JsonValue& team) {
 }
 
 std::string guildNameOfPlayer(const std::string& uid) {
-    return uid == MPlayerData::UID() ? MPlayerData::clan_name() : OtherPlayers::guildNameOfUID(uid);
+    if (uid == MPlayerData::UID()) return MPlayerData::clan_name();
+    return OtherPlayers::guildOfUID(uid).empty() ? "" : OtherPlayers::guildNameOfUID(uid);
 }

@@ -34,5 +34,5 @@ struct RivalTeam {
     static RivalTeam of(const JsonValue& team);
 };
 
-// Of another player, or of the player.
+// Of another player, or of the player; empty for none.
 std::string guildNameOfPlayer(const std::string& uid);

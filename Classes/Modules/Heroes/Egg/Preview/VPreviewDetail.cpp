@@ -38,6 +38,7 @@ const ViewBindings<VPreviewDetail> VPreviewDetail::bindings = {
     {"m_pNodeTip1", &VPreviewDetail::m_pNodeTip1},
     {"m_pNodeTip2", &VPreviewDetail::m_pNodeTip2},
     {"m_pNodeTip3", &VPreviewDetail::m_pNodeTip3},
+    {"m_pNodeTowerTip", &VPreviewDetail::m_pNodeTowerTip},
     {"m_pNodeEntries", &VPreviewDetail::m_pNodeEntries},
     {"m_Hero_desc", &VPreviewDetail::m_Hero_desc},
     {"onMenuBack", &VPreviewDetail::onMenuBack, PressSound{"higher.mp3"}},
@@ -68,8 +69,7 @@ void VPreviewDetail::addTabs() {
     m_topics =
         Tabs::create({.names = {"技能", "天赋", "列传"}, .chosen = [this](int tab) { onButtonSelect(tab); }});
     m_pNodeTopics->addChild(m_topics);
-    if (m_place == MEgg::Place::Tower)
-        at(m_pNodeTip2).text(MLanguage::getString("以威望召唤，这些武将都可能应召而来"));
+    if (m_place == MEgg::Place::Tower) return;
     std::vector<std::string> kinds{"友情召唤", "钻石召唤"};
     if (MEgg::hasSpecialDays()) kinds.push_back("特殊召唤");
     m_pNodeKinds->addChild(Tabs::create({.names = kinds,
@@ -88,8 +88,9 @@ void VPreviewDetail::showList() {
     m_heroes = kind == MEgg::NoEgg ? MEgg::get_showCardsTower() : MEgg::getShowCards();
     if (m_index < 0 || m_index >= std::ssize(m_heroes)) m_index = 0;
     at(m_pNodeTip1).visible(kind == MEgg::Friendship);
-    at(m_pNodeTip2).visible(kind == MEgg::Diamond || m_place == MEgg::Place::Tower);
+    at(m_pNodeTip2).visible(kind == MEgg::Diamond);
     at(m_pNodeTip3).visible(kind == MEgg::Special);
+    at(m_pNodeTowerTip).visible(kind == MEgg::NoEgg);
     m_table = UITable::create({.size = m_listNode->size(),
                                .cell = {FeaturedColumnWidth, m_listNode->size().height},
                                .columns = UITable::OneRow,

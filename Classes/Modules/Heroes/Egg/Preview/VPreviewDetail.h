@@ -35,7 +35,7 @@ private:
     Ref<VWHeroTitle> m_pTitle;
     Ref<VWHeroValues> m_pValues;
     Ref<Node> m_listNode, m_pNodeKinds, m_pNodeTopics, m_pNodeEntries;
-    Ref<Node> m_pNodeTip1, m_pNodeTip2, m_pNodeTip3;
+    Ref<Node> m_pNodeTip1, m_pNodeTip2, m_pNodeTip3, m_pNodeTowerTip;
     Ref<Label> m_Hero_desc;
 
     Ref<UITable> m_table;
