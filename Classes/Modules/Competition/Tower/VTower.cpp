@@ -93,8 +93,11 @@ void VTower::arrive() {
                                         : climbed;
     if (m_floor < 1 || m_floor > climbed + 1) m_floor = climbed;
     tower_init();
+    if (!isFirst) return;
+    // Who holds no floor still finds the lineup there, to take a hero out of it.
+    if (from == "bag" && held == 0) return openRules(0);
     const bool wasSettingRule = from == "bag" || (from == "formation" && !value()["set"].asBool());
-    if (isFirst && wasSettingRule && m_floor == held) onMenuSetRule();
+    if (wasSettingRule && m_floor == held) onMenuSetRule();
 }
 
 void VTower::tower_init() {
@@ -184,8 +187,11 @@ void VTower::afterUpdate(void (VTower::*action)()) {
 }
 
 void VTower::showRules() {
-    if (MTower::stateOf(m_floor) != MTower::Own) return toast("该层的层主已经变化");
-    if (const auto dialog = VWTowerRuleSet::createFromCCB(m_floor)) dialog->addTo(this);
+    MTower::stateOf(m_floor) == MTower::Own ? openRules(m_floor) : toast("该层的层主已经变化");
+}
+
+void VTower::openRules(int floor) {
+    if (const auto dialog = VWTowerRuleSet::createFromCCB(floor)) dialog->addTo(this);
 }
 
 void VTower::rob() {

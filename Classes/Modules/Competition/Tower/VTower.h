@@ -29,6 +29,7 @@ private:
     void challengeLord();
     void becomeNewLayer();
     void showRules();
+    void openRules(int floor);
 
     void onMenuBack();
     void onMenuEnterFloor() { walkTo(m_floor + 1, MTower::OnFoot); }

@@ -8,6 +8,8 @@
 
 const ViewBindings<VWTowerRuleSet> VWTowerRuleSet::bindings = {
     {"m_pNodeTable", &VWTowerRuleSet::m_pNodeTable},
+    {"m_pNodeEmpty", &VWTowerRuleSet::m_pNodeEmpty},
+    {"m_pNodeCurrent", &VWTowerRuleSet::m_pNodeCurrent},
     {"m_pNodeRule", &VWTowerRuleSet::m_pNodeRule},
     {"m_pNodeNoRule", &VWTowerRuleSet::m_pNodeNoRule},
     {"m_pNodeTips", &VWTowerRuleSet::m_pNodeTips},
@@ -21,6 +23,8 @@ Ref<VWTowerRuleSet> VWTowerRuleSet::createFromCCB(int floor) {
     if (!dialog) return nullptr;
     const std::vector<std::string> rules = MTower::get_rules_by_floor(floor);
     dialog->m_floor = floor;
+    at(dialog->m_pNodeCurrent).visible(floor > 0);
+    at(dialog->m_pNodeEmpty).visible(rules.empty());
     dialog->m_table = listRows(
         dialog->m_pNodeTable,
         {.cell = {860, 88},
