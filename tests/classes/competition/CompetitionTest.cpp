@@ -1,4 +1,5 @@
 // What the competitions' managers work out, without a screen.
+#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Arena/ArenaRules.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Duels/DuelLog.h"
@@ -10,6 +11,7 @@
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/core/Text.h"
 #include "libs/richtext/RichText.h"
+#include "tests/support/Game.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Tables.h"
 
@@ -218,6 +220,25 @@ TEST_F(Competition, spiritOfTheHerosNatureAddsATenthToAllThatIsWorn) {
     EXPECT_EQ(HeroFacts::ofInfo(info, "k").bonuses, (std::array{112, 55, 0, 0, 0}));
     info.edit("spirit").edit("list").edit("s").set("nature", 1);
     EXPECT_EQ(HeroFacts::ofInfo(info, "k").bonuses, (std::array{101, 50, 0, 0, 0}));
+}
+
+using BeforeADuel = GameTest;
+
+TEST_F(BeforeADuel, aLordsRuleIsHeldAgainstTheLineupThatIsShown) {
+    loadAllTables();
+    ManagerLists::merge(JsonValue::parse(R"({"samurai": {"default_lineup": 2,
+        "samurai": {"fire": {"sid": "card_5012"}, "light": {"sid": "card_5019"}},
+        "lineup": {"1": {"list": {"1": "fire"}}, "2": {"list": {"1": "light"}}}}})"));
+    MLevel::showAttack(JsonValue::parse(R"({"type": 8, "floor": 14, "rule": "7"})"));
+    const auto blinks = [&] {
+        pass(1.25);
+        return seen("m_pNodeRule")->child(1)->opacity() < 255;
+    };
+    EXPECT_FALSE(blinks());
+    tap(seen("m_pButtonLeft"));
+    EXPECT_TRUE(blinks());
+    tap(seen("m_pButtonRight"));
+    EXPECT_FALSE(blinks());
 }
 
 }  // namespace

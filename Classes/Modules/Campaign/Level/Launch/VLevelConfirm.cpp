@@ -67,9 +67,7 @@ void VLevelConfirm::onEnter() {
     m_pNodeAssistant->setPosition(assistantWing);
     m_pNodeLeftLines->setPosition(leftWing);
     m_pNodeRightLines->setPosition(rightWing);
-    const bool isForFloor = launch().type == Launch::TowerFloor || launch().type == Launch::TowerRob;
-    if (const std::string rule = value()["rule"].asText(); isForFloor && !rule.empty())
-        showTowerRule(m_pNodeRule.get(), rule, value()["team"].asInt());
+    showRule();
 }
 
 void VLevelConfirm::onEnterFinished() {
@@ -136,6 +134,13 @@ void VLevelConfirm::showAutoAssistant() {
     at(m_pNodeAutoAssistant).onlyChild(MFriend::isAssistantAutomatic() ? 0 : 1);
 }
 
+// A floor's lord may ask for certain heroes.
+void VLevelConfirm::showRule() {
+    const bool isForFloor = launch().type == Launch::TowerFloor || launch().type == Launch::TowerRob;
+    if (const std::string rule = value()["rule"].asText(); isForFloor && !rule.empty())
+        showTowerRule(m_pNodeRule.get(), rule, m_team);
+}
+
 void VLevelConfirm::lineupIn(double delay) {
     const ShownLineup lineup = ShownLineup::of(launch(), m_team);
     LineupCards::flyIn(*m_pNodeHero, *m_pNodeLeader, lineup, delay);
@@ -161,6 +166,7 @@ void VLevelConfirm::switchLineup(int step) {
     m_team = (std::clamp(m_team, 0, teams - 1) + step + teams) % teams;
     LineupCards::flyOut(*m_pNodeHero, *m_pNodeLeader);
     lineupIn(0.2);
+    showRule();
 }
 
 void VLevelConfirm::onMenuAttack() {

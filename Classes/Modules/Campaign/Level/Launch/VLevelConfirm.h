@@ -29,6 +29,7 @@ private:
     void showTutorial();
     void showAssistant();
     void showAutoAssistant();
+    void showRule();
     void lineupIn(double delay);
     void switchLineup(int step);
 
