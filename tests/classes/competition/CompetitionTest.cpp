@@ -80,6 +80,7 @@ TEST_F(Competition, logsTellEachEventWithNamesAsWritten) {
         int type, win, rank;
         std::string text;
     };
+    merge(R"({"player": {"name": "甲", "leader_card": "card_5002"}})");
     using enum DuelLog;
     for (const Case& c : {
              Case{Arena, 1, 1, 9, "就在刚刚，你对a</Imgb>进行挑战，获得胜利，排名不变。"},

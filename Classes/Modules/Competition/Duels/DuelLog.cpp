@@ -51,12 +51,12 @@ const Sentence Sentences[] = {
 };
 // clang-format on
 
-// As they stand in a battle. The leader's card bears the player's name.
-std::string frontRowOf(const JsonValue& lineup) {
+// As they stand in a battle.
+std::string frontRowOf(const JsonValue& lineup, std::string (*nameOf)(HeroTypes::Id)) {
     std::string names;
     for (const char* slot : {"2", "1", "3"})
         if (const std::string_view id = lineup[slot].textView(); !id.empty())
-            names += (names.empty() ? "" : ",") + asWritten(HeroTypes::nameOfId(id));
+            names += (names.empty() ? "" : ",") + asWritten(nameOf(id));
     return names;
 }
 
@@ -75,9 +75,9 @@ TextArgument wordsFor(Blank blank, const JsonValue& event) {
         case Gold:
             return event["param"]["gold"].asInt();
         case OwnHeroes:
-            return frontRowOf(event["self_samurais"]);
+            return frontRowOf(event["self_samurais"], HeroTypes::nameOfId);
         case RivalHeroes:
-            return frontRowOf(event["enemy_samurais"]);
+            return frontRowOf(event["enemy_samurais"], HeroTypes::orignalNameOfId);
     }
     return "";
 }

@@ -3,7 +3,8 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Heroes/Character/Best/BestHeroPages.h"
-#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -85,8 +86,7 @@ void VRankList::fill(At cell, const RankRow& row) {
             showHeads(cell.child(HeadsOrButton), row.heroes, 5);
             break;
         case MRankList::Heroes:
-            line.note =
-                std::exchange(line.name, OtherPlayers::playerCardNameOfUID(row.uid, row.heroes.front()));
+            line.note = std::exchange(line.name, HeroTypes::orignalNameOfId(row.heroes.front()));
             line.leader = row.heroes.front();
             line.level = row.heroLevel;
             line.pressed = [this, row] { onMenuHeroInfo(row); };

@@ -10,7 +10,7 @@
 namespace {
 
 // Bars are measured against the best of both sides.
-void showDuelSide(At panel, const TrialDuel::Side& side, const TrialDuel::Hero& best) {
+void showDuelSide(At panel, const TrialDuel::Side& side, const TrialDuel::Hero& best, bool isOwn) {
     enum { Name, Rows, Winner = 4 };
     enum { HeroName = 1, HurtBar, TreatBar, Hurt, Treat };
     panel.child(Name).text(side.name);
@@ -20,7 +20,7 @@ void showDuelSide(At panel, const TrialDuel::Side& side, const TrialDuel::Hero& 
         if (!row || !panel.child(Rows)) continue;
         panel.child(Rows).node()->addChild(row);
         showHeads(at(row), {hero.id}, 1);
-        at(row, HeroName).text(HeroTypes::nameOfId(hero.id));
+        at(row, HeroName).text(isOwn ? HeroTypes::nameOfId(hero.id) : HeroTypes::orignalNameOfId(hero.id));
         at(row, HurtBar).percent(hero.hurt, best.hurt);
         at(row, TreatBar).percent(hero.treat, best.treat);
         at(row, Hurt).text(hero.hurt);
@@ -72,7 +72,7 @@ void VWTrialArenaData::showDuel(const TrialDuel& duel) {
     at(dialog->m_pLabelHurt).text(hurt);
     at(dialog->m_pLabelTreat).text(treat);
     for (int side = 0; side < 2; ++side)
-        showDuelSide(at(dialog->m_pNodeData, side + 1), duel.sides[side], best);
+        showDuelSide(at(dialog->m_pNodeData, side + 1), duel.sides[side], best, side == 0);
     dialog->show();
 }
 

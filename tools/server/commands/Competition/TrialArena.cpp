@@ -104,8 +104,6 @@ void enterTrial(Turn& turn) {
         entry.set(
             "strength",
             TrialTeam(turn, isOwn ? ownTrialList(turn) : trialListOf(turn, ladder.rivalAt(rank))).strength);
-        if (entry.has("leader_card"))
-            entry.set("level", trialHero(turn, entry["leader_card"].asText())["level"].toText());
         offers.append(entry);
     }
     turn.tell("arena_fight_list", offers);
