@@ -223,13 +223,24 @@ TEST_F(Competition, spiritOfTheHerosNatureAddsATenthToAllThatIsWorn) {
     EXPECT_EQ(HeroFacts::ofInfo(info, "k").bonuses, (std::array{101, 50, 0, 0, 0}));
 }
 
-using BeforeADuel = GameTest;
+struct BeforeADuel : GameTest {
+    BeforeADuel() {
+        loadAllTables();
+        ManagerLists::merge(JsonValue::parse(R"({"samurai": {"default_lineup": 2,
+            "samurai": {"fire": {"sid": "card_5012"}, "light": {"sid": "card_5019"}},
+            "lineup": {"1": {"list": {"1": "fire"}}, "2": {"list": {"1": "light"}}}}})"));
+    }
+};
+
+TEST_F(BeforeADuel, theLeadersSkillIsThatOfTheTrialLineup) {
+    MTrialArena::instance()->updateData(
+        JsonValue::parse(R"({"trialarena": {"lineup": {"leader": 2, "list": {"2": "card_6001"}}}})"));
+    MLevel::showAttack(JsonValue::parse(R"({"type": 14, "rank": 3})"));
+    pass(1);
+    EXPECT_TRUE(seen("全体队友的攻击与生命上限提高18%。"));
+}
 
 TEST_F(BeforeADuel, aLordsRuleIsHeldAgainstTheLineupThatIsShown) {
-    loadAllTables();
-    ManagerLists::merge(JsonValue::parse(R"({"samurai": {"default_lineup": 2,
-        "samurai": {"fire": {"sid": "card_5012"}, "light": {"sid": "card_5019"}},
-        "lineup": {"1": {"list": {"1": "fire"}}, "2": {"list": {"1": "light"}}}}})"));
     MLevel::showAttack(JsonValue::parse(R"({"type": 8, "floor": 14, "rule": "7"})"));
     const auto blinks = [&] {
         pass(1.25);

@@ -45,8 +45,10 @@ ShownLineup ShownLineup::of(const Launch& launch, int team) {
                        .strength = isTrial ? MTrialArena::strength() : MFormation::strengthOfFormation(team),
                        .hasCombination = isTrial ? MTrialArena::isCombinationAvailable()
                                                  : MFormation::isCombinationAvailable(team),
-                       .leaderSkill = MHero::leaderSkillDescOfKey(
-                           MFormation::heroInFormation(team, MFormation::leaderOfTeam(team)))};
+                       .leaderSkill = isTrial ? MHero::leaderSkillDescOfId(
+                                                    MTrialArena::heroInFormation(MTrialArena::leader()))
+                                              : MHero::leaderSkillDescOfKey(MFormation::heroInFormation(
+                                                    team, MFormation::leaderOfTeam(team)))};
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {
         if (isTrial) {
             const std::string id = MTrialArena::heroInFormation(slot);
