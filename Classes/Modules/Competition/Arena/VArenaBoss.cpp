@@ -11,6 +11,7 @@
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VArenaBoss> VArenaBoss::bindings = {
+    {"m_pNodeEmpty", &VArenaBoss::m_pNodeEmpty},
     {"m_pNodeContent", &VArenaBoss::m_pNodeContent},
     {"m_pBossTeamBack", &VArenaBoss::m_pBossTeamBack},
     {"m_pContentOther", &VArenaBoss::m_pContentOther},
@@ -43,6 +44,7 @@ void VArenaBoss::onEnter() {
 
 void VArenaBoss::loadBossUIData(const ArenaBoss& boss) {
     const bool isOwn = boss.uid == MPlayerData::UID();
+    at(m_pNodeEmpty).visible(false);
     at(m_pNodeContent).visible(true);
     at(m_pContentOther).visible(!isOwn);
     at(m_pContentBoss).visible(isOwn);

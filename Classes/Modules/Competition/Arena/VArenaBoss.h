@@ -17,7 +17,8 @@ private:
     void loadBossUIData(const ArenaBoss& boss);
     void onMenuChallenge();
 
-    Ref<Node> m_pNodeContent, m_pBossTeamBack, m_pContentOther, m_pContentBoss, m_pMenuItemChallenge;
+    Ref<Node> m_pNodeEmpty, m_pNodeContent, m_pBossTeamBack, m_pContentOther, m_pContentBoss,
+        m_pMenuItemChallenge;
     Ref<Label> m_pBossName, m_pBossDesc, m_pLeftNum, m_pLabelHitNum, m_pLabelHitTxt;
     Ref<Label> m_pLabelPurse, m_pLabelGold, m_pLabelFarm, m_pLabelScore, m_pLabelStone;
 };

@@ -45,6 +45,7 @@ void fillShelf(Node* shelf, ArenaGoods::Kind kind, int columns) {
 const ViewBindings<VArenaChange> VArenaChange::bindings = {
     {"m_Player_Score", &VArenaChange::m_Player_Score},
     {"m_pRefreshTime", &VArenaChange::m_pRefreshTime},
+    {"m_pNodeEmpty", &VArenaChange::m_pNodeEmpty},
     {"m_pNodeLeft", &VArenaChange::m_pNodeLeft},
     {"m_pNodeRight", &VArenaChange::m_pNodeRight},
     {"m_pPrice", &VArenaChange::m_pPrice},
@@ -69,17 +70,19 @@ void VArenaChange::ask() {
 
 void VArenaChange::loadShopData() {
     at(m_Player_Score).text(MArena::arenaScore());
-    showPrice(at(m_pPrice), {.type = Element::Gold, .count = MArena::costOfRefresh()});
+    showPrice(at(m_pPrice), {.type = Element::Gold, .count = m_knowsShop ? MArena::costOfRefresh() : 0});
     everySecond(*this, [this] {
         at(m_pRefreshTime)
             .text(MTool::toStringHourMinuteSecond(ServerClock::durationBefore(MArena::changeTime())));
     });
+    at(m_pNodeEmpty).visible(!m_knowsShop);
     if (!m_knowsShop) return;
     fillShelf(m_pNodeLeft, ArenaGoods::Common, 2);
     fillShelf(m_pNodeRight, ArenaGoods::Rotating, 3);
 }
 
 void VArenaChange::onMenuRefresh() {
+    if (!m_knowsShop) return ask();  // Free: nobody pays for goods that they haven't seen.
     const int price = MArena::costOfRefresh();
     spendDiamonds({.price = price,
                    .question = MLanguage::getString("确定要消耗%1%钻石来刷新吗？", {price}),

@@ -18,6 +18,6 @@ private:
     void onMenuBack();
 
     Ref<Label> m_Player_Score, m_pRefreshTime;
-    Ref<Node> m_pNodeLeft, m_pNodeRight, m_pPrice;
+    Ref<Node> m_pNodeEmpty, m_pNodeLeft, m_pNodeRight, m_pPrice;
     bool m_knowsShop = false;
 };
