@@ -188,7 +188,9 @@ bool VLevelConfirm::keepsNatureLimit() const {
 }
 
 bool VLevelConfirm::hasFrontHero() {
-    if (!frontHeroes(m_team).empty()) return true;
+    const ShownLineup lineup = ShownLineup::of(launch(), m_team);
+    for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
+        if (!lineup.heroes[slot].id.empty()) return true;
     ask({.body = "无法出战，是否去选择出战武将？", .ok = "现在就去"},
         {this, [](VLevelConfirm& page, bool agreed) {
              if (agreed) page.showFormation();
