@@ -1,5 +1,6 @@
 #include "Classes/Widgets/Awards/VWElementSmall.h"
 
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/At.h"
 #include "libs/UI/UITouchableItem.h"
 #include "libs/richtext/RichText.h"
@@ -59,10 +60,9 @@ void VWElementSmall::showCount() {
         text = std::to_string(owned) + '/' + count;
         if (owned < m_element.count) {
             text.clear();
-            m_shortage =
-                RichText::createText(RichText::colored(RichText::RICH_CORRED, std::to_string(owned)) +
-                                         RichText::colored(RichText::RICH_CORGRAY, '/' + count),
-                                     {.size = 26});
+            m_shortage = RichText::createText(RichText::colored(ShortageColor, std::to_string(owned)) +
+                                                  RichText::colored(RichText::RICH_CORGRAY, '/' + count),
+                                              {.size = 26});
             m_shortage->setAnchor({0, 0.5f});
             m_shortage->setPosition(m_pLabelCount->position());
             m_pLabelCount->parent()->addChild(m_shortage);
