@@ -35,7 +35,6 @@ public:
     static std::string progressOfMisssion(Id mission);  // "3/10"; empty for one that isn't counted.
     static int timesOfComplete() { return task()["clan_day_finish"].asInt(); }
     static int timesOfCompleteMax() { return task()["clan_task_max_finish_times"].asInt(); }
-    static int timesOfRefresh() { return task()["clan_task_refresh"].asInt(); }
     static bool hasTakeFinalAward() { return task()["clan_task_award"].asInt() > 0; }
     static bool canTakeFinalAward() {
         return timesOfComplete() >= timesOfCompleteMax() && !hasTakeFinalAward();

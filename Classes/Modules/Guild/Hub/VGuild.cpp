@@ -147,7 +147,8 @@ void VGuild::load() {
     showPictureOf(at(m_pSpriteManager),
                   myGuild() ? MGuild::imageOfManager() : MHero::imageOfId(MGuild::managerOfGuild(guild())));
     showFacts();
-    showSignature(MGuild::signatureOfGuild(guild()));
+    showSignature(wordsOfGuild(MGuild::signatureOfGuild(guild())));
+    showJoinButton(at(m_pMenuItemJoin), guild(), "申请加入");
     updateMisson();
 }
 

@@ -12,6 +12,7 @@ const ViewBindings<VGuildRank> VGuildRank::bindings = {
     {"m_pNodeTabs", &VGuildRank::m_pNodeTabs},
     {"m_pNodeTable", &VGuildRank::m_pNodeTable},
     {"m_pNodeEmpty", &VGuildRank::m_pNodeEmpty},
+    {"m_pNodeLate", &VGuildRank::m_pNodeLate},
     {"onMenuBack", &VGuildRank::onMenuBack, PressSound{"higher.mp3"}},
     {"onMenuOrder", &VGuildRank::onMenuOrder},
 };
@@ -39,7 +40,10 @@ void VGuildRank::revalidate() {
     m_table->revalidate(false);
     at(m_pMenuItemOrder, 0).text(m_stretch.name());
     at(m_pNodeEmpty).visible(isLoaded && m_ranking.guilds.empty());
+    at(m_pNodeLate).visible(false);
+    stopTimer("late");
     if (isLoaded) return;
+    once(1, "late", [this] { at(m_pNodeLate).visible(true); });
     MGuild::getRank(m_period, stretch, {this, [list](VGuildRank& page) {
                                             page.m_loaded.insert(list);
                                             page.revalidate();

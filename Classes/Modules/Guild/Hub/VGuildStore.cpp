@@ -13,6 +13,7 @@
 const ViewBindings<VGuildStore> VGuildStore::bindings = {
     {"m_pStoneNum", &VGuildStore::m_pStoneNum},
     {"m_pNodeList", &VGuildStore::m_pNodeList},
+    {"m_pNodeEmpty", &VGuildStore::m_pNodeEmpty},
     {"m_pLabelPrompt", &VGuildStore::m_pLabelPrompt},
     {"onMenuBack", &VGuildStore::onMenuBack, PressSound{"higher.mp3"}},
 };
@@ -34,6 +35,7 @@ void VGuildStore::build() {
     MGuild::requestStoreInfo({this, [](VGuildStore& page) {
                                   page.m_offers = MGuild::exchanges();
                                   page.m_table->revalidate(false);
+                                  at(page.m_pNodeEmpty).visible(page.m_offers.empty());
                               }});
 }
 

@@ -17,7 +17,7 @@ private:
     void buy(const MGuild::Exchange& offer, int count);
 
     Ref<Label> m_pStoneNum, m_pLabelPrompt;
-    Ref<Node> m_pNodeList;
+    Ref<Node> m_pNodeList, m_pNodeEmpty;
     std::vector<MGuild::Exchange> m_offers;
     Ref<UITable> m_table;
 };

@@ -41,14 +41,12 @@ void VGuildSearchResult::build() {
 
 void VGuildSearchResult::fill(At row, int index) {
     const std::string guild = m_guilds[index];
-    const bool isOwn = guild == MGuild::guildId(), isAsked = MGuild::hasApply(guild);
     showGuildRow(row.child(GuildTag), guild);
     row.child(VisitTag).pressed([guild] { MGuild::showGuild(guild); });
     row.child(TermsTag, 0).text(MGuild::nameOfJoin(MGuild::joinConditionOfGuild(guild)));
     row.child(TermsTag, 1).text(formatText("PK %1%", {MGuild::PKOfGuild(index)}));
-    row.child(SignatureTag).text(MGuild::signatureOfGuild(guild));
-    row.child(JoinTag).enabled(!isOwn && !isAsked).pressed([=, this] { join(guild); });
-    row.child(JoinTag, 0).text(MLanguage::getString(isOwn ? "我的公会" : isAsked ? "已申请" : "加入"));
+    row.child(SignatureTag).text(wordsOfGuild(MGuild::signatureOfGuild(guild)));
+    showJoinButton(row.child(JoinTag).pressed([=, this] { join(guild); }), guild, "加入");
 }
 
 void VGuildSearchResult::join(const std::string& guild) {

@@ -29,7 +29,7 @@ void VWGuildSearchApply::build() {
     m_guild = value()["guild_id"].asText();
     showGuildRow(at(m_pGuild), m_guild);
     at(m_pLabelPK).text(formatText("PK %1%", {MGuild::PKOfGuild(m_guild)}));
-    at(m_pLabelSignature).text(MGuild::signatureOfGuild(m_guild));
+    at(m_pLabelSignature).text(wordsOfGuild(MGuild::signatureOfGuild(m_guild)));
     at(m_pLabelName).text(MLanguage::getString("是否申请加入【%1%】", {MGuild::nameOfGuild(m_guild)}));
     if (value()["guided"].asBool())
         m_guide.start({{.lit = m_pMenuItemApply, .clickable = true, .pointer = GuideStep::Right, .seat = 1}});

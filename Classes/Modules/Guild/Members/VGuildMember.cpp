@@ -67,7 +67,7 @@ void VGuildMember::relist(bool keepsPosition) {
 }
 
 void VGuildMember::fill(At row, const std::string& uid) {
-    enum { Player, Role, Strength, Points, Friend, Act };
+    enum { Player, Role, Strength, Points, Friend, Act, StrengthCaption, PointsCaption };
     const int role = MGuild::roleOfMemberOfGuild(guild(), uid);
     const bool isPicking = m_action != MGuild::Action::None;
     PlayerLine line = PlayerLine::of(uid, textOfAge(MGuild::lastVisitOfMember(uid)));
@@ -82,7 +82,7 @@ void VGuildMember::fill(At row, const std::string& uid) {
     row.child(Friend, 0).text(MLanguage::getString(MFriend::isFriend(uid) ? "留言" : "加好友"));
     row.child(Act).visible(MGuild::mayDo(m_action, uid)).pressed([=, this] { askAbout(uid); });
     row.child(Act, 0).text(MLanguage::getString(WordsOfActions[static_cast<int>(m_action)].caption));
-    for (const int part : {Player, Role, Strength, Points})
+    for (const int part : {Player, Role, Strength, Points, StrengthCaption, PointsCaption})
         UITool::setOpacityWith(row.child(part).node(), isPicking ? 128 : 255);
 }
 

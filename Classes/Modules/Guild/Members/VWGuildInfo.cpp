@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VWGuildInfo> VWGuildInfo::bindings = {
@@ -27,10 +28,7 @@ void VWGuildInfo::build() {
     m_pEditBoxSignature->setVisible(edits);
     at(m_pLabelJoin).visible(!edits).text(MGuild::nameOfJoin(MGuild::joinCondition()));
     at(m_pLabelRequest).visible(!edits).text(MGuild::nameOfRequest(MGuild::request()));
-    at(m_pLabelSignature)
-        .visible(!edits)
-        .text(MGuild::signature().empty() ? MLanguage::getString("会长很懒，什么都没写")
-                                          : MGuild::signature());
+    at(m_pLabelSignature).visible(!edits).text(wordsOfGuild(MGuild::signature()));
 }
 
 void VWGuildInfo::onMenuOK() {

@@ -135,8 +135,6 @@ GuildWarfare::Ids GuildWarfare::lineupOfVersus(Id guild) {
     return defenders;
 }
 
-bool GuildWarfare::isLineup(Id guild, Id uid) { return std::ranges::count(lineupOfVersus(guild), uid) > 0; }
-
 GuildWarfare::Ids GuildWarfare::inWarOrder(const Ids& uids, Id guild, int order) {
     if (order != ByStrength) return inOrder(uids, guild, order);
     return GuildState::sorted(uids, [&](Id uid) { return -long{strengthOfVersus(guild, uid)}; });

@@ -58,7 +58,6 @@ public:
 
     // --- Their members
     static Ids lineupOfVersus(Id guild);  // The defenders.
-    static bool isLineup(Id guild, Id uid);
     static Ids membersOfVersus(Id guild, int order);
     static Ids membersOfVersusLineup(Id guild, int order) {
         return inWarOrder(lineupOfVersus(guild), guild, order);

@@ -81,6 +81,16 @@ void showWarGrade(At title, int grade) {
     if (title.visible(grade > 0); grade > 0) title.picture(formatText("text/guild_by_lv%1%z.png", {grade}));
 }
 
+std::string wordsOfGuild(const std::string& signature) {
+    return signature.empty() ? MLanguage::getString("会长很懒，什么都没写") : signature;
+}
+
+void showJoinButton(At button, const std::string& guild, const char* words) {
+    const bool isOwn = guild == MGuild::guildId(), isAsked = MGuild::hasApply(guild);
+    button.enabled(!isOwn && !isAsked);
+    button.child(0).text(MLanguage::getString(isOwn ? "我的公会" : isAsked ? "已申请" : words));
+}
+
 void showGuildMember(At playerRow, const std::string& uid) {
     showPlayer(playerRow, PlayerLine::of(uid, textOfAge(MGuild::lastVisitOfMember(uid))));
 }

@@ -33,5 +33,9 @@ std::string textOfAge(long time);
 void showPictureOf(At sprite, const Ref<Sprite>& picture);  // Keeps its own for a null one.
 void showGuildBadge(At sprite, const std::string& badge);
 void showWarGrade(At title, int grade);
+// A guild's declaration, or what stands for an empty one.
+std::string wordsOfGuild(const std::string& signature);
+// `words` give way to what the player is to that guild already.
+void showJoinButton(At button, const std::string& guild, const char* words);
 // Head, name and title, which open their card, with the last visit.
 void showGuildMember(At playerRow, const std::string& uid);
