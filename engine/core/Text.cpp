@@ -275,5 +275,6 @@ std::string classNameOf(const std::type_info& type) {
         abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
     constexpr std::string_view Unnamed = "(anonymous namespace)::";
     const std::string_view whole = status == 0 ? name.get() : type.name();
-    return std::string(whole.substr(whole.starts_with(Unnamed) ? Unnamed.size() : 0));
+    const std::size_t unnamed = whole.find(Unnamed);
+    return std::string(whole.substr(unnamed == whole.npos ? 0 : unnamed + Unnamed.size()));
 }

@@ -165,7 +165,7 @@ void MGuild::showGuardRule() {
 }
 
 void MGuild::showGuardAward() {
-    VWGuildPrizes::List ranks;
+    VWGuildPrizes::List ranks{.explanation = "guild_guard_rank"};
     for (int place = 0; place < RanksWithAward; ++place)
         ranks.tabs.push_back({MLanguage::getString("第%1%名", {place + 1}), awardOfGuardRank(place)});
     showGuildDialog<VWGuildPrizes>(VWGuildPrizes::Form{.title = "排名奖励", .lists = {ranks}});

@@ -17,7 +17,6 @@
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/PlayerData/PlayerVip.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
@@ -165,7 +164,7 @@ void VGuild::showFacts() {
         .visible(!myGuild())
         .text(MLanguage::getString("会长 %1%", {MGuild::chairmanNameOfGuild(id)}));
     at(m_pLabelGP).text(MGuild::GP());
-    at(m_pLabelGuildGP).text(PlayerVip::guildGP());
+    at(m_pLabelGuildGP).text(MPlayerData::guildPoint());
     at(m_pSpriteLevel).percent(needed > 0 ? MGuild::exp() : 1, std::max(needed, 1));
     at(m_pLabelExp).text(needed > 0 ? formatText("%1%/%2%", {MGuild::exp(), needed}) : "");
 }

@@ -5,22 +5,30 @@
 #include "Classes/ViewBase/Pieces/Tabs.h"
 
 const ViewBindings<VWGuildPrizes> VWGuildPrizes::bindings = {
-    {"m_pLabelTitle", &VWGuildPrizes::m_pLabelTitle},   {"m_pNodeLists", &VWGuildPrizes::m_pNodeLists},
-    {"m_pSpriteRank", &VWGuildPrizes::m_pSpriteRank},   {"m_pAwards", &VWGuildPrizes::m_pAwards},
-    {"m_pLabelPrompt", &VWGuildPrizes::m_pLabelPrompt}, {"onMenuClose", &VWGuildPrizes::exit},
+    {"m_pLabelTitle", &VWGuildPrizes::m_pLabelTitle},
+    {"m_pNodeLists", &VWGuildPrizes::m_pNodeLists},
+    {"m_pSpriteChest", &VWGuildPrizes::m_pSpriteChest},
+    {"m_pSpriteRank", &VWGuildPrizes::m_pSpriteRank},
+    {"m_pAwards", &VWGuildPrizes::m_pAwards},
+    {"m_pLabelPrompt", &VWGuildPrizes::m_pLabelPrompt},
+    {"onMenuClose", &VWGuildPrizes::exit},
 };
 
 void VWGuildPrizes::build() {
     at(m_pLabelTitle).text(MLanguage::getString(m_form.title));
     showWarGrade(at(m_pSpriteRank), m_form.grade);
     if (m_form.lists.empty() || !m_pAwards || !m_pNodeLists) return;
+    m_form.lists.size() > 1 ? addTabs() : void(at(m_pSpriteChest).place({124, 300}));
+    showList(0);
+}
+
+void VWGuildPrizes::addTabs() {
     Tabs::Form tabs{.step = {0, -78}, .chosen = [this](int list) {
                         m_form.lists[m_list].selected = m_pAwards->current();
                         showList(list);
                     }};
-    for (const List& list : m_form.lists) tabs.names.push_back(list.name.empty() ? m_form.title : list.name);
+    for (const List& list : m_form.lists) tabs.names.push_back(list.name);
     m_pNodeLists->addChild(Tabs::create(std::move(tabs)));
-    showList(0);
 }
 
 void VWGuildPrizes::showList(int list) {

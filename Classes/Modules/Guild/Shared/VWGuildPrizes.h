@@ -5,7 +5,7 @@
 #include "engine/Sprite.h"
 #include "engine/text/Label.h"
 
-// What the guard or the war pays: one or more lists, each with tabs of its own, which it remembers.
+// What the guard or the war pays: one or more lists by name, each with tabs of its own, which it remembers.
 class VWGuildPrizes : public GuildDialog {
 public:
     struct List {
@@ -28,11 +28,12 @@ public:
 
 private:
     void build() override;
+    void addTabs();
     void showList(int list);
 
     Ref<Label> m_pLabelTitle, m_pLabelPrompt;
     Ref<Node> m_pNodeLists;
-    Ref<Sprite> m_pSpriteRank;
+    Ref<Sprite> m_pSpriteChest, m_pSpriteRank;
     Ref<AwardTabs> m_pAwards;
     Form m_form;
     int m_list = 0;

@@ -29,7 +29,7 @@ void VGuildVersusStrategy::build() {
     const int day = value()["day"].asInt();
     if (m_pWMenu) m_pWMenu->setCityVisible(false);
     m_guild = value()["guild_id"].asText();
-    m_hasStarted = day < 0 || MGuild::isVersusStart();
+    m_hasStarted = day < 0 || (day == 0 && MGuild::isVersusStart());
     if (m_hasStarted) m_log.chooseForNow(MGuild::Defences);
     at(m_pLabelTitle).text(MGuild::nameOfGuild(m_guild));
     at(m_pMenuItemFilter).visible(m_hasStarted);
@@ -44,7 +44,8 @@ void VGuildVersusStrategy::build() {
 MGuild::Log VGuildVersusStrategy::log() const { return static_cast<MGuild::Log>(m_log.value()); }
 
 bool VGuildVersusStrategy::maySetDefence() const {
-    return !m_hasStarted && m_guild == MGuild::guildId() && MGuild::role() == MGuild::Chairman;
+    return !m_hasStarted && !MGuild::isVersusStart() && m_guild == MGuild::guildId() &&
+           MGuild::role() == MGuild::Chairman;
 }
 
 MGuild::Ids VGuildVersusStrategy::defenders() const {
