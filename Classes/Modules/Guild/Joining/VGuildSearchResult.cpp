@@ -57,4 +57,7 @@ void VGuildSearchResult::join(const std::string& guild) {
 
 void VGuildSearchResult::onMenuSearch() { addGuildDialog<VWGuildSearch>(*this); }
 
-void VGuildSearchResult::onMenuBack() { MGuild::showGuild(true, {}); }
+void VGuildSearchResult::onMenuBack() {
+    MGuild::showGuild(true, {});
+    orBackToHub();
+}

@@ -33,4 +33,7 @@ void VGuildApply::relist() {
     if (before != m_applicants) m_table->revalidate(false);
 }
 
-void VGuildApply::onMenuBack() { MGuild::showManager(); }
+void VGuildApply::onMenuBack() {
+    MGuild::showManager();
+    orBackToHub();
+}

@@ -116,5 +116,7 @@ void VGuildMember::onMenuOrder() {
 }
 
 void VGuildMember::onMenuBack() {
-    value()["from"].textView() == "manager" ? MGuild::showManager() : GuildPage::onMenuBack();
+    if (value()["from"].textView() != "manager") return GuildPage::onMenuBack();
+    MGuild::showManager();
+    orBackToHub();
 }

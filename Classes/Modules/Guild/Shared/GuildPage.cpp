@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/ViewBase/Toolbox.h"
 
 void GuildPage::onEnter() {
     VScene::onEnter();
@@ -9,6 +10,10 @@ void GuildPage::onEnter() {
 }
 
 void GuildPage::onMenuBack() { isPushed() ? fadeAndPop() : MGuild::showGuild(false, {}); }
+
+void GuildPage::orBackToHub() {
+    ifStillHere(*this, [] { MGuild::showGuild(false, {}); });
+}
 
 void GuildPage::leaveWithoutGuild() {
     leaveWithout(MGuild::hasGuild, [] {

@@ -13,6 +13,8 @@ public:
 protected:
     virtual void build() = 0;  // At the first entry.
     virtual void onMenuBack();
+    // After a way back that asks the server: should it fail, the hub opens.
+    void orBackToHub();
     // For a page of the own guild: the hub takes its place when the player is no longer a member.
     void leaveWithoutGuild();
 };

@@ -94,7 +94,8 @@ void VGuildVersusSchedule::onMenuAward() { MGuild::showVersusAward(); }
 
 void VGuildVersusSchedule::onMenuRule() { MGuild::showVersusRule(); }
 
-// Without a lineup the war's page would refuse to open, and leave no way out.
+// Without a lineup the war's page would refuse to open.
 void VGuildVersusSchedule::onMenuBack() {
     MGuild::isInVersus() && MGuild::hasVersusLineup() ? MGuild::showVersus() : MGuild::showGuild(true, {});
+    orBackToHub();
 }

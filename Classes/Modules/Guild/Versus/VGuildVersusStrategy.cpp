@@ -134,4 +134,5 @@ void VGuildVersusStrategy::onMenuOrder() {
 
 void VGuildVersusStrategy::onMenuBack() {
     value()["from"].textView() == "versus_schedule" ? MGuild::showVersusSchedule({}) : MGuild::showVersus();
+    orBackToHub();
 }
