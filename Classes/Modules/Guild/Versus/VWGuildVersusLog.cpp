@@ -12,15 +12,12 @@ const ViewBindings<VWGuildVersusLog> VWGuildVersusLog::bindings = {
 };
 
 void VWGuildVersusLog::build() {
-    addGuildList(m_pNodeList, {"guild_versus_log_cell", 76, [this] { return std::ssize(m_bouts); },
+    addGuildList(m_pNodeList, {"guild_versus_log_cell", 88, [this] { return std::ssize(m_bouts); },
                                [this](At row, int i) {
-                                   Node* place = row.child(0).node();
-                                   if (!place) return;
-                                   const Ref<RichText> sentence =
-                                       RichText::createText(sentenceOf(m_bouts[i]), {.size = 24});
-                                   sentence->setAnchor({0, 0.5});
-                                   place->removeAllChildren();
-                                   place->addChild(sentence);
+                                   enum { Words, MarkOfWin, MarkOfLoss };
+                                   RichText::inPlaceOf(row.child(Words).as<Label>(), sentenceOf(m_bouts[i]));
+                                   row.child(MarkOfWin).visible(m_bouts[i].isWon);
+                                   row.child(MarkOfLoss).visible(!m_bouts[i].isWon);
                                }});
 }
 
