@@ -5,17 +5,20 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 #include "engine/core/Text.h"
 
 const ViewBindings<VWGuildGuardGP> VWGuildGuardGP::bindings = {
     {"m_pNodeTable", &VWGuildGuardGP::m_pNodeTable},
+    {"m_pNodeLate", &VWGuildGuardGP::m_pNodeLate},
     {"onMenuClose", &VWGuildGuardGP::exit},
 };
 
 void VWGuildGuardGP::build() {
     MGuild::getGuardDetail(m_guard, m_guild, {this, [](VWGuildGuardGP& dialog) { dialog.showMembers(); }});
+    ifStillHere(*this, [this] { at(m_pNodeLate).visible(true); });
 }
 
 void VWGuildGuardGP::showMembers() {

@@ -17,7 +17,7 @@ private:
     void build() override;
     void showMembers();
 
-    Ref<Node> m_pNodeTable;
+    Ref<Node> m_pNodeTable, m_pNodeLate;
     std::string m_guard, m_guild;
     MGuild::Ids m_members;
 };

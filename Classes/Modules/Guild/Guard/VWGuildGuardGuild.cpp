@@ -2,10 +2,12 @@
 
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 
 const ViewBindings<VWGuildGuardGuild> VWGuildGuardGuild::bindings = {
     {"m_pNodeTable", &VWGuildGuardGuild::m_pNodeTable},
+    {"m_pNodeLate", &VWGuildGuardGuild::m_pNodeLate},
     {"onMenuClose", &VWGuildGuardGuild::exit},
 };
 
@@ -19,6 +21,7 @@ void VWGuildGuardGuild::fill(At row, const std::string& guild) {
 void VWGuildGuardGuild::build() {
     MGuild::getGuardGuild(MGuild::dayTimeOfGuard(),
                           {this, [](VWGuildGuardGuild& dialog) { dialog.showGuilds(); }});
+    ifStillHere(*this, [this] { at(m_pNodeLate).visible(true); });
 }
 
 void VWGuildGuardGuild::showGuilds() {

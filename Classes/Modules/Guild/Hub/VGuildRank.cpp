@@ -3,6 +3,7 @@
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
@@ -33,21 +34,18 @@ void VGuildRank::build() {
 
 // A list that hasn't come is empty, so that no other stands under its tab.
 void VGuildRank::revalidate() {
-    const std::pair<int, int> list{m_period, m_stretch.value()};
     const auto stretch = static_cast<MGuild::Stretch>(m_stretch.value());
-    const bool isLoaded = m_loaded.contains(list);
-    m_ranking = isLoaded ? MGuild::ranking(m_period, stretch) : MGuild::Ranking{};
+    m_ranking = isLoaded() ? MGuild::ranking(m_period, stretch) : MGuild::Ranking{};
     m_table->revalidate(false);
     at(m_pMenuItemOrder, 0).text(m_stretch.name());
-    at(m_pNodeEmpty).visible(isLoaded && m_ranking.guilds.empty());
+    at(m_pNodeEmpty).visible(isLoaded() && m_ranking.guilds.empty());
     at(m_pNodeLate).visible(false);
-    stopTimer("late");
-    if (isLoaded) return;
-    once(1, "late", [this] { at(m_pNodeLate).visible(true); });
-    MGuild::getRank(m_period, stretch, {this, [list](VGuildRank& page) {
+    if (isLoaded()) return;
+    MGuild::getRank(m_period, stretch, {this, [list = listShown()](VGuildRank& page) {
                                             page.m_loaded.insert(list);
                                             page.revalidate();
                                         }});
+    ifStillHere(*this, [this] { at(m_pNodeLate).visible(!isLoaded()); });
 }
 
 void VGuildRank::fill(At row, int index) {

@@ -16,6 +16,8 @@ public:
 
 private:
     void build() override;
+    std::pair<int, int> listShown() const { return {m_period, m_stretch.value()}; }
+    bool isLoaded() const { return m_loaded.contains(listShown()); }
     void revalidate();
     void fill(At row, int index);
     void onMenuOrder();

@@ -35,8 +35,8 @@ void VGuildStore::build() {
     MGuild::requestStoreInfo({this, [](VGuildStore& page) {
                                   page.m_offers = MGuild::exchanges();
                                   page.m_table->revalidate(false);
-                                  at(page.m_pNodeEmpty).visible(page.m_offers.empty());
                               }});
+    ifStillHere(*this, [this] { at(m_pNodeEmpty).visible(m_offers.empty()); });
 }
 
 void VGuildStore::showBalance() {
