@@ -141,31 +141,13 @@ ControlButton::ControlButton(Ref<Node> normal) : MenuItem(normal) {
     setTouchEnabled(true);
 }
 
-void ControlButton::tell(Event event) {
-    const Ref<ControlButton> keep(this);
-    const ControlHandler handler = m_control;
-    if (handler) handler(*this, event);
-    if (event == Event::UpInside) activate();
-}
-
 bool ControlButton::touchBegan(Touch& touch) {
     if (!isEnabled() || !isVisibleInTree() || !isInside(touch)) return false;
     setSelected(true);
-    tell(Event::Down);
     return true;
-}
-
-void ControlButton::touchMoved(Touch& touch) {
-    setSelected(isInside(touch));
-    tell(isSelected() ? Event::DragInside : Event::DragOutside);
 }
 
 void ControlButton::touchEnded(Touch& touch) {
     setSelected(false);
-    tell(isInside(touch) ? Event::UpInside : Event::UpOutside);
-}
-
-void ControlButton::touchCancelled(Touch&) {
-    setSelected(false);
-    tell(Event::Cancelled);
+    if (isInside(touch)) activate();
 }

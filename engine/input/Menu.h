@@ -68,21 +68,13 @@ private:
     bool m_tracking = false;
 };
 
-// A button by itself, outside any menu. Tells what the finger does, with itself as the sender.
+// A button by itself, outside any menu.
 class ControlButton : public MenuItem {
 public:
-    enum class Event { Down, DragInside, DragOutside, UpInside, UpOutside, Cancelled };
-    using ControlHandler = std::function<void(ControlButton&, Event)>;
-
     explicit ControlButton(Ref<Node> normal = nullptr);
-    void setControlHandler(ControlHandler handler) { m_control = std::move(handler); }
 
     bool touchBegan(Touch& touch) override;
-    void touchMoved(Touch& touch) override;
+    void touchMoved(Touch& touch) override { setSelected(isInside(touch)); }
     void touchEnded(Touch& touch) override;
-    void touchCancelled(Touch& touch) override;
-
-private:
-    void tell(Event event);
-    ControlHandler m_control;
+    void touchCancelled(Touch&) override { setSelected(false); }
 };

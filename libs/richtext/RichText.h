@@ -75,7 +75,6 @@ public:
     Size realSize() const { return m_realSize; }  // Without the margin at the end of the lines.
     void setOpacity(int opacity) override;
     void setClickEnable(bool enabled) { setTouchEnabled(enabled); }
-    void ignoreContentAdaptWithSize(bool) {}  // Its size always is that of the text.
 
     void insertElement(RichElement element, int index);
     void pushBackElement(RichElement element) { insertElement(std::move(element), elementCount()); }

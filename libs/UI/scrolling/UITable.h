@@ -71,7 +71,6 @@ public:
     void setStyle(UITableStyle style) { m_style = style; }
     void setPreLoading(bool all) { m_preLoading = all; }      // Make all cells at once.
     void setAutoClear(bool clears) { m_autoClear = clears; }  // Drop cells that leave the view.
-    void setUseScissor() {}                                   // Upright rectangles always clip this way.
 
     // By whole cells: later rows come in for a positive step, but earlier columns.
     void forceScroll(int rowStep, int columnStep, bool animated);
