@@ -1,4 +1,5 @@
-// The part of MLevel that knows the scenes which a guild opens on certain weekdays.
+#include "Classes/Modules/Campaign/Level/Model/GuildScenes.h"
+
 #include <algorithm>
 #include <tuple>
 
@@ -21,9 +22,18 @@ bool listsWeekday(std::string_view weekdays, int weekday) {
 
 }  // namespace
 
-void MLevel::loadGuildScene() {
+GuildScenes& GuildScenes::guildScenes() { return *MLevel::instance(); }
+
+void GuildScenes::mergeGuildProgress(const JsonValue& data) {
+    if (data.has("clan_frequency_guanka"))
+        Module::updateData(m_attempts.byStage, data["clan_frequency_guanka"]);
+    if (data.has("clan_fight_time")) m_attempts.last = data["clan_fight_time"].asTime();
+    if (data.has("clan_total_times")) m_attempts.count = data["clan_total_times"].asInt();
+}
+
+void GuildScenes::loadGuildScene() {
     const int weekday = ServerClock::weekOfTime(ServerClock::nowTime() - guildDayStart);
-    std::vector<Id>& today = instance()->m_guildScenes;
+    std::vector<Id>& today = guildScenes().m_today;
     today.clear();
     for (const Id& scene : allScenesOf("hd"))
         if (timesOfGuildScene(scene) >= 1 && listsWeekday(sceneRow(scene)["open_time"].toText(), weekday))
@@ -32,51 +42,51 @@ void MLevel::loadGuildScene() {
         today, {}, [](const Id& scene) { return std::tuple(guildLevelOfScene(scene), GPOfScene(scene)); });
 }
 
-int MLevel::countOfGuildScene() { return std::ssize(instance()->m_guildScenes); }
+int GuildScenes::countOfGuildScene() { return std::ssize(guildScenes().m_today); }
 
-MLevel::Id MLevel::guildSceneAtIndex(int index) { return idAt(instance()->m_guildScenes, index); }
+GuildScenes::Id GuildScenes::guildSceneAtIndex(int index) { return idAt(guildScenes().m_today, index); }
 
-int MLevel::guildLevelOfScene(const Id& scene) {
+int GuildScenes::guildLevelOfScene(const Id& scene) {
     return isGuildScene(scene) ? sceneRow(scene)["open_condition"]["guild_exp"].toInt() : 0;
 }
 
-int MLevel::GPOfScene(const Id& scene) {
+int GuildScenes::GPOfScene(const Id& scene) {
     return isGuildScene(scene) ? sceneRow(scene)["open_condition"]["guild_fight"].toInt() : 0;
 }
 
-bool MLevel::isGuildSceneOpen(const Id& scene) {
+bool GuildScenes::isGuildSceneOpen(const Id& scene) {
     return isGuildScene(scene) && MGuild::hasGuild() && MGuild::level() >= guildLevelOfScene(scene) &&
            MGuild::GP() >= GPOfScene(scene);
 }
 
-Ref<Sprite> MLevel::iconOfGuildScene(const Id& scene) {
+Ref<Sprite> GuildScenes::iconOfGuildScene(const Id& scene) {
     if (!isGuildScene(scene)) return nullptr;
     return Sprite::create("download/images/level/" + sceneRow(scene)["scene_icon"].asText() + ".png");
 }
 
-int MLevel::timesOfGuildScene(const Id& scene) {
+int GuildScenes::timesOfGuildScene(const Id& scene) {
     return isGuildScene(scene) ? sceneRow(scene)["challenge_time"].toInt() : 0;
 }
 
-MLevel::Id MLevel::guildStageAtIndex(const Id& scene, int index) {
+GuildScenes::Id GuildScenes::guildStageAtIndex(const Id& scene, int index) {
     return isGuildScene(scene) ? stageAtIndex(scene, index) : Id();
 }
 
-int MLevel::levelOfGuildStage(const Id& stage) { return stageOfId(stage).level; }
+int GuildScenes::levelOfGuildStage(const Id& stage) { return stageOfId(stage).level; }
 
-int MLevel::BPOfGuildStage(const Id& stage) { return stageRow(stage)["dp"].toInt(); }
+int GuildScenes::BPOfGuildStage(const Id& stage) { return stageRow(stage)["dp"].toInt(); }
 
-int MLevel::remainTimesOfGuildScene(const Id& scene) {
+int GuildScenes::remainTimesOfGuildScene(const Id& scene) {
     int left = timesOfGuildScene(scene);
     for (const Id& stage : allStagesOf(scene)) {
-        const JsonValue& progress = instance()->m_player.guildProgress[stage];
+        const JsonValue& progress = guildScenes().m_attempts.byStage[stage];
         if (!isGuildSceneRefreshed(progress["last_attack_time"].asTime()))
             left -= progress["attack_times"].asInt();
     }
     return left;
 }
 
-JsonValue MLevel::dropOfGuildScene(const Id& scene) {
+JsonValue GuildScenes::dropOfGuildScene(const Id& scene) {
     JsonValue drop;
     for (int i = 0; i < countOfGuildStage(scene); ++i) {
         const Stage stage = stageOfId(guildStageAtIndex(scene, i));
@@ -86,13 +96,13 @@ JsonValue MLevel::dropOfGuildScene(const Id& scene) {
     return drop;
 }
 
-bool MLevel::isGuildSceneRefreshed(long since) {
+bool GuildScenes::isGuildSceneRefreshed(long since) {
     const long clock = ServerClock::clockOfTime(since);
     const long reset = since - clock + guildDayStart + (clock < guildDayStart ? 0 : guildDayLength);
     return ServerClock::nowTime() >= reset;
 }
 
-int MLevel::timesOfGuildLevel() {
-    const Player& player = instance()->m_player;
-    return isGuildSceneRefreshed(player.lastGuildFight) ? 0 : player.guildFights;
+int GuildScenes::timesOfGuildLevel() {
+    const Attempts& attempts = guildScenes().m_attempts;
+    return isGuildSceneRefreshed(attempts.last) ? 0 : attempts.count;
 }

@@ -1,4 +1,4 @@
-// The part of MLevel that opens pages and asks the server.
+// The ways into the campaign's pages, and to the page before every battle.
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
@@ -54,39 +54,4 @@ void MLevel::openLimit(const JsonValue& parameters) {
                                                 {"push", parameters["push"].toBool()},
                                                 {"mark", true}}));
     });
-}
-
-void MLevel::listLimitScenes(ForView<> listed) {
-    askLimitScenes([=] {
-        if (!listed.isGone() && openLimitScenes().empty()) toast("尚未开启!");
-        listed();
-    });
-}
-
-void MLevel::askLimitScenes(std::function<void()> listed) {
-    request(JsonValue::list({"Guanka.get_activity_scene"}), [=](const JsonValue& data) {
-        instance()->m_player.limitScenes = data["activity_scene"];
-        listed();
-    });
-}
-
-void MLevel::openLimitScene(const Id& scene, ForView<> stagesListed) {
-    request(JsonValue::list({"Guanka.get_activity_stages", scene}), [=](const JsonValue& data) {
-        // Whoever went on into a battle meanwhile still needs the stages that they chose from.
-        if (stagesListed.isGone()) return;
-        instance()->m_player.limitStages = data["activity_stages"];
-        stagesListed();
-    });
-}
-
-void MLevel::openChest(const Id& scene, ForView<JsonValue> awarded) {
-    request(JsonValue::list({"Guanka.get_dungeon_award", scene}),
-            [=](const JsonValue& data) { awarded(data["award"]); });
-}
-
-void MLevel::request(JsonValue command, std::function<void(const JsonValue& data)> answered) {
-    MNetwork::request(MNetwork::Command(std::move(command)), {.answered = [=](const JsonValue& reply) {
-                          instance()->updateData(reply["data"]);
-                          answered(reply["data"]);
-                      }});
 }

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Classes/Modules/Campaign/Level/Model/LimitedScenes.h"
+
+// The third part of MLevel: the scenes that a guild opens on certain weekdays. Their day begins at 5:00.
+class GuildScenes : public LimitedScenes {
+public:
+    static void loadGuildScene();  // Lists those of today.
+    static int countOfGuildScene();
+    static Id guildSceneAtIndex(int index);
+    static int guildLevelOfScene(const Id& scene);
+    static int GPOfScene(const Id& scene);
+    static bool isGuildSceneOpen(const Id& scene);
+    static Ref<Sprite> iconOfGuildScene(const Id& scene);
+    static int timesOfGuildScene(const Id& scene);
+    static int remainTimesOfGuildScene(const Id& scene);
+    static JsonValue dropOfGuildScene(const Id& scene);  // Of the best stage that the player may enter.
+    static bool isGuildSceneRefreshed(long since);
+
+    static int countOfGuildStage(const Id& scene) { return isGuildScene(scene) ? countOfStage(scene) : 0; }
+    static Id guildStageAtIndex(const Id& scene, int index);
+    static int levelOfGuildStage(const Id& stage);
+    static int BPOfGuildStage(const Id& stage);
+    static int timesOfGuildLevel();  // The player's attempts of today.
+
+protected:
+    void mergeGuildProgress(const JsonValue& data);
+    void forgetGuildProgress() { m_attempts = {}; }
+
+private:
+    struct Attempts {
+        JsonValue byStage;
+        long last = 0;
+        int count = 0;
+    };
+
+    static GuildScenes& guildScenes();
+
+    std::vector<Id> m_today;
+    Attempts m_attempts;
+};
