@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "engine/core/Text.h"
 

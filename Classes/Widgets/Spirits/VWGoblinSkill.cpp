@@ -1,6 +1,6 @@
 #include "Classes/Widgets/Spirits/VWGoblinSkill.h"
 
-#include "Classes/Modules/Heroes/Goblin/GoblinRules.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "libs/UI/UITouchableItem.h"

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "Classes/Modules/Heroes/Goblin/Raise/VWGoblinMutate.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "engine/core/Files.h"

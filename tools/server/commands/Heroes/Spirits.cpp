@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "Classes/Modules/Heroes/Goblin/GoblinRules.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Items/Items.h"

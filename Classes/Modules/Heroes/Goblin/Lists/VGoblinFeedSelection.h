@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/ModuleBase/ForView.h"
-#include "Classes/Modules/Heroes/Goblin/GoblinMaterial.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinMaterial.h"
 #include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
 // Picks what a spirit is to eat, two things at most, and tells what they would bring. It is pushed; going

@@ -1,14 +1,13 @@
-// What spirits eat, what they gain by it, and the request that feeds them.
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinFeeding.h"
+
 #include <algorithm>
 
-#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/Names.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
-#include "Classes/Modules/Heroes/Skill/MSkill.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
-#include "Classes/ViewBase/Dialogs/VWPopup.h"
 
 namespace {
 
@@ -35,43 +34,11 @@ bool isSparedByAutoPick(const GoblinMaterial& material) {
     return material.type == Element::Spirit || material.quality() > BestAutoEquip || material.isUsing();
 }
 
-JsonValue mealOf(const GoblinMaterials& materials) {
-    JsonValue meal = JsonValue::object({{"equip", JsonValue::list()}, {"spirit", JsonValue::list()}});
-    for (const auto& [type, key, count] : materials) {
-        if (type == Element::Item) meal.edit("item").set(key, count);
-        if (type == Element::Equip) meal.edit("equip").append(key);
-        if (type == Element::Spirit) meal.edit("spirit").append(key);
-    }
-    return meal;
-}
-
-struct FixedSkill {
-    std::string id;
-    int level;
-};
-
-std::array<FixedSkill, 2> fixedSkillsOf(const std::string& key) {
-    return {{{MGoblin::skill1OfKey(key), MGoblin::levelOfSkill1OfKey(key)},
-             {MGoblin::skill2OfKey(key), MGoblin::levelOfSkill2OfKey(key)}}};
-}
-
-// One after the other, once the feeding has been shown.
-void tellOfRisenSkills(const std::string& key, const std::array<FixedSkill, 2>& before) {
-    constexpr double stay = 2, turn = 3;
-    double delay = 0;
-    const auto after = fixedSkillsOf(key);
-    for (std::size_t i = 0; i < after.size(); ++i) {
-        if (after[i].level == before[i].level) continue;
-        const std::string text =
-            MLanguage::getString("%1%妖器的%2%成功提升到%3%级",
-                                 {MGoblin::nameOfKey(key), MSkill::nameOfId(after[i].id), after[i].level});
-        VWPopup::showPopup(text, {}, stay, delay += turn);
-    }
-}
-
 }  // namespace
 
-GoblinMaterials MGoblin::materials(int order, int filter, Id id) {
+const GoblinFeeding& GoblinFeeding::kitchen() { return *MGoblin::instance(); }
+
+GoblinMaterials GoblinFeeding::materials(int order, int filter, Id id) {
     GoblinMaterials found;
     if (filter == AllMaterials || filter == Items) {
         addMaterials(found, Element::Item, MBag::equipSummons());
@@ -89,7 +56,7 @@ GoblinMaterials MGoblin::materials(int order, int filter, Id id) {
     return found;
 }
 
-GoblinMaterials MGoblin::materialsAuto(int count) {
+GoblinMaterials GoblinFeeding::materialsAuto(int count) {
     GoblinMaterials picked = materials(CheapFirst, AllMaterials, {});
     std::erase_if(picked, isSparedByAutoPick);
     picked.resize(count);
@@ -98,14 +65,16 @@ GoblinMaterials MGoblin::materialsAuto(int count) {
     return picked;
 }
 
-std::string MGoblin::nameOfMaterialOrder(int order) { return nameAmong({"品质升序", "品质降序"}, order); }
+std::string GoblinFeeding::nameOfMaterialOrder(int order) {
+    return nameAmong({"品质升序", "品质降序"}, order);
+}
 
-std::string MGoblin::nameOfMaterialFilter(int filter) {
+std::string GoblinFeeding::nameOfMaterialFilter(int filter) {
     return nameAmong({"全部", "物品", "装备", "妖器", "同名妖器"}, filter);
 }
 
-int MGoblin::expOfMaterial(const GoblinMaterial& material) {
-    const JsonValue& foods = instance()->m_foods.rows();
+int GoblinFeeding::expOfMaterial(const GoblinMaterial& material) {
+    const JsonValue& foods = kitchen().m_foods.rows();
     const auto& [type, key, count] = material;
     if (type == Element::Item)
         return goblinRules::expOfItems(foods, isSpiritFood(key), material.quality(), count);
@@ -116,12 +85,12 @@ int MGoblin::expOfMaterial(const GoblinMaterial& material) {
     return 0;
 }
 
-int MGoblin::skillOfMaterialOfKey(Key key, const GoblinMaterial& material) {
+int GoblinFeeding::skillOfMaterialOfKey(Key key, const GoblinMaterial& material) {
     const bool isSameKind = material.type == Element::Spirit && typeOf(material.key) == typeOf(key);
     return isSameKind ? goblinRules::skillLevelsOf(record(material.key)) : 0;
 }
 
-MGoblin::Feeding MGoblin::feedingOf(Key key, const GoblinMaterials& materials) {
+GoblinFeeding::Feeding GoblinFeeding::feedingOf(Key key, const GoblinMaterials& materials) {
     Feeding feeding;
     for (const GoblinMaterial& material : materials) {
         feeding.exp = bounded(feeding.exp + expOfMaterial(material));
@@ -130,13 +99,4 @@ MGoblin::Feeding MGoblin::feedingOf(Key key, const GoblinMaterials& materials) {
     }
     feeding.level = levelOfKey(key, expInTotalOfKey(key) + feeding.exp);
     return feeding;
-}
-
-void MGoblin::feed(Key key, const GoblinMaterials& materials, ForView<> done) {
-    const std::string fed(key);
-    const auto answered = [=, before = fixedSkillsOf(fed)](const JsonValue&) {
-        done();
-        tellOfRisenSkills(fed, before);
-    };
-    MNetwork::request({"Spirit.feed", key, mealOf(materials)}, {.answered = answered});
 }

@@ -1,4 +1,4 @@
-#include "Classes/Modules/Heroes/Goblin/GoblinMaterial.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinMaterial.h"
 
 #include <array>
 

@@ -1,4 +1,4 @@
-#include "Classes/Modules/Heroes/Goblin/GoblinRules.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 
 #include <algorithm>
 

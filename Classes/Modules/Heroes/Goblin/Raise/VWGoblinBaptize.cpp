@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
 

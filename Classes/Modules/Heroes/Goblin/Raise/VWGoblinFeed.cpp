@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Goblin/Lists/VGoblinFeedSelection.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"

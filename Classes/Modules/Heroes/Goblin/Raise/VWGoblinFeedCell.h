@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "Classes/Modules/Heroes/Goblin/GoblinMaterial.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinMaterial.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "libs/UI/UIHold.h"
 

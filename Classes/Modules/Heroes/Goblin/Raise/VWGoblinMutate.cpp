@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
