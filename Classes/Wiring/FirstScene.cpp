@@ -63,8 +63,7 @@ void showDriftBoss() {
     MDrift::showMap(area, "", false);
 }
 
-}  // namespace
-
+// True once for each day of play.
 bool takeTodaysCheckIn() {
     Settings& device = Settings::device();
     const std::string lastShown = "current_accumulate_login" + MPlayerData::UID();
@@ -72,6 +71,8 @@ bool takeTodaysCheckIn() {
     device.keep(lastShown, MPlayerData::accumulate_login());
     return true;
 }
+
+}  // namespace
 
 FirstScene chooseFirstScene() {
     for (const auto& [applies, scene] : WhereThePlayerLeft)

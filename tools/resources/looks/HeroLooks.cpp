@@ -1,4 +1,4 @@
-// Badges of heroes, and the steps by which they are raised.
+// Badges of heroes.
 #include <cmath>
 
 #include "tools/resources/Looks.h"
@@ -36,17 +36,6 @@ void pip(Canvas& canvas, const Recipe& recipe) {
     canvas.stroke(crystal, 2, lit == 0 ? Paint(colorOf("#b9c6e0")) : goldPaint(half, 2 * half));
 }
 
-// A bar whose right half is twice as high as its left.
-void step(Canvas& canvas, const Recipe& recipe) {
-    const float width = canvas.width(), height = canvas.height();
-    const Shape shape =
-        polygon({{0, height - 6}, {148, height - 6}, {151, 0}, {width, 0}, {width, height}, {0, height}});
-    const Color color = recipe.color("color", "jade");
-    if (recipe.number("bed", 0) == 0) return canvas.fill(shape, gradient(color, height, 0.3f, 0.2f));
-    canvas.fill(shape, color);
-    canvas.stroke(shape, 0.8f, goldPaint(height / 2, height));
-}
-
-const Looks heroLooks = {{"medal", medal}, {"crest", crest}, {"pip", pip}, {"step", step}};
+const Looks heroLooks = {{"medal", medal}, {"crest", crest}, {"pip", pip}};
 
 }  // namespace

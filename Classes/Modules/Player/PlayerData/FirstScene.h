@@ -22,5 +22,3 @@ enum class FirstScene {
 
 FirstScene chooseFirstScene();
 void openFirstScene(FirstScene scene);
-// True once for each day of play.
-bool takeTodaysCheckIn();

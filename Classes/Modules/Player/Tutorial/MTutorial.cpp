@@ -124,11 +124,6 @@ bool MTutorial::isStartForcing_forge(const std::string& stage) {
     return hasEquipment;
 }
 
-bool MTutorial::checkTriggerGuide() {
-    if (isEquStrenEnding()) MCity::showStrenEndGuide();
-    return isEquStrenEnding();
-}
-
 void MTutorial::finishTutorial(const std::string& flag, ForView<> done) {
     MNetwork::request({"Guide.update_state", flag}, {.answered = [flag, done](const JsonValue&) {
                           if (isPending(flag)) markDone(flag);

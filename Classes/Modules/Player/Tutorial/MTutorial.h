@@ -101,8 +101,6 @@ public:
     static bool isForcingGoblin();
     // When a stage was won: does the forge guide begin? Without its equipment it is skipped for good.
     static bool isStartForcing_forge(const std::string& stage);
-    // Has the city say the closing words of the strengthening guide, if they are due.
-    static bool checkTriggerGuide();
 
     // --- What this login has seen of a lesson, by its name (Lesson.h)
     struct Progress {
@@ -121,9 +119,6 @@ public:
     static void endEquip() { state().isEquipEnd = true; }
     static bool isEquipEnd() { return state().isEquipEnd; }
     static void endEquipStren() { state().isForging = false; }
-    static void equStrenEnd() { state().isStrengtheningEnding = true; }
-    static void cancelStrenEnd() { state().isStrengtheningEnding = false; }
-    static bool isEquStrenEnding() { return state().isStrengtheningEnding; }
     static void applyPotentialApply() { state().isPotentialApplied = true; }
     static void endPotentialApply() { state().isPotentialApplied = false; }
     static bool isPotentialApply() { return state().isPotentialApplied; }
@@ -161,7 +156,6 @@ private:
         bool isTaskEnding = false;
         bool isEquipEnd = false;
         bool isForging = false;
-        bool isStrengtheningEnding = false;
         bool isPotentialApplied = false;
         bool isArenaApplied = true;
         ArenaGuideStatus arenaStatus = ArenaNotBegun;

@@ -4,7 +4,6 @@
 
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Player/PlayerData/FirstScene.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -116,14 +115,6 @@ void CityGuide::showEquMergeGuide() {
 void CityGuide::showEquStrenGuide() {
     holdTownAt(0);
     give(Lessons::Forging.city->steps);
-}
-
-void CityGuide::showStrenEndGuide() {
-    holdTownAt(0.5f);
-    give({{.building = Building::Gate, .words = "yd_zbqh_8", .text = {440, 572}, .ok = Vec2{600, 450}}}, [] {
-        MTutorial::cancelStrenEnd();
-        if (takeTodaysCheckIn()) MCity::showCheckIn();
-    });
 }
 
 void CityGuide::showExpGuide() {

@@ -27,7 +27,6 @@ public:
     // Those that other rooms ask for.
     void showEquMergeGuide();
     void showEquStrenGuide();
-    void showStrenEndGuide();
     void showExpGuide();
 
 private:

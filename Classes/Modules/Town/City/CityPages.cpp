@@ -46,10 +46,6 @@ void MCity::showEquStrenGuide() {
     inCity([](VCity& city) { city.guide().showEquStrenGuide(); });
 }
 
-void MCity::showStrenEndGuide() {
-    inCity([](VCity& city) { city.guide().showStrenEndGuide(); });
-}
-
 void MCity::showExpGuide() {
     inCity([](VCity& city) { city.guide().showExpGuide(); });
 }

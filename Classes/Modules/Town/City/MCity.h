@@ -25,7 +25,6 @@ public:
     static void showEquMergeGuide();
     static void showEquWearGuide();
     static void showEquStrenGuide();
-    static void showStrenEndGuide();
     static void showExpGuide();
     static void setTitleTutorial();  // It looks anew which guide is due.
     static void canMove();           // Its guide is over.
@@ -36,13 +35,10 @@ public:
     static void update_activity_ani_button() { refreshMarks(); }
     static void setTitleArrow() { refreshMarks(); }
 
-    // Two switches, both needed for the announcements to open by themselves.
-    static void setGSB(bool opens) { instance()->m_opensBoard = opens; }
-    static bool getGSB() { return instance()->m_opensBoard; }
+    // Whether the announcements may open by themselves.
     static void set_isTutorial_toCheck(bool allows) { instance()->m_guideAllowsBoard = allows; }
     static bool get_isTutorial_toCheck() { return instance()->m_guideAllowsBoard; }
 
 private:
-    bool m_opensBoard = true;
     bool m_guideAllowsBoard = true;
 };

@@ -56,7 +56,7 @@ constexpr Opening Openings[] = {
 
 // Once a day, after the check-in, and whenever one is new.
 bool takeDueAnnouncements() {
-    if (!MCity::getGSB() || !MCity::get_isTutorial_toCheck()) return false;
+    if (!MCity::get_isTutorial_toCheck()) return false;
     Settings& device = Settings::device();
     const std::string uid = MPlayerData::UID();
     const int today = MPlayerData::accumulate_login();
@@ -130,7 +130,7 @@ double VCity::announce(const std::string& news) {
 void VCity::startLessonOrArrive() {
     m_guide->stop();
     if (m_guide->startDueLesson(std::max(0.0, m_newsEndAt - ownTime()))) return;
-    if (!isFirstEntry() || !MTutorial::checkTriggerGuide()) arrive();
+    arrive();
 }
 
 void VCity::arrive() {
@@ -219,7 +219,6 @@ void VCity::leaveBy(const Feature& button) {
         MTutorial::finishTutorial("guide888");
         MTalkingData::trackEvent("888");
     }
-    if (&button == &Features::Tasks) MTutorial::cancelStrenEnd();
     m_guide->stop();
     button.enter();
 }
