@@ -39,6 +39,7 @@ HeroShow::Summon repetitionOf(int kind, std::function<void()> again) {
     const bool costsDiamonds = kind == MEgg::Diamond || kind == MEgg::Special;
     return {.currency = kind == MEgg::Scroll ? "" : MEgg::iconOfType(kind),
             .balance = MEgg::balanceOf(kind),
+            .price = MEgg::isFree(kind, 1) ? 0 : MEgg::costNum(kind, 1),
             .againPicture = costsDiamonds ? "text/nd_an_ag2.png" : "text/nd_an_ag1.png",
             .again = std::move(again),
             .pullsLeft = kind == MEgg::Diamond ? MEgg::getNumOfRate100 : nullptr,
@@ -201,10 +202,8 @@ void VSummon::showSummonResult(int kind, const JsonValue& heroes) {
     const Ref<HeroShow> reveal =
         HeroShow::createCard(heroes, HeroShow::Source::Summon, repetitionOf(kind, again));
     if (!reveal) return;
-    const JsonValue offer =
-        JsonValue::object({{"again_price", MEgg::isFree(kind, 1) ? 0 : MEgg::costNum(kind, 1)}});
     // A pull that was repeated takes the place of the one before.
-    running<HeroShow>() ? reveal->runScene(offer) : reveal->pushScene(offer);
+    running<HeroShow>() ? reveal->runScene() : reveal->pushScene();
 }
 
 void VSummon::gotoGl(int kind) {
