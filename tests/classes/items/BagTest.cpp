@@ -132,6 +132,21 @@ TEST_F(Bag, theTablesHoldTogether) {
         }
 }
 
+TEST_F(Bag, whoeverIsSentSomewhereForAnItemFindsItThere) {
+    const std::map<std::string, const char*> places = {
+        {"obtain_explore", "json/explore.json"}, {"obtain_drift", "json/piaoliu_task.json"},
+        {"obtain_farm", "json/farm_goods.json"}, {"obtain_gather", "json/farm_goods.json"},
+        {"obtain_event", "json/timetable.json"}, {"obtain_compose", "json/compose.json"},
+        {"obtain_smithy", "json/compose.json"}};
+    for (const auto& [id, item] : JsonValue::parse(*Files::read("json/item.json")).members())
+        for (const JsonValue& source : item["obtain"].items()) {
+            const auto place = places.find(source.asText());
+            if (place == places.end()) continue;
+            EXPECT_NE(Files::read(place->second)->find(formatText("\"%1%\"", {id})), std::string::npos)
+                << id << " in " << place->second;
+        }
+}
+
 TEST(Handbooks, marksAreEachPlayersOwnAndFoundItemsEverybodysAlsoAfterARestart) {
     const TempDir dir;
     Files::setWritableDir(dir.path());
