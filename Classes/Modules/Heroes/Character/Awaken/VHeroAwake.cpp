@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
@@ -119,7 +120,7 @@ void VHeroAwake::onEnter() {
 void VHeroAwake::showHero() {
     if (!MHero::isExist(m_heroKey)) return;
     if (m_pTitle) m_pTitle->setHero(HeroFacts::ofKey(m_heroKey));
-    at(m_pSpriteImage).picture(MHero::pathImgOfId(MHero::idOfKey(m_heroKey)));
+    HeroPoses::show(m_pSpriteImage, MHero::idOfKey(m_heroKey));
     for (int row = 0; row <= LevelCapRow; ++row) at(labelsOf(row).value).text(valueOfRow(m_heroKey, row));
 }
 
@@ -131,7 +132,7 @@ void VHeroAwake::setMaterial(const std::string& key) {
     showGains();
     if (key.empty()) return;
     if (m_pMaterialTitle) m_pMaterialTitle->setHero(HeroFacts::ofKey(key));
-    at(m_pSpriteMaterialImage).picture(MHero::pathImgOfId(MHero::idOfKey(key)));
+    HeroPoses::show(m_pSpriteMaterialImage, MHero::idOfKey(key));
 }
 
 void VHeroAwake::showGains() {
