@@ -44,11 +44,10 @@ ShownLineup ShownLineup::of(const Launch& launch, int team) {
     ShownLineup lineup{.leader = isTrial ? MTrialArena::leader() : MFormation::leaderOfTeam(team),
                        .strength = isTrial ? MTrialArena::strength() : MFormation::strengthOfFormation(team),
                        .hasCombination = isTrial ? MTrialArena::isCombinationAvailable()
-                                                 : MFormation::isCombinationAvailable(team),
-                       .leaderSkill = isTrial ? MHero::leaderSkillDescOfId(
-                                                    MTrialArena::heroInFormation(MTrialArena::leader()))
-                                              : MHero::leaderSkillDescOfKey(MFormation::heroInFormation(
-                                                    team, MFormation::leaderOfTeam(team)))};
+                                                 : MFormation::isCombinationAvailable(team)};
+    lineup.leaderSkill = isTrial
+                             ? MHero::leaderSkillDescOfId(MTrialArena::heroInFormation(lineup.leader))
+                             : MHero::leaderSkillDescOfKey(MFormation::heroInFormation(team, lineup.leader));
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {
         if (isTrial) {
             const std::string id = MTrialArena::heroInFormation(slot);
@@ -59,6 +58,13 @@ ShownLineup ShownLineup::of(const Launch& launch, int team) {
         }
     }
     return lineup;
+}
+
+std::vector<std::string> ShownLineup::frontHeroes() const {
+    std::vector<std::string> ids;
+    for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
+        if (!heroes[slot].id.empty()) ids.push_back(heroes[slot].id);
+    return ids;
 }
 
 void LineupCards::fill(At card, const ShownLineup::Hero& hero) {

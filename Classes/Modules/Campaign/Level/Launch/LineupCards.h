@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 #include "engine/At.h"
 #include "engine/time/Action.h"
@@ -22,6 +23,7 @@ struct ShownLineup {
     std::string leaderSkill;
 
     static ShownLineup of(const Launch& launch, int team);
+    std::vector<std::string> frontHeroes() const;  // Their types.
 };
 
 // The row of its five cards, which fly in and out, and the leader's mark over one of the first three.

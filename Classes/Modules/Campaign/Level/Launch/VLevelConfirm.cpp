@@ -34,14 +34,6 @@ void addGlow(Node* holder, const char* folder, const char* name, Vec2 place = {}
     playEffect(holder, {.folder = folder, .name = name, .place = place, .blend = LightBlend, .loops = true});
 }
 
-std::vector<std::string> frontHeroes(int team) {
-    std::vector<std::string> keys;
-    for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
-        if (const std::string& key = MFormation::heroInFormation(team, slot); !key.empty())
-            keys.push_back(key);
-    return keys;
-}
-
 }  // namespace
 
 const Launch& VLevelConfirm::launch() const { return Launch::of(value()); }
@@ -177,10 +169,11 @@ void VLevelConfirm::onMenuAttack() {
 
 bool VLevelConfirm::keepsNatureLimit() const {
     const std::vector<int> natures = MLevel::limitsOfNatureOfScene(value()["scene"].asText());
-    const auto isAllowed = [&](const std::string& key) {
-        return std::ranges::count(natures, MHero::natureOfKey(key)) > 0;
+    const auto isAllowed = [&](const std::string& hero) {
+        return std::ranges::count(natures, MHero::natureOfId(hero)) > 0;
     };
-    if (natures.empty() || std::ranges::all_of(frontHeroes(m_team), isAllowed)) return true;
+    if (natures.empty() || std::ranges::all_of(ShownLineup::of(launch(), m_team).frontHeroes(), isAllowed))
+        return true;
     std::string names;
     for (const int nature : natures) names += MHero::nameOfNature(nature);
     tell(MLanguage::getString("此关卡只能使用%1%武将!", {names}));
@@ -188,9 +181,7 @@ bool VLevelConfirm::keepsNatureLimit() const {
 }
 
 bool VLevelConfirm::hasFrontHero() {
-    const ShownLineup lineup = ShownLineup::of(launch(), m_team);
-    for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
-        if (!lineup.heroes[slot].id.empty()) return true;
+    if (!ShownLineup::of(launch(), m_team).frontHeroes().empty()) return true;
     ask({.body = "无法出战，是否去选择出战武将？", .ok = "现在就去"},
         {this, [](VLevelConfirm& page, bool agreed) {
              if (agreed) page.showFormation();
