@@ -20,7 +20,7 @@ void VHeroAwakeSelection::onEnter() {
         return showHeroGrid({.title = "选择觉醒素材",
                              .ground = "awakening",
                              .emptyPicture = "heroes",
-                             .emptyText = "觉醒需要同名武将或对应的灵犬",
+                             .emptyText = "材料不足，觉醒需要同名武将或对应的灵犬",
                              .canHold = true});
     Form form = formOf("选择觉醒武将", "awake", AllOrders, MHero::AwakeDesc);
     form.choiceSound = "slide.mp3";

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/Widgets/Cards/Frames.h"
 #include "engine/time/Actions.h"
 
 namespace {
@@ -48,9 +49,8 @@ void VHeroBest::showEquipment(const JsonValue& pieces) {
         place.child(WornLevel)
             .visible(!piece.isNull() && slot != Treasure)
             .text(MLanguage::getString("%1%级", {piece["level"].asInt()}));
-        const Ref<Sprite> head = piece.isNull() ? nullptr : MEquip::headOfId(piece["eid"].asText());
-        if (auto* picture = place.child(WornPicture).as<Sprite>(); picture && head)
-            picture->setPictureOf(*head);
+        if (const std::string id = piece["eid"].asText(); !id.empty())
+            showFramed(place.child(WornPicture), MEquip::pictureOfId(id), MEquip::starnumOfId(id));
     }
 }
 
