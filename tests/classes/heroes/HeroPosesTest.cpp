@@ -16,7 +16,7 @@ TEST_F(HeroPosesTest, aMissingPoseGivesWayToTheNearestAndAllAreAsLargeAsTheCard)
              {"card_4101", HeroPoses::ofLine("啊！是谁？"), "poses/wondering/card_4101.png"},
              {"card_2002", HeroPoses::Exclaiming, "poses/talking/card_2002.png"},
              {"card_3001", HeroPoses::Exclaiming, "poses/standing/card_3001.png"},
-             {"card_9204", HeroPoses::Striking, "card_9204.png"},
+             {"card_8001", HeroPoses::Striking, "card_8001.png"},
          }) {
         const Ref<Sprite> sprite = make<Sprite>();
         HeroPoses::show(sprite, id, pose);
