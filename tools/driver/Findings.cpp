@@ -102,6 +102,9 @@ void Findings::watch(double seconds) {
     for (const auto& [lower, upper, shared] : overlappingTouchables())
         if (lasts(*upper, shared, lower))
             see("two things take the same touch: " + whereabouts(*upper) + " lies on " + whereabouts(*lower));
+    if (const auto hidden = hiddenDialog(); hidden && lasts(*hidden->lower, hidden->shared, hidden->upper))
+        see("a dialog lies behind another: " + whereabouts(*hidden->lower) + " behind " +
+            whereabouts(*hidden->upper));
 }
 
 void Findings::inspect(const Node& node, bool isClipped) {

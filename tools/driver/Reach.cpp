@@ -1,5 +1,6 @@
 #include "tools/driver/Reach.h"
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/Director.h"
@@ -77,6 +78,16 @@ std::vector<Overlap> overlappingTouchables() {
                 found.push_back({&lower, &upper, shared});
         }
     return found;
+}
+
+std::optional<Overlap> hiddenDialog() {
+    Node* const asked = viewInFront();
+    if (!dynamic_cast<VWidget*>(asked)) return std::nullopt;
+    Node* seen = nullptr;
+    for (const ShownNode& shown : shownNodes())
+        if (dynamic_cast<VWidget*>(shown.node) && shown.node->swallowsTouches()) seen = shown.node;
+    if (!seen || seen == asked || seen->isBelow(*asked)) return std::nullopt;
+    return Overlap{asked, seen, seen->worldBox()};
 }
 
 std::optional<Vec2> placeOfGuide() {

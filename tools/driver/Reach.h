@@ -28,6 +28,8 @@ struct Overlap {
     Rect shared;
 };
 std::vector<Overlap> overlappingTouchables();
+// The dialog that a finger gets, if it is drawn behind another.
+std::optional<Overlap> hiddenDialog();
 
 // Where the guide on the stage wants the player to tap; none while there is no guide or it isn't ready.
 std::optional<Vec2> placeOfGuide();

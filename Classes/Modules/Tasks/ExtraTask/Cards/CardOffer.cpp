@@ -5,8 +5,7 @@
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
-#include "Classes/ViewBase/VScene.h"
-#include "Classes/Widgets/Awards/VWGain.h"
+#include "Classes/Widgets/Awards/ClaimRow.h"
 
 namespace {
 
@@ -66,10 +65,7 @@ void CardOffer::showCard(Card card, std::function<void()> claiming) {
 void CardOffer::onMenuRecv() {
     if (m_claiming) m_claiming();
     const char* task = CardKinds[m_card].task;
-    MTask::completeTask(task, {VScene::running(), [task](VScene& page) {
-                                   if (const auto gain = VWGain::createFromCCB(VWGain::Award))
-                                       gain->addTo(&page, MTask::getRewardByIdNative(task));
-                               }});
+    MTask::completeTask(task, gainOf(MTask::getRewardByIdNative(task)));
 }
 
 void CardOffer::onMenuPay() { MExtraTask::turnToCharge(*this); }

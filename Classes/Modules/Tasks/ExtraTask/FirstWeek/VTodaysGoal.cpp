@@ -10,8 +10,6 @@
 #include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/ViewBase/VScene.h"
-#include "Classes/Widgets/Awards/VWGain.h"
 #include "Classes/Widgets/Welfare/DayStrip.h"
 #include "Classes/Widgets/Welfare/NamedAwards.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
@@ -118,8 +116,5 @@ void VTodaysGoal::showDaysLeft(int day, const Task& goal) {
 void VTodaysGoal::onMenuGet() {
     m_guide.stop();
     const Task goal = MExtraTask::goalOfDay(m_days->day());
-    claimGoal(goal.id, {VScene::running(), [goal](VScene& page) {
-                            if (const auto gain = VWGain::createFromCCB(VWGain::Award))
-                                gain->addTo(&page, goal.reward());
-                        }});
+    claimGoal(goal.id, gainOf(goal.reward()));
 }
