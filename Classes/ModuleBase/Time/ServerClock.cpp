@@ -65,7 +65,7 @@ int ServerClock::weekOfTime(long t) {
     return weekday == 0 ? 7 : weekday;
 }
 
-int ServerClock::nowMonth() { return dateOf(nowTime()).tm_mon + 1; }
+int ServerClock::monthOfTime(long t) { return dateOf(t).tm_mon + 1; }
 
 bool ServerClock::isToday(long t) {
     const long midnight = nowTime() - nowClock();

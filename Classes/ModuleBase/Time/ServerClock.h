@@ -27,7 +27,7 @@ public:
     static int nowDayTime();        // 0 from 5:00, 1 from 8:00, 2 from 15:00, 3 from 18:00.
     static int weekOfTime(long t);  // 1 Monday to 7 Sunday.
     static int nowWeek() { return weekOfTime(nowTime()); }
-    static int nowMonth();
+    static int monthOfTime(long t);  // 1 to 12.
     static bool isToday(long t);
 
     // The clock time on the day that began last in UTC: in zone 8 that is yesterday until 8:00. Callers

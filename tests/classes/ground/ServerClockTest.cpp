@@ -75,9 +75,10 @@ TEST_F(ServerTime, knowsThePartOfTheDay) {
         setNow(std::string("2026-1-4 ") + clock);
         EXPECT_EQ(ServerClock::nowDayTime(), part) << clock;
         EXPECT_EQ(ServerClock::nowWeek(), 7) << clock;
-        EXPECT_EQ(ServerClock::nowMonth(), 1) << clock;
     }
     EXPECT_EQ(ServerClock::weekOfTime(at("2026-1-5")), 1);
+    EXPECT_EQ(ServerClock::monthOfTime(at("2026-2-1")), 2);
+    EXPECT_EQ(ServerClock::monthOfTime(at("2026-2-1") - 1), 1);
     EXPECT_EQ(ServerClock::nowClock(at("2026-1-5 0:00:07")), 7);
 }
 

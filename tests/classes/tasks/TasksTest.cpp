@@ -189,8 +189,9 @@ TEST_F(TasksTest, theDaysAreThoseOfThePresentMonthUpToAGap) {
         R"({"1": {"cumulate": 1, "x_award": {"gold": 1}}, "2": {"cumulate": 2, "x_award": {"gold": 1}},
         "3": {"cumulate": 3, "y_award": {"gold": 1}}, "5": {"cumulate": 5, "x_award": {"gold": 1}}})";
     table<MCheckIn>("entry.json", R"({"2": )" + days + "}");
+    setNow("2026-2-1 4:59:59");
     EXPECT_EQ(numbers(MCheckIn::get_qd_data()), "");
-    setNow("2026-2-1 9:00:00");
+    setNow("2026-2-1 5:00:00");
     EXPECT_EQ(numbers(MCheckIn::get_qd_data()), "12");
     table<MCheckIn>("entry.json", days);
     EXPECT_EQ(numbers(MCheckIn::get_qd_data()), "12");

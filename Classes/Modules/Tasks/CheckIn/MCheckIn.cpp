@@ -11,6 +11,9 @@ namespace {
 constexpr int LoginDays = 7;
 enum LoginAwardKind { ForDaysInARow = 1, ForDaysOfMonth };
 
+// The month turns with its first day, at 5:00: until then the player's count is still that of the old one.
+int presentMonth() { return ServerClock::monthOfTime(nextTurnOfDay() - durations::day); }
+
 }  // namespace
 
 MCheckIn* MCheckIn::instance() { return Session::manager<MCheckIn>(); }
@@ -18,7 +21,7 @@ MCheckIn* MCheckIn::instance() { return Session::manager<MCheckIn>(); }
 std::vector<MCheckIn::Day> MCheckIn::daysWith(std::string_view column) {
     // The first versions of the app get one table of days for all months.
     const Table& months = instance()->m_months;
-    const JsonValue& rows = months[1].has("cumulate") ? months.rows() : months[ServerClock::nowMonth()];
+    const JsonValue& rows = months[1].has("cumulate") ? months.rows() : months[presentMonth()];
     std::vector<Day> days;
     for (int key = 1; key <= rows.size(); ++key)
         if (const JsonValue& row = rows[std::to_string(key)]; !row[column].empty())
