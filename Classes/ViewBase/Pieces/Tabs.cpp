@@ -12,7 +12,7 @@ Tabs::Tabs(Form form) : m_form(std::move(form)) {
     for (int tab = 0; tab < std::ssize(m_form.names); ++tab) {
         const Ref<Node> button = SceneFile::load("tab");
         menu->addChild(button, 0, tab);
-        at(button).place(m_form.step * tab).pressed([this, tab] { press(tab); });
+        at(button).place(m_form.step * tab).pressed(m_form.sound, [this, tab] { press(tab); });
         at(button, 0).text(MLanguage::getString(m_form.names[tab]));
     }
     select(m_form.current);

@@ -15,6 +15,7 @@ public:
         std::vector<std::string> names;
         Vec2 step{176, 0};  // From one to the next; a tab is 168 × 68.
         int current = 0;
+        std::string sound = "click.mp3";
         std::function<bool(int tab)> allows;  // If given, it may refuse a tab, and says why.
         std::function<void(int tab)> chosen;  // Hears of any but the present one.
     };

@@ -85,6 +85,12 @@ int MExtraTask::countOfType(Type type) {
     }
 }
 
+int MExtraTask::activeNum() {
+    int count = 0;
+    for (const Type page : listedPages()) count += countOfType(page);
+    return count;
+}
+
 std::vector<MExtraTask::Step> MExtraTask::fundData() {
     return unclaimedSteps(MActivity::get_activity_lj(), MPlayerData::getCashArray(),
                           [](const JsonValue& step) {

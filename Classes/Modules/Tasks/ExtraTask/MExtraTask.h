@@ -22,7 +22,7 @@ public:
     static std::vector<Type> listedPages();
     static std::string taskNameOfType(Type type);
     static int countOfType(Type type);  // Awards that wait there.
-    static int activeNum() { return countOfType(Fund) + countOfType(Cards) + todaysGoalNum(); }
+    static int activeNum();             // On all listed pages.
 
     // The steps that are still to be claimed, the lowest level first.
     static std::vector<Step> fundData();

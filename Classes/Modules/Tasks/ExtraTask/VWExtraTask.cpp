@@ -53,6 +53,7 @@ void VWExtraTask::listTabs() {
         Tabs::create({.names = names,
                       .step = {0, -84},
                       .current = static_cast<int>(std::ranges::find(m_listed, m_shown) - m_listed.begin()),
+                      .sound = "stage_bot.MP3",
                       .chosen = [this](int tab) { showPage(m_listed[tab]); }});
     m_pButtonBack->removeAllChildren();
     m_pButtonBack->addChild(m_tabs);

@@ -71,7 +71,10 @@ void VInviteCode::showAwards() {
     m_list->show(std::move(claims));
 }
 
-void VInviteCode::onMenuCopy() { MDevice::pasteboard_copy(MPlayerData::getCode()); }
+void VInviteCode::onMenuCopy() {
+    MDevice::pasteboard_copy(MPlayerData::getCode());
+    toast("邀请码已复制");
+}
 
 void VInviteCode::onMenuGetRewardByCode() {
     m_pEditCode->text().empty() ? toast("邀请码不能为空") : MInviteCode::useCode(m_pEditCode->text());
