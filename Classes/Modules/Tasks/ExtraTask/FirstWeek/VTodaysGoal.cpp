@@ -29,19 +29,13 @@ bool takeFirstLookAt(int day) {
 }  // namespace
 
 const ViewBindings<VTodaysGoal> VTodaysGoal::bindings = {
-    {"m_pNodeDays", &VTodaysGoal::m_pNodeDays},
-    {"m_pNodeLogin", &VTodaysGoal::m_pNodeLogin},
-    {"m_pNodeRewards", &VTodaysGoal::m_pNodeRewards},
-    {"m_pNodeProgress", &VTodaysGoal::m_pNodeProgress},
-    {"m_pNodeTaken", &VTodaysGoal::m_pNodeTaken},
-    {"m_pNodeGlow", &VTodaysGoal::m_pNodeGlow},
-    {"m_pSpriteSeal", &VTodaysGoal::m_pSpriteSeal},
-    {"m_pLabelLogin", &VTodaysGoal::m_pLabelLogin},
-    {"m_pLabelCaption", &VTodaysGoal::m_pLabelCaption},
-    {"m_pDesc", &VTodaysGoal::m_pDesc},
-    {"m_pDayNum", &VTodaysGoal::m_pDayNum},
-    {"m_pMenuItemGet", &VTodaysGoal::m_pMenuItemGet},
-    {"onMenuGet", &VTodaysGoal::onMenuGet},
+    {"m_pNodeDays", &VTodaysGoal::m_pNodeDays},         {"m_pNodeLogin", &VTodaysGoal::m_pNodeLogin},
+    {"m_pNodeRewards", &VTodaysGoal::m_pNodeRewards},   {"m_pNodeProgress", &VTodaysGoal::m_pNodeProgress},
+    {"m_pNodeTaken", &VTodaysGoal::m_pNodeTaken},       {"m_pNodeGlow", &VTodaysGoal::m_pNodeGlow},
+    {"m_pSpriteSeal", &VTodaysGoal::m_pSpriteSeal},     {"m_pLabelLogin", &VTodaysGoal::m_pLabelLogin},
+    {"m_pLabelCaption", &VTodaysGoal::m_pLabelCaption}, {"m_pDesc", &VTodaysGoal::m_pDesc},
+    {"m_pLabelPeriod", &VTodaysGoal::m_pLabelPeriod},   {"m_pDayNum", &VTodaysGoal::m_pDayNum},
+    {"m_pMenuItemGet", &VTodaysGoal::m_pMenuItemGet},   {"onMenuGet", &VTodaysGoal::onMenuGet},
 };
 
 Ref<VTodaysGoal> VTodaysGoal::createFromCCB(int day) {
@@ -105,11 +99,13 @@ void VTodaysGoal::showGoal(int day, const Task& goal) {
 }
 
 void VTodaysGoal::showDaysLeft(int day, const Task& goal) {
-    const bool isDone = day < MTask::dayOfFirstWeek() && goal.status != Task::Open;
+    const int today = MTask::dayOfFirstWeek();
+    const bool isAhead = day > today, isDone = day < today && goal.status != Task::Open;
+    at(m_pLabelPeriod).visible(!isAhead && !isDone);
     at(m_pDayNum)
-        .text(day > MTask::dayOfFirstWeek() ? MLanguage::getString("尚未到达")
-              : isDone                      ? MLanguage::getString("已完成")
-                                            : MLanguage::getString("%1%天", {MTask::remained_7rrw_Day()}))
+        .text(isAhead  ? MLanguage::getString("尚未到达")
+              : isDone ? MLanguage::getString("已完成")
+                       : MLanguage::getString("%1%天", {MTask::remained_7rrw_Day()}))
         .style(isDone ? "good" : "bad");
 }
 

@@ -23,7 +23,7 @@ private:
 
     Ref<Node> m_pNodeDays, m_pNodeLogin, m_pNodeRewards, m_pNodeProgress, m_pNodeTaken, m_pNodeGlow;
     Ref<Sprite> m_pSpriteSeal;
-    Ref<Label> m_pLabelLogin, m_pLabelCaption, m_pDesc, m_pDayNum;
+    Ref<Label> m_pLabelLogin, m_pLabelCaption, m_pDesc, m_pLabelPeriod, m_pDayNum;
     Ref<UIMenuItemImage> m_pMenuItemGet;
     DayStrip* m_days = nullptr;  // Belongs to its holder.
     Guide m_guide;
