@@ -52,7 +52,8 @@ SignInGrid* SignInGrid::on(Node& holder) {
 
 void SignInGrid::refresh() {
     const std::size_t before = std::exchange(m_days, MCheckIn::get_qd_data()).size();
-    const bool isNewMonth = before != m_days.size();
+    const int signedBefore = std::exchange(m_signed, MPlayerData::accumulate_login());
+    const bool isNewMonth = before != m_days.size() || m_signed < signedBefore;
     isNewMonth ? m_table->revalidate(false) : m_table->refresh();
 }
 

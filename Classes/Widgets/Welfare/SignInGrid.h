@@ -17,5 +17,6 @@ public:
 
 private:
     std::vector<MCheckIn::Day> m_days;
+    int m_signed = 0;  // As shown.
     Ref<UITable> m_table;
 };
