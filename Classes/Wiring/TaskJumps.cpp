@@ -76,10 +76,14 @@ bool toStage(const JsonValue& row) {
     return true;
 }
 
+// Of several items the first that the player is short of.
 bool toSourcesOfItem(const JsonValue& row) {
     std::string wanted;
-    for (const auto& [item, count] : row["parameters"]["item"].members())
-        if (wanted.empty()) wanted = item;
+    for (const auto& [item, count] : row["parameters"]["item"].members()) {
+        const bool isShort = MBag::countOfId(std::string(item)) < count.asInt();
+        if (wanted.empty() || isShort) wanted = item;
+        if (isShort) break;
+    }
     EquipPages::showSourcesOf(wanted, row["from"].asText());
     return true;
 }
