@@ -10,6 +10,7 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Home.h"
@@ -67,8 +68,12 @@ void showDriftBoss() {
 bool takeTodaysCheckIn() {
     Settings& device = Settings::device();
     const std::string lastShown = "current_accumulate_login" + MPlayerData::UID();
-    if (device.getInt(lastShown) == MPlayerData::accumulate_login()) return false;
-    device.keep(lastShown, MPlayerData::accumulate_login());
+    const std::string monthShown = "check_in_month" + MPlayerData::UID();
+    const int days = MPlayerData::accumulate_login(), month = MCheckIn::presentMonth();
+    // The days are counted anew each month: one after the other may begin with the same count.
+    if (device.getInt(lastShown) == days && device.getInt(monthShown, month) == month) return false;
+    device.set(monthShown, month);
+    device.keep(lastShown, days);
     return true;
 }
 

@@ -11,12 +11,11 @@ namespace {
 constexpr int LoginDays = 7;
 enum LoginAwardKind { ForDaysInARow = 1, ForDaysOfMonth };
 
-// The month turns with its first day, at 5:00: until then the player's count is still that of the old one.
-int presentMonth() { return ServerClock::monthOfTime(nextTurnOfDay() - durations::day); }
-
 }  // namespace
 
 MCheckIn* MCheckIn::instance() { return Session::manager<MCheckIn>(); }
+
+int MCheckIn::presentMonth() { return ServerClock::monthOfTime(nextTurnOfDay() - durations::day); }
 
 std::vector<MCheckIn::Day> MCheckIn::daysWith(std::string_view column) {
     // The first versions of the app get one table of days for all months.

@@ -17,6 +17,8 @@ public:
 
     static MCheckIn* instance();
 
+    // It turns with its first day, at 5:00, as the player's count of days does.
+    static int presentMonth();
     // --- Of the present month, in order; days without such an award are left out.
     static std::vector<Day> get_array_continue_qiri() { return daysWith("continuity_award"); }
     static std::vector<Day> get_qiri_data();  // The same, those that were taken first.
