@@ -1,4 +1,5 @@
 #include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/Drift/Walk/VDriftScene.h"
 #include "benchmarks/Bench.h"
 #include "benchmarks/Stay.h"

@@ -1,4 +1,5 @@
 #include "Classes/Modules/Adventure/Chess/MChess.h"
+#include "Classes/Modules/Adventure/Drift/Encounter.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Wiring/ManagerLists.h"

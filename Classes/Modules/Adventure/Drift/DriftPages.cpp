@@ -44,7 +44,7 @@ void MDrift::showScene(Id area, Id subArea) {
         if (const Ref<VDriftScene> page = VDriftScene::createFromCCB(area, subArea, first)) page->runScene();
     };
     const Encounter::Kind kind = Encounter::atEntry(area, subArea);
-    kind == Encounter::AreaAward ? takeAward({area, subArea, open}) : open({kind});
+    kind == Encounter::AreaAward ? DriftWalk{area, subArea, open}.takeAward() : open({kind});
 }
 
 void MDrift::showBossResult(Id area, Id subArea) {

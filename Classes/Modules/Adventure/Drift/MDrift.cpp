@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
@@ -28,47 +26,6 @@ bool isBeaten(const JsonValue& boss) { return !boss.isNull() && boss["hp"].toDou
 
 MDrift* MDrift::instance() { return Session::manager<MDrift>(); }
 
-void MDrift::onUpdateFinished() {
-    const bool isNew = m_areas.load();
-    for (Table* table : {&m_subAreas, &m_tasks, &m_chests, &m_games}) table->load();
-    if (!isNew) return;
-    for (const auto& [id, subArea] : m_subAreas.rows().members())
-        if (const std::string area = subArea["drift_id"].asText(); m_areas.has(area))
-            m_areas.editRows().edit(area).edit("areas").append(id);
-    m_ordinary.clear();
-    m_special.clear();
-    for (const auto& [id, area] : m_areas.rows().members())
-        (isSPDrift(std::string(id)) ? m_special : m_ordinary).emplace_back(id);
-    for (Ids* list : {&m_ordinary, &m_special}) std::ranges::stable_sort(*list, {}, levelOfDrift);
-}
-
-std::string MDrift::areaAtIndex(int index) {
-    const Ids& areas = instance()->m_ordinary;
-    return index >= 0 && index < std::ssize(areas) ? areas[index] : "";
-}
-
-std::string MDrift::pathOfBgOfDrift(Id area) {
-    return "download/background/" + pathOfBgNameOfDrift(area) + ".png";
-}
-
-std::string MDrift::bossAtIndex(Id area, int index) {
-    return MMonster::bossOfDriftInGroup(row(area)["area_boss"][index].textView());
-}
-
-int MDrift::indexOfSubArea(Id area, Id subArea) {
-    for (int i = 0; i < countOfArea(area); ++i)
-        if (subAreaAtIndex(area, i) == subArea) return i;
-    return -1;
-}
-
-std::string MDrift::imageOfSubArea(Id subArea, bool isSelected) {
-    return picture(instance()->m_subAreas[subArea]["ziyuan"].asText() + (isSelected ? "_l" : ""));
-}
-
-Vec2 MDrift::positionOfSubArea(Id subArea) {
-    return MTool::pointByString(instance()->m_subAreas[subArea]["zuobiao"].textView());
-}
-
 bool MDrift::isAvailable() { return Gates::Drift.isOpen(); }
 
 bool MDrift::isAvailable(Id area) {
@@ -79,7 +36,7 @@ bool MDrift::isAvailable(Id area) {
 MDrift::Ids MDrift::openAreas(bool special) {
     Ids open;
     bool areAllFinished = true;
-    for (Id area : special ? instance()->m_special : instance()->m_ordinary) {
+    for (Id area : areas(special)) {
         if (!isAvailable(area)) continue;
         if (row(area)["condition"].asInt() > 0 && !areAllFinished) break;
         open.push_back(area);
@@ -152,14 +109,12 @@ int MDrift::countOfDeadBoss(Id area) {
 }
 
 const JsonValue& MDrift::chest(Id area, Id subArea) {
-    return instance()->m_chests[mine(area, subArea)["chest"].textView()];
+    return rowOfChest(mine(area, subArea)["chest"].textView());
 }
 
 std::string MDrift::revealOfGameOfSubArea(Id area, Id subArea) {
     const JsonValue& game = mine(area, subArea)["game"];
-    return game["file"].textView() == "game_1"
-               ? instance()->m_games[game["game_id"].toText()]["behave"].asText()
-               : "";
+    return game["file"].textView() == "game_1" ? rowOfGame(game["game_id"].toText())["behave"].asText() : "";
 }
 
 std::vector<MDrift::Marks> MDrift::marksOf(Id area) {

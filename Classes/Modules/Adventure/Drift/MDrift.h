@@ -6,48 +6,17 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
-#include "Classes/ModuleBase/Tables/Table.h"
-#include "Classes/Modules/Adventure/Drift/Encounter.h"
-#include "engine/Geometry.h"
+#include "Classes/Modules/Adventure/Drift/DriftTables.h"
 
 class VWidget;
+struct RequestOutcome;
 
 // Drift, the exploration of areas step by step. An area has sub-areas, each a straight path to a flag, and
 // bosses that hide at their ends; when all are beaten it is passed, and can be explored anew. The special
 // areas have their hours, and bring out super bosses.
-class MDrift : public Module, public MUpdateDependency {
+class MDrift : public Module, public DriftTables {
 public:
-    using Id = const std::string&;
-    using Ids = std::vector<std::string>;
-    static constexpr const char *EyeItem = "item_1012", *MasterKey = "item_9001";
-
     static MDrift* instance();
-    void onUpdateFinished() override;
-
-    // --- Areas
-    static const JsonValue& row(std::string_view area) { return instance()->m_areas[area]; }
-    static std::string areaAtIndex(int index);  // Of the ordinary ones; empty past the end.
-    static std::string nameOfDrift(Id area) { return row(area)["drift_name"].asText(); }
-    static std::string descOfDrift(Id area) { return row(area)["drift_desc"].asText(); }
-    static std::string titleOfDrift(Id area) { return row(area)["drift_title"].asText(); }
-    static int levelOfDrift(Id area) { return row(area)["lv"].asInt(); }
-    static bool isSPDrift(Id area) { return row(area)["special_quest"].asInt() == 1; }
-    static bool canUseEye(Id area) { return row(area)["yan_on"].asInt() == 1; }
-    static std::string imageOfDrift(Id area) { return picture(row(area)["icon"].asText()); }
-    static std::string bgOfArea(Id area) { return picture(row(area)["ziyuan2"].asText()); }
-    static std::string pathOfBgNameOfDrift(Id area) { return row(area)["ziyuan"].asText(); }
-    static std::string pathOfBgOfDrift(Id area);
-    static int countOfBossOfArea(Id area) { return row(area)["area_boss"].size(); }
-    static std::string bossAtIndex(Id area, int index);  // A monster.
-
-    // --- Sub-areas
-    static int countOfArea(Id area) { return row(area)["areas"].size(); }
-    static std::string subAreaAtIndex(Id area, int index) { return row(area)["areas"][index].asText(); }
-    static int indexOfSubArea(Id area, Id subArea);  // Or -1.
-    static std::string imageOfSubArea(Id subArea, bool isSelected);
-    static Vec2 positionOfSubArea(Id subArea);
-    static int consumeOfSubArea(Id subArea) { return instance()->m_subAreas[subArea]["consume"].asInt(); }
-    static int countOfStepsOfSubArea(Id subArea) { return instance()->m_subAreas[subArea]["linear"].asInt(); }
 
     // --- What is open
     bool isAvailable() override;
@@ -97,9 +66,9 @@ public:
     static std::vector<Marks>& shownMarks(Id area);
 
     // --- Commissions; see Commission.h
-    static const JsonValue& rowOfTask(Id task) { return instance()->m_tasks[task]; }
-    static int countOfTask() { return player().tasks.size(); }
-    static std::string taskAtIndex(int index) { return player().tasks[index].toText(); }
+    static const JsonValue& tasks() { return player().tasks; }  // Those held.
+    static int countOfTask() { return tasks().size(); }
+    static std::string taskAtIndex(int index) { return tasks()[index].toText(); }
     static bool isMyTask(Id task);
     static const JsonValue& awardOfTask(Id task) { return player().taskAwards[task]; }
 
@@ -117,18 +86,11 @@ public:
     using Module::updateData;
     void onLogout() override { m_player = {}; }
 
-    // --- Requests (DriftRequests.cpp)
-    struct Walk {
-        std::string area, subArea;
-        std::function<void(const Encounter&)> met;
-        ForView<> failed;  // However it came to nothing.
-    };
-    static void go(const Walk& walk);  // A step, or the sub-area's award where that waits.
-    static void takeAward(const Walk& walk);
-    static void openChest(const Walk& walk, Id key);  // "master_key", the chest's own key, or "energy".
-    static void playGame(const Walk& walk);
-    static void playGameEnd(const Walk& walk, const JsonValue& award);
-    static void takeFeverAward(const Walk& walk);
+    // --- Requests (DriftRequests.cpp); those of a walk are in DriftWalk.h
+    // Drift takes its part of the reply before `answered` hears of it. `failed` runs however it came to
+    // nothing.
+    static RequestOutcome outcomeOf(std::function<void(const JsonValue& data)> answered,
+                                    std::function<void()> failed);
     static void quickDrift(Id area, Id subArea, ForView<JsonValue> gained);
     static void cancelDrift(Id area, ForView<> done);
     static void findBoss(Id area);
@@ -161,13 +123,6 @@ private:
     static const JsonValue& mine(Id area) { return player().areas[area]; }
     static const JsonValue& mine(Id area, Id subArea) { return mine(area)["area"][subArea]; }
     static const JsonValue& chest(Id area, Id subArea);
-    static std::string picture(Id name) { return "download/images/drift/" + name + ".png"; }
 
-    Table m_areas{"json/piaoliu.json"};
-    Table m_subAreas{"json/piaoliu_area.json"};
-    Table m_tasks{"json/piaoliu_task.json"};
-    Table m_chests{"json/chest.json"};
-    Table m_games{"json/game_1.json"};
-    Ids m_ordinary, m_special;  // By level.
     Player m_player;
 };

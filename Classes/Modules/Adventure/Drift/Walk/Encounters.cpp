@@ -1,6 +1,7 @@
 // What each encounter of the walk shows, and how it ends.
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/Drift/Task/VWDriftTask.h"
 #include "Classes/Modules/Adventure/Drift/Walk/BoxGame.h"
 #include "Classes/Modules/Adventure/Drift/Walk/DriftChest.h"
@@ -75,7 +76,7 @@ void VDriftScene::go() {
     if (const auto end = Kinds[m_met.kind].end) (this->*end)();
 }
 
-MDrift::Walk VDriftScene::asker() {
+DriftWalk VDriftScene::walk() {
     return {m_area,
             m_subArea,
             ForView<Encounter>(this, [](VDriftScene& page, const Encounter& met) { page.meet(met); }),
@@ -94,8 +95,10 @@ void VDriftScene::onFailed() {
 
 void VDriftScene::chooseNext() { meet({Encounter::next(m_area, m_subArea, m_step + m_stepsOwed)}); }
 
+void VDriftScene::attack() { MDrift::attack(m_area, m_subArea); }
+
 void VDriftScene::finish() {
-    MDrift::canTakeAward(m_area, m_subArea) ? MDrift::takeAward(asker()) : meet({Encounter::SubAreaComplete});
+    MDrift::canTakeAward(m_area, m_subArea) ? walk().takeAward() : meet({Encounter::SubAreaComplete});
 }
 
 UISlidableItem& VDriftScene::setOut(const char* picture, std::function<void()> slid) {
@@ -135,7 +138,7 @@ void VDriftScene::showObject() {
     };
     UISlidableItem& object = setOut("ui/item/drift_object.png", [=, this] {
         stopTimer("energy");
-        canStep() ? MDrift::go(asker()) : offerEnergy();
+        canStep() ? walk().go() : offerEnergy();
     });
     object.run(act::scaleTo(0.5, 1));
     object.run(act::bob(0.5, {0, 10}));
@@ -208,7 +211,7 @@ void VDriftScene::showGain(int type) {
     const Ref<VWGain> gain =
         Element::elementsOfData(m_met.award).empty() ? nullptr : VWGain::createFromCCB(type);
     if (!gain) return go();
-    gain->showSPDouble(true);
+    gain->showSPDouble(type != VWGain::DriftArea);  // A sub-area's own award is never doubled.
     gain->showSPRequest(MDrift::isSPDrift(m_area) && type != VWGain::DriftArea);
     JsonValue parameters = m_met.award;
     parameters.set("area", m_area);
@@ -228,7 +231,7 @@ void VDriftScene::showChest() {
     removeObject();
     const Ref<DriftChest> chest = DriftChest::create(
         MDrift::keyOfChestOfSubArea(m_area, m_subArea), MDrift::consumeOfChest(m_area, m_subArea),
-        [this](const std::string& way) { m_guide.stop(), MDrift::openChest(asker(), way); });
+        [this](const std::string& way) { m_guide.stop(), walk().openChest(way); });
     if (!chest) return;
     m_pNodeStage->addChild(chest, 2);
     m_chest = chest;

@@ -3,6 +3,7 @@
 #include "Classes/Battle/Scene/MCondition.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"

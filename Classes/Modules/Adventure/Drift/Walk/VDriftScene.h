@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Adventure/Drift/DriftWalk.h"
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
@@ -54,13 +54,13 @@ private:
     void showMap();
 
     void go();
-    MDrift::Walk asker();
+    DriftWalk walk();
     void onFailed();
     void chooseNext();
-    void playGame() { MDrift::playGame(asker()); }
-    void endGame() { MDrift::playGameEnd(asker(), m_met.award); }
-    void takeFeverAward() { MDrift::takeFeverAward(asker()); }
-    void attack() { MDrift::attack(m_area, m_subArea); }
+    void playGame() { walk().playGame(); }
+    void endGame() { walk().playGameEnd(m_met.award); }
+    void takeFeverAward() { walk().takeFeverAward(); }
+    void attack();
     void finish();
 
     void showObject();
