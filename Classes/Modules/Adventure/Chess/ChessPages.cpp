@@ -28,8 +28,7 @@ void MChess::showChess(Id board, bool isFinished) {
 
 // It has a window of its own, and may outlast the period.
 void MChess::showStore(const JsonValue& parameters) {
-    const auto open = [parameters] { runBoardPage<VChessStore>(parameters); };
-    instance()->isAvailable() || player().record.isNull() ? withData(open) : open();
+    withData([parameters] { runBoardPage<VChessStore>(parameters); });
 }
 
 void MChess::showRule() {

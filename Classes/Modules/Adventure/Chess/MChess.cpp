@@ -149,7 +149,7 @@ void MChess::withData(std::function<void()> then) {
 // A move that the client has missed would have every later one refused, or a box that reads "free" charged
 // for.
 void MChess::ask(JsonValue command, std::function<void(const JsonValue&)> answered) {
-    if (!isCurrent()) return toast("开放时间已过"), goHome("drift");
+    if (!isCurrent() || !instance()->isAvailable()) return toast("开放时间已过"), goHome("drift");
     MNetwork::request(MNetwork::Command(std::move(command)),
                       {.answered = [answered](const JsonValue& reply) { answered(reply["data"]); },
                        .failed = [](const JsonValue&) { player().isInDoubt = true; },
@@ -180,6 +180,8 @@ void MChess::takeAward(int number, ForView<JsonValue> taken) {
         [taken](const JsonValue& data) { taken(data["award"]); });
 }
 
+// Asked for anew after a broken reply it would be bought twice.
 void MChess::buy(Id item, int count, ForView<> done) {
-    MNetwork::requestFor(done, {"Chess.buy", item, count});
+    MNetwork::request({"Chess.buy", item, count},
+                      {.answered = [done](const JsonValue&) { done(); }, .insists = true});
 }

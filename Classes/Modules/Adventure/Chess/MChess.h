@@ -105,8 +105,8 @@ public:
 private:
     struct Player {
         JsonValue record;
-        std::string period;      // For which the record was fetched.
-        bool isInDoubt = false;  // After a refusal: the next page fetches it anew.
+        std::optional<std::string> period;  // For which the record was fetched; empty between two.
+        bool isInDoubt = false;             // After a refusal: the next page fetches it anew.
         std::map<std::string, std::optional<Counts>> beforeRobber;
     };
 
@@ -115,7 +115,7 @@ private:
     static const JsonValue& mine(Id board) { return player().record["chess_list"][board]; }
     static std::string picture(Id name) { return "download/images/chess/" + name + ".png"; }
     static const JsonValue& limitRow();
-    static bool isCurrent() { return !player().period.empty() && player().period == chessKey(); }
+    static bool isCurrent() { return player().period == chessKey(); }
     static void withData(std::function<void()> then);
     static void ask(JsonValue command, std::function<void(const JsonValue& data)> answered);
 

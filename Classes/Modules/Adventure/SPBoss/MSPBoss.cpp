@@ -190,6 +190,8 @@ void MSPBoss::shareBoss(ForView<> done) { MNetwork::requestFor(done, {"spboss.sh
 
 void MSPBoss::takeAward(Id boss, ForView<> done) { MNetwork::requestFor(done, {"spboss.get_award", boss}); }
 
+// Asked for anew after a broken reply it would be bought twice.
 void MSPBoss::buy(int level, Id good, int count, ForView<> done) {
-    MNetwork::requestFor(done, {"Spboss.buy", std::to_string(level), good, count});
+    MNetwork::request({"Spboss.buy", std::to_string(level), good, count},
+                      {.answered = [done](const JsonValue&) { done(); }, .insists = true});
 }
