@@ -47,16 +47,16 @@ void VChessLevel::onEnter() {
     PlayerSettings::setStringForKey("chess", m_board);
     at(m_pSpriteBg).picture(MChess::pathOfBg(m_board));
     at(m_pLabelTitle).text(MChess::nameOfChess(m_board));
-    at(m_pLabelCost).text(MChess::costOfRun(m_board));
     m_pWDriftHead->meterOfBP().setAutoUpdate(false);
     m_pTallies->setCurrency(Element::Light);
     const Ref<BoardView> view = make<BoardView>(m_board, m_pNodeChess->size(), m_pNodeThumb);
     m_pNodeChess->addChild(view);
     m_view = view;
     showProgress();
-    updateBuffs();
+    listBuffs();
     revalidate(MChess::countsBeforeRobber(m_board).value_or(MChess::Counts::ofPlayer()), 0);
-    everySecond(*this, [this] {
+    everySecond(*this, [this, cost = MChess::costOfRun(m_board)] {
+        showShortage(at(m_pLabelCost).text(cost), PlayerPoints::DP() < cost, {});
         at(m_pNodeDouble).visible(ServerClock::isAvailable(MConfig::activity("chess_double")));
     });
 }
@@ -192,17 +192,31 @@ void VChessLevel::revalidate(const MChess::Counts& counts, double seconds) {
     m_pLightAwards->showLight(seconds);
 }
 
-void VChessLevel::updateBuffs() {
-    const std::vector<int> cells = MChess::buffsOfChess(m_board);
-    for (int index = m_pNodeBuff->childCount(); index < std::ssize(cells); ++index) {
-        const ChessEvent buff = MChess::eventOfChess(m_board, cells[index]);
+void VChessLevel::listBuffs() {
+    const auto make = [] {
         const Ref<Node> icon = SceneFile::load("chess_buff");
-        if (!icon) return;
-        m_pNodeBuff->addChild(icon);
-        showFitted(at(icon, 0), buff.buffIcon(), 48);
-        at(icon, 1).text(buff.buffDesc());
-        showWhileHeld(icon, icon->child(1));
-    }
+        if (icon) showWhileHeld(icon, icon->child(1));
+        return icon;
+    };
+    const auto fill = [this](At icon, int index) {
+        const ChessEvent buff = MChess::eventOfChess(m_board, m_buffCells[index]);
+        showFitted(icon.child(0), buff.buffIcon(), 48);
+        icon.child(1).text(buff.buffDesc());
+    };
+    m_buffs = UITable::create({.size = m_pNodeBuff->size(),
+                               .cell = {m_pNodeBuff->size().width / 4, m_pNodeBuff->size().height},
+                               .columns = UITable::OneRow,
+                               .count = [this] { return m_buffCells.size(); },
+                               .make = make,
+                               .fill = fill});
+    m_buffs->addTo(m_pNodeBuff);
+    updateBuffs();
+}
+
+void VChessLevel::updateBuffs() {
+    m_buffCells = MChess::buffsOfChess(m_board);
+    m_buffs->revalidate(false);
+    m_buffs->forceScroll(0, -static_cast<int>(m_buffCells.size()), false);
 }
 
 void VChessLevel::onMenuRoll() {

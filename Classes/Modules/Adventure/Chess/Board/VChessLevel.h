@@ -39,7 +39,8 @@ private:
     void openDialog(const char* file);
     void showAward();
     void revalidate(const MChess::Counts& counts, double seconds);
-    void updateBuffs();
+    void listBuffs();
+    void updateBuffs();  // The newest is in sight.
     void onMenuRoll();
     void onMenuControl();
     void onMenuAward();
@@ -51,6 +52,8 @@ private:
     Ref<Sprite> m_pSpriteBg;
     Ref<Node> m_pNodeChess, m_pNodeThumb, m_pNodeBuff, m_pNodeDouble;
     Ref<Label> m_pLabelTitle, m_pLabelCost, m_pLabelProgress;
+    Ref<UITable> m_buffs;
+    std::vector<int> m_buffCells;
     Weak<BoardView> m_view;
     Weak<Node> m_blocker;
     std::string m_board;
