@@ -9,7 +9,7 @@ const ViewBindings<BossHealth> BossHealth::bindings = {
     {"m_pLabelHP", &BossHealth::m_pLabelHP},
 };
 
-void BossHealth::show(int left, int whole) {
+void BossHealth::show(std::int64_t left, std::int64_t whole) {
     at(m_pSpriteHP).percent(left, whole);
     at(m_pLabelHP).text(std::to_string(left) + '/' + std::to_string(whole));
 }

@@ -8,7 +8,7 @@ public:
     static Ref<BossHealth> create() { return loadView<BossHealth>("boss_health"); }
     static const ViewBindings<BossHealth> bindings;
 
-    void show(int left, int whole);
+    void show(std::int64_t left, std::int64_t whole);
 
 private:
     Ref<Bar> m_pSpriteHP;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -29,8 +30,8 @@ public:
     bool isShared() const { return m_record["is_share"].asInt() == 1; }
     std::string monster() const;
     int level() const { return m_record["boss_lv"].asInt(); }
-    int hp() const { return m_record["boss_hp"].asInt(); }
-    int hpMax() const { return m_record["boss_maxhp"].asInt(); }
+    std::int64_t hp() const { return m_record["boss_hp"].asInt64(); }
+    std::int64_t hpMax() const { return m_record["boss_maxhp"].asInt64(); }
     int SPCost() const { return isOwn() ? 30 : 15; }
 
     long timeOfAppearance() const { return m_record["add_time"].asTime(); }
