@@ -63,6 +63,7 @@ void VDriftMap::onEnter() {
         SuperBossBlock::addTo(m_pNodeSPInfo,
                               JsonValue::object({{"area", m_area}, {"subArea", value()["subArea"]}}));
     m_glow = VWButton::layOn(m_pMenuItemGo, "fighting");
+    everySecond(*this, [this] { showCost(); });
     layMap();
     listBosses();
     const std::string wanted = value()["subArea"].asText();
@@ -149,7 +150,12 @@ void VDriftMap::showSelected(double glide) {
     at(m_pLabelBoss)
         .text(boss >= 0 ? MMonster::nameOfId(MDrift::bossAtIndex(m_area, boss))
                         : MLanguage::getString(isCompleted || subArea.empty() ? "无" : "未知"));
-    at(m_pLabelEnergy).text(MDrift::consumeOfSubArea(subArea));
+    showCost();
+}
+
+void VDriftMap::showCost() {
+    showShortage(at(m_pLabelEnergy).text(MDrift::consumeOfSubArea(selected())),
+                 !MDrift::canDrift(selected()));
 }
 
 void VDriftMap::updateStatus() {

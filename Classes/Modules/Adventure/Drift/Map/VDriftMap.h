@@ -29,6 +29,7 @@ private:
     void listBosses();
     void select(int index, bool walks);
     void showSelected(double glide);
+    void showCost();
     void updateStatus();
     void showPassed();
     void showQuickGain(const JsonValue& award);

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Items/Item/Element.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Adventure/Walker.h"
 #include "engine/time/Actions.h"
@@ -39,7 +40,9 @@ void VWDriftQuick::layPath() {
     m_pNodePath->addChild(walker, 1);
     m_walker = walker;
     at(m_pLabelProgress).text(std::to_string(walked) + '/' + std::to_string(steps));
-    at(m_pLabelCost).text(MDrift::costOfQuickDrift(m_area, m_subArea));
+    everySecond(*this, [this, cost = MDrift::costOfQuickDrift(m_area, m_subArea)] {
+        showShortage(at(m_pLabelCost).text(cost), MDrift::DP() < cost);
+    });
 }
 
 void VWDriftQuick::onMenuGo() {

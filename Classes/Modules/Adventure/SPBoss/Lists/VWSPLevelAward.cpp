@@ -86,6 +86,6 @@ void VWSPLevelAward::showMode(bool ranks) {
     at(m_pLabelTitle).text(MLanguage::getString(ranks ? "排名奖励" : "等级奖励"));
     at(m_pRankAwards).visible(ranks);
     at(m_pNodeLevels).visible(!ranks);
-    at(m_pMenuItemRank).enabled(!ranks);
-    at(m_pMenuItemBoss).enabled(ranks);
+    at(m_pMenuItemRank).visible(!ranks);
+    at(m_pMenuItemBoss).visible(ranks);
 }
