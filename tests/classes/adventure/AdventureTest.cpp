@@ -132,6 +132,14 @@ TEST_F(Adventure, theStatusOfASuperBoss) {
     }
 }
 
+TEST_F(Adventure, aReportWhoseBossTheServerHasDroppedIsNoRow) {
+    reply(R"({"spboss": {"fight_log": ["gone", "b"]}, "spboss_world": ["gone", "b"],
+        "spbosspool": {"gone": null, "b": {"boss_hp": 3200000000}}})");
+    for (const int tab : {MSPBoss::OwnReports, MSPBoss::WorldReports})
+        EXPECT_EQ(MSPBoss::reports(tab), std::vector<std::string>{"b"});
+    EXPECT_EQ(SuperBoss::of("b").hp(), 3200000000);
+}
+
 TEST_F(Adventure, aKillIsSharedOutByDamageTimeAndLastBlow) {
     reply(R"({"spboss": {"fight_log": ["b"]}, "spbosspool": {"b": {"uid": "7", "boss_type": "1", "boss_lv": 1,
         "status": 1, "add_time": 1000, "dead_time": 1600, "award": {"coin": 1}, "user": [

@@ -67,17 +67,18 @@ bool MSPBoss::isReported(Id boss) {
                                [&](const JsonValue& logged) { return logged.toText() == boss; });
 }
 
+// One that the pool no longer has would be an empty row.
 std::vector<std::string> MSPBoss::reports(int tab, bool killedOnly) {
     std::vector<std::string> bosses;
     if (tab != OwnReports) {
         for (const JsonValue& boss : player().lists["spboss_" + helpKindOf(tab)].items())
-            bosses.push_back(boss.toText());
+            if (!recordOfBoss(boss.toText()).isNull()) bosses.push_back(boss.toText());
         return bosses;
     }
     std::multimap<long, std::string, std::greater<>> newestFirst;
     for (const JsonValue& id : player().record["fight_log"].items())
         if (const SuperBoss boss = SuperBoss::of(id.toText());
-            !killedOnly || boss.status() == SuperBoss::Killed)
+            !recordOfBoss(boss.id).isNull() && (!killedOnly || boss.status() == SuperBoss::Killed))
             newestFirst.emplace(boss.timeOfAppearance(), boss.id);
     for (const auto& [time, boss] : newestFirst) bosses.push_back(boss);
     return bosses;
