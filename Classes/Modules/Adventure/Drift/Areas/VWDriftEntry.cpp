@@ -69,6 +69,8 @@ void VWDriftEntry::revalidate() {
         if (button->isVisible() && !Period::isStanding(window)) left = status["end"].asInt();
     }
     at(m_pLabelRemain).text(MTool::toStringTime(left)).parent().visible(left >= 0);
+    // The board's store moves up with its board.
+    at(m_pMenuItemSPExchange).parent().visible(m_pNodeSP->isVisible() || m_pMenuItemSPExchange->isVisible());
 }
 
 bool VWDriftEntry::isFree() const { return !Lessons::Drift.isDue() && !isSlidingAway(); }
