@@ -70,7 +70,8 @@ TEST_F(InboxTest, whatWasTakenIsGroupedByWhereItIsUsed) {
          AwardGroup::of(JsonValue::parse(R"({"coin": 5, "gold": "7", "money": 1, "friendship": 2,
             "item": {"a": 1, "b": 2, "c": 1, "d": 1}, "card": {"x": 1, "y": 1, "z": 1}})")))
         rows += group.caption + std::to_string(static_cast<int>(group.height())) + ' ';
-    EXPECT_EQ(rows, "去居所198 去召唤86 去召唤86 去锻造86 142 86 ");
+    EXPECT_EQ(rows, "去居所198 去召唤86 去召唤86 去锻造86 142 86 86 ")
+        << "money, which no place of its own takes, comes last";
 }
 
 }  // namespace

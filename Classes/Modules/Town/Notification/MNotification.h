@@ -25,6 +25,7 @@ struct InboxRow {
     };
 
     Kind kind = Awards;
+    std::string picture;
     std::string text;
     const Feature* leadsTo = nullptr;
     int message = -1;  // Its place among the system messages.

@@ -65,6 +65,7 @@ void VWNotification::fill(At cell, const InboxRow& row) {
     if (Label* label = cell.child(1).color(isMessage ? OfMessage : OfOthers).as<Label>())
         fitIntoRow(*label, row.text);
     cell.child(2).onlyChild(isMessage ? 1 : 0);
+    cell.child(3).picture(row.picture);
     cell.child(0, 0).pressed([this, row] { onMenuSelect(row); });
     if (auto* button = cell.child(0, 0).as<UIMenuItemImage>()) button->setSelectedScale(0.98f);
 }

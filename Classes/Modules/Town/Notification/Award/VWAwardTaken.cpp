@@ -98,6 +98,7 @@ std::vector<AwardGroup> AwardGroup::of(const JsonValue& award) {
         std::ranges::copy_if(left, std::back_inserter(group.awards), belongs);
         if (std::erase_if(left, belongs) > 0) groups.push_back(std::move(group));
     }
+    for (Element& other : left) groups.push_back({.awards = {std::move(other)}});
     return groups;
 }
 

@@ -15,7 +15,7 @@ struct AwardGroup {
     const char* caption = "";  // Of the button; there is none without a way.
     const Feature* leadsTo = nullptr;
 
-    // In the order of the list. Kinds that it doesn't know are left out.
+    // In the order of the list; what is spent in no place of its own comes last.
     static std::vector<AwardGroup> of(const JsonValue& award);
     float height() const;
 };
