@@ -12,6 +12,12 @@ constexpr const char* effectsSwitch = "sound_effects";
 
 const std::string musicFolder = "download/sounds/BGM/", effectsFolder = "download/sounds/effects/";
 
+// What the page wants to be heard, also while music is off.
+std::string& wantedMusic() {
+    static std::string name;
+    return name;
+}
+
 // The music, or voice line, that started last.
 std::string& currentMusic() {
     static std::string name;
@@ -29,6 +35,7 @@ void playMusic(const std::string& name, const std::string& path, Audio::Repeat r
 }  // namespace
 
 void MSound::playBackgroundMusic(const std::string& name, bool loop) {
+    if (loop) wantedMusic() = name;
     if (isBGMOn()) playMusic(name, musicFolder + name, loop ? Audio::Repeat::Forever : Audio::Repeat::Once);
 }
 
@@ -70,7 +77,9 @@ bool MSound::isEffectsOn() { return PlayerSettings::getBoolForKey(effectsSwitch,
 
 void MSound::setBGMOn(bool on) {
     if (!on) stopBackgroundMusic();
+    const bool wasOn = isBGMOn();
     PlayerSettings::setBoolForKey(musicSwitch, on);
+    if (on && !wasOn && !wantedMusic().empty()) playBackgroundMusic(wantedMusic());
 }
 
 void MSound::setEffectsOn(bool on) {

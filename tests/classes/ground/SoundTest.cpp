@@ -43,6 +43,9 @@ TEST_F(Sound, followsThePlayersSwitches) {
     EXPECT_FALSE(Audio::isEffectPlaying(click));
     EXPECT_FALSE(Audio::isMusicPlaying());
     EXPECT_FALSE(MSound::isBGMOn() || MSound::isEffectsOn());
+
+    MSound::setBGMOn(true);
+    EXPECT_TRUE(MSound::isBackgroundMusicPlaying("arena.mp3")) << "the page's, without leaving it";
 }
 
 TEST_F(Sound, stopsWhatIsNamedOrAll) {
