@@ -47,9 +47,8 @@ void VWConfirmExt::addCheckBox(std::function<void(bool)> check) {
         [check = std::move(check)](UICheckBoxExt&, bool checked) { check(checked); },
         {.text = MLanguage::getString("不再提示")});
     if (!box) return;
-    box->setPosition(160, 320);
+    box->setPosition(243, 221);  // Between the words and the price.
     addChild(box);
-    if (m_pLabelBody) m_pLabelBody->setPosition(m_pLabelBody->position() + Vec2{0, 50});
 }
 
 void VWConfirmExt::isUsedRichText(bool used) {

@@ -97,8 +97,9 @@ const ViewBindings<VWMenuPage> VWMenuPage::bindings = {
 };
 
 bool VWMenuPage::hasNew() {
-    return std::ranges::any_of(MenuEntries,
-                               [](const MenuEntry& entry) { return entry.feature.countOfNews() > 0; });
+    return std::ranges::any_of(MenuEntries, [](const MenuEntry& entry) {
+        return entry.isShown() && entry.feature.countOfNews() > 0;
+    });
 }
 
 void VWMenuPage::onLoaded() {
