@@ -90,21 +90,25 @@ void VGameServer::fillRow(At cell, int index) {
 void VGameServer::choose(int index) {
     MGameServer::instance()->newSelectServer(index);
     UITool::disappearWith(child(0), FadeTime);
-    at(m_pSpriteBg).color({});
-    setMenuEnable(true);
+    setCovered(false);
     showServer(m_servers[index]);
 }
 
 void VGameServer::onMenuServer() {
     UITool::appearWith(child(0), FadeTime);
-    at(m_pSpriteBg).color({64, 64, 64});  // The list's fading would turn a shade black.
-    setMenuEnable(false);
+    setCovered(true);
 }
 
 void VGameServer::onMenuLastServer() {
     at(this, 0).visible(false);
-    at(m_pSpriteBg).color({});
-    setMenuEnable(true);
+    setCovered(false);
+}
+
+// By the list, whose fading would turn a shade black.
+void VGameServer::setCovered(bool covered) {
+    at(m_pSpriteBg).color(covered ? Color{64, 64, 64} : Color{});
+    at(m_pLabelVersion).visible(!covered);
+    setMenuEnable(!covered);
 }
 
 void VGameServer::setMenuEnable(bool enabled) {

@@ -23,6 +23,7 @@ private:
 
     void onSession(bool isUpdateDue);
     void setLoading(bool loading);
+    void setCovered(bool covered);
     void setMenuEnable(bool enabled);
     void showServer(const JsonValue& server);
     void fillRow(At cell, int index);
