@@ -4,7 +4,7 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
-#include "Classes/Modules/Town/City/MCity.h"
+#include "Classes/Modules/Town/City/VCity.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "Classes/Wiring/Widgets.h"
@@ -117,7 +117,8 @@ Figures measureTaskCounts() {
         ManagerLists::merge(data);
         return shortestMs(5,
                           [] {
-                              for (int i = 0; i < Refreshes; ++i) MCity::refreshMarks();
+                              VCity& city = *VScene::running<VCity>();
+                              for (int i = 0; i < Refreshes; ++i) city.refresh();
                           }) /
                Refreshes;
     };

@@ -73,7 +73,7 @@ const struct {
     SHOWN(OtherPlayers::nameOfUID("7")),
     SHOWN(MPlayerData::getFreeCapsule()),
     SHOWN(PlayerSettings::getIntegerForKey("hero_order")),
-    SHOWN(MTutorial::isFormationBackStart()),
+    SHOWN(MTutorial::isPending("formation_back")),
     SHOWN(MHero::myHeros().size()),
     SHOWN(MHero::maxNum()),
     SHOWN(MHero::usedCardAtIndex(0)),

@@ -39,13 +39,11 @@ void VArenaFighter::onEnter() {
                                             }});
 }
 
-void VArenaFighter::onSlidIn() {
-    if (MTutorial::isArenaApply()) Lesson::teach("arena_duel", this, m_guide);
-}
+void VArenaFighter::onSlidIn() { Lesson::teach("arena_duel", this, m_guide); }
 
 void VArenaFighter::onMenuChallenge() {
     m_guide.stop();
-    if (MTutorial::isForcingArena() && MTutorial::isArenaApply()) MTutorial::finishTutorial("arena");
+    if (MTutorial::isForcingArena()) MTutorial::finishTutorial("arena");
     if (const char* reason = MArena::whyNotChallenge()) return toast(reason);
     if (!MArena::isOffered(m_rival)) return toast("对手的排名已经变化"), exit();
     MLevel::showAttack(JsonValue::object(

@@ -14,7 +14,6 @@
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -132,9 +131,8 @@ void VArenaMain::showCooldown() {
 // First to the lineup; back from there, to the last opponent.
 void VArenaMain::teach(bool knowsFighters) {
     constexpr int LastOpponent = 4;
-    if (!Lessons::Arena.isDue() || !MTutorial::isArenaApply()) return;
-    if (MTutorial::getArenaGuideStatus() != MTutorial::ArenaFought) {
-        MTutorial::setArenaGuideStatus(MTutorial::ArenaEntered);
+    if (!Lessons::Arena.isDue()) return;
+    if (!Lessons::Arena.isInPhase(Lessons::LinedUp)) {
         if (!knowsFighters) Lesson::teach("arena", this, m_guide);
     } else if (Node* button = knowsFighters ? buttonOfRival(*m_fighters, LastOpponent) : nullptr) {
         Lesson::teach("arena_opponent", button, m_guide);

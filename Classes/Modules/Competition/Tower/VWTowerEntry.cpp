@@ -6,7 +6,6 @@
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/Widgets/Story/Greeting.h"
 
@@ -34,9 +33,8 @@ void VWTowerEntry::onEnter() {
 }
 
 void VWTowerEntry::onSlidIn() {
-    if (!MTutorial::isArenaApply() || MTutorial::getArenaGuideStatus() == MTutorial::ArenaFought) return;
-    if (!Lesson::teach("competition_hub", this, m_guide)) return;
-    MTutorial::setArenaGuideStatus(MTutorial::ArenaEntered);
+    if (Lessons::Arena.isInPhase(Lessons::LinedUp) || !Lesson::teach("competition_hub", this, m_guide))
+        return;
     at(m_pNodeGreeting).visible(false);
 }
 

@@ -11,6 +11,7 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Home.h"
@@ -309,7 +310,7 @@ void VFormation::onMenuBack() {
 
 void VFormation::backToOwnerOfTeam() {
     if (team() == MFormation::ArenaTeam) {
-        if (isArenaLessonDue()) MTutorial::setArenaGuideStatus(MTutorial::ArenaFought);
+        if (Lessons::Arena.isDue()) Lessons::Arena.setPhase(Lessons::LinedUp);
         MArena::showArenaMain({});
     } else if (team() == MFormation::GuildTeam) {
         value()["is_versus"].toBool() ? MGuild::showVersusSchedule({}) : MGuild::showGuard(false);

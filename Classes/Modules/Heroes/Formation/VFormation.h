@@ -56,7 +56,6 @@ private:
     void backToOwnerOfTeam();
 
     // --- VFormationLessons.cpp
-    static bool isArenaLessonDue();
     void teach();
     void teachForcedStep();
     void explainMainSlots();

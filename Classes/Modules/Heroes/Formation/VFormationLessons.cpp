@@ -22,11 +22,9 @@ void raiseAboveShade(Node& labels, Node& speech) {
 
 }  // namespace
 
-bool VFormation::isArenaLessonDue() { return Lessons::Arena.isDue() && MTutorial::isArenaApply(); }
-
 void VFormation::teach() {
     if (MTutorial::isForcing()) return teachForcedStep();
-    if (isArenaLessonDue()) return pointAtAutoLineup();
+    if (Lessons::Arena.isDue()) return pointAtAutoLineup();
     if (Lessons::Support.isInPhase(Lessons::Ending)) return endSupportLesson();
     if (Lessons::Support.isDue() && MFormation::canJoinMore(team())) pointAtFreeSupportSlot();
 }
@@ -91,7 +89,7 @@ void VFormation::pointAtAutoLineup() {
 }
 
 void VFormation::afterAutoLineup() {
-    if (!MTutorial::isForcing() && isArenaLessonDue())
+    if (!MTutorial::isForcing() && Lessons::Arena.isDue())
         pointBack("yd_jjc_7", GuideStep::Square, GuideStep::Right, 6);
 }
 

@@ -7,7 +7,7 @@
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/Shop/Store/MStore.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
@@ -118,7 +118,7 @@ void VWBagUse::onEnter() {
         at(m_pMenuItemUseAll).visible(m_bagIndex >= 0 && MItem::isPack(m_entries.front().id));
         if (m_pool) at(m_pNodeEnergy, MeterBar).picture(m_pool->barPicture);
         if (m_pool) everySecond(*this, [this] { showMeter(); });
-        if (MTutorial::isGuidingEye()) guideToEye();
+        if (Lessons::Drift.isInPhase(Lessons::UsingEye)) guideToEye();
         followModel([this] { select(m_selected); });
     }
     const auto held = std::ranges::find_if(m_entries, [](const Entry& entry) {
@@ -164,7 +164,7 @@ void VWBagUse::guideToEye() {
 
 void VWBagUse::endEyeGuide() {
     m_guide.stop();
-    MTutorial::tutorialEye(false);
+    Lessons::Drift.setPhase({});
 }
 
 void VWBagUse::turnTo(int index) {

@@ -47,7 +47,7 @@ std::string ownLeader() { return MPlayerData::leader_card(); }
 
 // The server's answer leads on.
 void beginPotential() {
-    MTutorial::applyPotentialApply();
+    Potential.setPhase(Begun);
     MTutorial::finishTutorial("samurai_wash");
 }
 

@@ -12,7 +12,10 @@ extern const Lesson Forging, Merging, MakingSpirit, WearingSpirit;
 extern const Lesson Event888, SevenDays, Tasks, Titles;
 extern const Lesson Drift, Farm, Guild, Arena;
 
-// The phase of one that is done but for its closing words.
-constexpr std::string_view Ending = "ending";
+// --- Phases
+constexpr std::string_view Begun = "begun";       // It goes on, whatever the server has marked.
+constexpr std::string_view UsingEye = "eye";      // Of the drift: in the dialog that uses it.
+constexpr std::string_view LinedUp = "lined up";  // Of the arena: an opponent is next.
+constexpr std::string_view Ending = "ending";     // Done but for its closing words.
 
 }  // namespace Lessons

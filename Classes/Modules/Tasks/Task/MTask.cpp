@@ -8,6 +8,7 @@
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/GameDay.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
 namespace {
@@ -150,7 +151,7 @@ void MTask::completeTask(const std::string& id, ForView<> claimed) {
     if (endsLesson || MTutorial::isForcingArenaNewQiri())
         command.append(endsLesson ? OfGrowthLesson : OfFirstGoalLesson);
     MNetwork::request(MNetwork::Command(command), {.answered = [=](const JsonValue&) {
-                          if (endsLesson) MTutorial::endingTask();
+                          if (endsLesson) Lessons::Tasks.setPhase(Lessons::Ending);
                           claimed();
                       }});
 }

@@ -6,7 +6,6 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tasks/Task/ActivityBar.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Tasks/Task/VWTaskReward.h"
@@ -89,8 +88,8 @@ void VTask::onLoaded() {
     listTasks();
     m_table->addTo(m_pNodeList);
     m_pWMenu->setOnCity([] {
-        if (MTutorial::isTaskEnding()) MTalkingData::trackEvent("city");
-        MTutorial::endTask();
+        if (Lessons::Tasks.isInPhase(Lessons::Ending)) MTalkingData::trackEvent("city");
+        Lessons::Tasks.setPhase({});
     });
     followModel([this] {
         m_activity->refresh();
@@ -181,11 +180,11 @@ void VTask::teachClaim() {
 }
 
 void VTask::onChildExit(View* child, const JsonValue&) {
-    if (dynamic_cast<VWGain*>(child) && MTutorial::isTaskEnding() && isOnStage())
+    if (dynamic_cast<VWGain*>(child) && Lessons::Tasks.isInPhase(Lessons::Ending) && isOnStage())
         Lessons::Tasks.show("tasks, claimed", m_pWMenu->cityButton(), m_guide);
 }
 
 void VTask::onMenuBack() {
-    MTutorial::endTask();
+    Lessons::Tasks.setPhase({});
     goHome();
 }

@@ -6,11 +6,9 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Town/City/CityButtons.h"
 #include "Classes/Modules/Town/City/CityTown.h"
 #include "Classes/Modules/Town/City/Features.h"
-#include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/Modules/Town/City/VCity.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "libs/UI/UITutorial.h"
@@ -58,12 +56,10 @@ void CityGuide::holdTownAt(float progress) {
     m_town.setScrollable(false);
 }
 
-void CityGuide::give(const std::vector<CityStep>& steps, std::function<void()> then) {
-    const auto onward = [this, then = std::move(then)] {
+void CityGuide::give(const std::vector<CityStep>& steps) {
+    const auto onward = [this] {
         m_guide.next();
-        if (m_guide.isRunning()) return;
-        stop();
-        if (then) then();
+        if (!m_guide.isRunning()) stop();
     };
     std::vector<GuideStep> lesson;
     for (const CityStep& step : steps) lesson.push_back(stepOf(step, onward));
@@ -110,14 +106,4 @@ void CityGuide::revealSmithy() {
 void CityGuide::showEquMergeGuide() {
     holdTownAt(0);
     give(Lessons::Merging.city->steps);
-}
-
-void CityGuide::showEquStrenGuide() {
-    holdTownAt(0);
-    give(Lessons::Forging.city->steps);
-}
-
-void CityGuide::showExpGuide() {
-    holdTownAt(0.7f);
-    give({{.words = "yd_nc_8", .speaker = CityStep::Right, .ok = Vec2{450, 300}, .delay = 0.5}});
 }

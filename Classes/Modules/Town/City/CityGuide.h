@@ -24,15 +24,12 @@ public:
     // Not what merely reaches into the light beside the button that is meant.
     bool lets(const Node* button) const { return !m_guide.isRunning() || button == m_meant.get(); }
 
-    // Those that other rooms ask for.
     void showEquMergeGuide();
-    void showEquStrenGuide();
-    void showExpGuide();
 
 private:
     bool canGive(const Lesson& lesson) const;
     void begin(const Lesson& lesson);
-    void give(const std::vector<CityStep>& steps, std::function<void()> then = nullptr);
+    void give(const std::vector<CityStep>& steps);
     GuideStep stepOf(const CityStep& step, std::function<void()> onward);
     void holdTownAt(float progress);
     void wait(double seconds, std::function<void()> then);

@@ -1,4 +1,3 @@
-#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/PlayerData/PlayerVip.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
@@ -38,26 +37,6 @@ void MCity::showEquMergeGuide() {
     inCity([](VCity& city) { city.guide().showEquMergeGuide(); });
 }
 
-void MCity::showEquWearGuide() {
-    inCity([](VCity&) { MHero::instance()->showHeroBag(); });
-}
-
-void MCity::showEquStrenGuide() {
-    inCity([](VCity& city) { city.guide().showEquStrenGuide(); });
-}
-
-void MCity::showExpGuide() {
-    inCity([](VCity& city) { city.guide().showExpGuide(); });
-}
-
 void MCity::setTitleTutorial() {
     inCity([](VCity& city) { city.startLessonOrArrive(); });
-}
-
-void MCity::canMove() {
-    inCity([](VCity& city) { city.guide().stop(); });
-}
-
-void MCity::refreshMarks() {
-    inCity([](VCity& city) { city.refresh(); });
 }

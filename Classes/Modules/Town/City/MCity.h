@@ -23,22 +23,5 @@ public:
     static void showEgg();
     static void showEggHeroDetail(int index);
     static void showEquMergeGuide();
-    static void showEquWearGuide();
-    static void showEquStrenGuide();
-    static void showExpGuide();
     static void setTitleTutorial();  // It looks anew which guide is due.
-    static void canMove();           // Its guide is over.
-    // Its marks follow within a second by themselves; these spare the wait.
-    static void refreshMarks();
-    static void refreshDesIcon() { refreshMarks(); }
-    static void setActivityTips() { refreshMarks(); }
-    static void update_activity_ani_button() { refreshMarks(); }
-    static void setTitleArrow() { refreshMarks(); }
-
-    // Whether the announcements may open by themselves.
-    static void set_isTutorial_toCheck(bool allows) { instance()->m_guideAllowsBoard = allows; }
-    static bool get_isTutorial_toCheck() { return instance()->m_guideAllowsBoard; }
-
-private:
-    bool m_guideAllowsBoard = true;
 };

@@ -20,7 +20,6 @@
 #include "Classes/Modules/Town/City/CityButtons.h"
 #include "Classes/Modules/Town/City/CityTown.h"
 #include "Classes/Modules/Town/City/Features.h"
-#include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/Modules/Town/City/VWCityBag.h"
 #include "Classes/Modules/Town/City/VWCityHead.h"
 #include "Classes/Modules/Town/City/VWHouse.h"
@@ -56,7 +55,6 @@ constexpr Opening Openings[] = {
 
 // Once a day, after the check-in, and whenever one is new.
 bool takeDueAnnouncements() {
-    if (!MCity::get_isTutorial_toCheck()) return false;
     Settings& device = Settings::device();
     const std::string uid = MPlayerData::UID();
     const int today = MPlayerData::accumulate_login();
@@ -129,8 +127,7 @@ double VCity::announce(const std::string& news) {
 
 void VCity::startLessonOrArrive() {
     m_guide->stop();
-    if (m_guide->startDueLesson(std::max(0.0, m_newsEndAt - ownTime()))) return;
-    arrive();
+    if (!m_guide->startDueLesson(std::max(0.0, m_newsEndAt - ownTime()))) arrive();
 }
 
 void VCity::arrive() {

@@ -108,8 +108,6 @@ void tellEverything(Turn& turn) {
     for (const auto& [area, part] : turn.state.members()) turn.tellWhole({area});
 }
 
-void finishTrigger(Turn& turn) { turn.edit({"player", "guide", "zolvane_step"}) = 0; }
-
 const Goods goods[] = {
     {"exp", giveExp},
     pointsCalled<Energy>("energy"),
@@ -138,8 +136,10 @@ const Commands commands = {
     {"Player.sign", sign},
     {"Player.leader_info", tellOfLeader},
     {"Guide.update_state", [](Turn& turn) { finishGuide(turn, turn.text(1)); }},
-    {"Guide.zolvane_guide_level", finishTrigger},
-    {"guide.zolvane_guide_level", finishTrigger},
+    {"Guide.zolvane_guide_level",
+     [](Turn& turn) {
+         turn.edit({"player", "guide", "zolvane_step"}) = 0;
+     }},
 };
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/Activity/Forecast/VWActivity_show.h"
 #include "Classes/Modules/Activities/Activity/LongText.h"
-#include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -27,7 +26,7 @@ const ViewBindings<VWActivity> VWActivity::bindings = {
     {"m_pLabelSum", &VWActivity::m_pLabelSum},
     {"m_pLabelTime", &VWActivity::m_pLabelTime},
     {"m_pLabelPeriod", &VWActivity::m_pLabelPeriod},
-    {"onMenuClose", &VWActivity::onMenuClose},
+    {"onMenuClose", &VWActivity::exit},
 };
 
 VWActivity* VWActivity::onRunningPage() {
@@ -150,9 +149,4 @@ std::vector<Activity::Status> VWActivity::statuses() const {
         for (int step = 0; step < activity.steps(); ++step) all.push_back(activity.statusOf(step));
     }
     return all;
-}
-
-void VWActivity::onMenuClose() {
-    MCity::update_activity_ani_button();
-    exit();
 }

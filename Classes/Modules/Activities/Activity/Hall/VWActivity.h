@@ -32,7 +32,6 @@ private:
     void relist();
     void showHeading(const Activity& activity);
     std::vector<Activity::Status> statuses() const;
-    void onMenuClose();
 
     Ref<Node> m_pNodeTabs, m_pNodeShort, m_pNodeLong, m_pNodeTableLeft, m_pNodePanel, m_pNodeDescription;
     Ref<Sprite> m_pSpriteEmblem;

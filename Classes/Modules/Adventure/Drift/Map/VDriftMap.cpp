@@ -241,7 +241,7 @@ void VDriftMap::onMenuQuick() {
 void VDriftMap::onMenuEye() {
     if (!MDrift::canUseEye(m_area)) return tell("本区域不能使用天眼");
     if (!isEyeOfUse()) return tell("无需使用天眼");
-    MTutorial::tutorialEye(m_guide.isRunning());
+    Lessons::Drift.setPhase(m_guide.isRunning() ? Lessons::UsingEye : "");
     m_guide.stop();
     MBag::offerItem(MDrift::EyeItem, m_area);
 }

@@ -24,7 +24,7 @@ void VHero::pointAtAutoEquip() {
 }
 
 void VHero::potentialTutorialContinue() {
-    if (MTutorial::isPotentialApply() && !m_viewOnly)
+    if (Lessons::Potential.isInPhase(Lessons::Begun) && !m_viewOnly)
         Lessons::Potential.show("hero, potential opened", this, m_guide);
 }
 

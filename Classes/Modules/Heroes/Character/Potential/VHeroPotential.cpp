@@ -6,7 +6,7 @@
 #include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -80,7 +80,7 @@ void VHeroPotential::onEnter() {
         m_pNodeTabs->addChild(
             Tabs::create({.names = {potentialModes[Training].name, potentialModes[Erasing].name},
                           .chosen = [this](int mode) { onMenuSwitchSel(mode); }}));
-    if (MTutorial::isPotentialApply()) startLesson();
+    if (Lessons::Potential.isInPhase(Lessons::Begun)) startLesson();
 }
 
 int VHeroPotential::itemsOwned() const { return MBag::countOfId(potentialModes[m_mode].item); }
@@ -136,7 +136,7 @@ void VHeroPotential::onMenuUse(Node& button) {
     // The lesson ends here unless the answer comes: it must not wait on potions or on the network.
     const bool isGuided = m_guide.isRunning();
     m_guide.stop();
-    MTutorial::endPotentialApply();
+    Lessons::Potential.setPhase({});
     if (MHero::isPotentialFullOfKey(m_heroKey)) return toast("武将潜力已满");
     if (itemsOwned() < potionsFor(uses)) return toast("秘药数量不足");
     const auto trained = [isGuided](VHeroPotential& page) {

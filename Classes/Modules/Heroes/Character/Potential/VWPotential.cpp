@@ -3,7 +3,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 const ViewBindings<VWPotential> VWPotential::bindings = {
@@ -30,7 +30,7 @@ void VWPotential::onEnter() {
     VWidget::onEnter();
     at(m_Potential_Num).text(MBag::countOfId(heroRules::Potion));
     updatePotentialNum(m_heroKey);
-    if (!MTutorial::isPotentialApply()) return;
+    if (!Lessons::Potential.isInPhase(Lessons::Begun)) return;
     const auto next = [this] { m_guide.next(); };
     m_guide.start({
         {.lit = m_pNodeTutorial,

@@ -141,7 +141,6 @@ bool VEquipMerge::hasRoom() {
 void VEquipMerge::onMenuMerge() {
     EquipPages::endGuideStep();
     m_isGuided = !m_isGem && MTutorial::isForcing_duanzao_hecheng();
-    if (m_isGuided) MTutorial::endEquip();
     if (m_isStriking || !hasRoom()) return;
     if (const char* shortage = shortageOf(m_recipe)) return toast(shortage);
     const ForView<> done{this, [](VEquipMerge& page) { page.afterMerge(); }};
