@@ -47,7 +47,7 @@ void VWConfirmExt::addCheckBox(std::function<void(bool)> check) {
         [check = std::move(check)](UICheckBoxExt&, bool checked) { check(checked); },
         {.text = MLanguage::getString("不再提示")});
     if (!box) return;
-    box->setPosition(243, 221);  // Between the words and the price.
+    box->setPosition(243, 234);  // Between the words and the price.
     addChild(box);
 }
 
