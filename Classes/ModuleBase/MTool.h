@@ -10,7 +10,6 @@
 // Turns numbers and times into the texts that the game shows, and reads those that its tables hold.
 class MTool {
 public:
-    static std::string toString(long number) { return std::to_string(number); }
     static std::string toStringLevel(long level) { return "LV." + std::to_string(level); }
 
     // Of seconds that are left; "---" when below 0.

@@ -39,8 +39,6 @@ public:
     // Fills "%1%", "%2%" … from a list of the server's, where {"t": 1, "v": id} stands for a hero's name.
     static std::string generate(std::string_view text, const JsonValue& arguments);
     static std::string weekDay(int day);  // 1 is Monday; 0 and 7 are Sunday.
-    static std::string font_default_1() { return "jp/font/DFPKanTeiRyu-XB.ttf"; }
-    static std::string font_default_2() { return "jp/font/Arial-BoldMT.ttf"; }
 
     // The built-in texts; they are needed before any table is loaded.
     static void loadLanguageJson();

@@ -75,8 +75,7 @@ std::string VWHeadBP::textOfCountdown(long seconds) {
 }
 
 void VWHeadBP::updateBP(int points) {
-    m_shownPoints = points < 0 ? PlayerPoints::BP() : points;
-    showPoints(m_shownPoints, points < 0 ? glide() : 0);
+    points < 0 ? showPoints(PlayerPoints::BP(), glide()) : showPoints(points, 0);
 }
 
 void VWHeadBP::updateBPPool() {

@@ -17,7 +17,6 @@ public:
     void setBPShow(bool shown) { at(m_pLabelPoints).parent().visible(shown); }
     void setBPPoolShow(bool shown) { at(m_pLabelBPPool).parent().visible(shown); }
 
-    int BPShowing() const { return m_shownPoints; }
     static std::string textOfCountdown(long seconds);
 
     void onLoaded();
@@ -35,6 +34,5 @@ private:
     Ref<Node> m_pNodeInfoPublic;
     JsonValue m_event;     // The guard's or the war's time status.
     long m_countsTo = -1;  // The server's time at which the event begins or ends.
-    int m_shownPoints = 0;
     bool m_updatesItself = true;
 };

@@ -30,8 +30,6 @@ public:
     static Ref<VWTutorialNPC> createFromCCB(const std::string& text, const Staging& staging);
     static Ref<Sprite> imageOfNPC();
 
-    void setflix(bool flipped) { m_pSpriteNpc->setFlipX(flipped); }
-
     static const ViewBindings<VWTutorialNPC> bindings;
 
 private:

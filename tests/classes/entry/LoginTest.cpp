@@ -286,7 +286,7 @@ TEST_F(LoginTest, registersWhatIsLongEnoughAndTypedTwice) {
 
 TEST_F(LoginTest, aGuestIsBoundInPlace) {
     save({"aa"}, 1);
-    MLogin::addAccount("游客", "");
+    SavedAccounts::add("游客", "");
     enter();
     press("m_pMenuItemExpand");
     press("游客");

@@ -83,15 +83,14 @@ TEST_F(PlayerData, levelsAndVipGiveWhatTheirTablesSay) {
     EXPECT_EQ(PlayerVip::getVipOfPlayer() + PlayerVip::remainMoneyToNextVipLevel() + PlayerVip::getMaxVip(),
               "112");
     EXPECT_EQ(PlayerVip::getVipRewardLevel_min(), 1);
-    EXPECT_EQ(std::pair(PlayerPoints::costOfAP(), PlayerPoints::APOfPurchase()), std::pair(20, 60));
+    EXPECT_EQ(PlayerPoints::costOfAP(), 20);
 
     reply(R"({"player": {"level": 2, "exp": 100, "vip": {"1": 1}, "game_times_limit": {"energy": 1}}})");
     EXPECT_EQ(MPlayerData::progressOfExp(), 100) << "the top";
     EXPECT_FALSE(PlayerVip::hasVipReward());
     EXPECT_EQ(MPlayerData::getUserLevelInfo(),
               (std::vector<std::string>{"阵容COST上限升至 </Yel15>|More", "Anvil|"}));
-    EXPECT_EQ(std::pair(PlayerPoints::costOfAP(), PlayerPoints::APOfPurchase()), std::pair(-1, 0));
-    EXPECT_EQ(PlayerPoints::remainTimesOfAPPurchase(), 1);
+    EXPECT_EQ(PlayerPoints::costOfAP(), -1);
 }
 
 TEST_F(PlayerData, theMonthlyCardRunsUntilFiveAfterItsLastDay) {

@@ -3,7 +3,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
-#include "Classes/Modules/Entry/LoginServer/SavedAccounts.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -12,10 +11,6 @@ constexpr int WrongPassword = 100173, UnknownName = 100330;
 }
 
 MLoginAccount* MLoginAccount::instance() { return Session::manager<MLoginAccount>(); }
-
-void MLoginAccount::addAccount(const std::string& name, const std::string& password) {
-    SavedAccounts::add(name, password);
-}
 
 void MLoginAccount::newLogin(const std::string& name, const std::string& password,
                              ForView<Verdict> answered) {

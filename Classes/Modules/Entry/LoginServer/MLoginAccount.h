@@ -13,9 +13,6 @@ public:
 
     static MLoginAccount* instance();
 
-    // Remembers an account on this device, unless one of that name is there already.
-    static void addAccount(const std::string& name, const std::string& password);
-
     void newLogin(const std::string& name, const std::string& password, ForView<Verdict> answered);
     struct Registration {
         std::string name, password, mail;

@@ -17,7 +17,6 @@ public:
     static void rout(ForView<> answered = {});
     // What it said; empty before it has.
     static std::string getUrl();
-    static std::string getLoginUrl() { return getUrl(); }
     static std::string getVersion();
     static std::string getNewLoginUrl();
     static std::string passwordURL();

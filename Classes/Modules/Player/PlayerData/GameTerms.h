@@ -19,15 +19,11 @@ public:
     static int costOfLeagueBattle() { return detail("all_002").asInt(); }
     static int bagCapsOfBagExpand() { return detail("all_005").asInt(); }
     static int heroCapsOfBagExpand() { return detail("all_006").asInt(); }
-    static int equipCapsOfBagExpand() { return detail("all_007").asInt(); }
     static int DefendNextBossBP() { return detail("all_008").asInt(); }
     static int cdOfFreeDiamond() { return detail("gacha_001").asInt(); }
     static int getAutoLv() { return detail("auto_fight_lv").toInt(); }
     static int getAutoVipLv() { return detail("auto_fight_vip").toInt(); }
-    static int pay_third() { return detail("pay_third").asInt(); }
     static int costOfGuild() { return detail("gn_guild").asInt(); }
-    static int spendOfLj() { return detail("cash").asInt(); }  // The level fund.
-    static int getCoinsOfLj() { return detail("cash1").asInt(); }
     static const JsonValue& tower_begin() { return detail("tower_begin"); }
     static const JsonValue& tower_end() { return detail("tower_end"); }
     static const JsonValue& timesOfTower_Rob() { return detail("rob_begin"); }

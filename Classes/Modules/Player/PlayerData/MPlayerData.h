@@ -81,8 +81,6 @@ public:
     static int continue_login() { return record()["continue_login"].asInt(); }
     static int accumulate_login() { return record()["accumulate_login"].asInt(); }
     static int continue_login_reward() { return record()["continue_login_reward"].asInt(); }
-    static int accumulate_login_reward() { return record()["accumulate_login_reward"].asInt(); }
-    static long last_sign_time() { return record()["last_sign_time"].asTime(); }
     static int getBuyCash() { return record()["buy_cash"].asInt(); }
     static const JsonValue& getCashArray() { return record()["cash"]; }
     static const JsonValue& getPresentArray() { return record()["present"]; }

@@ -35,24 +35,8 @@ PointPool PlayerPoints::pool(Pool which) {
 
 const JsonValue& PlayerPoints::nextPurchase(int made) { return instance()->m_purchases[made + 1]; }
 
-int PlayerPoints::APOfPurchase() {
-    return nextPurchase(timesOfAPPurchase())["reply_energy"]["energy"].asInt();
-}
-
-int PlayerPoints::DPOfPurchase() {
-    return orNone(nextPurchase(timesOfDPPurchase())["reply_piaoliu"]["piaoliu_energy"]);
-}
-
 int PlayerPoints::costOfAP() { return orNone(nextPurchase(timesOfAPPurchase())["gold"]["gold"]); }
 
 int PlayerPoints::costOfDP() { return orNone(nextPurchase(timesOfDPPurchase())["gold"]["gold"]); }
-
-int PlayerPoints::remainTimesOfAPPurchase() {
-    return MPayMentVip::maxTimesOfAPPurchase() - timesOfAPPurchase();
-}
-
-int PlayerPoints::remainTimesOfDPPurchase() {
-    return MPayMentVip::maxTimesOfDPPurchase() - timesOfDPPurchase();
-}
 
 int PlayerPoints::remainTimesOfFreeRipen() { return MPayMentVip::timesOfFreeRipen() - timesOfFreeRipen(); }

@@ -22,30 +22,22 @@ public:
     static int jewelEnergyMax() { return pool(Pool::JewelEnergy).maximum(); }
     static int intervalOfAPRecover() { return pool(Pool::AP).interval; }
     static int intervalOfDPRecover() { return pool(Pool::DP).interval; }
-    static int intervalOfSPRecover() { return pool(Pool::SP).interval; }
     static int nextDPRecover() { return pool(Pool::DP).secondsToNext(); }
-    static int nextSPRecover() { return pool(Pool::SP).secondsToNext(); }
     static int allDPRecover() { return pool(Pool::DP).secondsToFull(); }
-    static int allSPRecover() { return pool(Pool::SP).secondsToFull(); }
     static int APLimit() { return 500; }  // Points above these are lost.
     static int DPLimit() { return 500; }
-    static int APMaxMax() {
-        return GameTerms::detail("all_009").asInt();
-    }  // No bonus lifts a maximum above these.
+    // No bonus lifts a maximum above these.
+    static int APMaxMax() { return GameTerms::detail("all_009").asInt(); }
     static int DPMaxMax() { return GameTerms::detail("all_010").asInt(); }
     static int BPMaxMax() { return GameTerms::detail("all_011").asInt(); }
 
-    // Today's purchases. What the next one gives and costs is -1 beyond the table, its AP 0.
+    // Today's purchases. What the next one costs is -1 beyond the table.
     static int timesOfAPPurchase() { return MPlayerData::record()["game_times_limit"]["energy"].asInt(); }
     static int timesOfDPPurchase() {
         return MPlayerData::record()["game_times_limit"]["piaoliu_energy"].asInt();
     }
     static int timesOfFreeRipen() { return MPlayerData::record()["game_times_limit"]["farm_speed"].asInt(); }
-    static int remainTimesOfAPPurchase();
-    static int remainTimesOfDPPurchase();
     static int remainTimesOfFreeRipen();
-    static int APOfPurchase();
-    static int DPOfPurchase();
     static int costOfAP();
     static int costOfDP();
 
