@@ -63,7 +63,7 @@ using Merging = List<MPlayerData, MFriend, MFormation, MNotification, MBag, MHer
                      DriftPoints, MFarm, MFarmKitchen, MTask, MGuildMission, MSPBoss, MActivity, MAnnounce,
                      MNotice, MChallengeTask, MGoblin, MExploration, MTitle, MTower, MChess, MArena>;
 
-// The player sees these counted; some have no table so far, and keep their place.
+// The player sees these counted, also the one that has no table.
 using LoadingTables =
     List<MMonster, MLanguage, MPlayerData, MFriend, MConfig, MHero, MSkill, MLevel, MItem, MDrift, MCondition,
          MEgg, MEquip, MFarm, MFarmKitchen, MGuild, MGuildMission, MCheckIn, MTask, MInviteCode, MTutorial,

@@ -7,6 +7,11 @@
 
 namespace {
 
+// Of other kinds the server lets only the whole be taken.
+bool isTakenSingly(int type) {
+    return type == Element::Item || type == Element::Equip || type == Element::Card;
+}
+
 RequestOutcome tellingWhatWasTaken(ForView<JsonValue> taken) {
     return {.answered = [taken](const JsonValue& reply) { taken(reply["data"]["take"]); }};
 }
@@ -33,11 +38,8 @@ void MAward::addLines(std::string_view key, const JsonValue& mail) {
     };
     for (const auto& [kind, amount] : mail["award"].members()) {
         const int type = Element::typeOfString(kind);
-        // Of other kinds the server lets only the whole be taken.
-        if (type != Element::Item && type != Element::Equip && type != Element::Card)
-            add({.type = type, .count = amount.asInt()});
-        else
-            for (const auto& [id, count] : amount.members()) add({type, std::string(id), count.asInt()});
+        if (!amount.isObject()) add({.type = type, .count = amount.asInt()});
+        for (const auto& [id, count] : amount.members()) add({type, std::string(id), count.asInt()});
     }
 }
 
@@ -45,7 +47,8 @@ void MAward::take(int index, ForView<JsonValue> taken) {
     if (index < 0 || index >= count()) return;
     const Line& line = lines()[index];
     // The 1 marks what is chosen; it is no count.
-    const JsonValue mark = line.award.id.empty() ? JsonValue(1) : JsonValue::object({{line.award.id, 1}});
+    const JsonValue mark =
+        isTakenSingly(line.award.type) ? JsonValue::object({{line.award.id, 1}}) : JsonValue(1);
     MNetwork::request(
         {"Inbox.take", line.mail, JsonValue::object({{Element::stringOfType(line.award.type), mark}})},
         tellingWhatWasTaken(taken));
