@@ -53,7 +53,8 @@ TEST_F(InboxTest, rowsFollowTheCountersWithTheNewestMessageFirst) {
 TEST_F(InboxTest, takingNamesTheAwardButNotItsCount) {
     std::string log;
     Requests requests(log);
-    hear(R"({"inbox": {"a": {"type": 1, "award": {"gold": 500, "item": {"1001": 3}, "spirit": {"s1": 2}}}}})");
+    hear(
+        R"({"inbox": {"a": {"type": 1, "award": {"gold": 500, "item": {"1001": 3}, "spirit": {"s1": 2}}}}})");
     EXPECT_EQ(awards(), "a:x500 a:1001x3 a:s1x2 ");
     for (const int line : {-1, 0, 1, 2, 3}) MAward::take(line, {});
     ASSERT_EQ(requests.sent.size(), 3u);
