@@ -48,7 +48,6 @@ void MChannel::listenToShell() {
 }
 
 void MChannel::onLogin(const JsonValue& user) {
-    m_login = user;
     if (user["uid"].toText().empty()) return Notifications::post("vantorix_login_fail");
     MLoginServer::sdkLogin_setUid_session(user["uid"].toText(), user["sessionId"].toText());
 }

@@ -36,14 +36,11 @@ public:
     static void openFacebook();
     static void openTwitter();
 
-    static JsonValue getLoginJson() { return instance()->m_login; }  // The last that the shell has told of.
-
 private:
     static JsonValue callWith(const char* method, const JsonValue& parameters);
     void onLogin(const JsonValue& user);
     void onPay(const JsonValue& result);
     static void onfbShare();
 
-    JsonValue m_login;
     int m_payResults = 0;
 };

@@ -36,7 +36,6 @@ public:
     static const ViewBindings<ClaimRow> bindings;
 
     void show(Claim claim);
-    Node* claimButton() const { return m_pMenuItemClaim; }  // For lessons.
 
 private:
     void showAwards();

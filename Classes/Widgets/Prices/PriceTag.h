@@ -15,7 +15,6 @@ public:
 
     // Again whenever the balance may have changed.
     void setPrice(const Element& price);
-    bool canBePaid() const { return m_canBePaid; }
 
 private:
     void shareButton();

@@ -31,7 +31,6 @@ public:
     static std::string skill3OfId(Id id) { return monsterOfId(id)["skill3"].asText(); }
     static std::string talentOneOfId(Id id) { return monsterOfId(id)["talent_one"].asText(); }
     static std::string talentTwoOfId(Id id) { return monsterOfId(id)["talent_two"].asText(); }
-    static std::string talentThreeOfId(Id id) { return monsterOfId(id)["talent_three"].asText(); }
 
     static Ref<Sprite> imageOfId(Id id);
     static Ref<Sprite> headOfId(Id id);

@@ -24,7 +24,6 @@ Settings& MCollection::obtained() { return opened(instance()->m_obtained, Obtain
 void MCollection::updateData(const JsonValue& data) {
     mergeMember(m_player.heroes, data["samurai"], "history_list");
     mergeMember(m_player.equips, data["equip"], "history_list");
-    mergeMember(m_player.spirits, data["spirit"], "history_list");
     mergeMember(m_player.items, data["bag"], "data");
 }
 

@@ -23,7 +23,6 @@ public:
 
     static bool isHeroCollected(Id id) { return !player().heroes[id].isNull(); }
     static bool isEquipCollected(Id id) { return !player().equips[id].isNull(); }
-    static bool isSpiritCollcted(Id id) { return !player().spirits[id].isNull(); }
     // One that is found in the bag is recorded: it stays collected when it has been used up.
     static bool isItemCollected(Id id);
     static bool equipObtained(Id id) { return !id.empty() && !obtained().get(id).isNull(); }
@@ -54,7 +53,7 @@ public:
 
 private:
     struct Player {
-        JsonValue heroes, equips, spirits, items;  // By id.
+        JsonValue heroes, equips, items;  // By id.
     };
 
     static Player& player() { return instance()->m_player; }

@@ -47,7 +47,6 @@ public:
     static std::vector<CombinationHero> combinationsOfHero(std::string_view heroId);
     static const Combinations& combinations() { return instance()->m_combinations; }
     static const std::vector<CombinationHero>& heroCombinations() { return combinations().ofHeroes; }
-    static const std::vector<CombinationCareer>& careerCombinations() { return combinations().ofCareers; }
 
     // `slot` is one of MHero::SkillSlot.
     void upGrade(std::string_view heroKey, int slot, ForView<> done);

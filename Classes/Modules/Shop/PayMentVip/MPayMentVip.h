@@ -21,7 +21,6 @@ public:
     static int moneyTreeTime() { return allowed("moneytree"); }
     static int extraLeadership() { return allowed("cost"); }
     static int extraFriends() { return allowed("friend"); }
-    static int timesOfFreeReborn() { return allowed("reborn_free"); }
     static int timesOfFreeRipen() { return allowed("farm_speed"); }
     static float promoteOfSeed() { return static_cast<float>(allowed("farm_promote")); }  // 100 is 1 %.
     static int timesOfArenaPlayer() { return allowed("playertimes"); }

@@ -18,7 +18,6 @@ public:
     static int intervalOfBathhouseDPRecover() { return intervalOfBathhouseAPRecover(); }
     static int intervalOfAllAPRecover();
     static int intervalOfAllDPRecover();
-    static int timeOfBathhouseRefreshing() { return BathhouseStay::RenewalClock; }
     static JsonValue calcBathhhouseAP();  // {"ap", "bathhouse_ap"}; null without a stay.
     static JsonValue calcBathhhouseDP();  // {"dp", "bathhouse_dp"}
 };

@@ -161,7 +161,9 @@ const Foe guardFoe(Battle_Pattern::GuildDefend, [](Turn& turn) {
 namespace guilds {
 
 JsonValue guardCalendar() {
-    const auto clockOf = [](Time time) { return textOf(time).substr(std::size("2026-01-09"), std::size("19:00") - 1); };
+    const auto clockOf = [](Time time) {
+        return textOf(time).substr(std::size("2026-01-09"), std::size("19:00") - 1);
+    };
     JsonValue hours;
     for (const Timetable& window : GuardWindows)
         hours.append(JsonValue::list({clockOf(window.at().begin), clockOf(window.at().end)}));

@@ -54,7 +54,6 @@ public:
     static int evasionOfId(Id id) { return heroOfId(id)["evasion"].asInt(); }
     static int maxLvOfId(Id id) { return heroOfId(id)["max_lv"].asInt(); }
     static int awakeMaxLvOfId(Id id) { return heroOfId(id)["awake_max_lv"].asInt(); }
-    static int baseExpOfId(Id id) { return heroOfId(id)["base_exp"].toInt(); }    // 0: by its stars.
     static int sellCoinOfId(Id id) { return heroOfId(id)["sell_coin"].toInt(); }  // 0: by stars and level.
     static int offOfId(Id id) { return kindOfRow(heroOfId(id)); }
     static int doubleCardOfId(Id id) { return heroOfId(id)["double_card"].toInt(); }
