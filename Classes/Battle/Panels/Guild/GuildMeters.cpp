@@ -15,6 +15,7 @@ const ViewBindings<GuildMeters> GuildMeters::bindings = {
     {"m_BpLabel", &GuildMeters::m_BpLabel},
     {"m_PublicBpSprite", &GuildMeters::m_PublicBpSprite},
     {"m_PublicBpLabel", &GuildMeters::m_PublicBpLabel},
+    {"m_pNodeMerits", &GuildMeters::m_pNodeMerits},
     {"m_ComboLabel", &GuildMeters::m_ComboLabel},
 };
 

@@ -11,6 +11,7 @@ public:
 
     void showGuild(const std::string& name, int points);
     void updateBP(double glide);
+    void placeMerits(Vec2 place) { at(m_pNodeMerits).place(place); }
     void setCombo(int combo);
     // Point by point, and never downwards.
     void climbTo(int combo);
@@ -25,6 +26,7 @@ private:
     Ref<Label> m_GuidNameLabel, m_GuidPointLabel;
     Ref<Bar> m_BpSprite, m_PublicBpSprite;
     Ref<Label> m_BpLabel, m_PublicBpLabel;
+    Ref<Node> m_pNodeMerits;
     Ref<BitmapLabel> m_ComboLabel;
     int m_shown = 0;
     int m_target = 0;
