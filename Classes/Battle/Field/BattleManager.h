@@ -57,8 +57,6 @@ public:
     bool isAutoTeamSkill() const { return rules::rulesOf(m_kind).isDuel; }
     const JsonValue& getBattleParam() const { return m_parameters; }
     std::string getBattleStage() const { return m_parameters["stage"].asText(); }
-    // The stage of a campaign battle; else empty.
-    std::string getStageName() const { return m_kind == Battle_Pattern::Campaign ? getBattleStage() : ""; }
 
     // The player as the battle found them, for the result screens.
     void notePlayer();
@@ -111,7 +109,6 @@ public:
     void setCastOwnTeamSkill(bool ordered) { m_now.isTeamSkillOrdered = ordered; }
 
     // --- Speed: a battle runs the whole stage faster
-    bool isSpeedUp() const { return m_now.isSpedUp; }
     // A choice of the player: kept for the next battle of this kind.
     void setBattleSpeedUp(bool isFast);
     void resumeBattleSpeed() const;  // As last chosen.

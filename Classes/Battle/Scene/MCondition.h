@@ -36,7 +36,6 @@ public:
     enum class Spread { ThriceEach, Once, OnEach };
 
     static MCondition* instance();
-    static MCondition* sharedCondition() { return instance(); }
     void onUpdateFinished() override;
 
     // --- Skills. Sounds come with their ending, or empty.
@@ -51,7 +50,6 @@ public:
 
     // --- Buffs, by the key of their effect
     std::string bufOfDes(std::string_view key) const { return m_buffs[key]["detail"].asText(); }
-    std::string bufOfTips(std::string_view key) const { return m_buffs[key]["word"].asText(); }
     std::string bufOfIcon(std::string_view key) const;  // The picture's path, or empty.
     EffectArt bufOfEffect(std::string_view key) const;
 

@@ -13,7 +13,7 @@ bool SoundDownload::begin(const JsonValue& urls, std::string folder, Report repo
     m_folder = std::move(folder);
     m_report = std::move(report);
     m_keepAsIs = keepAsIs;
-    m_hasFailed = m_isLocked = false;
+    m_hasFailed = false;
     if (!m_urls.empty())
         fetchFirst();
     else if (keepAsIs)
@@ -28,7 +28,9 @@ void SoundDownload::fetchFirst() {
         logWarning("can not create a file for %s", url.c_str());
         return finishFirst(false, m_keepAsIs ? nullptr : "解压失败");
     }
-    const auto progress = [this](std::int64_t received, std::int64_t total) { onProgress(received, total); };
+    const auto progress = [this](std::int64_t received, std::int64_t total) {
+        if (total > 0) tell(Progress, std::to_string(received * 100 / total) + "%");
+    };
     m_transfer = Http::send({.url = url, .file = *file, .timeout = 300, .progress = progress},
                             [this, file = *file](const HttpAnswer& answer) {
                                 const bool isPacked = !m_keepAsIs && file.ends_with(".zip");
@@ -37,12 +39,6 @@ void SoundDownload::fetchFirst() {
                                     logWarning("%s did not come: status %d", file.c_str(), answer.status);
                                 finishFirst(answer.ok(), isPacked ? "解压失败" : nullptr);
                             });
-}
-
-void SoundDownload::onProgress(std::int64_t received, std::int64_t total) {
-    if (total < 1 || m_isLocked) return;
-    m_isLocked = true;
-    tell(Progress, std::to_string(received * 100 / total) + "%");
 }
 
 void SoundDownload::unpack(const std::string& zip) {

@@ -24,14 +24,9 @@ public:
 
     // False, and nothing happens, while another list is fetched. The last report may begin the next.
     bool begin(const JsonValue& urls, std::string folder, Report report, bool keepAsIs);
-    void setDelegate(Report report) { m_report = std::move(report); }
-    // Each report of progress sets the lock: the next comes when the listener has opened it again.
-    bool getLock() const { return m_isLocked; }
-    void setLock(bool locked) { m_isLocked = locked; }
 
 private:
     void fetchFirst();
-    void onProgress(std::int64_t received, std::int64_t total);
     void unpack(const std::string& zip);
     void finishFirst(bool isGood, const char* news);
     void tell(eDownloadCode code, const std::string& text);
@@ -40,7 +35,6 @@ private:
     std::string m_folder;
     Report m_report;
     bool m_keepAsIs = false;
-    bool m_isLocked = false;
     bool m_hasFailed = false;
     Http::Id m_transfer = 0;
     Job m_job;

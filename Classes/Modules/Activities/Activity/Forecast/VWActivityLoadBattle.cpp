@@ -40,6 +40,5 @@ void VWActivityLoadBattle::download() {
         this, [](VWActivityLoadBattle& screen, Code code, const std::string& text) {
             code == SoundDownload::Progress ? void(at(screen.m_percent_label).text(text)) : screen.exit();
         });
-    every(0.01, "lockMsg", [] { SoundDownload::instance()->setLock(false); });
     if (!SoundDownload::instance()->begin(urls, MAnnounce::pictureFolder(), report, true)) exit();
 }
