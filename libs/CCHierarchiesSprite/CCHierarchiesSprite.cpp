@@ -30,8 +30,8 @@ std::unordered_map<std::string, KeptFiles>& keptFiles() {
     return byAnimationFile;
 }
 
-struct Prepared : Object {
-    std::array<Ref<Object>, 3> files;
+struct Held : Object {
+    std::vector<Ref<Object>> things;
 };
 
 Ref<Picture> pictureOf(const CCHierarchiesSpriteSheet& sheet, const std::string& file,
@@ -45,7 +45,12 @@ Ref<Picture> pictureOf(const CCHierarchiesSpriteSheet& sheet, const std::string&
 
 std::function<void(const std::string&)> CCHierarchiesSprite::onMissing;
 
-bool CCHierarchiesSprite::Paths::exist() const { return Files::exists(sheet) && Files::exists(animation); }
+bool CCHierarchiesSprite::Paths::exist() const {
+    // What is in use needs no look at the disk.
+    const auto* known = CCHierarchiesSpriteAnimationCache::get(animation);
+    if (known && known->getSymbolCount() > 0 && CCHierarchiesSpriteSheetCache::get(sheet)) return true;
+    return Files::exists(sheet) && Files::exists(animation);
+}
 
 Ref<CCHierarchiesSprite> CCHierarchiesSprite::create(const std::string& folder, const std::string& name) {
     return create(folder + name + ".sprites", folder + name + ".hanims", nullptr, folder);
@@ -67,14 +72,23 @@ Ref<CCHierarchiesSprite> CCHierarchiesSprite::create(const std::string& sheetFil
     return sprite;
 }
 
-Ref<Object> CCHierarchiesSprite::prepare(const std::string& folder, const std::string& name) {
+Ref<Object> CCHierarchiesSprite::read(const std::string& folder, const std::string& name) {
     const Paths paths{folder + name + ".sprites", folder + name + ".hanims", folder};
     if (!paths.exist()) return nullptr;
-    const auto sheet = CCHierarchiesSpriteSheetCache::add(paths.sheet);
-    const Ref<Prepared> prepared = make<Prepared>();
-    prepared->files = {sheet, CCHierarchiesSpriteAnimationCache::prepare(paths.animation),
-                       pictureOf(*sheet, paths.sheet, folder)};
-    return prepared;
+    const Ref<Held> files = make<Held>();
+    files->things = {CCHierarchiesSpriteSheetCache::prepare(paths.sheet),
+                     CCHierarchiesSpriteAnimationCache::prepare(paths.animation),
+                     CCHierarchiesSpriteRuntimeAnimationCache::add(paths.animation)};
+    return files;
+}
+
+Ref<Object> CCHierarchiesSprite::prepare(const std::string& folder, const std::string& name) {
+    const Ref<Object> files = read(folder, name);
+    if (!files) return nullptr;
+    const std::string sheet = folder + name + ".sprites";
+    const Ref<Held> all = make<Held>();
+    all->things = {files, pictureOf(*CCHierarchiesSpriteSheetCache::add(sheet), sheet, folder)};
+    return all;
 }
 
 CCHierarchiesSprite::CCHierarchiesSprite(Model model, Delegate* delegate) : m_delegate(delegate) {

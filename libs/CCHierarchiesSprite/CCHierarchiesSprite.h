@@ -34,8 +34,10 @@ public:
     // The usual case: folder + name + ".sprites" and ".hanims", with the image beside them.
     static Ref<CCHierarchiesSprite> create(const std::string& folder, const std::string& name);
 
-    // Workers read the files, so that create() takes no time for as long as what is returned is held. Null,
-    // and nothing is said, when they are missing.
+    // Workers read the files, so that create() takes no time for as long as what is returned is held: all but
+    // the image, which needs a hundred times the memory, or that too. Null, and nothing is said, when they
+    // are missing.
+    static Ref<Object> read(const std::string& folder, const std::string& name);
     static Ref<Object> prepare(const std::string& folder, const std::string& name);
 
     // Asked for a sheet that isn't there: begins to fetch it. The news "SPRITE_UPDATE" tell when it came.

@@ -159,11 +159,16 @@ TEST_F(HierarchiesSpriteTest, SharedFilesOutlastTheLastSpriteUntilTheirPictureGo
 
 TEST_F(HierarchiesSpriteTest, APreparedFileIsReadOnceByAWorker) {
     EXPECT_FALSE(CCHierarchiesSprite::prepare(folder.path(), "hero"));
-    writeFiles();
-    const Ref<Object> prepared = CCHierarchiesSprite::prepare(folder.path(), "hero");
-    AheadWork::finishAll();
-    folder.write("hero.hanims", "");
-    for (int use = 0; use < 2; ++use) EXPECT_EQ(makeHero()->getAnimation()->getFrameCount(), 10);
+    for (const auto& [prepare, pictures] :
+         {std::pair{&CCHierarchiesSprite::read, 0}, {&CCHierarchiesSprite::prepare, 1}}) {
+        writeFiles();
+        Picture::dropAll();
+        const Ref<Object> prepared = prepare(folder.path(), "hero");
+        AheadWork::finishAll();
+        EXPECT_EQ(Picture::cachedCount(), pictures);
+        folder.write("hero.hanims", "");
+        for (int use = 0; use < 2; ++use) EXPECT_EQ(makeHero()->getAnimation()->getFrameCount(), 10);
+    }
 }
 
 TEST_F(HierarchiesSpriteTest, TellsEachEventOnceAndAgainWhenItsLookChanges) {

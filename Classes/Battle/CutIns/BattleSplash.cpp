@@ -10,16 +10,26 @@
 
 namespace {
 
-std::vector<cutIns::Props> propsOfWave(const BattleField& field) {
-    const JsonValue& teamSkill = theBattle().getBattleValue()["data"]["corps"]["beskill"];
-    std::vector<cutIns::Props> all{cutIns::propsOfTeamSkill({.skill = teamSkill["id"].asText()})};
+struct Staging {
+    cutIns::Props (*props)(const CutIn&);
+    double (*stage)(Node&, const CutIn&);
+};
+
+Staging stagingOf(CutIn::Kind kind) {
+    using namespace cutIns;
+    if (kind == CutIn::Kind::Ultimate) return {propsOfUltimate, stageUltimate};
+    if (kind == CutIn::Kind::TeamSkill) return {propsOfTeamSkill, stageTeamSkill};
+    return {propsOfSpirit, stageSpirit};
+}
+
+std::vector<CutIn> cutInsOfWave(const BattleField& field) {
+    std::vector<CutIn> all{{.kind = CutIn::Kind::TeamSkill}};
     for (rules::UnitIndex index = 0; const BattleHero* hero = field.heroOf(index); ++index) {
         const rules::Unit& unit = hero->unit();
         if (hero->isOwn() && unit.skills.getBiSkill())
-            all.push_back(cutIns::propsOfUltimate(
-                {.hero = hero->getModelId(), .style = unit.style, .career = unit.occupation}));
+            all.push_back({.hero = hero->getModelId(), .style = unit.style, .career = unit.occupation});
         if (unit.spirit && unit.isLeader)
-            all.push_back(cutIns::propsOfSpirit({.team = unit.team, .spirit = unit.spirit->sid}));
+            all.push_back({.kind = CutIn::Kind::Spirit, .team = unit.team, .spirit = unit.spirit->sid});
     }
     return all;
 }
@@ -34,30 +44,28 @@ BattleSplash::BattleSplash() {
 }
 
 void BattleSplash::prepare(const BattleField& field) {
-    m_pictures.clear();
-    for (const cutIns::Props& props : propsOfWave(field)) {
-        for (const std::string& path : props.pictures)
-            if (Picture::exists(path)) m_pictures.push_back(Picture::find(path));
-        for (const EffectArt& art : props.effects) effects::prepare(art);
-        for (const std::string& name : props.sounds) MSound::prepareSound(name);
-    }
+    for (const CutIn& cutIn : cutInsOfWave(field))
+        for (const EffectArt& art : stagingOf(cutIn.kind).props(cutIn).effects) effects::read(art);
 }
 
 void BattleSplash::play(const CutIn& cutIn, std::function<void()> done) {
     cancel();
     m_done = std::move(done);
-    using enum CutIn::Kind;
-    const auto stage = cutIn.kind == Ultimate    ? cutIns::stageUltimate
-                       : cutIn.kind == TeamSkill ? cutIns::stageTeamSkill
-                                                 : cutIns::stageSpirit;
-    once(stage(*m_stage, cutIn), "end", [this] { end(); });
+    const Staging staging = stagingOf(cutIn.kind);
+    once(staging.stage(*m_stage, cutIn), "end", [this] { end(); });
+    nextFrame("props", [this, props = staging.props(cutIn)] {
+        for (const EffectArt& art : props.effects) m_art.push_back(effects::prepare(art));
+        for (const std::string& name : props.sounds) MSound::prepareSound(name);
+    });
     cutIns::put(*m_stage, StrokeLabel::createLabel(MLanguage::getString("单击跳过"), {}), {1180, 40}, 300);
 }
 
 void BattleSplash::cancel() {
+    stopTimer("props");
     stopTimer("end");
     m_stage->stopActions();
     m_stage->removeAllChildren();
+    m_art.clear();
     m_done = nullptr;
 }
 

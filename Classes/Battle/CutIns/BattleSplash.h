@@ -5,7 +5,6 @@
 
 #include "Classes/Battle/CutIns/CutIn.h"
 #include "engine/Layer.h"
-#include "engine/draw/Picture.h"
 
 class BattleField;
 class BattleHero;
@@ -17,7 +16,8 @@ class BattleSplash : public Layer {
 public:
     BattleSplash();
 
-    // Reads what this wave's cut-ins will show and sound, so that none begins with a jolt.
+    // Reads the animations of this wave's cut-ins. Their pictures, which fill the screen and the memory, are
+    // read as each begins: it shows the large ones last.
     void prepare(const BattleField& field);
     void play(const CutIn& cutIn, std::function<void()> done);
     // Without a word to anyone: its field has gone.
@@ -33,5 +33,5 @@ private:
 
     Ref<Node> m_stage = make<Node>();
     std::function<void()> m_done;
-    std::vector<Ref<Picture>> m_pictures;  // Read beforehand.
+    std::vector<Ref<Object>> m_art;  // Of the one that plays.
 };

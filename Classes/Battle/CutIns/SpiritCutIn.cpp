@@ -60,7 +60,7 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
 
     put(*banner, makeBanner(cutIn.team), {}, 0, 2);
     if (cutIn.kind == CutIn::Kind::Summons)
-        put(*banner, figureOf(cutIn.hero), {420, -130}, 1, 1.3f);
+        put(*banner, makeFigure(artOfFigure(cutIn.hero)), {420, -130}, 1, 1.3f);
     else
         put(*banner, stripOf(cutIn.hero), {420, 0}, 1);
     put(*banner,
@@ -76,8 +76,7 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
 }  // namespace
 
 Props propsOfSpirit(const CutIn& cutIn) {
-    return {{bannerOf(cutIn.team), MGoblin::pathImageOfId(cutIn.spirit)},
-            {lightOf("Demon_1" + sideOf(cutIn)), lightOf("Demon_2" + sideOf(cutIn))},
+    return {{lightOf("Demon_1" + sideOf(cutIn)), lightOf("Demon_2" + sideOf(cutIn))},
             {"sommon_yq.mp3", cutIn.spirit + "_s.mp3"}};
 }
 

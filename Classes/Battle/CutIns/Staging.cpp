@@ -44,10 +44,13 @@ Ref<Sprite> makeBanner(TeamType team) {
     return cloth;
 }
 
-Ref<Node> figureOf(const std::string& model) {
+EffectArt artOfFigure(const std::string& model) {
     const std::string name = model.empty() ? "" : MHero::frontModelOfId(model);
-    const Ref<Node> figure =
-        model.empty() ? nullptr : CCHierarchiesSprite::create(HeroPoses::folderOfCloseUp(name), name);
+    return {HeroPoses::folderOfCloseUp(name), name, {}};
+}
+
+Ref<Node> makeFigure(const EffectArt& art) {
+    const Ref<Node> figure = art ? CCHierarchiesSprite::create(art.folder, art.name) : nullptr;
     return figure ? figure : make<Node>();
 }
 

@@ -16,9 +16,8 @@ double stageUltimate(Node& stage, const CutIn& cutIn);
 double stageTeamSkill(Node& stage, const CutIn& cutIn);
 double stageSpirit(Node& stage, const CutIn& cutIn);
 
-// The files that one shows, so that they can be read beforehand.
+// What one plays later than in its first moment, so that workers can begin with it.
 struct Props {
-    std::vector<std::string> pictures;
     std::vector<EffectArt> effects;
     std::vector<std::string> sounds;
 };
@@ -45,7 +44,8 @@ std::string bannerOf(TeamType team);
 Ref<Sprite> makeBanner(TeamType team);
 
 // A hero seen from the front, who stands on the node's position. Never null.
-Ref<Node> figureOf(const std::string& model);
+EffectArt artOfFigure(const std::string& model);
+Ref<Node> makeFigure(const EffectArt& art);
 // The figure gathers its strength; null when it can't.
 act::Step poseOf(const Node& figure);
 // The whole picture of a hero. Never null.

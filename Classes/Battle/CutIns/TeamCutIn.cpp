@@ -22,11 +22,12 @@ double gather(Node& stage, const CutIn& cutIn) {
     double gone = 1.55;
     for (int i = 0; i < 3; ++i) {
         if (cutIn.heroes[i].empty()) continue;
-        const Ref<Node> hero = figureOf(cutIn.heroes[i]);
+        const Ref<Node> hero = makeFigure(artOfFigure(cutIn.heroes[i]));
         const act::Step pose = poseOf(*hero);
         const double rises = 1.55 + 0.4 * (pose ? pose->length() : 0);
         put(stage, hero, places[i], 80, 1.5f);
-        hero->run(act::sequence({act::wait(0.8), pose, act::wait(0.75), act::fadeTo(0.5, 0)}));
+        // They step out of the dark; by then workers have read their pictures.
+        enterAt(*hero, 0.4, {act::fadeIn(0.3), act::wait(0.1), pose, act::wait(0.75), act::fadeTo(0.5, 0)});
         for (const char* light : {"rising1", "rising2"})
             gone = std::max(
                 gone, rises + effects::play(
@@ -109,9 +110,8 @@ double dropTitle(Node& stage, const CutIn& cutIn, double start) {
 
 }  // namespace
 
-Props propsOfTeamSkill(const CutIn& cutIn) {
-    return {{bannerOf(cutIn.team), titlePictureOf(cutIn.skill), effects::FieldFolder + "sdx.png"},
-            {lightOf("rising1"), lightOf("rising2"), lightOf("huang"), speedLines()},
+Props propsOfTeamSkill(const CutIn&) {
+    return {{lightOf("rising1"), lightOf("rising2"), lightOf("huang"), speedLines()},
             {"skill_combine.mp3", "stamp.mp3"}};
 }
 

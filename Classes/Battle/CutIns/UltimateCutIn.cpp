@@ -43,8 +43,8 @@ std::string battleCryOf(const std::string& hero) {
     return MHero::sexOfId(hero) == "g" ? "skill_g.mp3" : "skill_b.mp3";
 }
 
-Node& addEcho(Node& stage, const std::string& hero, Vec2 feet, int index, int opacity) {
-    const Ref<Node> echo = figureOf(hero);
+Node& addEcho(Node& stage, const EffectArt& figure, Vec2 feet, int index, int opacity) {
+    const Ref<Node> echo = makeFigure(figure);
     echo->setColor({204, 204, 204});
     echo->setOpacity(opacity);
     put(stage, echo, feet, 10 - index, 2);
@@ -66,16 +66,16 @@ void showBackdropAndName(Node& stage, const CutIn& cutIn) {
 }
 
 // Gives the seconds until the hero has gathered its strength.
-double leapIn(Node& stage, Node& hero, const CutIn& cutIn) {
+double leapIn(Node& stage, Node& hero, const EffectArt& figure, const CutIn& cutIn) {
     const Vec2 below{Centre.x, -620};
     hero.setPosition(below);
     const act::Step pose = poseOf(hero);
     const double strongest = 0.6 * (pose ? pose->length() : 0) + 1.3;
-    hero.run(act::sequence({act::wait(0.5), eased(act::moveTo(1.5, HeroFeet), ease::elasticOut, 10), pose}));
+    // Until then nothing is painted of it, and workers can read its picture.
+    enterAt(hero, 0.5, {eased(act::moveTo(1.5, HeroFeet), ease::elasticOut, 10), pose});
     for (int i = 0; i < 3; ++i)
-        addEcho(stage, cutIn.hero, below - Vec2{0, 200.f * (i + 1)}, i, 140 - 40 * i)
-            .run(act::sequence({act::wait(0.7 + 0.2 * i),
-                                eased(act::moveTo(1.6, HeroFeet), ease::elasticOut, 15), act::remove()}));
+        enterAt(addEcho(stage, figure, below - Vec2{0, 200.f * (i + 1)}, i, 140 - 40 * i), 0.7 + 0.2 * i,
+                {eased(act::moveTo(1.6, HeroFeet), ease::elasticOut, 15), act::remove()});
 
     const double gathered =
         strongest + effects::play(&stage, lightOf(badgeOfCareer(cutIn.career)),
@@ -100,7 +100,7 @@ double fillScreen(Node& stage, Node& hero, const CutIn& cutIn, double start) {
 }
 
 // Gives the seconds until it is out of sight.
-double dashOff(Node& stage, Node& hero, const CutIn& cutIn, double start) {
+double dashOff(Node& stage, Node& hero, const EffectArt& figure, double start) {
     const Vec2 crouch{440, 70}, away{-400, -40};
     callAt(stage, start,
            [&stage] { effects::loop(&stage, speedLines(), {.place = Centre, .scale = 1.2f, .z = 6}); });
@@ -112,31 +112,27 @@ double dashOff(Node& stage, Node& hero, const CutIn& cutIn, double start) {
     };
     hero.run(act::sequence({act::wait(start), act::fadeTo(0, 255), act::show(), dash()}));
     for (int i = 0; i < 3; ++i)
-        enterAt(addEcho(stage, cutIn.hero, HeroFeet, i, 160 - 45 * i), start + 0.1 + 0.15 * i, {dash()});
+        enterAt(addEcho(stage, figure, HeroFeet, i, 160 - 45 * i), start + 0.1 + 0.15 * i, {dash()});
     return 1.45;
 }
 
 }  // namespace
 
 Props propsOfUltimate(const CutIn& cutIn) {
-    return {{backdropOf(cutIn.style), NameBand,
-             HeroPoses::pathInPlaceOf(MHero::pathImgOfId(cutIn.hero), HeroPoses::Striking)},
-            {lightOf(artOfStyle(cutIn.style).burst),
-             lightOf(badgeOfCareer(cutIn.career)),
-             lightOf("guang"),
-             speedLines(),
-             {HeroPoses::folderOfCloseUp(cutIn.hero + "_f"), cutIn.hero + "_f"}},
+    return {{lightOf(artOfStyle(cutIn.style).burst), lightOf(badgeOfCareer(cutIn.career)), lightOf("guang"),
+             speedLines(), artOfFigure(cutIn.hero)},
             {"skill_on.mp3", battleCryOf(cutIn.hero)}};
 }
 
 double stageUltimate(Node& stage, const CutIn& cutIn) {
     MSound::playSound("skill_on.mp3");
     showBackdropAndName(stage, cutIn);
-    const Ref<Node> hero = figureOf(cutIn.hero);
+    const EffectArt figure = artOfFigure(cutIn.hero);
+    const Ref<Node> hero = makeFigure(figure);
     put(stage, hero, HeroFeet, 100, 2);
-    double time = leapIn(stage, *hero, cutIn);
+    double time = leapIn(stage, *hero, figure, cutIn);
     time += fillScreen(stage, *hero, cutIn, time);
-    time += dashOff(stage, *hero, cutIn, time);
+    time += dashOff(stage, *hero, figure, time);
 
     const Ref<ColorLayer> flash = make<ColorLayer>(Color{}, 50);
     stage.addChild(flash, 220);

@@ -43,7 +43,7 @@ Animated addAnimation(Node& parent, const EffectArt& art, const How& how) {
     const Ref<CCHierarchiesSprite> sprite = CCHierarchiesSprite::create(art.folder, art.name);
     // One that is still being fetched would show a figure in its place.
     if (!sprite || sprite->isWaiting()) return {};
-    prepare(art);
+    read(art);
     const auto run = CCHierarchiesAnimate::create("run", sprite->getAnimation());
     if (!run) return {};
     run->setLength(run->length() * how.stretch);
@@ -62,10 +62,15 @@ void runOnce(const Animated& effect, double delay) {
 
 int depthOf(const EffectArt& art) { return static_cast<int>(std::hash<std::string>()(art.name) % 64); }
 
-void prepare(const EffectArt& art) {
+void read(const EffectArt& art) {
     const std::string path = art.folder + art.name;
     if (art && !art.isParticles() && !Shelf::sprites().contains(path))
-        if (auto files = CCHierarchiesSprite::prepare(art.folder, art.name)) Shelf::sprites()[path] = files;
+        if (auto files = CCHierarchiesSprite::read(art.folder, art.name)) Shelf::sprites()[path] = files;
+}
+
+Ref<Object> prepare(const EffectArt& art) {
+    read(art);
+    return art && !art.isParticles() ? CCHierarchiesSprite::prepare(art.folder, art.name) : nullptr;
 }
 
 void forgetAll() { Shelf::sprites().clear(); }

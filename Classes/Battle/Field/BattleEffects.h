@@ -39,8 +39,10 @@ Node* loop(Node* parent, const EffectArt& art, const How& how);
 // From 0 to 63, the same for each copy: drawn one after the other, they share a draw call.
 int depthOf(const EffectArt& art);
 
-// An animation is read once for a battle: when it is first played, or before that, in a quiet moment.
-void prepare(const EffectArt& art);
+// An animation is read once for a battle: when it is first played, or before that, in a quiet moment. Its
+// pixels cost far more: they are there at once for as long as what prepare() returns is held.
+void read(const EffectArt& art);
+Ref<Object> prepare(const EffectArt& art);
 void forgetAll();
 
 }  // namespace effects

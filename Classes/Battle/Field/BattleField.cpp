@@ -1,7 +1,6 @@
 #include "Classes/Battle/Field/BattleField.h"
 
 #include <algorithm>
-#include <set>
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleLog.h"
@@ -49,30 +48,8 @@ rules::WaveSetup waveSetup() {
 
 BattleGuideScript::Moment guideMoment() { return {theBattle().getNowFightTimes(), theBattle().getRound()}; }
 
-std::vector<EffectArt> artOf(const BattleHero& hero) {
-    const MCondition& tables = *MCondition::instance();
-    std::vector<EffectArt> art{tables.attackEffect(hero.unit().occupation, hero.range())};
-    if (hero.isOwn())
-        for (const char* side : {"_f", "_b"})
-            art.push_back({"download/animates/hero/", hero.getModelId() + side});
-    for (const auto& [stage, skills] : hero.unit().record["skills"].members())
-        for (const auto& [skill, row] : skills.members())
-            art.insert(art.end(), {tables.getSkillCastEffect(skill), tables.getSkillOnEffect(skill)});
-    std::erase_if(art, [](const EffectArt& named) { return !named; });
-    return art;
-}
-
-std::set<std::string> soundsOf(const auto& heroes) {
-    const MCondition& tables = *MCondition::instance();
-    std::set<std::string> sounds{"critical.mp3", "dodge.mp3", "heal.mp3", "mon_fadein.mp3", "pick.mp3"};
-    for (const BattleHero* hero : heroes) {
-        sounds.insert({tables.attackSound(hero->unit().occupation, hero->range()),
-                       MHero::voiceOfId(hero->getModelId()) + ".mp3"});
-        for (const auto& [stage, skills] : hero->unit().record["skills"].members())
-            for (const auto& [skill, row] : skills.members())
-                sounds.insert({tables.getSkillCastSound(skill), tables.getSkillOnSound(skill)});
-    }
-    return sounds;
+EffectArt frontOf(const BattleHero& hero) {
+    return {"download/animates/hero/", MHero::frontModelOfId(hero.getModelId()), {}};
 }
 
 BattleHero::Stand standAt(const Node& layout, int tag) {
@@ -93,7 +70,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);
     for (const rules::Unit& unit : m_battle->units()) place(unit);
-    nextFrame("prepare", [this] { prepareEffects(); });  // This one has enough to do.
+    everyFrame("prepare", [this](double) { prepareNextHero(); });
     announceTeamSkill();
 
     // Also after a talk that was written for a wave's end.
@@ -162,11 +139,23 @@ void BattleField::onEnterFinished() {
     letEnemiesIn();
 }
 
-// Before anything moves, so that no entry and no blow waits for a file.
-void BattleField::prepareEffects() {
-    for (const BattleHero* hero : m_heroes)
-        for (const EffectArt& art : artOf(*hero)) effects::prepare(art);
-    for (const std::string& sound : soundsOf(m_heroes)) MSound::prepareSound(sound);
+// One a frame, while the enemies come, so that no blow waits for a file. What a skill does to its targets is
+// large, and is prepared by the step that needs it.
+void BattleField::prepareNextHero() {
+    if (m_prepared == m_heroes.size()) return;
+    const BattleHero& hero = *m_heroes[m_prepared++];
+    const rules::Unit& unit = hero.unit();
+    const MCondition& tables = *MCondition::instance();
+    hold(tables.attackEffect(unit.occupation, hero.range()));
+    MSound::prepareSound(tables.attackSound(unit.occupation, hero.range()));
+    for (const auto& [stage, skills] : unit.record["skills"].members())
+        for (const auto& [skill, row] : skills.members()) {
+            hold(tables.getSkillCastEffect(skill));
+            effects::read(tables.getSkillOnEffect(skill));
+        }
+    if (!hero.isOwn()) return;
+    effects::read(frontOf(hero));
+    if (unit.isDoctor()) hold(frontOf(hero));  // Who turns to those behind.
 }
 
 void BattleField::letEnemiesIn() {
@@ -251,6 +240,7 @@ void BattleField::endWave(Battle_Result result) {
     const bool turnsToPlayer =
         result == Battle_Result::Win && battle.kind().ending == BattleKind::Ending::Waves;
     for (BattleHero* hero : team(TeamType::Own)) {
+        if (turnsToPlayer) hold(frontOf(*hero));
         const rules::UnitState left = m_battle->unit(hero->unit().index).state();
         battle.keepHero(hero->unit().onlyKey, left.hp, left.energy);
         if (turnsToPlayer) hero->once(0.2 + 0.25 * hero->getTeamPos(), "turn", [hero] { hero->face(true); });

@@ -64,7 +64,8 @@ private:
     BattleHero& place(const rules::Unit& unit);
     void announceTeamSkill() const;
     void letEnemiesIn();
-    void prepareEffects();
+    void prepareNextHero();
+    void hold(const EffectArt& art) { m_art.push_back(effects::prepare(art)); }
     void open();
 
     void next();
@@ -80,6 +81,8 @@ private:
     std::unique_ptr<rules::Battle> m_battle;
     StepPlayer m_player{*this};
     std::vector<Ref<BattleHero>> m_heroes;  // As the rules number them, then those swapped in.
+    std::size_t m_prepared = 0;             // So many of them.
+    std::vector<Ref<Object>> m_art;         // What every step may show.
     Ref<DroppedGifts> m_gifts;
     Ref<Node> m_buffLights = make<Node>();
     Ref<Node> m_bars = make<Node>();

@@ -92,21 +92,25 @@ void BattleFlow::beginWave() {
     battle.resumeBattleSpeed();
     battle.log().open(battle);
     m_scene.buildField();
-    battleSigns::prepareTitles();
+    m_title = battleSigns::prepareTitle(isBossWave());
+}
+
+bool BattleFlow::isBossWave() const {
+    const BattleManager& battle = theBattle();
+    const BattleKind::Title title = battle.kind().title;
+    return title == BattleKind::Title::Boss ||
+           (title == BattleKind::Title::BossOnLastWave && battle.isLastWave());
 }
 
 void BattleFlow::onOpened() {
     if (m_isDecided) return;
-    const BattleManager& battle = theBattle();
     const auto begin = [this] { m_scene.beginFight(); };
     if (isKind(Battle_Pattern::Tutorial)) {
         run(act::sequence({act::wait(1), act::call(begin)}));
         return;
     }
-    const BattleKind::Title title = battle.kind().title;
-    const bool isBoss = title == BattleKind::Title::Boss ||
-                        (title == BattleKind::Title::BossOnLastWave && battle.isLastWave());
-    if (isBoss && battle.kind().ending == Ending::Waves) MSound::playBackgroundMusic("boss.mp3");
+    const bool isBoss = isBossWave();
+    if (isBoss && theBattle().kind().ending == Ending::Waves) MSound::playBackgroundMusic("boss.mp3");
     run(act::sequence({act::wait(battleSigns::showTitle(*this, isBoss)), act::call(begin)}));
 }
 

@@ -23,6 +23,7 @@ private:
 
     void beginBattle();
     void beginWave();
+    bool isBossWave() const;
     void onOpened();
     void onWaveOver(Battle_Result result);
     void afterStageWave(bool isWon);
@@ -46,6 +47,7 @@ private:
 
     BattleScene& m_scene;            // Which owns this.
     battleScreens::Result m_result;  // With the latest reply.
+    Ref<Object> m_title;             // What it is about to write across the screen.
     Weak<VWidget> m_defeat;          // The screen that tells of it.
     bool m_isStageNew = false;
     bool m_isDecided = false;

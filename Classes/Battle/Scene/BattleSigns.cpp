@@ -36,11 +36,9 @@ EffectArt artOfTitle(bool isBoss) { return {effects::SceneFolder, isBoss ? "boss
 
 }  // namespace
 
-void prepareTitles() {
-    for (const bool isBoss : {false, true}) {
-        MSound::prepareSound(soundOfTitle(isBoss));
-        effects::prepare(artOfTitle(isBoss));
-    }
+Ref<Object> prepareTitle(bool isBoss) {
+    MSound::prepareSound(soundOfTitle(isBoss));
+    return effects::prepare(artOfTitle(isBoss));
 }
 
 double showTitle(Node& layer, bool isBoss) {

@@ -43,6 +43,7 @@ void StepPlayer::play(rules::Step step, std::function<void()> done) {
     m_actor = m_field.heroOf(m_step.actor);
     m_target = m_field.heroOf(m_step.target);
     m_isAway = false;
+    prepare();
 
     if (m_step.kind == StepKind::Turn) return tick(0);
     if (m_step.kind == StepKind::FriendHelp) return bringFriend();
@@ -59,6 +60,16 @@ void StepPlayer::play(rules::Step step, std::function<void()> done) {
         cutIn(CutIn::Kind::Ultimate, cast);
     else
         cast();
+}
+
+// Workers have until the caster has walked up and struck its pose.
+void StepPlayer::prepare() {
+    const std::string& skill = m_step.skill;
+    m_art = {effects::prepare(battleTables().getSkillCastEffect(skill)),
+             effects::prepare(battleTables().getSkillOnEffect(skill))};
+    for (const std::string& sound :
+         {battleTables().getSkillCastSound(skill), battleTables().getSkillOnSound(skill)})
+        if (!sound.empty()) MSound::prepareSound(sound);
 }
 
 // Poison and healing over time, each seen before the next.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 
 #include "Classes/Battle/CutIns/CutIn.h"
@@ -23,6 +24,7 @@ public:
 private:
     using Next = std::function<void()>;
 
+    void prepare();
     void tick(std::size_t index);
     void bringFriend();
     void act();
@@ -50,8 +52,9 @@ private:
     BattleField& m_field;
     rules::Step m_step;
     Next m_done;
-    BattleHero* m_actor = nullptr;   // The field keeps both for as long as the wave is fought.
-    BattleHero* m_target = nullptr;  // Null when there is none.
+    BattleHero* m_actor = nullptr;     // The field keeps both for as long as the wave is fought.
+    BattleHero* m_target = nullptr;    // Null when there is none.
+    std::array<Ref<Object>, 2> m_art;  // What the step is about to show.
     bool m_isAway = false;
     double m_busyUntil = 0;
 };
