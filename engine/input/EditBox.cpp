@@ -73,6 +73,7 @@ void EditBox::setAlign(AlignX align) {
 
 void EditBox::setTextColor(Color color) {
     m_textColor = color;
+    m_cursor->setColor(color);  // It has to be seen on the same ground.
     show();
 }
 

@@ -1,7 +1,11 @@
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
+#include <cmath>
+
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
+#include "engine/core/Text.h"
+#include "engine/text/LineBreaks.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITutorial.h"
@@ -13,6 +17,42 @@ const ViewBindings<VWTutorialNPC> VWTutorialNPC::bindings = {
     {"m_pNodeOK", &VWTutorialNPC::m_pNodeOK},       {"m_pMenuItemOK", &VWTutorialNPC::m_pMenuItemOK},
     {"onMenuOK", &VWTutorialNPC::onMenuOK},
 };
+
+namespace {
+
+constexpr float LineWidth = 540;
+
+float widthOf(std::string_view text, const Label::Style& style) {
+    return RichText::createText(text, {.font = style.font, .size = style.size})->realSize().width;
+}
+
+// What takes two lines breaks after the clause that leaves them most alike, not within a word.
+std::string inEvenLines(const std::string& text, const Label::Style& style) {
+    constexpr std::u32string_view ClauseEnds = U"，。！？；：";
+    const bool isBroken = contains(text, "\r\n") || contains(text, "</Chr");
+    const float whole = widthOf(text, style);
+    if (isBroken || whole <= LineWidth) return text;
+    std::size_t best = 0;
+    float unevenness = 2 * LineWidth - whole;  // More than this, and one of them is too long.
+    bool isMarked = false;
+    for (std::string_view rest = text; !rest.empty();) {
+        if (rest.starts_with("</")) isMarked = true;
+        const char32_t character = takeCharacter(rest);
+        if (character == U'>') isMarked = false;
+        std::string_view next = rest;
+        if (isMarked || rest.empty() || ClauseEnds.find(character) == ClauseEnds.npos ||
+            clingTogether(character, takeCharacter(next)))
+            continue;
+        const std::size_t end = text.size() - rest.size();
+        const float difference = std::abs(whole - 2 * widthOf(std::string_view(text).substr(0, end), style));
+        if (difference >= unevenness) continue;
+        unevenness = difference;
+        best = end;
+    }
+    return best ? text.substr(0, best) + "\r\n" + text.substr(best) : text;
+}
+
+}  // namespace
 
 Ref<VWTutorialNPC> guideSays(std::string_view key, const VWTutorialNPC::Staging& staging) {
     return VWTutorialNPC::createFromCCB(MLanguage::getStringTutorial(key), staging);
@@ -41,9 +81,9 @@ void VWTutorialNPC::showPortrait(const Staging& staging) {
 }
 
 void VWTutorialNPC::showText(const std::string& text, Vec2 place) {
-    constexpr float LineWidth = 540, Margins = 50;
+    constexpr float Margins = 50;
     at(m_pNodeText).place(place).visible(!text.empty());
-    const Size size = RichText::inPlaceOf(m_pLabelText, text)->realSize();
+    const Size size = RichText::inPlaceOf(m_pLabelText, inEvenLines(text, m_pLabelText->style()))->realSize();
     m_pSpriteBg->setSize({std::max(size.width, LineWidth) + Margins, size.height + Margins});
 }
 
