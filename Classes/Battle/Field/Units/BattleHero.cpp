@@ -32,8 +32,9 @@ BattleHero::BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer)
       m_lightLayer(&lightLayer),
       m_isPresent(isOwn() && m_state.canAct()) {
     addChild(m_body);
+    if (unit.isMonster()) m_home.scale *= MMonster::sizeOfId(unit.sid);
     if (!m_isPresent) m_body->fadeTo(0, 0);
-    stand(home);
+    stand(m_home);
 }
 
 BattleHero::~BattleHero() = default;
