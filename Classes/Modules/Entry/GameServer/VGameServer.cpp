@@ -3,6 +3,7 @@
 #include "Classes/Channel/MChannel.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
+#include "Classes/Modules/Entry/Gate/GateFigures.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginAccount.h"
 #include "engine/core/Text.h"
 #include "libs/UI/UITool.h"
@@ -34,6 +35,8 @@ const ViewBindings<VGameServer> VGameServer::bindings = {
     {"m_pLabelServerName", &VGameServer::m_pLabelServerName},
     {"m_pSpriteBg", &VGameServer::m_pSpriteBg},
     {"m_pSpriteLogo", &VGameServer::m_pSpriteLogo},
+    {"m_pNodeHero", &VGameServer::m_pNodeHero},
+    {"m_pNodeSakura", &VGameServer::m_pNodeSakura},
     {"onButtonCh", &VGameServer::onButtonCh, silent},
     {"onButtonStart", &VGameServer::onButtonStart, PressSound{"botton.mp3"}},
     {"onMenuServer", &VGameServer::onMenuServer, silent},
@@ -43,6 +46,7 @@ const ViewBindings<VGameServer> VGameServer::bindings = {
 void VGameServer::onLoaded() {
     at(m_pLabelLoading).text(MLanguage::getString("加载中...")).visible(false);
     at(this, 0).visible(false);
+    showGateFigures(m_pNodeHero, m_pNodeSakura);
 }
 
 void VGameServer::onEnter() {

@@ -39,6 +39,8 @@ private:
     Ref<Label> m_pLabelServerName;
     Ref<Sprite> m_pSpriteBg;
     Ref<Sprite> m_pSpriteLogo;
+    Ref<Node> m_pNodeHero;
+    Ref<Node> m_pNodeSakura;
     Ref<UITable> m_table;
     JsonValue m_servers;
 };

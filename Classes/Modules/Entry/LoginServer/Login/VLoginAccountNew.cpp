@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/Gate/GateFigures.h"
 #include "Classes/Modules/Entry/LoginServer/Login/VLoginAccountLogin.h"
 #include "Classes/Modules/Entry/LoginServer/Login/VLoginAccountRegister.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
@@ -14,10 +15,8 @@
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/core/Settings.h"
-#include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/UI/UITool.h"
 #include "libs/UI/UITouchableItem.h"
 
@@ -74,10 +73,7 @@ void VLoginAccountNew::onLoaded() {
     setTouchEnabled(true);
     setSwallowsTouches(true);
     at(m_pMenuItemLogout).parent().visible(false);
-    const auto sakura = m_pNodeSakura ? CCHierarchiesSprite::create("animates/login/", "sakura") : nullptr;
-    if (!sakura) return;
-    sakura->play("run", {.loops = true});
-    m_pNodeSakura->addChild(sakura);
+    showGateFigures(m_pNodeHero, m_pNodeSakura);
 }
 
 void VLoginAccountNew::onEnter() {
@@ -91,7 +87,6 @@ void VLoginAccountNew::onEnter() {
     m_selected = std::max(1, SavedAccounts::find(SavedAccounts::chosenName()));
     makeList();
     showButtons();
-    addFigures();
     Notifications::observe(this, LoginFailed, [this](const std::string&) {
         once(1, LoginFailed, [] { tell(MLanguage::getString("登陆失败")); });
     });
@@ -119,22 +114,6 @@ void VLoginAccountNew::showButtons() {
     raise(m_pMenuItemFastLogin, 132.4f);
     raise(m_pMenuItemWeibo, 252.4f);
     raise(m_pMenuItemLogout, 92.4f);
-}
-
-void VLoginAccountNew::addFigures() {
-    if (!m_pNodeHero) return;
-    const float width = Director::DesignSize.width;
-    const auto add = [&](const char* name, float scale, auto place) {
-        const auto figure = CCHierarchiesSprite::create("animates/login/", name);
-        if (!figure) return;
-        const Vec2 middle = figure->size().middle() * 1.35f;
-        figure->play("run", {.loops = true, .pause = 0.3});
-        figure->setScale(scale);
-        figure->setPosition(place(middle));
-        m_pNodeHero->addChild(figure, 100);
-    };
-    add("login_zh_jp", 1.35f, [](Vec2 middle) { return middle - Vec2{60, 60}; });
-    add("login_mz_jp", 1.7f, [&](Vec2 middle) { return Vec2{width - middle.x + 45, middle.y - 40}; });
 }
 
 // --- The channel

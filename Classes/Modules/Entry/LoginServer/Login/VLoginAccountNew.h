@@ -21,7 +21,6 @@ public:
 private:
     void callThirdSDk();
     void showButtons();
-    void addFigures();
 
     void onButtonFastLogin();
     void onButtonWeiBoLogin();
