@@ -56,7 +56,7 @@ void VWNotification::onEnter() {
 void VWNotification::reload() {
     m_rows = MNotification::rows();
     at(m_pNodeEmpty).visible(m_rows.empty());
-    m_table->revalidate(false);
+    m_table->revalidate(true);
 }
 
 void VWNotification::fill(At cell, const InboxRow& row) {
