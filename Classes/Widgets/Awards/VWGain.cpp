@@ -80,8 +80,8 @@ void VWGain::onEnter() {
     at(m_pSpriteTitle).picture(Looks[m_type].title);
     setCaption(m_pNodeOK, MLanguage::getString(Looks[m_type].onward));
     if (m_type == DriftMap) {
-        at(this, 3).visible(false);
-        at(this, 4).visible(true);
+        at(this, 2, 3).visible(false);
+        at(this, 2, 4).visible(true);
     }
     if (m_spRequest) showBossButtons();
     listItems();
@@ -90,6 +90,7 @@ void VWGain::onEnter() {
 void VWGain::appear() {
     setVisible(true);
     if (m_timelines) m_timelines->run("Default");
+    once(0.6, "read", [this] { m_isRead = true; });
 }
 
 void VWGain::showBossButtons() {
@@ -124,6 +125,13 @@ void VWGain::fill(At row, int index) {
     showAward(row, item);
     if (m_wasQuick && index == 0) row.child(1).text(item.name() + MLanguage::getString("(迅速讨伐奖励)"));
     row.child(4).visible(item.type == Element::Money && m_spDouble && MSPBoss::isDoubleSPCoin());
+}
+
+// Beside the dialog too, so that one award after the other is taken with the finger in one place.
+void VWGain::touchEnded(Touch& touch) {
+    constexpr Rect Board{290, 30, 700, 660};
+    const bool onlyTells = m_type == Award || m_type == Chest;
+    if (onlyTells && m_isRead && !isLeaving() && !Board.contains(touch.start())) onMenuContinue();
 }
 
 void VWGain::onMenuSPRequest() {

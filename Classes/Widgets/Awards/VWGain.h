@@ -39,6 +39,8 @@ public:
     Node* continueButton() const { return m_pMenuItemContinue; }
 
     void onEnter() override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch&) override {}
     void setTimelines(Ref<Timelines> timelines) { m_timelines = timelines; }
 
     VWGain();
@@ -63,6 +65,7 @@ private:
     Ref<Timelines> m_timelines;
     std::vector<Element> m_items;
     int m_type = Award;
+    bool m_isRead = false;  // It has stood long enough for a tap to be meant for it.
     bool m_wasQuick = false;
     bool m_spDouble = false;
     bool m_spRequest = false;
