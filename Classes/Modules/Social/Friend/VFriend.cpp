@@ -73,6 +73,9 @@ void VFriend::list() {
     at(m_pNodeEmpty).visible(m_uids.empty()).child(1).text(MLanguage::getString(EmptyFriendTabs[tab]));
     at(m_pMenuItemOne).visible(tab == Gifts && !m_uids.empty()).ready(MFriend::isOneButtonAavailable());
     at(m_pLabelCount).text(formatText("%1%/%2%", {MFriend::countOfFriends(), MPlayerData::maxNumOfFriend()}));
+    int unread = 0;
+    for (const std::string& uid : MFriend::friends(MFriend::ByNews)) unread += MFriend::countOfNewMessage(uid);
+    showDotCount(m_tabs->buttonAt(Friends), unread);
     showDotCount(m_tabs->buttonAt(Requests), static_cast<int>(MFriend::applicants().size()));
     showDotCount(m_tabs->buttonAt(Gifts), MFriend::countOfGifts());
 }
@@ -84,8 +87,8 @@ FriendLine VFriend::lineOf(const std::string& uid) {
         line.right = {"解除", [this, uid] { askToRemove(uid); }};
     } else if (m_tabs->current() == Requests) {
         line.fact = MLanguage::getString("申请时间：%1%", {MFriend::timeOfApply(uid)});
-        line.left = {"同意", [uid] { MFriend::accept(uid, true); }};
-        line.right = {"拒绝", [uid] { MFriend::accept(uid, false); }};
+        line.left = {"拒绝", [uid] { MFriend::accept(uid, false); }};
+        line.right = {"同意", [uid] { MFriend::accept(uid, true); }};
     } else {
         const std::string time = MFriend::giftTimeOfFriend(uid);
         line.fact =
