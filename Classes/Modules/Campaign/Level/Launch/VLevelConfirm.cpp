@@ -123,6 +123,7 @@ void VLevelConfirm::showAssistant() {
 }
 
 void VLevelConfirm::showAutoAssistant() {
+    m_pNodeAssistantChoice->setVisible(launch().hasAssistant);
     at(m_pNodeAutoAssistant).onlyChild(MFriend::isAssistantAutomatic() ? 0 : 1);
 }
 
@@ -235,6 +236,7 @@ const ViewBindings<VLevelConfirm> VLevelConfirm::bindings = {
     {"m_pNodeAssistant", &VLevelConfirm::m_pNodeAssistant},
     {"m_pNodeLeftLines", &VLevelConfirm::m_pNodeLeftLines},
     {"m_pNodeRightLines", &VLevelConfirm::m_pNodeRightLines},
+    {"m_pNodeAssistantChoice", &VLevelConfirm::m_pNodeAssistantChoice},
     {"m_pNodeAutoAssistant", &VLevelConfirm::m_pNodeAutoAssistant},
     {"m_pNodeRule", &VLevelConfirm::m_pNodeRule},
     {"m_pNodeCombinationGlow", &VLevelConfirm::m_pNodeCombinationGlow},

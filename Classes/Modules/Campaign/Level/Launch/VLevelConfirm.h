@@ -48,7 +48,7 @@ private:
     void onButtonRight() { switchLineup(1); }
 
     Ref<Node> m_pNodeHero, m_pNodeLeader, m_pNodeAssistant, m_pNodeLeftLines, m_pNodeRightLines;
-    Ref<Node> m_pNodeAutoAssistant, m_pNodeRule, m_pNodeCombinationGlow;
+    Ref<Node> m_pNodeAssistantChoice, m_pNodeAutoAssistant, m_pNodeRule, m_pNodeCombinationGlow;
     Ref<Label> m_pLabelLeaderSkill;
     Ref<MenuItem> m_pMenuItemAttack, m_pMenuItemFormation, m_pMenuItemCombination, m_pMenuItemFood;
     Ref<MenuItem> m_pButtonLeft, m_pButtonRight;
