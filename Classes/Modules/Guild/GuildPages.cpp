@@ -37,6 +37,7 @@
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/Widgets/Awards/AwardTabs.h"
@@ -51,21 +52,7 @@ bool isGuildGateOpen() {
     return Gates::Guild.isOpen();
 }
 
-template <class Page, class... Arguments>
-void runGuildPage(const JsonValue& parameters, Arguments... arguments) {
-    if (const Ref<Page> page = Page::createFromCCB(arguments...)) page->runScene(parameters);
-}
-
-template <class Page>
-void pushGuildPage(const std::string& guild) {
-    if (const Ref<Page> page = Page::createFromCCB())
-        page->pushScene(JsonValue::object({{"guild_id", guild}}), true);
-}
-
-template <class Dialog, class... Arguments>
-void showGuildDialog(Arguments... arguments) {
-    if (const Ref<Dialog> dialog = Dialog::createFromCCB(arguments...)) dialog->show();
-}
+JsonValue ofGuild(const std::string& guild) { return JsonValue::object({{"guild_id", guild}}); }
 
 void afterGuildReply(const MNetwork::Command& command, std::function<void()> then) {
     GuildState::ask(command, [then = std::move(then)](const JsonValue&) { then(); });
@@ -82,65 +69,65 @@ std::vector<AwardTabs::Page> tabsOfPrizes(const char* caption, const std::vector
 
 void MGuild::showGuild(bool refresh, const JsonValue& parameters) {
     if (!isGuildGateOpen()) return;
-    const auto open = [parameters] { runGuildPage<VGuild>(parameters); };
+    const auto open = [parameters] { runPage<VGuild>(parameters); };
     refresh ? afterGuildReply({"Clan.get_clan_data"}, open) : open();
 }
 
 void MGuild::showGuild(Id guild) {
-    if (isGuildGateOpen()) pushGuildPage<VGuild>(guild);
+    if (isGuildGateOpen()) pushPage<VGuild>(ofGuild(guild), true);
 }
 
 void MGuild::search(Id name, int join, int request) {
     const JsonValue wanted = JsonValue::object(
         {{"name", name}, {"join_cdt", join < 0 ? JsonValue() : JsonValue(join)}, {"user_cdt", request}});
-    afterGuildReply({"Clan.search", wanted}, [] { runGuildPage<VGuildSearchResult>({}); });
+    afterGuildReply({"Clan.search", wanted}, [] { runPage<VGuildSearchResult>(); });
 }
 
 void MGuild::showMember(Id guild, const JsonValue& parameters) {
     afterGuildReply({"Clan.show_clan_user", guild.empty() ? guildId() : guild}, [=] {
-        guild.empty() ? runGuildPage<VGuildMember>(parameters) : pushGuildPage<VGuildMember>(guild);
+        guild.empty() ? runPage<VGuildMember>(parameters) : pushPage<VGuildMember>(ofGuild(guild), true);
     });
 }
 
 void MGuild::showManager() {
-    afterGuildReply({"clan.show_clan_request", guildId()}, [] { runGuildPage<VGuildManager>({}); });
+    afterGuildReply({"clan.show_clan_request", guildId()}, [] { runPage<VGuildManager>(); });
 }
 
-void MGuild::showApply() { countOfApply() > 0 ? runGuildPage<VGuildApply>({}) : toast("没有人申请加入公会"); }
+void MGuild::showApply() { countOfApply() > 0 ? runPage<VGuildApply>() : toast("没有人申请加入公会"); }
 
 void MGuild::showLog() {
     afterGuildReply(MNetwork::Command(commandFor(LogPost, Page::Newer)), [] {
-        threadsOfPost(LogPost).empty() ? toast("公会没有任何日志") : showGuildDialog<VWGuildLog>();
+        threadsOfPost(LogPost).empty() ? toast("公会没有任何日志") : showDialog<VWGuildLog>();
     });
 }
 
 void MGuild::showRule() { VWRule::showRule({"公会规则", {"text/gz_gh.png"}}); }
 
 void MGuild::showAward() {
-    if (checkGuild()) showGuildDialog<VWGuildAward>();
+    if (checkGuild()) showDialog<VWGuildAward>();
 }
 
-void MGuild::showRank() { runGuildPage<VGuildRank>({}); }
+void MGuild::showRank() { runPage<VGuildRank>(); }
 
-void MGuild::showStore() { runGuildPage<VGuildStore>({}); }
+void MGuild::showStore() { runPage<VGuildStore>(); }
 
 void MGuild::showMessage(bool refresh) {
     if (!isGuildGateOpen()) return;
     if (refresh) return afterGuildReply({"Clan.get_clan_data"}, getNewThread);
-    if (checkGuild()) runGuildPage<VGuildForum>({});
+    if (checkGuild()) runPage<VGuildForum>();
 }
 
 void MGuild::getNewThread() {
     if (checkGuild()) afterGuildReply({"Clan.get_new_message"}, [] { showMessage(false); });
 }
 
-void MGuild::showPost(Id post) { runGuildPage<VGuildForumPost>(JsonValue::object({{"post", post}})); }
+void MGuild::showPost(Id post) { runPage<VGuildForumPost>(JsonValue::object({{"post", post}})); }
 
 void MGuild::showGuard(bool refresh) {
     if (!isGuildGateOpen()) return;
     markGuardNoticed();
     const auto open = [] {
-        if (checkGuild()) runGuildPage<VGuildGuard>({});
+        if (checkGuild()) runPage<VGuildGuard>();
     };
     if (refresh) return afterGuildReply({"Clan.get_clan_data"}, open);
     hasGuild() ? open() : showGuild(true, {});
@@ -151,13 +138,11 @@ void MGuild::showGuardStart() {
         notice->addTo(Director::instance().overlay(), {}, {.delay = 0.5});
 }
 
-void MGuild::showGuardSchedule(int day) {
-    runGuildPage<VGuildGuardSchedule>(JsonValue::object({{"day", day}}));
-}
+void MGuild::showGuardSchedule(int day) { runPage<VGuildGuardSchedule>(JsonValue::object({{"day", day}})); }
 
 void MGuild::showGuardGuild(Window window) {
     const JsonValue parameters = JsonValue::object({{"day", window.day}, {"guard", idOfGuard(window)}});
-    getGuardGuild(window, {VScene::running(), [=](VScene&) { runGuildPage<VGuildGuardGuild>(parameters); }});
+    getGuardGuild(window, {VScene::running(), [=](VScene&) { runPage<VGuildGuardGuild>(parameters); }});
 }
 
 void MGuild::showGuardRule() {
@@ -168,24 +153,25 @@ void MGuild::showGuardAward() {
     VWGuildPrizes::List ranks{.explanation = "guild_guard_rank"};
     for (int place = 0; place < RanksWithAward; ++place)
         ranks.tabs.push_back({MLanguage::getString("第%1%名", {place + 1}), awardOfGuardRank(place)});
-    showGuildDialog<VWGuildPrizes>(VWGuildPrizes::Form{.title = "排名奖励", .lists = {ranks}});
+    showDialog<VWGuildPrizes>({}, VWGuildPrizes::Form{.title = "排名奖励", .lists = {ranks}});
 }
 
 void MGuild::showGuardBossAward() {
-    showGuildDialog<VWGuildPrizes>(VWGuildPrizes::Form{
-        .title = "击杀奖励",
-        .lists = {{"个人击杀", "guild_kill", tabsOfPrizes("击杀%1%只", awardsOfGuardPersonalKill())},
-                  {"公会击杀", "guild_all_k", tabsOfPrizes("击杀%1%只", awardsOfGuardAllKill())}}});
+    showDialog<VWGuildPrizes>(
+        {}, VWGuildPrizes::Form{
+                .title = "击杀奖励",
+                .lists = {{"个人击杀", "guild_kill", tabsOfPrizes("击杀%1%只", awardsOfGuardPersonalKill())},
+                          {"公会击杀", "guild_all_k", tabsOfPrizes("击杀%1%只", awardsOfGuardAllKill())}}});
 }
 
 void MGuild::showGuardSeasonAward() {
     afterGuildReply({"Clan.clan_rank", "only_my", typeOfRank(Season)},
-                    [] { showGuildDialog<VWGuildGuardSeasonAward>(); });
+                    [] { showDialog<VWGuildGuardSeasonAward>(); });
 }
 
-void MGuild::showGuardRanking(ForView<int> ranked) { showGuildDialog<VWGuildGuardGuild>(ranked); }
+void MGuild::showGuardRanking(ForView<int> ranked) { showDialog<VWGuildGuardGuild>({}, ranked); }
 
-void MGuild::showGuardMembers() { showGuildDialog<VWGuildGuardGP>(idOfGuard(), guildId()); }
+void MGuild::showGuardMembers() { showDialog<VWGuildGuardGP>({}, idOfGuard(), guildId()); }
 
 void MGuild::showGuardOrVersus() {
     if (!isVersusShown()) return showGuard(true);
@@ -199,39 +185,41 @@ void MGuild::showVersusRule() {
 
 void MGuild::showVersus() {
     if (!hasVersusLineup()) return toast("阵容没有武将，本次霸业战无法参战。");
-    getVersusList(versusOfDay(0).id, [] { runGuildPage<VGuildVersus>({}); });
+    getVersusList(versusOfDay(0).id, [] { runPage<VGuildVersus>(); });
 }
 
 void MGuild::showVersusSchedule(const JsonValue& parameters) {
     getVersusList(versusOfDay(parameters["day"].asInt()).id,
-                  [=] { runGuildPage<VGuildVersusSchedule>(parameters); });
+                  [=] { runPage<VGuildVersusSchedule>(parameters); });
 }
 
 void MGuild::showVersusStrategy(Id guild, const JsonValue& parameters) {
     JsonValue all = parameters;
     all.set("guild_id", guild);
-    afterGuildReply({"Clan.show_clan_user", guild}, [=] { runGuildPage<VGuildVersusStrategy>(all); });
+    afterGuildReply({"Clan.show_clan_user", guild}, [=] { runPage<VGuildVersusStrategy>(all); });
 }
 
 void MGuild::showVersusEnemy(Id uid) {
     afterGuildReply({"clan.get_battle_lineup", guildOfVersus(), uid},
-                    [] { showGuildDialog<VWGuildVersusEnemy>(); });
+                    [] { showDialog<VWGuildVersusEnemy>(); });
 }
 
 void MGuild::showVersusLog(Log log, Id guild, Id uid) {
     const std::vector<Bout> bouts = logOfMember(log, guild, uid);
-    bouts.empty() ? toast("暂无记录") : showGuildDialog<VWGuildVersusLog>(log, bouts);
+    bouts.empty() ? toast("暂无记录") : showDialog<VWGuildVersusLog>({}, log, bouts);
 }
 
 void MGuild::showVersusAward() {
-    showGuildDialog<VWGuildPrizes>(VWGuildPrizes::Form{
-        .title = "霸业战奖励",
-        .lists = {{"个人胜场", "guild_pk_kill", tabsOfPrizes("讨伐 %1% 胜", awardsOfVersusPersonal())},
-                  {"公会胜场", "guild_pk_all_k", tabsOfPrizes("讨伐 %1% 胜", awardsOfVersusGuild())},
-                  {"胜负奖励",
-                   "guild_pk_rank",
-                   {{"胜利", awardsOfVersusWin()}, {"失败", awardsOfVersusLose()}}}},
-        .grade = rankOfVersus()});
+    showDialog<VWGuildPrizes>(
+        {},
+        VWGuildPrizes::Form{
+            .title = "霸业战奖励",
+            .lists = {{"个人胜场", "guild_pk_kill", tabsOfPrizes("讨伐 %1% 胜", awardsOfVersusPersonal())},
+                      {"公会胜场", "guild_pk_all_k", tabsOfPrizes("讨伐 %1% 胜", awardsOfVersusGuild())},
+                      {"胜负奖励",
+                       "guild_pk_rank",
+                       {{"胜利", awardsOfVersusWin()}, {"失败", awardsOfVersusLose()}}}},
+            .grade = rankOfVersus()});
 }
 
 void MGuild::showVersusFormation() {
@@ -246,16 +234,14 @@ void MGuildMission::showView(const JsonValue& parameters, View* owner) {
         dialog->addTo(owner ? owner : VScene::running(), parameters);
 }
 
-void MGuildMission::showGuildLevel(const JsonValue& parameters) {
-    runGuildPage<VGuildSceneStage>(parameters);
-}
+void MGuildMission::showGuildLevel(const JsonValue& parameters) { runPage<VGuildSceneStage>(parameters); }
 
 bool MGuildMission::go(Id mission) {
     const std::vector<Element> wanted = wantedBy(mission);
     if (wanted.empty() || !canSubmitMission(mission)) return MTask::task_goto(routeOf(mission));
     const ForView<> reopen{VScene::running(), [](VScene&) { instance()->showView({}, nullptr); }};
     const auto answer = [=](bool agreed) { agreed ? submitForMission(mission, reopen) : reopen(); };
-    wanted[0].isCurrency() ? showGuildDialog<VWSubmitCurrency>(answer, wanted[0])
-                           : showGuildDialog<VWSubmitItem>(answer, wanted);
+    wanted[0].isCurrency() ? showDialog<VWSubmitCurrency>({}, answer, wanted[0])
+                           : showDialog<VWSubmitItem>({}, answer, wanted);
     return true;
 }

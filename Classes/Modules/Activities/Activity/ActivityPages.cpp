@@ -4,6 +4,7 @@
 #include "Classes/Modules/Activities/Activity/Hall/VWActivity.h"
 #include "Classes/Modules/Activities/Activity/MActivity.h"
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/VScene.h"
 
 namespace {
@@ -29,6 +30,4 @@ void MActivity::show_VWActivity_personal_kuang() {
         offers->openDuihuan();
 }
 
-void MAnnounce::showView(const JsonValue&, View*) {
-    if (const Ref<VWAnnounce> board = VWAnnounce::createFromCCB()) board->show();
-}
+void MAnnounce::showView(const JsonValue&, View*) { showDialog<VWAnnounce>(); }

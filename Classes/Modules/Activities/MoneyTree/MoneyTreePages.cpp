@@ -1,11 +1,8 @@
 #include "Classes/Modules/Activities/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/Activities/MoneyTree/VMoneyTree.h"
 #include "Classes/Modules/Activities/MoneyTree/VMoneyTreeGame.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MMoneyTree::showPage() {
-    if (const auto page = VMoneyTree::createFromCCB()) page->runScene();
-}
+void MMoneyTree::showPage() { runPage<VMoneyTree>(); }
 
-void MMoneyTree::enterGame() {
-    if (const auto game = VMoneyTreeGame::createFromCCB()) game->runScene();
-}
+void MMoneyTree::enterGame() { runPage<VMoneyTreeGame>(); }

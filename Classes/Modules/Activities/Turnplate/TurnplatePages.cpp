@@ -4,6 +4,7 @@
 #include "Classes/Modules/Activities/Turnplate/VTurnplate.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 
 namespace {
 
@@ -12,9 +13,7 @@ constexpr const char* WheelRuleSetting = "turnplate_rule";
 }  // namespace
 
 void MTurnplate::showView(const JsonValue&, View*) {
-    getData({VScene::running(), [](VScene&) {
-                 if (const Ref<VTurnplate> page = VTurnplate::createFromCCB()) page->runScene();
-             }});
+    getData({VScene::running(), [](VScene&) { runPage<VTurnplate>(); }});
 }
 
 void MTurnplate::leavePage() {

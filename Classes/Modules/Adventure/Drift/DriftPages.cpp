@@ -7,6 +7,7 @@
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
@@ -22,7 +23,7 @@ bool mayDrift(bool special) {
 
 void MDrift::showView(const JsonValue& parameters, View*) {
     if (!mayDrift(parameters["SP"].asBool())) return;
-    if (const Ref<VDrift> page = VDrift::createFromCCB()) page->runScene(parameters);
+    runPage<VDrift>(parameters);
 }
 
 bool MDrift::showMap(Id area, Id subArea, bool fromOutside) {
@@ -40,9 +41,7 @@ bool MDrift::showMap(Id area, Id subArea, bool fromOutside) {
 void MDrift::showScene(Id area, Id subArea) {
     if (!mayDrift(isSPDrift(area))) return;
     if (indexOfSubArea(area, subArea) < 0) return void(showMap(area, "", false));
-    const auto open = [=](const Encounter& first) {
-        if (const Ref<VDriftScene> page = VDriftScene::createFromCCB(area, subArea, first)) page->runScene();
-    };
+    const auto open = [=](const Encounter& first) { runPage<VDriftScene>({}, area, subArea, first); };
     const Encounter::Kind kind = Encounter::atEntry(area, subArea);
     kind == Encounter::AreaAward ? DriftWalk{area, subArea, open}.takeAward() : open({kind});
 }

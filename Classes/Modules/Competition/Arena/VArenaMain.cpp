@@ -15,6 +15,7 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWGain.h"
@@ -172,6 +173,4 @@ void VArenaMain::onMenuBoss() {
     if (const auto board = VArenaBoss::createFromCCB()) board->addTo(this, {}, {.zOrder = 101});
 }
 
-void VArenaMain::onMenuAward() {
-    if (const auto board = VWArenaAward::createFromCCB()) board->show();
-}
+void VArenaMain::onMenuAward() { showDialog<VWArenaAward>(); }

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Competition/RankList/MRankList.h"
 #include "Classes/Modules/Competition/RankList/VRankList.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MRankList::showView(const JsonValue&, View*) {
-    if (const auto page = VRankList::createFromCCB()) page->runScene();
-}
+void MRankList::showView(const JsonValue&, View*) { runPage<VRankList>(); }

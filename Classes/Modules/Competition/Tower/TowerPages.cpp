@@ -2,12 +2,13 @@
 #include "Classes/Modules/Competition/Tower/VTower.h"
 #include "Classes/Modules/Competition/Tower/VWTowerEntry.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 void MTower::showView(const JsonValue& parameters, View*) {
     checkOpen([parameters] {
         if (!isTowerOpened()) return toast("尚未开启!");
-        if (const auto page = VTower::createFromCCB()) page->runScene(parameters);
+        runPage<VTower>(parameters);
     });
 }
 

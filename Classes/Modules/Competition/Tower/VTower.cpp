@@ -16,6 +16,7 @@
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Settings.h"
@@ -190,9 +191,7 @@ void VTower::showRules() {
     MTower::stateOf(m_floor) == MTower::Own ? openRules(m_floor) : toast("该层的层主已经变化");
 }
 
-void VTower::openRules(int floor) {
-    if (const auto dialog = VWTowerRuleSet::createFromCCB(floor)) dialog->addTo(this);
-}
+void VTower::openRules(int floor) { addDialog<VWTowerRuleSet>(*this, {}, floor); }
 
 void VTower::rob() {
     if (MTower::lordOf(m_floor).uid.empty()) return toast("该层的层主已经变化");
@@ -222,17 +221,13 @@ void VTower::onMenuBack() {
     value()["tower_from"].textView() == "bag" ? MHero::instance()->showHeroBag() : goHome("arena");
 }
 
-void VTower::onMenuBuy() {
-    if (const auto dialog = VWTowerBuy::createFromCCB()) dialog->show();
-}
+void VTower::onMenuBuy() { showDialog<VWTowerBuy>(); }
 
-void VTower::onMenuDevilList() {
-    if (const auto dialog = VWTowerDevillist::createFromCCB()) dialog->addTo(this);
-}
+void VTower::onMenuDevilList() { addDialog<VWTowerDevillist>(*this); }
 
 void VTower::onMenuDirectChannel() {
     const ForView<int> entered{this, [](VTower& page, int floor) { page.enterNextFloorAni(floor, true); }};
-    if (const auto dialog = VWTowerDirectChannel::createFromCCB(m_floor, entered)) dialog->addTo(this);
+    addDialog<VWTowerDirectChannel>(*this, {}, m_floor, entered);
 }
 
 void VTower::onMenuBattleLog() {

@@ -2,19 +2,14 @@
 #include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Competition/TrialArena/VTrialArena.h"
 #include "Classes/Modules/Competition/TrialArena/VTrialArenaBoss.h"
+#include "Classes/ViewBase/OpenView.h"
 
 void MTrialArena::showView(const JsonValue&, View*) {
-    enter([] {
-        if (const auto page = VTrialArena::createFromCCB()) page->runScene();
-    });
+    enter([] { runPage<VTrialArena>(); });
 }
 
 void MTrialArena::showBoss(int tab) {
-    enter([tab] {
-        if (const auto page = VTrialArenaBoss::createFromCCB()) page->runScene(tab);
-    });
+    enter([tab] { runPage<VTrialArenaBoss>(tab); });
 }
 
-void MTrialArena::showFormation(const JsonValue& parameters) {
-    if (const auto page = VTrialArenaFormation::createFromCCB()) page->runScene(parameters);
-}
+void MTrialArena::showFormation(const JsonValue& parameters) { runPage<VTrialArenaFormation>(parameters); }

@@ -34,8 +34,7 @@ void VGuildGuardGuild::build() {
 }
 
 void VGuildGuardGuild::showMembersOf(const std::string& guild) {
-    if (const auto dialog = VWGuildGuardGP::createFromCCB(value()["guard"].asText(), guild))
-        dialog->addTo(this);
+    addDialog<VWGuildGuardGP>(*this, {}, value()["guard"].asText(), guild);
 }
 
 void VGuildGuardGuild::onMenuGP() { showMembersOf(MGuild::guildId()); }

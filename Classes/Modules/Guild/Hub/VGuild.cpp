@@ -231,9 +231,9 @@ void VGuild::onMenuRule() { m_guide.isRunning() ? m_guide.next() : MGuild::showR
 
 void VGuild::onMenuApply() { MGuild::search("", MGuild::AnyJoin, MGuild::Anyone); }
 
-void VGuild::onMenuSearch() { addGuildDialog<VWGuildSearch>(*this); }
+void VGuild::onMenuSearch() { addDialog<VWGuildSearch>(*this); }
 
-void VGuild::onMenuRecruit() { addGuildDialog<VWGuildRecruit>(*this); }
+void VGuild::onMenuRecruit() { addDialog<VWGuildRecruit>(*this); }
 
 void VGuild::onMenuJoin() { VWGuildSearchApply::offer(guild(), *this); }
 
@@ -257,14 +257,11 @@ void VGuild::onMenuGuardDetail() { MGuild::showGuardSeasonAward(); }
 
 void VGuild::onMenuVersus() { MGuild::isInVersus() ? MGuild::showVersus() : MGuild::showVersusSchedule({}); }
 
-void VGuild::onMenuBadge() { addGuildDialog<VGuildBadges>(*this); }
+void VGuild::onMenuBadge() { addDialog<VGuildBadges>(*this); }
 
-void VGuild::onMenuShowAward() { addGuildDialog<VWGuildChest>(*this); }
+void VGuild::onMenuShowAward() { addDialog<VWGuildChest>(*this); }
 
-void VGuild::onMenuChangeManager() {
-    if (const auto page = VGuildHeroCollection::createFromCCB())
-        page->runScene(JsonValue::object({{"from", "VGuild"}}));
-}
+void VGuild::onMenuChangeManager() { runPage<VGuildHeroCollection>(JsonValue::object({{"from", "VGuild"}})); }
 
 void VGuild::onMenuMission() {
     MGuildMission::instance()->showView(value(), this);

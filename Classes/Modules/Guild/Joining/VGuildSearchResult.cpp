@@ -55,7 +55,7 @@ void VGuildSearchResult::join(const std::string& guild) {
     if (!VWGuildSearchApply::offer(guild, *this, isGuided) && isGuided) MTutorial::finishTutorial("clan");
 }
 
-void VGuildSearchResult::onMenuSearch() { addGuildDialog<VWGuildSearch>(*this); }
+void VGuildSearchResult::onMenuSearch() { addDialog<VWGuildSearch>(*this); }
 
 void VGuildSearchResult::onMenuBack() {
     MGuild::showGuild(true, {});

@@ -21,7 +21,7 @@ bool VWGuildSearchApply::offer(const std::string& guild, View& page, bool isGuid
                           : MGuild::numOfGuild(guild) >= MGuild::maxNumOfGuild(guild) ? "公会成员已满"
                                                                                       : nullptr;
     if (refusal) return toast(refusal), false;
-    addGuildDialog<VWGuildSearchApply>(page, JsonValue::object({{"guild_id", guild}, {"guided", isGuided}}));
+    addDialog<VWGuildSearchApply>(page, JsonValue::object({{"guild_id", guild}, {"guided", isGuided}}));
     return true;
 }
 

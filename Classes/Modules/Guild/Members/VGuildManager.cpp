@@ -85,11 +85,11 @@ void VGuildManager::onMenuLeave() {
 }
 
 void VGuildManager::onMenuBadge() {
-    if (MGuild::checkGuild()) addGuildDialog<VGuildBadges>(*this);
+    if (MGuild::checkGuild()) addDialog<VGuildBadges>(*this);
 }
 
 void VGuildManager::onMenuInfo() {
-    if (MGuild::checkGuild()) addGuildDialog<VWGuildInfo>(*this);
+    if (MGuild::checkGuild()) addDialog<VWGuildInfo>(*this);
 }
 
 void VGuildManager::onMenuMember() {
@@ -106,4 +106,4 @@ void VGuildManager::onMenuAward() { MGuild::showAward(); }
 
 void VGuildManager::onMenuRule() { MGuild::showRule(); }
 
-void VGuildManager::onMenuRecruit() { addGuildDialog<VWGuildRecruit>(*this); }
+void VGuildManager::onMenuRecruit() { addDialog<VWGuildRecruit>(*this); }

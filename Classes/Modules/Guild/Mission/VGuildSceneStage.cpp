@@ -104,7 +104,7 @@ void VGuildSceneStage::onMenuSelectStage(const std::string& stage) {
     if (MLevel::remainTimesOfGuildScene(scene()) < 1) return toast("公会副本次数已用完");
     JsonValue launch = value();
     launch.set("stage", stage);
-    addGuildDialog<VWGuildStage>(*this, launch);
+    addDialog<VWGuildStage>(*this, launch);
 }
 
 void VGuildSceneStage::onMenuBack() {

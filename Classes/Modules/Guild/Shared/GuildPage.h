@@ -1,8 +1,7 @@
 #pragma once
 
 #include "Classes/ViewBase/LoadView.h"
-#include "Classes/ViewBase/VScene.h"
-#include "Classes/ViewBase/VWidget.h"
+#include "Classes/ViewBase/OpenView.h"
 
 // What the guild's pages have in common: the music, the way back to the hub, and content that is built once.
 class GuildPage : public VScene {
@@ -28,8 +27,3 @@ protected:
     explicit GuildDialog(int priority = -128) : VWidget(modalDialog(priority)) {}
     virtual void build() = 0;
 };
-
-template <class Dialog>
-void addGuildDialog(Node& page, const JsonValue& parameters = {}) {
-    if (const Ref<Dialog> dialog = Dialog::createFromCCB()) dialog->addTo(&page, parameters);
-}

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Social/Bathhouse/Chat/VBathhouse.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MBathhouse::showView(const JsonValue& parameters, View*) {
-    VBathhouse::createFromCCB()->runScene(parameters);
-}
+void MBathhouse::showView(const JsonValue& parameters, View*) { runPage<VBathhouse>(parameters); }

@@ -4,14 +4,14 @@
 #include "Classes/Modules/Social/Exploration/VExploration.h"
 #include "Classes/Modules/Social/Farm/FarmLessons.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 void MExploration::showView(const JsonValue& parameters, View*) {
     if (!isAvailable()) return toast(Gates::Expeditions.prompt());
     const std::string from = parameters["from"].asText();
-    if (from == "VBeStrong" && MTutorial::getIsCompleteExplore())
-        return VExploration::createFromCCB()->pushScene();
+    if (from == "VBeStrong" && MTutorial::getIsCompleteExplore()) return pushPage<VExploration>();
     // The lesson begins on the farm.
     if (from != "farm" && Lessons::Expedition.isDue()) return MFarm::instance()->showView({}, nullptr);
-    VExploration::createFromCCB()->runScene();
+    runPage<VExploration>();
 }

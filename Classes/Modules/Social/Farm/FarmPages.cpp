@@ -6,23 +6,24 @@
 #include "Classes/Modules/Social/Farm/Land/VFarm.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Modules/Social/Farm/MFarmKitchen.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 void MFarm::showView(const JsonValue& parameters, View*) {
     if (!isAvailable()) return showLevelLimit();
-    checkWater([parameters] { VFarm::createFromCCB()->runScene(parameters); });
+    checkWater([parameters] { runPage<VFarm>(parameters); });
 }
 
 void MFarm::getHelp() {
     MNetwork::request({"Friend.get_water_list"},
-                      {.answered = [](const JsonValue&) { VFarmHelp::createFromCCB()->runScene(); }});
+                      {.answered = [](const JsonValue&) { runPage<VFarmHelp>(); }});
 }
 
 void MFarm::showItemMergeDetail(const std::string& id) {
-    VItemMerge::createFromCCB()->runScene(JsonValue::object({{"id", id}}));
+    runPage<VItemMerge>(JsonValue::object({{"id", id}}));
 }
 
 void MFarmKitchen::showView(const JsonValue& parameters, View*) {
     if (!isAvailable()) return toast(Gates::Kitchen.prompt());
-    VFarmKitchen::createFromCCB()->runScene(parameters);
+    runPage<VFarmKitchen>(parameters);
 }

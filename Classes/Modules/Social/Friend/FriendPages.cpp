@@ -2,15 +2,16 @@
 #include "Classes/Modules/Social/Friend/VFriend.h"
 #include "Classes/Modules/Social/Friend/VWFriendMessage.h"
 #include "Classes/Modules/Social/Friend/VWFriendResult.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MFriend::showView(const JsonValue& parameters, View*) { VFriend::createFromCCB()->runScene(parameters); }
+void MFriend::showView(const JsonValue& parameters, View*) { runPage<VFriend>(parameters); }
 
 void MFriend::showApproach(Uid uid) {
     const JsonValue player = JsonValue::object({{"uid", uid}});
-    isFriend(uid) ? VWFriendMessage::createFromCCB()->show(player) : showFriend(player);
+    isFriend(uid) ? showDialog<VWFriendMessage>(player) : showFriend(player);
 }
 
-void MFriend::showFriend(const JsonValue& player) { VWFriendResult::createFromCCB()->show(player); }
+void MFriend::showFriend(const JsonValue& player) { showDialog<VWFriendResult>(player); }
 
 void MFriend::offerFriendship(const JsonValue& assistant) {
     const JsonValue& player = assistant["friend_info"];

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Social/Friend/VWFriendSearch.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
@@ -112,7 +113,7 @@ void VFriend::collect(const std::string& uid) {
     MFriend::getGift(uid, {this, [uid](VFriend&) { tellOfStamina(MFriend::giftFromFriend(uid)); }});
 }
 
-void VFriend::onMenuAdd() { VWFriendSearch::createFromCCB()->addTo(this); }
+void VFriend::onMenuAdd() { addDialog<VWFriendSearch>(*this); }
 
 void VFriend::onMenuOne() {
     if (PlayerPoints::AP() >= PlayerPoints::APLimit()) return toast("您当前的体力已满，无法领取");

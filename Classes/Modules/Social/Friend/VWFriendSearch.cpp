@@ -4,6 +4,7 @@
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/Modules/Social/Friend/VWFriendSearchResult.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "engine/input/EditBox.h"
 
 const ViewBindings<VWFriendSearch> VWFriendSearch::bindings = {
@@ -31,7 +32,6 @@ void VWFriendSearch::onMenuSearch() {
 void VWFriendSearch::showFound(const std::vector<std::string>& uids) {
     at(m_pLabelNone).visible(uids.empty());
     if (uids.empty()) return;
-    VWFriendSearchResult::createFromCCB()->show(
-        JsonValue::object({{"search_result", JsonValue::listOf(uids)}}));
+    showDialog<VWFriendSearchResult>(JsonValue::object({{"search_result", JsonValue::listOf(uids)}}));
     exit();
 }

@@ -10,6 +10,7 @@
 #include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Shop/Store/MStore.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Adventure/Tallies.h"
@@ -143,10 +144,7 @@ void VChessLevel::showEventContent() {
     openDialog<VWChessEvent>("chess_event.ccbi");
 }
 
-void VChessLevel::showBoss() {
-    if (const Ref<VChessBoss> page = VChessBoss::createFromCCB())
-        page->runScene(JsonValue::object({{"chess_id", m_board}}));
-}
+void VChessLevel::showBoss() { runPage<VChessBoss>(JsonValue::object({{"chess_id", m_board}})); }
 
 // On arrival the robber whom the board knows may still be the one before.
 void VChessLevel::meetRobber(bool hasArrived) {

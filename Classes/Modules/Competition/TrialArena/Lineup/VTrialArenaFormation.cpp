@@ -7,6 +7,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/Widgets/Heroes/HeroFacts.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
@@ -109,7 +110,7 @@ void VTrialArenaFormation::onMenuSelect(int slot) {
     parameters.set("index", slot);
     parameters.set("hero", MTrialArena::heroInFormation(slot));
     select(slot);
-    if (const auto picker = VTrialArenaFormationSelection::createFromCCB()) picker->runScene(parameters);
+    runPage<VTrialArenaFormationSelection>(parameters);
 }
 
 void VTrialArenaFormation::onButtonDetail(int slot) {

@@ -11,6 +11,7 @@
 #include "Classes/Modules/Social/Farm/Land/VWFarmUpgrade.h"
 #include "Classes/Modules/Social/Farm/Store/VFarmStore.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/Overflow.h"
 #include "Classes/Widgets/Awards/VWGain.h"
@@ -151,12 +152,12 @@ void VFarm::onMenuWatering() {
                      }});
 }
 
-void VFarm::onMenuUpgrade() { VWFarmUpgrade::createFromCCB()->addTo(this); }
+void VFarm::onMenuUpgrade() { addDialog<VWFarmUpgrade>(*this); }
 
 void VFarm::onMenuKitchen() { VWFarmKitchenEntry::createFromCCB()->addTo(this, {}, {.zOrder = 101}); }
 
 void VFarm::onMenuStore() {
-    MFarm::getStore({this, [](VFarm&) { VFarmStore::createFromCCB()->runScene(); }});
+    MFarm::getStore({this, [](VFarm&) { runPage<VFarmStore>(); }});
 }
 
 void VFarm::onMenuTansuo() {
