@@ -20,7 +20,6 @@ public:
     static std::vector<std::string> listedKeys();
     static bool hasBadge(const Activity& activity);  // In that list.
     static int numOfShortActiviy();                  // Those with something to claim now.
-    static bool isHasShortActivityReward() { return numOfShortActiviy() > 0; }
     static bool isHasNewHuodong();
 
     static void renew(ForView<> done = {});  // Asks for all of them.

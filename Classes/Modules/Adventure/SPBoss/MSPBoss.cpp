@@ -38,15 +38,13 @@ bool MSPBoss::isDoubleSPCoin(long time) {
 }
 
 bool MSPBoss::shouldShowRule() {
-    const long shown = JsonValue::parse(PlayerSettings::getStringForKey(RuleSetting, "0")).asInt64();
     const std::optional<Period> event = Period::of(timeOfSPBoss());
-    return event && shown < event->begin;
+    return event && PlayerSettings::getIntegerForKey(RuleSetting) < event->begin;
 }
 
-// As a text: a time is too large for a number of the settings.
 void MSPBoss::noteRuleShown() {
     if (instance()->isAvailable())
-        PlayerSettings::setStringForKey(RuleSetting, std::to_string(ServerClock::nowTime()));
+        PlayerSettings::setIntegerForKey(RuleSetting, static_cast<int>(ServerClock::nowTime()));
 }
 
 int MSPBoss::SP() { return PlayerPoints::SP(); }
