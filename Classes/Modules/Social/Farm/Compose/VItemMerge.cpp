@@ -6,7 +6,9 @@
 #include "Classes/Modules/Items/Equip/Model/Smithy.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Social/Farm/Compose/VItemMergeList.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -76,4 +78,4 @@ void VItemMerge::afterMerge() {
     });
 }
 
-void VItemMerge::onMenuBack() { toast("暂未开放"); }
+void VItemMerge::onMenuBack() { runPage<VItemMergeList>(); }

@@ -54,21 +54,26 @@ const ViewBindings<VFarmKitchen> VFarmKitchen::bindings = {
 void VFarmKitchen::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
-    m_dishes = Kitchen::myfood();
+    listDishes();
     m_table = UITable::create({.size = m_pNodeTable->size(),
                                .cell = {500, 104},
                                .count = [this] { return std::ssize(m_dishes); },
                                .file = "farm_kitchen_cell",
-                               .fill = [this](At cell, int row) { fill(cell, row); },
+                               .fill = [this](At cell, int row) { fill(cell, m_dishes[row]); },
                                .bar = "ui/common/gundongtiao.png"});
     m_table->addTo(m_pNodeTable);
     revalidate();
     followModel([this] { revalidate(); });
 }
 
+void VFarmKitchen::listDishes() {
+    m_dishes = Kitchen::myfood();
+    if (std::ranges::count(m_dishes, m_selected) == 0) m_selected = m_dishes.empty() ? "" : m_dishes.front();
+}
+
 void VFarmKitchen::revalidate() {
     if (m_isCooking) return;
-    const std::string id = selected();
+    const std::string& id = m_selected;
     const bool isFed = !Kitchen::usingFood().empty();
     m_table->refresh();
     at(m_pLabelFarmpoint).text(MPlayerData::farmPoint());
@@ -107,12 +112,11 @@ void VFarmKitchen::showMaterials(const std::string& id) {
     }
 }
 
-void VFarmKitchen::fill(At cell, int row) {
-    const std::string& id = m_dishes[row];
+void VFarmKitchen::fill(At cell, const std::string& id) {
     const double full = std::max(1, Kitchen::fullExpOfFood(id)),
                  exp = std::clamp<double>(Kitchen::expOfFood(id), 0, full);
-    cell.child(DishButton).pressed([this, row] { m_row = row, revalidate(); });
-    cell.child(DishFrame).visible(row == m_row);
+    cell.child(DishButton).pressed([this, id] { m_selected = id, revalidate(); });
+    cell.child(DishFrame).visible(id == m_selected);
     showFitted(cell.child(DishIcon), Kitchen::pictureOfFood(id), 92);
     cell.child(DishName).text(Kitchen::nameOfFood(id)).color(colorOfQuality(Kitchen::qualityOfFood(id)));
     cell.child(DishEffect).text(Kitchen::effectOfFood(id));
@@ -122,7 +126,7 @@ void VFarmKitchen::fill(At cell, int row) {
 }
 
 void VFarmKitchen::onMenuOrder() {
-    const std::string id = selected();
+    const std::string id = m_selected;
     if (!Kitchen::isFoodAvailable(id)) return toast(Kitchen::descOfCoditionOfFood(id));
     if (const char* lack = lackOfDish(id)) return toast(lack);
     confirm("您要食用该料理吗?", {this, [id](VFarmKitchen& page) { page.order(id); }});
@@ -158,13 +162,13 @@ void VFarmKitchen::cook(const std::string& id, int expBefore, bool becameFull) {
     once(ServedAfter, "serve", [=, this] {
         m_isCooking = false;
         revalidate();
-        showGain(Kitchen::expOfFood(id) - expBefore);
+        showGain(id, Kitchen::expOfFood(id) - expBefore);
         if (becameFull) once(1.5, "learn", [this] { learnNewDishes(); });
     });
 }
 
-void VFarmKitchen::showGain(int gained) {
-    const At cell = m_table->contentAt(m_row);
+void VFarmKitchen::showGain(const std::string& id, int gained) {
+    const At cell = m_table->contentAt(static_cast<int>(std::ranges::find(m_dishes, id) - m_dishes.begin()));
     if (!cell || gained < 1) return;
     const Vec2 place = fromWorld(cell.child(DishBar).node()->worldBox().middle());
     flash(this, "animates/farm/food_3", place);
@@ -172,7 +176,8 @@ void VFarmKitchen::showGain(int gained) {
 }
 
 void VFarmKitchen::learnNewDishes() {
-    const std::vector<std::string> known = std::exchange(m_dishes, Kitchen::myfood());
+    const std::vector<std::string> known = m_dishes;
+    listDishes();
     double delay = 0;
     for (const std::string& id : m_dishes) {
         if (std::ranges::find(known, id) != known.end()) continue;

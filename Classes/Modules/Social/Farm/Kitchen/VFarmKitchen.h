@@ -13,13 +13,13 @@ public:
     std::string music() const override { return "farm.mp3"; }
 
 private:
-    std::string selected() const { return m_row < std::ssize(m_dishes) ? m_dishes[m_row] : ""; }
+    void listDishes();
     void revalidate();
     void showMaterials(const std::string& id);
-    void fill(At cell, int row);
+    void fill(At cell, const std::string& id);
     void order(const std::string& id);
     void cook(const std::string& id, int expBefore, bool becameFull);
-    void showGain(int gained);
+    void showGain(const std::string& id, int gained);
     void learnNewDishes();
     void onMenuOrder();
     void onMenuRule();
@@ -30,6 +30,6 @@ private:
     Ref<Label> m_pLabelName, m_pLabelDesc, m_pLabelFarmpoint, m_pLabelCost;
     Ref<UITable> m_table;
     std::vector<std::string> m_dishes;
-    int m_row = 0;
+    std::string m_selected;    // Empty: there is none.
     bool m_isCooking = false;  // What the reply has brought is shown when the dish is served.
 };
