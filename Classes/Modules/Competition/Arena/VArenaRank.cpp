@@ -3,6 +3,7 @@
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Arena/VArenaFighter.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 
 namespace {

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "libs/richtext/AsWritten.h"
 
@@ -63,7 +62,7 @@ std::string frontRowOf(const JsonValue& lineup, std::string (*nameOf)(HeroTypes:
 TextArgument wordsFor(Blank blank, const JsonValue& event) {
     switch (blank) {
         case When:
-            return MTool::toStringCountdown(ServerClock::durationBefore(event["t"].asTime()));
+            return textOfAge(event["t"].asTime());
         case Name:
             return asWritten(event["name"].textView());
         case Rank:

@@ -37,15 +37,6 @@ void fillRivalCard(At card, const Rival& rival, const RivalStrip& strip) {
 
 }  // namespace
 
-Ref<UITable> listRows(Node* holder, UITable::Grid grid) {
-    if (holder) grid.size = holder->size();
-    grid.style = 1;
-    grid.bar = "ui/common/gundongtiao.png";
-    const Ref<UITable> table = UITable::create(std::move(grid));
-    table->addTo(holder);
-    return table;
-}
-
 Ref<UITable> listRivals(Node* holder, RivalStrip strip) {
     const Ref<UITable> table = UITable::create(
         {.size = {1120, 372},

@@ -10,9 +10,6 @@ struct PlayerLine;
 
 // What the pages of this district show alike.
 
-// A table that fills its holder; rows come in one after the other, beside a scroll bar.
-Ref<UITable> listRows(Node* holder, UITable::Grid grid);
-
 // The opponents on offer, side by side. `note` is a line below a card's strength.
 struct RivalStrip {
     std::function<const std::vector<Rival>&()> rivals;

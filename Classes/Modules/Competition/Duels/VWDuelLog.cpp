@@ -1,6 +1,7 @@
 #include "Classes/Modules/Competition/Duels/VWDuelLog.h"
 
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "libs/richtext/RichText.h"
 
 namespace {

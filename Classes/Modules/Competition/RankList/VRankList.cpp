@@ -6,6 +6,7 @@
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/PlayerRow.h"

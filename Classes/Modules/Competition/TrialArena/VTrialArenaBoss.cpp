@@ -9,6 +9,7 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 

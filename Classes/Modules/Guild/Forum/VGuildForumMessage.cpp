@@ -1,5 +1,6 @@
 #include "Classes/Modules/Guild/Forum/VGuildForumMessage.h"
 
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "engine/scene/Bindings.h"

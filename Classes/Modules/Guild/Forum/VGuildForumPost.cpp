@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"

@@ -18,12 +18,11 @@ const ViewBindings<VWGuildGuardGP> VWGuildGuardGP::bindings = {
 
 void VWGuildGuardGP::build() {
     MGuild::getGuardDetail(m_guard, m_guild, {this, [](VWGuildGuardGP& dialog) { dialog.showMembers(); }});
-    ifStillHere(*this, [this] { at(m_pNodeLate).visible(true); });
+    ifStillHere(*this, [this] { at(m_pNodeLate).visible(m_members.empty()); });
 }
 
 void VWGuildGuardGP::showMembers() {
     m_members = MGuild::membersOfGuard();
-    if (m_pNodeTable) m_pNodeTable->removeAllChildren();
     addGuildList(m_pNodeTable,
                  {"guild_guard_gp_cell", 124, [this] { return std::ssize(m_members); },
                   [this](At row, int i) {

@@ -21,12 +21,11 @@ void VWGuildGuardGuild::fill(At row, const std::string& guild) {
 void VWGuildGuardGuild::build() {
     MGuild::getGuardGuild(MGuild::dayTimeOfGuard(),
                           {this, [](VWGuildGuardGuild& dialog) { dialog.showGuilds(); }});
-    ifStillHere(*this, [this] { at(m_pNodeLate).visible(true); });
+    ifStillHere(*this, [this] { at(m_pNodeLate).visible(m_guilds.empty()); });
 }
 
 void VWGuildGuardGuild::showGuilds() {
     m_guilds = MGuild::guildsOfGuard();
-    if (m_pNodeTable) m_pNodeTable->removeAllChildren();
     addGuildList(m_pNodeTable, {"guild_guard_guild_small_cell", 128, [this] { return std::ssize(m_guilds); },
                                 [this](At row, int i) { fill(row, m_guilds[i]); }});
     m_ranked(MGuild::rankOfGuardGuild(MGuild::guildId()) + 1);

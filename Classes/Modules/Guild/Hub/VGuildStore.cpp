@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Prices/StoreRow.h"
 #include "engine/scene/Bindings.h"
@@ -19,16 +20,12 @@ const ViewBindings<VGuildStore> VGuildStore::bindings = {
 };
 
 void VGuildStore::build() {
-    const Size room = m_pNodeList->size();
-    m_table = UITable::create({.size = room,
-                               .cell = {room.width, StoreRow::Height},
-                               .count = [this] { return std::ssize(m_offers); },
-                               .make = [room] { return StoreRow::create(room.width); },
-                               .fill = [this](At row, int i) { fill(row, m_offers[i]); },
-                               .style = 1,
-                               .bar = "ui/common/gundongtiao.png",
-                               .barOffset = 0});
-    m_table->addTo(m_pNodeList);
+    const float width = m_pNodeList->size().width;
+    m_table = listRows(m_pNodeList, {.cell = {width, StoreRow::Height},
+                                     .count = [this] { return std::ssize(m_offers); },
+                                     .make = [width] { return StoreRow::create(width); },
+                                     .fill = [this](At row, int i) { fill(row, m_offers[i]); },
+                                     .barOffset = 0});
     at(m_pLabelPrompt).run(act::blink(1, 128));
     showBalance();
     followModel([this] { showBalance(); });

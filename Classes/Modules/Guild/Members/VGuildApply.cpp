@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "engine/scene/Bindings.h"
 

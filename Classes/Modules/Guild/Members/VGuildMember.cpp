@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"

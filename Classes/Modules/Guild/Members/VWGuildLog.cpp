@@ -1,5 +1,6 @@
 #include "Classes/Modules/Guild/Members/VWGuildLog.h"
 
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Guild/Shared/ThreadList.h"

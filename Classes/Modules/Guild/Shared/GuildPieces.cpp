@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
@@ -13,17 +13,11 @@
 #include "engine/core/Text.h"
 
 Ref<UITable> addGuildList(Node* holder, GuildRows rows) {
-    const Size room = holder ? holder->size() : Size{};
-    const Ref<UITable> table = UITable::create({.size = room,
-                                                .cell = {room.width, rows.height},
-                                                .count = std::move(rows.count),
-                                                .file = rows.file,
-                                                .fill = std::move(rows.fill),
-                                                .style = 1,
-                                                .bar = "ui/common/tdt.png",
-                                                .barOffset = 0});
-    table->addTo(holder);
-    return table;
+    return listRows(holder, {.cell = {0, rows.height},
+                             .count = std::move(rows.count),
+                             .file = rows.file,
+                             .fill = std::move(rows.fill),
+                             .barOffset = 0});
 }
 
 void showAwardStrip(At holder, std::vector<Element> awards) {
@@ -65,10 +59,6 @@ std::string nameOfPastDay(int day) {
     constexpr const char* Near[] = {"昨日", "今日", "明日"};
     if (day < -1) return MLanguage::getString("%1%天前", {-day});
     return day > 1 ? "" : MLanguage::getString(Near[day + 1]);
-}
-
-std::string textOfAge(long time) {
-    return MTool::toStringCountdown(std::min(ServerClock::durationBefore(time), 0L));
 }
 
 void showPictureOf(At sprite, const Ref<Sprite>& picture) {

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Guild/Versus/VWGuildVersusLog.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "libs/richtext/AsWritten.h"

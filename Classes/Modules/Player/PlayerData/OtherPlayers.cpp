@@ -1,9 +1,8 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 
-#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -55,9 +54,7 @@ std::string OtherPlayers::guildNameOfUID(Uid uid) { return textOr(other(uid)["cl
 
 std::string OtherPlayers::signatureOfUID(Uid uid) { return textOr(other(uid)["sign"], "TA没留下签名"); }
 
-std::string OtherPlayers::activeTimeOfUID(Uid uid) {
-    return MTool::toStringCountdown(ServerClock::durationBefore(other(uid)["request_time"].asTime()));
-}
+std::string OtherPlayers::activeTimeOfUID(Uid uid) { return textOfAge(lastVisitOfUID(uid)); }
 
 const JsonValue& OtherPlayers::equipDataOfUID(Uid uid, int slot) {
     return other(uid)["equip"][std::to_string(slot)];

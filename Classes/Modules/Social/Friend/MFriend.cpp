@@ -5,6 +5,7 @@
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -12,9 +13,7 @@
 
 namespace {
 
-std::string timeSince(long moment) {
-    return moment == 0 ? "" : MTool::toStringCountdown(std::min(-1L, ServerClock::durationBefore(moment)));
-}
+std::string timeSince(long moment) { return moment == 0 ? "" : textOfAge(moment); }
 
 // What is only to be collected comes first, then both, then what is only to be sent, then neither.
 int groupOfExchange(bool waits, bool canSend) { return waits ? canSend : 3 - canSend; }

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Activities/Activity/Board/VWAnnounce.h"
 
 #include "Classes/Modules/Activities/Activity/LongText.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
 #include "libs/UI/scrolling/UITable.h"
@@ -54,14 +55,10 @@ void VWAnnounce::showList(const std::vector<MAnnounce::Announcement>& board) {
         showHeadline(cell, board[row]);
         cell.child(0).pressed([this, announcement = board[row]] { gotoDesc(announcement); });
     };
-    UITable::create({.size = m_pNodeTable->size(),
-                     .cell = {m_pNodeTable->size().width, RowHeight},
-                     .count = [rows = static_cast<int>(board.size())] { return rows; },
-                     .file = "city_gs_cell",
-                     .fill = fill,
-                     .style = 1,
-                     .bar = "ui/common/tdt.png"})
-        ->addTo(m_pNodeTable);
+    listRows(m_pNodeTable, {.cell = {0, RowHeight},
+                            .count = [rows = static_cast<int>(board.size())] { return rows; },
+                            .file = "city_gs_cell",
+                            .fill = fill});
     if (m_opensFirst && !board.empty()) gotoDesc(board.front());
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Activities/Activity/Exchange/ExchangeFormula.h"
 #include "Classes/Modules/Activities/Activity/Exchange/VWActivity_personal_kuang.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VWActivity_personal> VWActivity_personal::bindings = {
@@ -13,14 +14,10 @@ void VWActivity_personal::refresh() {
     constexpr float RowHeight = 130;
     if (m_table) return m_table->refresh();
     if (!m_pNodeList) return;
-    m_table = UITable::create({.size = m_pNodeList->size(),
-                               .cell = {m_pNodeList->size().width, RowHeight},
-                               .count = [this] { return activity().steps(); },
-                               .file = "city_hd_personal_cell",
-                               .fill = [this](At cell, int step) { fill(cell, step); },
-                               .style = 1,
-                               .bar = "ui/common/tdt.png"});
-    m_table->addTo(m_pNodeList);
+    m_table = listRows(m_pNodeList, {.cell = {0, RowHeight},
+                                     .count = [this] { return activity().steps(); },
+                                     .file = "city_hd_personal_cell",
+                                     .fill = [this](At cell, int step) { fill(cell, step); }});
 }
 
 void VWActivity_personal::fill(At cell, int step) {

@@ -1,4 +1,5 @@
 #include "Classes/Modules/Activities/Activity/Hall/ActivityEntry.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 
 Ref<UITable> listEntries(Node& holder, std::function<int()> count,
                          std::function<ActivityEntry(int)> entryAt) {
@@ -13,14 +14,10 @@ Ref<UITable> listEntries(Node& holder, std::function<int()> count,
         cell.child(Badge).visible(entry.hasBadge);
         cell.child(NewMark).visible(entry.isNew);
     };
-    const Ref<UITable> list = UITable::create({.size = holder.size(),
-                                               .cell = {holder.size().width, EntryHeight},
-                                               .count = std::move(count),
-                                               .file = "city_hd_left_cell",
-                                               .fill = fill,
-                                               .style = 1,
-                                               .bar = "ui/common/tdt.png",
-                                               .barOffset = 4});
-    list->addTo(&holder);
+    const Ref<UITable> list = listRows(&holder, {.cell = {0, EntryHeight},
+                                                 .count = std::move(count),
+                                                 .file = "city_hd_left_cell",
+                                                 .fill = fill,
+                                                 .barOffset = 4});
     return list;
 }

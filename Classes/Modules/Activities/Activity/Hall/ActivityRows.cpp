@@ -5,6 +5,7 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -58,14 +59,11 @@ void ActivityRows::refresh() {
     if (m_pMenuItemArena) at(m_pMenuItemArena).pressed([] { MArena::showArenaMain({}); });
     if (!m_pNodeList) return;
     const float width = m_pNodeList->size().width;
-    m_table = UITable::create({.size = m_pNodeList->size(),
-                               .cell = {width, ClaimRow::Height},
+    m_table =
+        listRows(m_pNodeList, {.cell = {width, ClaimRow::Height},
                                .count = [this] { return static_cast<int>(m_steps.size()); },
                                .make = [width] { return ClaimRow::create(width); },
-                               .fill = [this](At cell, int row) { showClaim(cell, claimOf(m_steps[row])); },
-                               .style = 1,
-                               .bar = "ui/common/tdt.png"});
-    m_table->addTo(m_pNodeList);
+                               .fill = [this](At cell, int row) { showClaim(cell, claimOf(m_steps[row])); }});
 }
 
 Claim ActivityRows::claimOf(int step) {

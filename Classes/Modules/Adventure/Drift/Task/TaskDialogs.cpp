@@ -7,6 +7,7 @@
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Heroes/VWCharacter.h"
 
 const ViewBindings<VWDriftTaskList> VWDriftTaskList::bindings = {
@@ -26,14 +27,9 @@ void VWDriftTaskList::fill() {
             leaveWith(Choice::Do);
         });
     };
-    UITable::create({.size = m_pNodeList->size(),
-                     .cell = {m_pNodeList->size().width, 112},
-                     .count = MDrift::countOfTask,
-                     .file = "drift_task_list_cell",
-                     .fill = fillRow,
-                     .style = 1,
-                     .bar = "ui/common/tdt.png"})
-        ->addTo(m_pNodeList);
+    listRows(
+        m_pNodeList,
+        {.cell = {0, 112}, .count = MDrift::countOfTask, .file = "drift_task_list_cell", .fill = fillRow});
 }
 
 const ViewBindings<VWDriftTaskItem> VWDriftTaskItem::bindings = {

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 
@@ -28,18 +29,6 @@ std::vector<KillPrize> prizesOf(const SuperBoss& boss) {
     return prizes;
 }
 
-void listRows(Node* holder, const char* file, std::size_t count, std::function<void(At, int)> fill) {
-    MSound::playSound("dialogue.mp3");
-    UITable::create({.size = holder->size(),
-                     .cell = {holder->size().width, 130},
-                     .count = [count] { return count; },
-                     .file = file,
-                     .fill = std::move(fill),
-                     .style = 1,
-                     .bar = "ui/common/tdt.png"})
-        ->addTo(holder);
-}
-
 }  // namespace
 
 const ViewBindings<VWSPBossAward> VWSPBossAward::bindings = {
@@ -59,11 +48,16 @@ void VWSPBossAward::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
     const std::vector<KillPrize> prizes = prizesOf(SuperBoss::of(value()["boss_id"].asText()));
-    listRows(m_pNodeTable, "spboss_award_cell", prizes.size(), [prizes](At row, int index) {
+    const auto fill = [prizes](At row, int index) {
         showAward(row, prizes[index].element);
         row.child(4).text(prizes[index].reason);
         row.child(5).visible(prizes[index].isDoubled);
-    });
+    };
+    MSound::playSound("dialogue.mp3");
+    listRows(m_pNodeTable, {.cell = {0, 130},
+                            .count = [count = prizes.size()] { return count; },
+                            .file = "spboss_award_cell",
+                            .fill = fill});
 }
 
 void VWSPBossAward::leaveTo(std::function<void()> then) {
@@ -98,10 +92,15 @@ void VWSPBossSituation::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
     const std::vector<SuperBoss::Attacker> attackers = SuperBoss::of(value()["boss_id"].asText()).attackers();
-    listRows(m_pNodeTable, "spboss_situation_cell", attackers.size(), [attackers](At row, int index) {
+    const auto fill = [attackers](At row, int index) {
         showPlayer(row.child(0), PlayerLine::of(attackers[index].uid));
         row.child(2).text(attackers[index].times);
         row.child(3).text(attackers[index].damage);
         row.child(4).text(attackers[index].combo);
-    });
+    };
+    MSound::playSound("dialogue.mp3");
+    listRows(m_pNodeTable, {.cell = {0, 130},
+                            .count = [count = attackers.size()] { return count; },
+                            .file = "spboss_situation_cell",
+                            .fill = fill});
 }

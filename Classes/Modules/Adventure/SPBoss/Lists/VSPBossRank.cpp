@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 #include "Classes/Widgets/Players/RankMedal.h"
@@ -35,14 +36,10 @@ void VSPBossRank::onEnter() {
         row.child(4).text(isPlayer ? MPlayerData::strength() : OtherPlayers::strengthOfUID(ranked.uid));
         showRank(row.child(5), ranked.rank + 1);
     };
-    m_table = UITable::create({.size = m_pNodeTable->size(),
-                               .cell = {m_pNodeTable->size().width, 130},
-                               .count = [this] { return m_rows.size(); },
-                               .file = "spboss_rank_cell",
-                               .fill = fill,
-                               .style = 1,
-                               .bar = "ui/common/tdt.png"});
-    m_table->addTo(m_pNodeTable);
+    m_table = listRows(m_pNodeTable, {.cell = {0, 130},
+                                      .count = [this] { return m_rows.size(); },
+                                      .file = "spboss_rank_cell",
+                                      .fill = fill});
     const int tab = std::clamp<int>(value()["tab"].asInt(), MSPBoss::TopRanks, MSPBoss::GuildRanks);
     m_pNodeTabs->addChild(Tabs::create({.names = {"总排名", "个人排名", "公会排名"},
                                         .step = {0, -80},

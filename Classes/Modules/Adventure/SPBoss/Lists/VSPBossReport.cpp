@@ -6,6 +6,7 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
@@ -39,16 +40,13 @@ const ViewBindings<VSPBossReport> VSPBossReport::bindings = {
 void VSPBossReport::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
-    m_table = UITable::create(
-        {.size = m_pNodeTable->size(),
-         .cell = {m_pNodeTable->size().width, 130},
-         .count = [this] { return countOfRows(); },
-         .file = "spboss_report_cell",
-         .fill = [this](At row,
-                        int index) { fill(row, SuperBoss::of(m_bosses[m_page * RowsOfPage + index])); },
-         .style = 1,
-         .bar = "ui/common/tdt.png"});
-    m_table->addTo(m_pNodeTable);
+    const auto fillRow = [this](At row, int index) {
+        fill(row, SuperBoss::of(m_bosses[m_page * RowsOfPage + index]));
+    };
+    m_table = listRows(m_pNodeTable, {.cell = {0, 130},
+                                      .count = [this] { return countOfRows(); },
+                                      .file = "spboss_report_cell",
+                                      .fill = fillRow});
     int tab = std::clamp<int>(value()["tab"].asInt(), MSPBoss::OwnReports, MSPBoss::WorldReports);
     if (tab == MSPBoss::GuildReports && MSPBoss::reports(tab).empty()) tab = MSPBoss::WorldReports;
     m_pNodeTabs->addChild(Tabs::create({.names = {"个人战报", "公会求助", "世界求助"},

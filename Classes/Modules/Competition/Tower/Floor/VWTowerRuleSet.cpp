@@ -3,6 +3,7 @@
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/TowerRulePanel.h"
 

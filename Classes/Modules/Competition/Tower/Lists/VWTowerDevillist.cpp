@@ -3,6 +3,7 @@
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Competition/Tower/Lists/FloorRow.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 
 const ViewBindings<VWTowerDevillist> VWTowerDevillist::bindings = {

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Competition/Tower/Lists/FloorRow.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Competition/Tower/Tokens.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/time/Actions.h"
 
 const ViewBindings<VWTowerDirectChannel> VWTowerDirectChannel::bindings = {

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Items/Equip/Model/Smithy.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 
@@ -43,14 +44,10 @@ void VItemMergeList::onEnter() {
     if (!isFirstEntry()) return;
     const std::vector<std::string> ids = Smithy::curComposes(FarmRecipes);
     at(m_pNodeEmpty).visible(ids.empty());
-    UITable::create({.size = m_pNodeList->size(),
-                     .cell = {1120, 160},
-                     .count = [ids] { return std::ssize(ids); },
-                     .file = "farmMerge_cell",
-                     .fill = [ids](At cell, int index) { showFarmRecipe(cell, ids[index]); },
-                     .style = 1,
-                     .bar = "ui/common/gundongtiao.png"})
-        ->addTo(m_pNodeList);
+    listRows(m_pNodeList, {.cell = {1120, 160},
+                           .count = [ids] { return std::ssize(ids); },
+                           .file = "farmMerge_cell",
+                           .fill = [ids](At cell, int index) { showFarmRecipe(cell, ids[index]); }});
 }
 
 void VItemMergeList::onMenuBack() { MFarm::instance()->showView({}, nullptr); }

@@ -1,9 +1,9 @@
 #include "Classes/Modules/Social/Farm/Help/VWFarmHelpLog.h"
 
-#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "libs/richtext/AsWritten.h"
 #include "libs/richtext/RichText.h"
 
@@ -13,8 +13,7 @@ void showWatering(At row, const FarmWater::Entry& entry) {
     const char* words = entry.isGiven ? "%1%，您施舍了一滴营养水给%2%" : "%1%，%2%</Gre赠送>给您一滴营养水";
     RichText::inPlaceOf(
         row.child(0).as<Label>(),
-        MLanguage::getString(words, {MTool::toStringCountdown(ServerClock::durationBefore(entry.time)),
-                                     asWritten(OtherPlayers::nameOfUID(entry.uid))}));
+        MLanguage::getString(words, {textOfAge(entry.time), asWritten(OtherPlayers::nameOfUID(entry.uid))}));
 }
 
 }  // namespace
@@ -26,13 +25,9 @@ const ViewBindings<VWFarmHelpLog> VWFarmHelpLog::bindings = {
 
 Ref<VWFarmHelpLog> VWFarmHelpLog::createFromCCB(const std::vector<FarmWater::Entry>& log) {
     const Ref<VWFarmHelpLog> dialog = loadView<VWFarmHelpLog>("farm_help_log.ccbi");
-    UITable::create({.size = dialog->m_pNodeList->size(),
-                     .cell = {700, 55},
-                     .count = [log] { return std::ssize(log); },
-                     .file = "farm_help_log_cell",
-                     .fill = [log](At row, int index) { showWatering(row, log[index]); },
-                     .style = 1,
-                     .bar = "ui/common/gundongtiao.png"})
-        ->addTo(dialog->m_pNodeList);
+    listRows(dialog->m_pNodeList, {.cell = {700, 55},
+                                   .count = [log] { return std::ssize(log); },
+                                   .file = "farm_help_log_cell",
+                                   .fill = [log](At row, int index) { showWatering(row, log[index]); }});
     return dialog;
 }

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 
 namespace {
@@ -30,15 +31,11 @@ void VWFarmSeed::onEnter() {
     MSound::playSound("dialogue.mp3");
     const std::vector<std::string> seeds = MFarm::seeds();
     const Ref<UITable> table =
-        UITable::create({.size = m_pNodeTable->size(),
-                         .cell = {180, 190},
-                         .columns = 4,
-                         .count = [seeds] { return std::ssize(seeds); },
-                         .file = "farm_seed_cell",
-                         .fill = [this, seeds](At cell, int index) { fill(cell, seeds[index]); },
-                         .style = 1,
-                         .bar = "ui/common/tdt.png"});
-    table->addTo(m_pNodeTable);
+        listRows(m_pNodeTable, {.cell = {180, 190},
+                                .columns = 4,
+                                .count = [seeds] { return std::ssize(seeds); },
+                                .file = "farm_seed_cell",
+                                .fill = [this, seeds](At cell, int index) { fill(cell, seeds[index]); }});
     if (const At first = table->contentAt(0)) Lesson::teach("seeds", first.child(SeedButton).node(), m_guide);
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Social/Farm/Land/FarmLight.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -39,15 +40,11 @@ const ViewBindings<VFarmStore> VFarmStore::bindings = {
 void VFarmStore::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
-    m_table = UITable::create({.size = m_pNodeTable->size(),
-                               .cell = {216, 276},
-                               .columns = 4,
-                               .count = MFarm::countOfGoods,
-                               .file = "farm_store_cell",
-                               .fill = [this](At cell, int index) { fill(cell, index); },
-                               .style = 1,
-                               .bar = "ui/common/tdt.png"});
-    m_table->addTo(m_pNodeTable);
+    m_table = listRows(m_pNodeTable, {.cell = {216, 276},
+                                      .columns = 4,
+                                      .count = MFarm::countOfGoods,
+                                      .file = "farm_store_cell",
+                                      .fill = [this](At cell, int index) { fill(cell, index); }});
     followDaylight(*this, {.tinted = {m_pSpriteGround.get()}});
     everySecond(*this, [this] { revalidate(); });
     followModel([this] { revalidate(); });
