@@ -13,8 +13,6 @@
 
 namespace {
 
-std::string timeSince(long moment) { return moment == 0 ? "" : textOfAge(moment); }
-
 // What is only to be collected comes first, then both, then what is only to be sent, then neither.
 int groupOfExchange(bool waits, bool canSend) { return waits ? canSend : 3 - canSend; }
 
@@ -67,7 +65,7 @@ std::vector<MFriend::Message> MFriend::messagesOf(Uid uid) {
     for (const JsonValue& message : recordOf(uid)["msg_list"].items()) {
         std::string text = base64_decode(message["message"].textView());
         MTool::correctUtfBytes(text);
-        messages.push_back({message["send"].toText(), text, timeSince(message["add_time"].asTime())});
+        messages.push_back({message["send"].toText(), text, textOfAge(message["add_time"].asTime())});
     }
     std::ranges::reverse(messages);
     return messages;
@@ -81,7 +79,7 @@ MFriend::Uids MFriend::applicants() {
 }
 
 std::string MFriend::timeOfApply(Uid uid) {
-    return timeSince(instance()->m_player.requests[uid]["rtime"].asTime());
+    return textOfAge(instance()->m_player.requests[uid]["rtime"].asTime());
 }
 
 bool MFriend::canGiveOfFriend(Uid uid) { return ServerClock::nowTime() >= recordOf(uid)["send"].asTime(); }
@@ -92,12 +90,12 @@ int MFriend::giftFromFriend(Uid uid) {
 
 int MFriend::countOfGifts() { return static_cast<int>(std::ranges::count_if(friends(), giftOfFriend)); }
 
-std::string MFriend::giftTimeOfFriend(Uid uid) { return timeSince(recordOf(uid)["last_gift_time"].asTime()); }
+std::string MFriend::giftTimeOfFriend(Uid uid) { return textOfAge(recordOf(uid)["last_gift_time"].asTime()); }
 
 bool MFriend::canSendWater(Uid uid) { return ServerClock::nowTime() >= recordOf(uid)["send_water"].asTime(); }
 
 std::string MFriend::waterTimeOfFriend(Uid uid) {
-    return timeSince(recordOf(uid)["last_water_time"].asTime());
+    return textOfAge(recordOf(uid)["last_water_time"].asTime());
 }
 
 void MFriend::getFriends() { MNetwork::request({"Friend.get_list"}); }
