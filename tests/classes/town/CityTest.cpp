@@ -3,6 +3,8 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Town/City/CityTown.h"
 #include "Classes/Modules/Town/Menu/VWMenuPage.h"
+#include "Classes/Modules/Town/Notification/Award/VWAward.h"
+#include "Classes/Modules/Town/Notification/VWNotification.h"
 #include "Classes/Modules/Town/Raiders/MRaiders.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/Widgets/Bars/VWHeadBP.h"
@@ -12,6 +14,7 @@
 #include "engine/draw/Picture.h"
 #include "platform/LocalNotifications.h"
 #include "tests/support/Game.h"
+#include "tests/support/Requests.h"
 #include "tests/support/Tables.h"
 #include "tests/support/TempDir.h"
 
@@ -133,6 +136,26 @@ TEST_F(CityTest, theGuideBookTurnsOverTheEndsOfItsTopics) {
     EXPECT_EQ(MRaiders::previous({1, 1}), (Place{0, 1}));
     MRaiders::remember({1, 9});
     EXPECT_EQ(MRaiders::bookmarkOf(1), (Place{1, 1})) << "a page that is no more";
+}
+
+TEST_F(CityTest, aMailThatComesWhileThePlayerReadsMovesNoOther) {
+    Requests requests(log);
+    loadAllTables();
+    hear(R"({"player": {"uid": "7", "inbox_content_num": 1},
+             "inbox": {"b": {"type": 1, "award": {"coin": 5}}, "n": {"type": 2, "add_time": 100, "content": "old"}}})");
+    director.run(make<Node>());
+    VWNotification::createFromCCB({})->show();
+    pass(1);
+    hear(R"({"inbox": {"m": {"type": 2, "add_time": 200, "content": "new"}}})");
+    tap(seen("old"));
+    VWAward::createFromCCB({})->show();
+    pass(1);
+    hear(R"({"inbox": {"a": {"type": 1, "award": {"gold": 9}}}})");
+    tap(seen("领取"));
+    ASSERT_EQ(requests.sent.size(), 2u);
+    EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["Inbox.remove_content","n"])");
+    EXPECT_EQ(requests.dataOf(1)[1].write(), R"(["Inbox.take","b",{"coin":1}])");
+    MNetwork::instance()->onLogout();
 }
 
 }  // namespace

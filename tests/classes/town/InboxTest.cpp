@@ -56,7 +56,7 @@ TEST_F(InboxTest, takingNamesTheAwardButNotItsCount) {
     hear(
         R"({"inbox": {"a": {"type": 1, "award": {"gold": 500, "item": {"1001": 3}, "spirit": {"s1": 2}}}}})");
     EXPECT_EQ(awards(), "a:x500 a:1001x3 a:s1x2 ");
-    for (const int line : {-1, 0, 1, 2, 3}) MAward::take(line, {});
+    for (const MAward::Line& line : MAward::lines()) MAward::take(line, {});
     ASSERT_EQ(requests.sent.size(), 3u);
     EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["Inbox.take","a",{"gold":1}])");
     EXPECT_EQ(requests.dataOf(1)[1].write(), R"(["Inbox.take","a",{"item":{"1001":1}}])");

@@ -9,18 +9,18 @@ MNSystem* MNSystem::instance() { return Session::manager<MNSystem>(); }
 
 void MNSystem::setMails(const JsonValue& mails) {
     m_messages.clear();
-    for (const auto& [key, mail] : mails.members()) m_messages.push_back({std::string(key), mail});
+    for (const auto& [key, mail] : mails.members())
+        m_messages.push_back({std::string(key), textOfMail(mail)});
     std::ranges::stable_sort(m_messages, std::greater(),
-                             [](const Message& message) { return message.mail["add_time"].asTime(); });
+                             [&](const Message& message) { return mails[message.key]["add_time"].asTime(); });
 }
 
-std::string MNSystem::contentOfIndex(int index) {
-    return index >= 0 && index < count() ? textOfMail(instance()->m_messages[index].mail) : "";
+MNSystem::Message MNSystem::messageAt(int index) {
+    return index >= 0 && index < count() ? instance()->m_messages[index] : Message();
 }
 
-void MNSystem::deleteMessage(int index, ForView<> deleted) {
-    if (index < 0 || index >= count()) return;
-    MNetwork::requestFor(deleted, {"Inbox.remove_content", instance()->m_messages[index].key});
+void MNSystem::deleteMessage(const std::string& key, ForView<> deleted) {
+    if (!key.empty()) MNetwork::requestFor(deleted, {"Inbox.remove_content", key});
 }
 
 std::string MNSystem::textOfMail(const JsonValue& mail) {

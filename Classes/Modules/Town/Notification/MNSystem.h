@@ -12,9 +12,13 @@ public:
     static MNSystem* instance();
 
     void setMails(const JsonValue& mails);
+    struct Message {
+        std::string key;  // Its mail's.
+        std::string text;
+    };
     static int count() { return static_cast<int>(instance()->m_messages.size()); }
-    static std::string contentOfIndex(int index);  // Empty past the end.
-    static void deleteMessage(int index, ForView<> deleted);
+    static Message messageAt(int index);  // Empty past the end.
+    static void deleteMessage(const std::string& key, ForView<> deleted);
 
     // A mail's "content" is a text, or a message of the server's texts.
     static std::string textOfMail(const JsonValue& mail);
@@ -22,10 +26,5 @@ public:
     void onLogout() override { m_messages.clear(); }
 
 private:
-    struct Message {
-        std::string key;
-        JsonValue mail;
-    };
-
     std::vector<Message> m_messages;
 };

@@ -65,11 +65,11 @@ std::vector<InboxRow> MNotification::rows() {
         if (const int count = source.count(); count > 0)
             rows.push_back({source.kind, pictureOf(source.picture),
                             MLanguage::getString(source.text, {count}), source.leadsTo});
-    for (int i = 0; i < std::min(MPlayerData::countOfSystemMessage(), MostMessages); ++i)
-        rows.push_back({.kind = InboxRow::SystemMessage,
-                        .picture = pictureOf("system"),
-                        .text = MNSystem::contentOfIndex(i),
-                        .message = i});
+    for (int i = 0; i < std::min(MPlayerData::countOfSystemMessage(), MostMessages); ++i) {
+        const auto [key, text] = MNSystem::messageAt(i);
+        rows.push_back(
+            {.kind = InboxRow::SystemMessage, .picture = pictureOf("system"), .text = text, .message = key});
+    }
     return rows;
 }
 

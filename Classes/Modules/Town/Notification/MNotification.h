@@ -28,7 +28,7 @@ struct InboxRow {
     std::string picture;
     std::string text;
     const Feature* leadsTo = nullptr;
-    int message = -1;  // Its place among the system messages.
+    std::string message;  // A system message's key; empty until its mail has come.
 };
 
 // The inbox. It keeps the server's mails, and hands those with awards to MAward and the plain ones to

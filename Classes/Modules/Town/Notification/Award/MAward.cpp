@@ -43,9 +43,7 @@ void MAward::addLines(std::string_view key, const JsonValue& mail) {
     }
 }
 
-void MAward::take(int index, ForView<JsonValue> taken) {
-    if (index < 0 || index >= count()) return;
-    const Line& line = lines()[index];
+void MAward::take(const Line& line, ForView<JsonValue> taken) {
     // The 1 marks what is chosen; it is no count.
     const JsonValue mark =
         isTakenSingly(line.award.type) ? JsonValue::object({{line.award.id, 1}}) : JsonValue(1);

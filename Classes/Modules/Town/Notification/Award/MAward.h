@@ -26,8 +26,9 @@ public:
     static const std::vector<Line>& lines() { return instance()->m_lines; }
     static int count() { return static_cast<int>(lines().size()); }
 
-    // Both tell what the server has given, as an award.
-    static void take(int index, ForView<JsonValue> taken);
+    // Both tell what the server has given, as an award. A line is taken as it was read: others may have come
+    // before it since.
+    static void take(const Line& line, ForView<JsonValue> taken);
     static void takeAll(ForView<JsonValue> taken);
 
     void onLogout() override { m_lines.clear(); }

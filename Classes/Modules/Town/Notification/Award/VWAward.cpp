@@ -1,6 +1,5 @@
 #include "Classes/Modules/Town/Notification/Award/VWAward.h"
 
-#include "Classes/Modules/Town/Notification/Award/MAward.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 
 const ViewBindings<VWAward> VWAward::bindings = {
@@ -19,22 +18,21 @@ Ref<VWAward> VWAward::createFromCCB(ForView<JsonValue> closed) {
 }
 
 void VWAward::onLoaded() {
-    at(m_pNodeEmpty).visible(MAward::count() == 0);
-    at(m_pMenuItemTakeAll).ready(MAward::count() > 0);
+    m_lines = MAward::lines();
+    at(m_pNodeEmpty).visible(m_lines.empty());
+    at(m_pMenuItemTakeAll).ready(!m_lines.empty());
     UITable::create({.size = {970, 400},
                      .cell = {970, 150},
-                     .count = MAward::count,
+                     .count = [this] { return std::ssize(m_lines); },
                      .file = "notification_award_cell",
-                     .fill = [this](At cell, int index) { fill(cell, index); },
+                     .fill = [this](At cell, int index) { fill(cell, m_lines[index]); },
                      .style = 1,
                      .bar = "ui/common/gundongtiao.png"})
         ->addTo(m_pNodeList);
 }
 
-void VWAward::fill(At cell, int index) {
+void VWAward::fill(At cell, const MAward::Line& line) {
     constexpr Color OfMail{125, 14, 128}, OfThing{70, 50, 36};
-    if (index >= MAward::count()) return;  // The list is about to close.
-    const MAward::Line& line = MAward::lines()[index];
     if (auto* icon = cell.child(0).as<VWElement>()) {
         icon->setElement(line.award);
         icon->setShowTips(false);
@@ -45,7 +43,7 @@ void VWAward::fill(At cell, int index) {
     cell.child(4)
         .text(line.words.empty() ? line.award.desc() : line.words)
         .color(line.words.empty() ? OfThing : OfMail);
-    cell.child(5, 0).pressed([this, index] { onMenuTake(index); });
+    cell.child(5, 0).pressed([this, line] { onMenuTake(line); });
 }
 
 ForView<JsonValue> VWAward::closingWithIt() {
@@ -55,8 +53,8 @@ ForView<JsonValue> VWAward::closingWithIt() {
             }};
 }
 
-void VWAward::onMenuTake(int index) {
-    if (!isLeaving()) MAward::take(index, closingWithIt());
+void VWAward::onMenuTake(const MAward::Line& line) {
+    if (!isLeaving()) MAward::take(line, closingWithIt());
 }
 
 void VWAward::onMenuTakeAll() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ModuleBase/ForView.h"
+#include "Classes/Modules/Town/Notification/Award/MAward.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
@@ -16,14 +16,15 @@ public:
     void onLoaded();
 
 private:
-    void fill(At cell, int index);
+    void fill(At cell, const MAward::Line& line);
     ForView<JsonValue> closingWithIt();
-    void onMenuTake(int index);
+    void onMenuTake(const MAward::Line& line);
     void onMenuTakeAll();
 
     Ref<Node> m_pNodeList;
     Ref<Node> m_pNodeEmpty;
     Ref<UIMenuItemImage> m_pMenuItemClose;
     Ref<UIMenuItemImage> m_pMenuItemTakeAll;
+    std::vector<MAward::Line> m_lines;
     JsonValue m_taken;
 };
