@@ -148,13 +148,19 @@ TEST_F(LoginTest, theChannelLogsInAndTheServersFollow) {
     EXPECT_TRUE(VScene::running<VGameServer>());
 }
 
-TEST_F(LoginTest, aFailureOfTheChannelIsTold) {
+TEST_F(LoginTest, aFailureOfTheChannelIsToldAndAnotherTryIsFree) {
+    setChannel();
     enter();
+    MLoginServer::sdkLogin_setUid_session("u", "s");
     Notifications::post("vantorix_login_fail");
     pass(0.5);
     EXPECT_FALSE(seen("登陆失败"));
     pass(1);
     EXPECT_TRUE(seen("登陆失败"));
+    press("m_pMenuItemOK");
+    take();
+    press("m_pMenuItemWeibo");
+    EXPECT_EQ(take(), R"(login{"loginType":"DORVA"} )");
 }
 
 TEST_F(LoginTest, theListOpensClosesAndFillsTheForm) {

@@ -23,11 +23,8 @@ public:
     // The account entry. After a logout nobody is logged in by the channel without being asked:
     // {"logout": "true"}.
     void showView(const JsonValue& parameters, View* owner) override;
-    // The list of game servers.
 
 private:
     void remainNative(JsonValue result, const char* kind);
     void showRefusal(const JsonValue& reply);
 };
-
-using MLogin = MLoginAccount;  // What the account platform's bridge calls it.

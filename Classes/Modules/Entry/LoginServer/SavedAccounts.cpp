@@ -92,6 +92,7 @@ void SavedAccounts::keepGuest(const std::string& id, const std::string& password
 }
 
 void SavedAccounts::forgetGuest() {
+    writeSecret("fastloginPassword", "");
     Settings::device().remove("fastloginId");
     Settings::device().flush();
 }

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int FormTag = 1000;    // One form at a time.
 constexpr int OtherAccount = 0;  // The first row: somebody who isn't saved yet.
-constexpr const char* LoginFailed = "vantorix_login_fail";
+constexpr const char *LoginFailed = "vantorix_login_fail", *LoginResult = "login result";
 constexpr PressSound Pressed{"botton.mp3"};
 
 Node* grandparent(const Node* node) { return node && node->parent() ? node->parent()->parent() : nullptr; }
@@ -88,7 +88,8 @@ void VLoginAccountNew::onEnter() {
     makeList();
     showButtons();
     Notifications::observe(this, LoginFailed, [this](const std::string&) {
-        once(1, LoginFailed, [] { tell(MLanguage::getString("登陆失败")); });
+        waitForLogin(false);
+        once(1, LoginFailed, [] { tell("登陆失败"); });
     });
 }
 
@@ -127,13 +128,19 @@ void VLoginAccountNew::callThirdSDk() {
 }
 
 void VLoginAccountNew::sche_gotoGameServer() {
-    enableMenuOf(m_pMenuItemWeibo, false);
-    enableMenuOf(m_pMenuItemFastLogin, false);
-    every(1, "login result", [this] {
+    waitForLogin(true);
+    every(1, LoginResult, [this] {
         if (!MLoginServer::isLogin()) return;
-        stopTimer("login result");
+        stopTimer(LoginResult);
         MGameServer::showServerList();
     });
+}
+
+// Meanwhile no second login can begin.
+void VLoginAccountNew::waitForLogin(bool waits) {
+    enableMenuOf(m_pMenuItemWeibo, !waits);
+    enableMenuOf(m_pMenuItemFastLogin, !waits);
+    if (!waits) stopTimer(LoginResult);
 }
 
 void VLoginAccountNew::onButtonFastLogin() {
@@ -141,7 +148,8 @@ void VLoginAccountNew::onButtonFastLogin() {
 }
 
 void VLoginAccountNew::onButtonWeiBoLogin() {
-    if (MLoginServer::getLoginSdk()) return;
+    // What was reported before a logout or a failure is no login any more.
+    if (MLoginServer::getLoginSdk() && MLoginServer::isLogin()) return;
     MPlugin::instance()->plugin_login(JsonValue::object({{"loginType", "DORVA"}}));
     // Whatever the channel does, the page can be used again.
     Loading::show(true, true);

@@ -20,6 +20,7 @@ public:
 
 private:
     void callThirdSDk();
+    void waitForLogin(bool waits);
     void showButtons();
 
     void onButtonFastLogin();
