@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "Classes/ModuleBase/MDevice.h"
-#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
@@ -18,13 +17,6 @@ namespace {
 constexpr const char* SoapPage = "api/v2_soap/";
 constexpr const char* Unreachable = "网络连接失败！";
 constexpr int SessionExpired = 5;  // A fault's code.
-
-std::string bodyOf(const std::vector<std::pair<const char*, std::string>>& form) {
-    std::string body;
-    for (const auto& [name, value] : form)
-        body += (body.empty() ? "" : "&") + std::string(name) + '=' + MNetwork::urlencode(value);
-    return body;
-}
 
 JsonValue typed(const char* type) { return JsonValue::object({{"xsi:type", type}}); }
 
@@ -130,7 +122,7 @@ void MCTovel::loginGame(const Account& account, ForView<> done) {
                         {"mac_address", MDevice::getMacAddress()},
                         {"ver", MDevice::getAppVersion()},
                         {"msg", JsonValue::object({{"filter", filter}, {"sessionId", m_sessionId}}).write()}};
-        MNetwork::requestPost(m_platform.loginUrl, bodyOf(form), {.answered = answered});
+        MNetwork::requestPost(m_platform.loginUrl, MNetwork::formOf(form), {.answered = answered});
     }});
 }
 
@@ -184,7 +176,7 @@ void MCTovel::post(const char* page, Form form, Passed passed) {
         };
         Form all = form;
         all.emplace(all.begin(), "sessionId", m_sessionId);
-        MNetwork::requestPost(m_platform.url + page, bodyOf(all), {.answered = answered});
+        MNetwork::requestPost(m_platform.url + page, MNetwork::formOf(all), {.answered = answered});
     }});
 }
 

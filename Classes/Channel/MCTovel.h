@@ -2,10 +2,8 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
-#include "Classes/ModuleBase/ForView.h"
-#include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 
 // The publisher's account platform, where accounts serve several games. It saves the accounts that it
 // accepts on this device, and tells the player of every failure; `done` runs only on success. An operation
@@ -41,7 +39,7 @@ private:
         bool mayRenew = true;
     };
     using Passed = std::function<void(const JsonValue& reply)>;
-    using Form = std::vector<std::pair<const char*, std::string>>;
+    using Form = MNetwork::Form;
 
     void start(Operation operation);
     void getSession(Operation operation);

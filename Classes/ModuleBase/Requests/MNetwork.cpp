@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <ranges>
-#include <utility>
-#include <vector>
 
 #include "Classes/ModuleBase/Requests/Envelope.h"
 #include "engine/Notifications.h"
@@ -294,3 +292,10 @@ void MNetwork::onLogout() {
 }
 
 std::string MNetwork::urlencode(std::string_view text) { return percentEncoded(text); }
+
+std::string MNetwork::formOf(const Form& fields) {
+    std::string form;
+    for (const auto& [name, value] : fields)
+        form += (form.empty() ? "" : "&") + std::string(name) + '=' + urlencode(value);
+    return form;
+}

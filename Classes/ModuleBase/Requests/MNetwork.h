@@ -6,6 +6,8 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "Classes/ModuleBase/ForView.h"
@@ -48,7 +50,7 @@ public:
     // Nobody sees that the game waits.
     static void requestSilently(const Command& command, RequestOutcome outcome = {});
     static void requestLogin(const Command& command, RequestOutcome outcome = {});
-    // The router and the pages of the account platform. Values of the form go through urlencode().
+    // The router and the pages of the account platform, with what formOf() gives.
     static void requestForm(const std::string& url, const std::string& form, RequestOutcome outcome = {});
     // The reply is the body as a text; with SOAP its content.
     static void requestPost(const std::string& url, const std::string& body, RequestOutcome outcome = {});
@@ -58,6 +60,8 @@ public:
                          RequestOutcome outcome = {});
 
     static std::string urlencode(std::string_view text);
+    using Form = std::vector<std::pair<const char*, std::string>>;
+    static std::string formOf(const Form& fields);  // "name=value&…", with the values encoded.
 
     // Every request still running ends without an answer: no reply to one player may reach the next. To be
     // called before the managers forget theirs.

@@ -21,15 +21,11 @@ void MLoginServer::setUp(std::string routerUrl, std::string passwordUrl) {
 // --- The router
 
 void MLoginServer::rout(ForView<> answered) {
-    std::string form;
-    const auto add = [&](const char* name, const std::string& value) {
-        form += (form.empty() ? "" : "&") + std::string(name) + "=" + MNetwork::urlencode(value);
-    };
-    add("ver", MDevice::getAppVersion());
-    add("pack_num", std::to_string(ClientSettings::PackNumber));
-    add("idfa", MDevice::getIdfa());
-    add("mac_address", MDevice::getMacAddress());
-    add("client_platform", "android");
+    const std::string form = MNetwork::formOf({{"ver", MDevice::getAppVersion()},
+                                               {"pack_num", std::to_string(ClientSettings::PackNumber)},
+                                               {"idfa", MDevice::getIdfa()},
+                                               {"mac_address", MDevice::getMacAddress()},
+                                               {"client_platform", "android"}});
     MNetwork::requestForm(instance()->m_routerUrl, form, {.answered = [answered](const JsonValue& reply) {
                               instance()->m_router = reply["data"];
                               answered();
