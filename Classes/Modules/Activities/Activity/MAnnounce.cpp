@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr const char* BoardShown = "gsb_gg";  // With the uid behind it.
+
 // A name from the server may become part of a path only when it is nothing but a name.
 std::string plainName(const JsonValue& name) {
     const std::string text = name.toText();
@@ -35,13 +37,20 @@ std::string periodOfForecast(const JsonValue& row) {
 
 MAnnounce* MAnnounce::instance() { return Session::manager<MAnnounce>(); }
 
-bool MAnnounce::getIsInCity() {
-    std::optional<bool>& isDue = instance()->m_player.isDue;
-    // The greeting of this login has been shown, the board not yet.
-    const auto isThisLogin = [](const char* setting) {
+bool MAnnounce::isDueToday() {
+    const auto isMarked = [](const char* setting) {
         return Settings::device().getInt(setting + MPlayerData::UID()) == MPlayerData::accumulate_login();
     };
-    if (!isDue) isDue = isThisLogin("current_accumulate_login") && !isThisLogin("gsb_gg");
+    return isMarked("current_accumulate_login") && !isMarked(BoardShown);
+}
+
+void MAnnounce::markShownToday() {
+    Settings::device().keep(BoardShown + MPlayerData::UID(), MPlayerData::accumulate_login());
+}
+
+bool MAnnounce::getIsInCity() {
+    std::optional<bool>& isDue = instance()->m_player.isDue;
+    if (!isDue) isDue = isDueToday();
     return *isDue;
 }
 

@@ -22,6 +22,9 @@ public:
     static MAnnounce* instance();
 
     static bool hasNewAnnounce() { return instance()->m_player.news.toInt() != 0; }
+    // Once for each day of play, after that day's check-in.
+    static bool isDueToday();
+    static void markShownToday();
     // The board is about to open by itself, so other notices wait. Decided once a login; over once it has.
     static bool getIsInCity();
     static void setIsInCity(bool isDue) { instance()->m_player.isDue = isDue; }

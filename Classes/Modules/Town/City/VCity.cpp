@@ -53,18 +53,6 @@ constexpr Opening Openings[] = {
     {"DUANZAOOpen", "锻造功能已开启"},
 };
 
-// Once a day, after the check-in, and whenever one is new.
-bool takeDueAnnouncements() {
-    Settings& device = Settings::device();
-    const std::string uid = MPlayerData::UID();
-    const int today = MPlayerData::accumulate_login();
-    const bool isFirstToday =
-        device.getInt("current_accumulate_login" + uid) == today && device.getInt("gsb_gg" + uid) != today;
-    if (!isFirstToday && !MAnnounce::hasNewAnnounce()) return false;
-    device.keep("gsb_gg" + uid, today);
-    return true;
-}
-
 }  // namespace
 
 const ViewBindings<VCity> VCity::bindings = {
@@ -137,7 +125,10 @@ void VCity::arrive() {
     const std::string sub = value()["sub"].asText();
     updateData(JsonValue::object({{"sub", nullptr}}));
     openSubView(sub);
-    if (takeDueAnnouncements()) once(0.1, "announcements", Features::Announcements.show);
+    if (MAnnounce::isDueToday() || MAnnounce::hasNewAnnounce()) {
+        MAnnounce::markShownToday();
+        once(0.1, "announcements", Features::Announcements.show);
+    }
     // The first week's greeting waits until the board, or whatever else has opened, is closed.
     ifStillHere(*this, [this] { MExtraTask::show7DaysAwards(this); });
 }
