@@ -1,8 +1,8 @@
 #include "libs/UI/CCLabelCountTo.h"
 
 #include "engine/At.h"
-#include "engine/Node.h"
 #include "engine/core/Text.h"
+#include "engine/text/Label.h"
 
 void CCLabelCountTo::begin() {
     TimedAction::begin();
@@ -12,4 +12,13 @@ void CCLabelCountTo::begin() {
 void CCLabelCountTo::step(float t) {
     const double way = static_cast<double>(m_target - m_start) * t;
     at(&node()).text(t < 1 ? static_cast<long long>(static_cast<double>(m_start) + way) : m_target);
+}
+
+void countTo(Label* label, long long balance, double seconds) {
+    if (!label) return;
+    label->stopActions();
+    if (seconds <= 0)
+        at(label).text(balance);
+    else if (label->text() != std::to_string(balance))
+        label->run(CCLabelCountTo::create(seconds, balance));
 }

@@ -64,8 +64,8 @@ void ChoiceGrid::showFrame() {
     if (m_form.ordersByStars) showFitted(at(m_frame, GridButtons, OrderButton, 10), "ui/kit/star.png", 32);
     at(m_frame, GridCoins).visible(m_form.showsCoins);
     if (!m_form.showsCoins) at(m_frame, GridCount).place(CountAlone);
-    if (Node* coins = at(m_frame, GridCoins, 0).text(Above::coins()).node(); coins && m_form.showsCoins)
-        everySecond(*coins, [coins] { coins->run(CCLabelCountTo::create(0.2, Above::coins())); });
+    if (auto* coins = at(m_frame, GridCoins, 0).text(Above::coins()).as<Label>(); coins && m_form.showsCoins)
+        everySecond(*coins, [coins] { countTo(coins, Above::coins()); });
 }
 
 void ChoiceGrid::onMenuFilter() {

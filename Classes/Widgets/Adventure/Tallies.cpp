@@ -12,11 +12,6 @@ namespace {
 
 constexpr int AboveThePage = 20;
 
-void countTo(Label* label, int amount, double seconds) {
-    at(label).stop();
-    seconds > 0 ? at(label).run(CCLabelCountTo::create(seconds, amount)) : at(label).text(amount);
-}
-
 float shareOf(const Tallies::Experience& exp) {
     return exp.ofUpgrade > 0 ? 100.f * static_cast<float>(exp.points) / static_cast<float>(exp.ofUpgrade)
                              : 100;

@@ -22,16 +22,14 @@ void VWGold::onLoaded() {
 
 void VWGold::onEnter() {
     VWidget::onEnter();
-    m_pLabelGold->stopActions();
-    at(m_pLabelGold).text(MPlayerData::gold());
+    countTo(m_pLabelGold, MPlayerData::gold(), 0);
 }
 
 void VWGold::refresh() {
     showOffer(PlayerVip::isFirstCZ() && !GameTerms::isSwitchedOff(GameTerms::first_payOfStem()));
     // A count takes as long as the rest between two looks: begun anew each time, it would never arrive.
     if (std::exchange(m_countsTo, MPlayerData::gold()) == MPlayerData::gold()) return;
-    m_pLabelGold->stopActions();
-    m_pLabelGold->run(CCLabelCountTo::create(1, MPlayerData::gold()));
+    countTo(m_pLabelGold, MPlayerData::gold(), 1);
 }
 
 void VWGold::showOffer(bool isShown) {

@@ -15,12 +15,6 @@
 
 namespace {
 
-void countTo(Label& label, int balance) {
-    if (label.text() == std::to_string(balance)) return;
-    label.stopActions();
-    label.run(CCLabelCountTo::create(0.2, balance));
-}
-
 // True when that is a change.
 bool setGlittering(Node& button, const char* animation, bool glitters) {
     constexpr int GlitterTag = 327;
@@ -70,8 +64,8 @@ void VWCityHead::onEnter() {
 }
 
 void VWCityHead::revalidate() {
-    countTo(*m_pLabelGold, MPlayerData::gold());
-    countTo(*m_pLabelCoin, MPlayerData::coin());
+    countTo(m_pLabelGold, MPlayerData::gold());
+    countTo(m_pLabelCoin, MPlayerData::coin());
     showPlayer();
     showOffers();
 }
