@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/VWidget.h"
 
+#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
 #include "engine/Director.h"
@@ -44,6 +45,7 @@ void VWidget::show(const JsonValue& parameters, VWidgetParam placement) {
 void VWidget::onEnter() {
     View::onEnter();
     if (!isFirstEntry()) return;
+    if (m_manner.isHeard) MSound::playSound("dialogue.mp3", m_delay);
     if (m_manner.modal) Director::instance().touches().overtake();
     // A dialog that it covers must not go on taking the touches, whatever the priorities of the two.
     const auto* covered = m_manner.swallow ? dynamic_cast<VWidget*>(viewInFront()) : nullptr;

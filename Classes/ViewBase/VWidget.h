@@ -22,6 +22,7 @@ public:
         bool modal = false;  // A black shade lies under it.
         int priority = -128;
         int shadeOpacity = 192;
+        bool isHeard = false;  // As it comes.
     };
     // Most dialogs grow from the middle, over a shade, and let no touch through.
     static constexpr Manner modalDialog(int priority = -128) {
@@ -30,6 +31,10 @@ public:
                 .hide = Animation::Scale,
                 .modal = true,
                 .priority = priority};
+    }
+    static constexpr Manner heard(Manner manner) {
+        manner.isHeard = true;
+        return manner;
     }
 
     void addTo(Node* parent, const JsonValue& parameters = View::JSON_NULL, VWidgetParam placement = {});

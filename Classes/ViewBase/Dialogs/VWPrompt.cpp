@@ -1,6 +1,5 @@
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
 #include "libs/richtext/RichText.h"
 
@@ -11,7 +10,7 @@ const ViewBindings<VWPrompt> VWPrompt::bindings = {
     {"onMenuOK", &VWPrompt::exit},
 };
 
-VWPrompt::VWPrompt() : VWidget(modalDialog(QuestionPriority)) {}
+VWPrompt::VWPrompt() : VWidget(heard(modalDialog(QuestionPriority))) {}
 
 Ref<VWPrompt> VWPrompt::createFromCCB(std::function<void()> done, const Texts& texts) {
     Ref<VWPrompt> prompt = loadView<VWPrompt>("prompt.ccbi");
@@ -21,9 +20,4 @@ Ref<VWPrompt> VWPrompt::createFromCCB(std::function<void()> done, const Texts& t
     setCaption(prompt->m_pNodeOK, captionOr(texts.ok, "确定"));
     prompt->tellWhenLeft(std::move(done));
     return prompt;
-}
-
-void VWPrompt::onEnter() {
-    VWidget::onEnter();
-    MSound::playSound("dialogue.mp3");
 }

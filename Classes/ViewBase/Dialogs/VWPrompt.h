@@ -18,8 +18,6 @@ public:
 
     static Ref<VWPrompt> createFromCCB(std::function<void()> done, const Texts& texts);
 
-    void onEnter() override;
-
     VWPrompt();
     static const ViewBindings<VWPrompt> bindings;
 

@@ -1,6 +1,5 @@
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "engine/scene/SceneFile.h"
 #include "libs/UI/scrolling/UIScroll.h"
@@ -44,7 +43,7 @@ const ViewBindings<VWRule> VWRule::bindings = {
     {"onMenuClose", &VWRule::exit, silent},
 };
 
-VWRule::VWRule() : VWidget(modalDialog(-130)) {}
+VWRule::VWRule() : VWidget(heard(modalDialog(-130))) {}
 
 void VWRule::showRule(int index, Node* parent) { showRule(rulesOf(index), parent); }
 
@@ -100,9 +99,4 @@ void VWRule::showPages(const std::vector<std::string>& pages) {
     scroll->addNode(sheet);
     scroll->setScrollProgressY(0);
     m_pNodeRule->addChild(scroll);
-}
-
-void VWRule::onEnter() {
-    VWidget::onEnter();
-    MSound::playSound("dialogue.mp3");
 }

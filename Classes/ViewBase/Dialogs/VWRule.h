@@ -21,8 +21,6 @@ public:
     static Ref<VWRule> createFromCCB(int index);
     static Ref<VWRule> createFromCCB(const Rules& rules);
 
-    void onEnter() override;
-
     VWRule();
     static const ViewBindings<VWRule> bindings;
 

@@ -1,6 +1,5 @@
 #include "Classes/Widgets/Adventure/VWAwardList.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 
 const ViewBindings<VWAwardList> VWAwardList::bindings = {
@@ -12,7 +11,6 @@ const ViewBindings<VWAwardList> VWAwardList::bindings = {
 void VWAwardList::showOver(Node* page, const char* title, std::vector<AwardTabs::Page> lists) {
     const Ref<VWAwardList> dialog = loadView<VWAwardList>("award_list.ccbi");
     if (!dialog) return;
-    MSound::playSound("dialogue.mp3");
     at(dialog->m_pLabelTitle).text(MLanguage::getString(title));
     dialog->addTo(page);
     dialog->m_pAwards->show(std::move(lists));

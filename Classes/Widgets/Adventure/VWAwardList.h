@@ -9,7 +9,7 @@ class VWAwardList : public VWidget {
 public:
     static void showOver(Node* page, const char* title, std::vector<AwardTabs::Page> lists);
     static const ViewBindings<VWAwardList> bindings;
-    VWAwardList() : VWidget(modalDialog()) {}
+    VWAwardList() : VWidget(heard(modalDialog())) {}
 
 private:
     Ref<Label> m_pLabelTitle;

@@ -1,6 +1,5 @@
 #include "Classes/Widgets/Awards/VWGain.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Activities/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
@@ -58,7 +57,7 @@ const ViewBindings<VWGain> VWGain::bindings = {
 };
 
 // Before the ordinary widgets and lists.
-VWGain::VWGain() : VWidget({.swallow = true, .modal = true, .priority = -138}) {}
+VWGain::VWGain() : VWidget({.swallow = true, .modal = true, .priority = -138, .isHeard = true}) {}
 
 Ref<VWGain> VWGain::createFromCCB(int type) {
     Ref<VWGain> dialog = loadView<VWGain>("gain.ccbi");
@@ -69,7 +68,6 @@ Ref<VWGain> VWGain::createFromCCB(int type) {
 void VWGain::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    MSound::playSound("dialogue.mp3", delay());
     updateData(JsonValue::object({{"view", "gain"}, {"type", m_type}}));
     setVisible(delay() <= 0);
     if (isVisible())

@@ -1,7 +1,5 @@
 #include "Classes/Widgets/Prices/VWCost.h"
 
-#include "Classes/ModuleBase/MSound.h"
-
 const ViewBindings<VWCost> VWCost::bindings = {
     {"m_pNodeIcon", &VWCost::m_pNodeIcon},       {"m_pLabelValue", &VWCost::m_pLabelValue},
     {"m_pLabelFrom", &VWCost::m_pLabelFrom},     {"m_pSpriteTo", &VWCost::m_pSpriteTo},
@@ -27,9 +25,4 @@ void VWCost::ask(const Element& cost, Answer answer) {
         m_pLabelTo->setPosition(m_pSpriteTo->position() + Gap);
     }
     setAnswer(std::move(answer));
-}
-
-void VWCost::onEnter() {
-    VWQuestion::onEnter();
-    MSound::playSound("dialogue.mp3");
 }

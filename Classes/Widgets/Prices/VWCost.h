@@ -7,11 +7,8 @@
 // Asks whether the player pays: shows the price, what they have and what will be left. It refuses nothing:
 // whoever hears a yes sees to the rest.
 class VWCost : public VWQuestion {
-public:
-    void onEnter() override;
-
 protected:
-    explicit VWCost(const Manner& manner) : VWQuestion(manner) {}
+    explicit VWCost(const Manner& manner) : VWQuestion(heard(manner)) {}
     void ask(const Element& cost, Answer answer);
 
     static const ViewBindings<VWCost> bindings;

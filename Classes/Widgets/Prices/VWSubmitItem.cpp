@@ -1,6 +1,5 @@
 #include "Classes/Widgets/Prices/VWSubmitItem.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 
 const ViewBindings<VWSubmitItem> VWSubmitItem::bindings = {
@@ -12,7 +11,11 @@ const ViewBindings<VWSubmitItem> VWSubmitItem::bindings = {
 };
 
 VWSubmitItem::VWSubmitItem()
-    : VWQuestion({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
+    : VWQuestion({.swallow = true,
+                  .show = Animation::Scale,
+                  .hide = Animation::Fade,
+                  .modal = true,
+                  .isHeard = true}) {}
 
 Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element> elements) {
     Ref<VWSubmitItem> dialog = loadView<VWSubmitItem>("submit_item.ccbi");
@@ -43,9 +46,4 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
         table->setPosition(table->position() +
                            Vec2{Cell.width * static_cast<float>(Columns - count) / 2, Cell.height / 2});
     return dialog;
-}
-
-void VWSubmitItem::onEnter() {
-    VWQuestion::onEnter();
-    MSound::playSound("dialogue.mp3");
 }

@@ -11,8 +11,6 @@ class VWSubmitItem : public VWQuestion {
 public:
     static Ref<VWSubmitItem> createFromCCB(Answer answer, std::vector<Element> elements);
 
-    void onEnter() override;
-
     VWSubmitItem();
     static const ViewBindings<VWSubmitItem> bindings;
 

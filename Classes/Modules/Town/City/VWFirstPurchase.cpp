@@ -1,6 +1,5 @@
 #include "Classes/Modules/Town/City/VWFirstPurchase.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Widgets/Welfare/FirstChargeAwards.h"
 
@@ -13,11 +12,6 @@ const ViewBindings<VWFirstPurchase> VWFirstPurchase::bindings = {
 };
 
 void VWFirstPurchase::onLoaded() { showFirstChargeAwards(m_pNodeTable); }
-
-void VWFirstPurchase::onEnter() {
-    VWidget::onEnter();
-    if (isFirstEntry()) MSound::playSound("dialogue.mp3", delay());
-}
 
 void VWFirstPurchase::onMenuPay() {
     if (isLeaving()) return;

@@ -8,10 +8,9 @@ class VWFirstPurchase : public VWidget {
 public:
     static Ref<VWFirstPurchase> createFromCCB() { return loadView<VWFirstPurchase>("first_pay.ccbi"); }
     static const ViewBindings<VWFirstPurchase> bindings;
-    VWFirstPurchase() : VWidget(modalDialog(-129)) {}
+    VWFirstPurchase() : VWidget(heard(modalDialog(-129))) {}
 
     void onLoaded();
-    void onEnter() override;
 
 private:
     void onMenuPay();

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Town/Notification/VWNotification.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Town/Notification/MNSystem.h"
 #include "engine/core/Text.h"
 
@@ -49,7 +48,6 @@ void VWNotification::onLoaded() {
 
 void VWNotification::onEnter() {
     VWidget::onEnter();
-    if (isFirstEntry()) MSound::playSound("dialogue.mp3");
     reload();
 }
 

@@ -13,7 +13,7 @@ public:
 
     static Ref<VWNotification> createFromCCB(ForView<Choice> closed);
     static const ViewBindings<VWNotification> bindings;
-    VWNotification() : VWidget(modalDialog()) {}
+    VWNotification() : VWidget(heard(modalDialog())) {}
 
     void onLoaded();
     void onEnter() override;
