@@ -13,8 +13,8 @@
 namespace {
 
 constexpr double PageFadeTime = 0.2;
-constexpr std::size_t KeptScenes =
-    2;  // The one that runs, and the one that a player is likely to go back to.
+// The one that runs, and the one that a player is likely to go back to.
+constexpr std::size_t KeptScenes = 2;
 
 // What the pages share: those that are kept, and the changes that wait for their turn.
 struct Pages : Module {

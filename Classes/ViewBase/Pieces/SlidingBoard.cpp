@@ -1,6 +1,6 @@
 #include "Classes/ViewBase/Pieces/SlidingBoard.h"
-#include "Classes/ViewBase/Toolbox.h"
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
 
 namespace {

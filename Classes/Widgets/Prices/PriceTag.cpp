@@ -30,20 +30,20 @@ void PriceTag::setPrice(const Element& price) {
         m_icon->setScale(PriceHeight / std::max(icon->size().width, icon->size().height));
     }
     const int owned = price.owned();
-    m_canBePaid = owned < 0 || owned >= price.count;
+    const bool canBePaid = owned < 0 || owned >= price.count;
     const float indent = hasIcon ? PriceHeight + 4 : 0;
     at(m_figure)
-        .style(m_canBePaid || dynamic_cast<MenuItem*>(parent()) ? "name" : "name,bad")
+        .style(canBePaid || dynamic_cast<MenuItem*>(parent()) ? "name" : "name,bad")
         .text(price.count > 0 ? shortCount(price.count) : MLanguage::getString("免费"))
         .place({indent, PriceHeight / 2});
     setSize({indent + m_figure->size().width, PriceHeight});
-    shareButton();
+    shareButton(canBePaid);
 }
 
-void PriceTag::shareButton() {
+void PriceTag::shareButton(bool canBePaid) {
     auto* button = dynamic_cast<MenuItem*>(parent());
     if (!button) return;
-    button->setReady(m_canBePaid);
+    button->setReady(canBePaid);
     const Vec2 middle = button->size().middle() + Vec2{0, 2};
     auto* caption = dynamic_cast<Label*>(button->child(0));
     const float words = caption && caption->size().width > 0 ? caption->size().width + 10 : 0;

@@ -17,11 +17,10 @@ public:
     void setPrice(const Element& price);
 
 private:
-    void shareButton();
+    void shareButton(bool canBePaid);
 
     Ref<Sprite> m_icon;
     Ref<Label> m_figure;
-    bool m_canBePaid = true;
 };
 
 inline void showPrice(At tag, const Element& price) {

@@ -1,11 +1,10 @@
 #include "Classes/Widgets/Prices/StoreRow.h"
 
-#include <climits>
-
 #include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Prices/PriceTag.h"
+#include "engine/core/Bounds.h"
 #include "libs/UI/UIHold.h"
 
 const ViewBindings<StoreRow> StoreRow::bindings = {
@@ -68,7 +67,7 @@ void StoreRow::show(Offer offer) {
 
 void StoreRow::showCount(int count) {
     Element total = m_offer.price;
-    total.count = static_cast<int>(std::min<long long>(1LL * total.count * count, INT_MAX));
+    total.count = boundedProduct(total.count, count);
     at(m_pLabelCount).text(count);
     showPrice(at(m_pPrice), total);
 }

@@ -33,6 +33,7 @@ void fillSignInDay(At cell, const MCheckIn::Day& day) {
 
 SignInGrid* SignInGrid::on(Node& holder) {
     const Ref<SignInGrid> grid = make<SignInGrid>();
+    grid->m_signed = MPlayerData::accumulate_login();
     const auto& days = grid->m_days = MCheckIn::get_qd_data();
     grid->m_table =
         UITable::create({.size = holder.size(),

@@ -1,7 +1,6 @@
 #include "Classes/Modules/Player/PlayerData/VPlayerDataCreate.h"
 
 #include <span>
-#include "Classes/Widgets/Heroes/HeroPoses.h"
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
@@ -12,6 +11,7 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/HeroFigure.h"
+#include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/core/Settings.h"
 #include "libs/UI/UITextBox.h"
 #include "libs/UI/scrolling/UISelector.h"
