@@ -1,6 +1,5 @@
 #include "Classes/Modules/Guild/Shared/GuildPage.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -25,6 +24,5 @@ void GuildPage::leaveWithoutGuild() {
 void GuildDialog::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    MSound::playSound("dialogue.mp3");
     build();
 }

@@ -24,6 +24,6 @@ public:
     void onEnter() override;
 
 protected:
-    explicit GuildDialog(int priority = -128) : VWidget(modalDialog(priority)) {}
+    explicit GuildDialog(int priority = -128) : VWidget(heard(modalDialog(priority))) {}
     virtual void build() = 0;
 };

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Items/Bag/VWBagSell.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -30,7 +29,6 @@ Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id, ForView<> sold) {
 }
 
 void VWBagSell::showItem() {
-    MSound::playSound("dialogue.mp3");
     showFramed(at(m_pSpriteImage), MItem::pictureOfId(m_id), MItem::qualityOfId(m_id));
     at(m_pLabelName).text(MItem::nameOfId(m_id)).color(MItem::fontColorOfId(m_id));
     UIStepper::create(m_pMenuItemSub, m_pMenuItemAdd, {.highest = MBag::countOfId(m_id)},

@@ -11,7 +11,7 @@ class VWBagSell : public VWidget {
 public:
     static Ref<VWBagSell> createFromCCB(const std::string& id, ForView<> sold);
 
-    VWBagSell() : VWidget(modalDialog()) {}
+    VWBagSell() : VWidget(heard(modalDialog())) {}
     static const ViewBindings<VWBagSell> bindings;
 
 private:

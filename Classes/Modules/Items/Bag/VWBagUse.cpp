@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Items/Item/MItem.h"
@@ -110,7 +109,6 @@ int VWBagUse::firstLimitDrug() const {
 
 void VWBagUse::onEnter() {
     VWidget::onEnter();
-    MSound::playSound("dialogue.mp3");
     if (isFirstEntry()) {
         makeWheel();
         at(m_pNodeEnergy).visible(m_pool != nullptr);

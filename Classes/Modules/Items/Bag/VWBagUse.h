@@ -24,7 +24,7 @@ public:
 
     void onEnter() override;
 
-    VWBagUse() : VWidget(modalDialog(-129)) {}
+    VWBagUse() : VWidget(heard(modalDialog(-129))) {}
     static const ViewBindings<VWBagUse> bindings;
 
 private:

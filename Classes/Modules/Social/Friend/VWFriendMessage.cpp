@@ -1,6 +1,5 @@
 #include "Classes/Modules/Social/Friend/VWFriendMessage.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
@@ -44,13 +43,12 @@ const ViewBindings<VWFriendMessage> VWFriendMessage::bindings = {
     {"onMenuClose", &VWFriendMessage::exit},
 };
 
-VWFriendMessage::VWFriendMessage() : VWidget(modalDialog()) {}
+VWFriendMessage::VWFriendMessage() : VWidget(heard(modalDialog())) {}
 VWFriendMessage::~VWFriendMessage() = default;
 
 void VWFriendMessage::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    MSound::playSound("dialogue.mp3");
     at(m_pLabelName).text(MLanguage::getString("%1% 的留言", {OtherPlayers::nameOfUID(uid())}));
     m_chat = UIChat::create(m_pNodeTable->size(), {.bottom = [this] { return fetch(), true; }});
     m_chat->addTo(m_pNodeTable);

@@ -1,20 +1,17 @@
 #include "Classes/Modules/Social/Friend/VWFriendResult.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/VWHero.h"
 
-VWFriendResult::VWFriendResult() : VWidget(modalDialog()) {}
+VWFriendResult::VWFriendResult() : VWidget(heard(modalDialog())) {}
 VWFriendResult::~VWFriendResult() = default;
 
 void VWFriendResult::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    MSound::playSound("dialogue.mp3");
-
     if (const std::string leader = value()["leader_id"].asText(); !leader.empty())
         m_pHero->setHero(leader, value()["leader_lv"].asInt(), 0);
     else

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Social/Friend/VWFriendSearchResult.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/VWFriendResult.h"
@@ -14,7 +13,6 @@ const ViewBindings<VWFriendSearchResult> VWFriendSearchResult::bindings = {
 void VWFriendSearchResult::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    MSound::playSound("dialogue.mp3");
     const JsonValue found = value()["search_result"];
     addFriendTable(
         m_pNodeTable, [found] { return found.size(); },

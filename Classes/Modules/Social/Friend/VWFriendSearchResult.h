@@ -11,7 +11,7 @@ public:
     }
     static const ViewBindings<VWFriendSearchResult> bindings;
 
-    VWFriendSearchResult() : VWidget(modalDialog()) {}
+    VWFriendSearchResult() : VWidget(heard(modalDialog())) {}
     void onEnter() override;
 
 private:

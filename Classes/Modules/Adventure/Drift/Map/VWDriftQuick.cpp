@@ -1,6 +1,5 @@
 #include "Classes/Modules/Adventure/Drift/Map/VWDriftQuick.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
@@ -21,7 +20,6 @@ Ref<VWDriftQuick> VWDriftQuick::createFromCCB(const std::string& area, const std
                                               ForView<JsonValue> done) {
     const Ref<VWDriftQuick> dialog = loadView<VWDriftQuick>("drift_quick.ccbi");
     if (!dialog) return dialog;
-    MSound::playSound("dialogue.mp3");
     dialog->m_area = area;
     dialog->m_subArea = subArea;
     dialog->layPath();

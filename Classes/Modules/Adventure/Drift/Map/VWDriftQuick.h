@@ -13,7 +13,7 @@ public:
     static Ref<VWDriftQuick> createFromCCB(const std::string& area, const std::string& subArea,
                                            ForView<JsonValue> done);
     static const ViewBindings<VWDriftQuick> bindings;
-    VWDriftQuick() : VWidget(modalDialog()) {}
+    VWDriftQuick() : VWidget(heard(modalDialog())) {}
 
 private:
     void layPath();

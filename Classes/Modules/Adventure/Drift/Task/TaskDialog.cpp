@@ -1,11 +1,14 @@
 #include "Classes/Modules/Adventure/Drift/Task/TaskDialog.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 
 TaskDialog::TaskDialog()
-    : VWidget({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
+    : VWidget({.swallow = true,
+               .show = Animation::Scale,
+               .hide = Animation::Fade,
+               .modal = true,
+               .isHeard = true}) {}
 
 void TaskDialog::whenLeft(ForView<Choice, std::string> tell) {
     tellWhenLeft([this, tell] { tell(m_choice, m_commission.id); });
@@ -14,7 +17,6 @@ void TaskDialog::whenLeft(ForView<Choice, std::string> tell) {
 void TaskDialog::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    MSound::playSound("dialogue.mp3");
     m_commission = Commission::of(value()["task"].asText());
     fill();
 }

@@ -1,7 +1,5 @@
 #include "Classes/Modules/Adventure/Drift/Walk/VWDriftFever.h"
 
-#include "Classes/ModuleBase/MSound.h"
-
 const ViewBindings<VWDriftFever> VWDriftFever::bindings = {
     {"onMenuOK", &VWDriftFever::onMenuOK},
     {"onMenuClose", &VWDriftFever::exit, silent},
@@ -10,7 +8,6 @@ const ViewBindings<VWDriftFever> VWDriftFever::bindings = {
 void VWDriftFever::askOver(Node* page, ForView<bool> answer) {
     const Ref<VWDriftFever> dialog = loadView<VWDriftFever>("drift_fever.ccbi");
     if (!dialog) return answer(true);
-    MSound::playSound("dialogue.mp3");
     dialog->tellWhenLeft([answer, self = dialog.get()] { answer(self->m_isWanted); });
     dialog->addTo(page);
 }

@@ -9,7 +9,7 @@ class VWDriftFever : public VWidget {
 public:
     static void askOver(Node* page, ForView<bool> answer);
     static const ViewBindings<VWDriftFever> bindings;
-    VWDriftFever() : VWidget(modalDialog()) {}
+    VWDriftFever() : VWidget(heard(modalDialog())) {}
 
 private:
     void onMenuOK();

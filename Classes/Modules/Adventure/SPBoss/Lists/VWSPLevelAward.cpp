@@ -1,6 +1,5 @@
 #include "Classes/Modules/Adventure/SPBoss/Lists/VWSPLevelAward.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
@@ -23,13 +22,12 @@ const ViewBindings<VWSPLevelAward> VWSPLevelAward::bindings = {
     {"onMenuClose", &VWSPLevelAward::exit},
 };
 
-VWSPLevelAward::VWSPLevelAward() : VWidget(modalDialog()) {}
+VWSPLevelAward::VWSPLevelAward() : VWidget(heard(modalDialog())) {}
 VWSPLevelAward::~VWSPLevelAward() = default;
 
 void VWSPLevelAward::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    MSound::playSound("dialogue.mp3");
     showRanks();
     showLevels();
     showMode(true);

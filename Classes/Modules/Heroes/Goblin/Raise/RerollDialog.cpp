@@ -1,6 +1,5 @@
 #include "Classes/Modules/Heroes/Goblin/Raise/RerollDialog.h"
 
-#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
@@ -15,7 +14,6 @@ const ViewBindings<RerollDialog> RerollDialog::bindings = {
 void RerollDialog::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry() || m_key.empty()) return;
-    MSound::playSound("dialogue.mp3");
     updateCost();
     setUp();
 }

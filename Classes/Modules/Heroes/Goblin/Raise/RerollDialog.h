@@ -16,7 +16,7 @@ public:
     static const ViewBindings<RerollDialog> bindings;
 
 protected:
-    RerollDialog() : VWidget(modalDialog()) {}
+    RerollDialog() : VWidget(heard(modalDialog())) {}
 
     const std::string& key() const { return m_key; }
     void updateCost();

@@ -50,7 +50,6 @@ Ref<VWGoblinFeed> VWGoblinFeed::createFromCCB(const std::string& key) {
 void VWGoblinFeed::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry() || m_key.empty()) return;
-    MSound::playSound("dialogue.mp3");
     at(m_pNodeGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
     for (Node* gain : {m_pLabelLevelTo.get(), m_pLabelExpAdd.get(), m_pLabelSkillAdd.get()})
         at(gain).run(act::blink(0.4, 150));

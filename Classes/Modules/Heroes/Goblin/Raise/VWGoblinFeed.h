@@ -10,7 +10,7 @@
 class VWGoblinFeed : public VWidget {
 public:
     static Ref<VWGoblinFeed> createFromCCB(const std::string& key);
-    VWGoblinFeed() : VWidget(modalDialog()) {}
+    VWGoblinFeed() : VWidget(heard(modalDialog())) {}
 
     void onEnter() override;
 
