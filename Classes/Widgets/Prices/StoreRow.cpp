@@ -60,7 +60,7 @@ void StoreRow::show(Offer offer) {
     at(m_pSoldOut).visible(isSoldOut);
     at(m_pMenuItemBuy, 0).text(MLanguage::getString(m_offer.caption));
     showOtherPrice();
-    m_stepper->setRange({.highest = isLimited ? m_offer.stock : m_offer.most});
+    m_stepper->setRange({.highest = m_offer.most > 0 ? m_offer.most : isLimited ? m_offer.stock : 99});
     m_stepper->setCount(1);
     showCount(1);
 }

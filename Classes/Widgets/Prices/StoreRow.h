@@ -17,7 +17,7 @@ struct Offer {
     Element goods;
     Element price;  // Of one.
     int stock = Endless;
-    int most = 99;  // At a time, where the stock is endless.
+    int most = 0;  // At a time; 0: the whole stock, or 99 of an endless one.
     std::string caption = "兑换";
     std::string owned;  // In place of "所持数 x3".
     std::string limit;  // In place of "剩余 5".

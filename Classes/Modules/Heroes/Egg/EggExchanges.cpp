@@ -53,14 +53,6 @@ std::string MEgg::Shop::durationTime() const {
     return offers.empty() ? "" : MTool::toStringCountdown(ServerClock::durationBefore(end));
 }
 
-int MEgg::balanceOf(Place place) {
-    return place == Place::Hall ? MPlayerData::fetter() : balanceOf(TowerLow);
-}
-
-std::string MEgg::iconOf(Place place) {
-    return Element::pathOfType(place == Place::Hall ? Element::Fetter : Element::Prestige);
-}
-
 void MEgg::requestChangeInfo(Place place, ForView<Shop> done) {
     const bool isHall = place == Place::Hall;
     MNetwork::request({isHall ? "Resource.exchange_list" : "Tower.tower_exchange_list"},

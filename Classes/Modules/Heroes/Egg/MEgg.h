@@ -99,8 +99,6 @@ public:
 
         std::string durationTime() const;  // "3天后"; empty without offers.
     };
-    static int balanceOf(Place place);
-    static std::string iconOf(Place place);
     static void requestChangeInfo(Place place, ForView<Shop> done);
     static void startChange(Place place, const std::string& id, int count, ForView<> done);
 

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
+#include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
@@ -87,8 +88,6 @@ struct ElementKind {
     const Catalogue* things = nullptr;  // Of the kinds that have ids.
 };
 
-int ownsNone() { return 0; }
-
 constexpr ElementKind ElementKinds[] = {
     {.key = "gold", .words = "gold", .picture = "ui/common/hb_zs.png", .owned = MPlayerData::gold},
     {.key = "money", .words = "money", .picture = "download/images/spcoin.png", .owned = MSPBoss::SPCoin},
@@ -136,7 +135,10 @@ constexpr ElementKind ElementKinds[] = {
      .picture = "ui/item/item_jf200.png",
      .smallPicture = "ui/item/item_jf42.png",
      .owned = MArena::arenaScore},
-    {.key = "prestige", .words = "prestige", .picture = "ui/battle/t_ic.png", .owned = ownsNone},
+    {.key = "prestige",
+     .words = "prestige",
+     .picture = "ui/battle/t_ic.png",
+     .owned = MTower::get_prestige_oftower},
     {.key = "clan_exp",
      .words = "clan_exp",
      .picture = "ui/item/item_ghexp.png",

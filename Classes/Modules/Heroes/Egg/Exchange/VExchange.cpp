@@ -3,14 +3,11 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
-#include "Classes/Modules/Heroes/Egg/Exchange/VExchangeCell.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
-
-namespace {
-constexpr float OfferRowHeight = 155;
-}  // namespace
+#include "Classes/Widgets/Prices/StoreRow.h"
 
 const ViewBindings<VExchange> VExchange::bindings = {
     {"m_pNodeEmpty", &VExchange::m_pNodeEmpty},
@@ -39,10 +36,12 @@ void VExchange::onEnter() {
     at(m_pLabelTitle).text(MLanguage::getString(isHall() ? "羁绊兑换" : "威望兑换"));
     at(m_pLabelTip).visible(isHall());
     at(m_pLabelTxt).visible(!isHall());
-    at(m_pStoneNum).text(MEgg::balanceOf(m_place));
-    showFitted(at(m_pSpCost), MEgg::iconOf(m_place), 44);
+    at(m_pStoneNum).text(balance());
+    showFitted(at(m_pSpCost), Element::pathOfType(currency()), 44);
     if (!isHall() && m_pMenuTo) m_pMenuTo->setNormalImage(Sprite::create("text/an_txt_ww.png"));
     askServer();
+    askAgainWhenDue(
+        *this, [this] { return m_shop.end; }, [this] { askServer(); });
 }
 
 void VExchange::askServer() {
@@ -52,36 +51,45 @@ void VExchange::askServer() {
 
 void VExchange::showShop(const MEgg::Shop& shop) {
     m_shop = shop;
-    at(m_pStoneNum).text(MEgg::balanceOf(m_place));
-    if (isHall())
-        at(m_pLeftTime).text(shop.durationTime() + MLanguage::getString("结束"));
-    else
-        at(m_pLabelDate)
-            .text(ServerClock::formatMonthDateHourWord(shop.begin) + " ~ " +
-                  ServerClock::formatMonthDateHourWord(shop.end));
-
+    showWindow();
+    at(m_pStoneNum).text(balance());
     at(m_pNodeEmpty).visible(m_shop.offers.empty());
     if (m_table) return m_table->revalidate(true);
     if (!m_pNodeList) return;
-    const auto ask = [this](const MEgg::Offer& offer, int count) { askToExchange(offer, count); };
-    m_table = UITable::create({.size = m_pNodeList->size(),
-                               .cell = {m_pNodeList->size().width, OfferRowHeight},
+    const Size room = m_pNodeList->size();
+    m_table = UITable::create({.size = room,
+                               .cell = {room.width, StoreRow::Height},
                                .count = [this] { return static_cast<int>(m_shop.offers.size()); },
-                               .make = [=, this] { return VExchangeCell::createFromCCB(m_place, ask); },
-                               .fill =
-                                   [this](At cell, int index) {
-                                       if (auto* row = cell.as<VExchangeCell>())
-                                           row->show(m_shop.offers[index]);
-                                   },
+                               .make = [room] { return StoreRow::create(room.width); },
+                               .fill = [this](At row, int index) { fill(row, m_shop.offers[index]); },
                                .style = 1,
                                .bar = "ui/common/gundongtiao.png"});
     m_table->addTo(m_pNodeList);
     m_table->setStyle(0);
 }
 
+void VExchange::showWindow() {
+    if (isHall())
+        at(m_pLeftTime).text(m_shop.durationTime() + MLanguage::getString("结束"));
+    else
+        at(m_pLabelDate)
+            .text(ServerClock::formatMonthDateHourWord(m_shop.begin) + " ~ " +
+                  ServerClock::formatMonthDateHourWord(m_shop.end));
+}
+
+void VExchange::fill(At row, const MEgg::Offer& offer) {
+    const char* shortage = isHall() ? "兑换不足" : "威望不足";
+    showOffer(row, {.goods = offer.goods,
+                    .price = {.type = currency(), .count = offer.cost},
+                    .stock = std::max(0, offer.left),
+                    .most = std::max(1, offer.mostFor(balance())),
+                    .limit = balance() >= offer.cost ? "" : MLanguage::getString(shortage),
+                    .buy = [=, this](int count) { askToExchange(offer, count); }});
+}
+
 void VExchange::askToExchange(const MEgg::Offer& offer, int count) {
     const long long price = 1LL * count * offer.cost;
-    if (MEgg::balanceOf(m_place) < price) return toast(isHall() ? "羁绊石不足" : "所持威望不足");
+    if (balance() < price) return toast(isHall() ? "羁绊石不足" : "所持威望不足");
     if (offer.left < 1) return toast("剩余数量不足");
     const char* question =
         isHall() ? "消耗%1%个羁绊石兑换%2%个%3%是否继续？" : "消耗%1%威望兑换%2%个%3%是否继续？";
@@ -96,7 +104,7 @@ void VExchange::exchange(const std::string& id, int count) {
 
 void VExchange::showExchanged() {
     toast("兑换成功");
-    at(m_pStoneNum).text(MEgg::balanceOf(m_place));  // Also when the new list never comes.
+    at(m_pStoneNum).text(balance());  // Also when the new list never comes.
     askServer();
 }
 

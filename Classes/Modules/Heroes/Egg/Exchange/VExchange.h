@@ -16,8 +16,12 @@ public:
 
 private:
     bool isHall() const { return m_place == MEgg::Place::Hall; }
+    int currency() const { return isHall() ? Element::Fetter : Element::Prestige; }
+    int balance() const { return Element{.type = currency()}.owned(); }
     void askServer();
     void showShop(const MEgg::Shop& shop);
+    void showWindow();
+    void fill(At row, const MEgg::Offer& offer);
     void askToExchange(const MEgg::Offer& offer, int count);
     void exchange(const std::string& id, int count);
     void showExchanged();
