@@ -71,7 +71,7 @@ MHero::Keys VStrenUsedCardSelection::listKeys() {
 }
 
 bool VStrenUsedCardSelection::canAdd(Key key) const {
-    if (m_purpose == OnePlace) return !MHero::isInSelCard(key) && MHero::statusOfKey(key) == MHero::Free;
+    if (m_purpose == OnePlace) return !MHero::isInSelCard(key) && !MHero::isCardUsing(key);
     if (m_picks.count() == MHero::MaterialCount) return false;
     if (m_purpose == AllPlaces) return !MHero::isSelMainCard(key) && !MHero::isCardUsing(key);
     const auto isSameType = [&](Key other) { return MHero::idOfKey(other) == MHero::idOfKey(key); };
