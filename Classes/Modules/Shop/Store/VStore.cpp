@@ -86,6 +86,7 @@ void VStore::makeList() {
 void VStore::askForGoods() {
     m_vipOfPrices = PlayerVip::vipLevel();
     MStore::requestStoreInfo({this, [](VStore& page) { page.m_isListed = true; }});
+    ifStillHere(*this, [this] { at(m_pNodeEmpty).visible(m_goods.empty()); });
 }
 
 // What an earlier visit has listed is not shown: its prices may be yesterday's.

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Tasks/BeStrong/VBeStrong.h"
 
 #include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
+#include "Classes/ViewBase/Toolbox.h"
 
 namespace {
 
@@ -19,16 +20,19 @@ void fillAdvice(At row, int index) {
 const ViewBindings<VBeStrong> VBeStrong::bindings = {
     {"m_layerTable", &VBeStrong::m_layerTable},
     {"m_pNodeEmpty", &VBeStrong::m_pNodeEmpty},
+    {"m_pNodeLate", &VBeStrong::m_pNodeLate},
     {"onMenuClose", &VBeStrong::exit},
 };
 
 void VBeStrong::onEnter() {
     VWidget::onEnter();
     MBeStrong::requestBeStrongInfo({this, [](VBeStrong& page) { page.showAdvice(); }});
+    ifStillHere(*this, [this] { at(m_pNodeLate).visible(!m_table); });
 }
 
 void VBeStrong::showAdvice() {
     at(m_pNodeEmpty).visible(MBeStrong::getCanDoNum() == 0);
+    at(m_pNodeLate).visible(false);
     if (m_table) return m_table->revalidate(true);
     m_table = UITable::create({.size = m_layerTable->size(),
                                .cell = {m_layerTable->size().width, 104},

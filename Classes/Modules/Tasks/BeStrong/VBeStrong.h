@@ -16,6 +16,6 @@ public:
 private:
     void showAdvice();
 
-    Ref<Node> m_layerTable, m_pNodeEmpty;
+    Ref<Node> m_layerTable, m_pNodeEmpty, m_pNodeLate;
     Ref<UITable> m_table;
 };
