@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Skill/Combinations.h"
 #include "Classes/Widgets/Cards/Frames.h"
 #include "libs/UI/UITouchableItem.h"
 
@@ -75,4 +76,10 @@ void VWCharacter::showHead(std::string_view heroId, const std::string& info, boo
         m_pSpriteIcon->setScale(PictureSide / m_pSpriteIcon->size().width);
     at(m_pSpriteNone).visible(isLacking);
     at(m_pLabelDesc).text(info);
+}
+
+void showCombinationHeads(At row, const std::vector<std::string>& heroes, bool greyIfNotOwned) {
+    for (int place = 0; place < static_cast<int>(Combinations::Places); ++place)
+        if (auto* head = row.child(place).as<VWCharacter>())
+            place < std::ssize(heroes) ? head->setHero(heroes[place], greyIfNotOwned) : head->setAnyOne();
 }

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
+#include "engine/At.h"
 #include "libs/UI/UITips.h"
 
 // The head of a hero or a monster, 119 points each way from its lower left corner. While it is held it tells
@@ -31,3 +35,6 @@ private:
     UITips m_tips;
     bool m_showsInfo = true;
 };
+
+// Whom a combination needs, on the heads below `row`; the places that are left take anyone.
+void showCombinationHeads(At row, const std::vector<std::string>& heroes, bool greyIfNotOwned);

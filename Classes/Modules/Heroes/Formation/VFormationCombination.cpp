@@ -91,12 +91,9 @@ void VFormationCombination::fill(At cell, int tab, int row) const {
         .color(isEarned ? Color{} : Color{168, 192, 232});
     cell.child(RowCareers).visible(isOfCareers);
     cell.child(RowHeads).visible(!isOfCareers);
-    for (std::size_t place = 0; place < Combinations::Places; ++place) {
-        if (isOfCareers)
-            showCareer(cell.child(RowCareers, place), careers, place);
-        else if (auto* head = cell.child(RowHeads, place).as<VWCharacter>())
-            place < heroes.size() ? head->setHero(heroes[place], true) : head->setAnyOne();
-    }
+    if (!isOfCareers) return showCombinationHeads(cell.child(RowHeads), heroes, true);
+    for (std::size_t place = 0; place < Combinations::Places; ++place)
+        showCareer(cell.child(RowCareers, place), careers, place);
 }
 
 void VFormationCombination::teach() {

@@ -126,9 +126,5 @@ void VFormationSelection::onMenuSelect(Key key) {
 }
 
 void VFormationSelection::held(int index) {
-    if (m_guide.isRunning() || keys()[index].empty()) return;
-    JsonValue listed = JsonValue::list();
-    for (Key key : keys())
-        if (!key.empty()) listed.append(key);
-    MHero::instance()->showHeroDetailOfKey(keys()[index], JsonValue::object({{"heros", listed}}), true);
+    if (!keys()[index].empty()) HeroGrid::held(index);
 }

@@ -133,7 +133,7 @@ CombinationCareer MSkill::combinationCareerOfFormation(const std::vector<std::st
 
 std::vector<CombinationHero> MSkill::combinationsOfHero(std::string_view heroId) {
     std::vector<CombinationHero> found;
-    for (const CombinationHero& combination : heroCombinations())
+    for (const CombinationHero& combination : combinations().ofHeroes)
         found.insert(found.end(), std::ranges::count(combination.heroes, heroId), combination);
     return found;
 }

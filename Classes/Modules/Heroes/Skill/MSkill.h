@@ -46,7 +46,6 @@ public:
     static CombinationCareer combinationCareerOfFormation(const std::vector<std::string>& heroIds);
     static std::vector<CombinationHero> combinationsOfHero(std::string_view heroId);
     static const Combinations& combinations() { return instance()->m_combinations; }
-    static const std::vector<CombinationHero>& heroCombinations() { return combinations().ofHeroes; }
 
     // `slot` is one of MHero::SkillSlot.
     void upGrade(std::string_view heroKey, int slot, ForView<> done);

@@ -127,7 +127,7 @@ std::string MEquip::backPicOfId(Id id) { return plateOfQuality(starnumOfId(id));
 
 Ref<Sprite> MEquip::headOfKey(Key key) { return headOfId(idOfKey(key)); }
 
-int MEquip::statOfKey(Key key, int prop) { return record(key)[PropKeys[prop]].asInt(); }
+int MEquip::statOfPiece(const JsonValue& record, int prop) { return record[PropKeys[prop]].asInt(); }
 
 int MEquip::sellPriceOfKey(Key key) {
     const long long value = record(key)["value"].asInt();
@@ -232,7 +232,7 @@ void MEquip::sort(Keys& keys, int order) {
         const std::string_view id = piece["eid"].textView();
         long long measure = order <= GradeDown   ? self.m_equips[id]["quality"].asInt()
                             : order <= LevelDown ? piece["level"].asInt()
-                                                 : piece[PropKeys[propOfOrder(order)]].asInt();
+                                                 : statOfPiece(piece, propOfOrder(order));
         if (order == WornFirst && !piece["status"].textView().empty()) measure += 1LL << 32;
         return Standing{signOfOrder(order) * measure, id};
     });

@@ -97,7 +97,8 @@ public:
     static Ref<Sprite> headOfKey(Key key);
 
     static int levelOfKey(Key key) { return record(key)["level"].asInt(); }
-    static int statOfKey(Key key, int prop);
+    static int statOfKey(Key key, int prop) { return statOfPiece(record(key), prop); }
+    static int statOfPiece(const JsonValue& record, int prop);  // Of anybody's.
     static int propValueOfKey(Key key) { return statOfKey(key, propOfKey(key)); }
     // The key of the hero who wears it; empty while it is free.
     static std::string statusOfKey(Key key) { return record(key)["status"].asText(); }

@@ -26,6 +26,7 @@ public:
     static int timesOfArenaPlayer() { return allowed("playertimes"); }
     static int timesOfArenaKing() { return allowed("kingtimes"); }
 
+    enum ProductType { MonthlyCard = 1, QuarterCard = 3 };  // A row's "type"; the others are diamonds alone.
     static const JsonValue& get_gold_shop_value() { return instance()->m_products.rows(); }  // By id.
     static JsonValue get_gold_shop_products();  // A list, in the order of the page.
     static int goldOfId(const std::string& id) { return get_gold_shop_value()[id]["gold"].toInt(); }

@@ -5,7 +5,7 @@
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 
 namespace {
-enum ProductType { MonthlyCard = 1, QuarterCard = 3 };
+using enum MPayMentVip::ProductType;
 }
 
 TopUpOffer TopUpOffer::of(const JsonValue& row, const Buyer& buyer) {

@@ -3,11 +3,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 
-int LeaderEquipment::statOf(int slot, int prop) const {
-    constexpr const char* members[MEquip::PROP_COUNT] = {"attack", "defense", "hp",
-                                                         "lucky",  "evasion", "velocity"};
-    return piece(slot)[members[prop]].asInt();
-}
+int LeaderEquipment::statOf(int slot, int prop) const { return MEquip::statOfPiece(piece(slot), prop); }
 
 int LeaderEquipment::bonusOf(int prop) const {
     int sum = 0;

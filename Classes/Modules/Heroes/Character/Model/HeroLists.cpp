@@ -26,8 +26,6 @@ struct HeroLists::Ordering {
 
 namespace {
 
-constexpr int listedNatures[] = {HeroTypes::Fire, HeroTypes::Water, HeroTypes::Wood, HeroTypes::Light,
-                                 HeroTypes::Dark};
 constexpr int FirstNatureFilter = 1 + HeroTypes::CAREER_COUNT;
 constexpr int SmallestExpCard = 3, LargestExpCard = 5;  // Stars.
 
@@ -136,7 +134,7 @@ bool HeroLists::passes(const JsonValue& type, int filter) {
     if (filter == AllHeroes) return true;
     if (filter < 0 || filter >= FilterCount) return false;
     if (filter < FirstNatureFilter) return type["occupation"].asInt() == filter;
-    return natureOfRow(type) == listedNatures[filter - FirstNatureFilter];
+    return natureOfRow(type) == ListedNatures[filter - FirstNatureFilter];
 }
 
 HeroLists::Keys HeroLists::listHeroes(int filter, int order, auto isWanted) {
@@ -147,7 +145,7 @@ HeroLists::Keys HeroLists::listHeroes(int filter, int order, auto isWanted) {
 std::string HeroLists::nameOfFilter(int filter) {
     if (filter == AllHeroes) return MLanguage::getString("全部");
     if (filter < FirstNatureFilter) return nameOfCareer(filter);
-    return filter < FilterCount ? nameOfNature(listedNatures[filter - FirstNatureFilter]) : "";
+    return filter < FilterCount ? nameOfNature(ListedNatures[filter - FirstNatureFilter]) : "";
 }
 
 std::string HeroLists::nameOfOrder(int order) { return MLanguage::getString(orderingOf(order).name); }
@@ -229,7 +227,7 @@ HeroLists::Keys HeroLists::getOneKeySelArray(int nature, Key mainKey) {
         pick([&](Key key) { return typeOf(key) == getMaoId_by_nature_and_grade(nature, grade); });
     for (int grade = SmallestExpCard; grade <= LargestExpCard; ++grade)
         pick([&](Key key) {
-            return std::ranges::any_of(listedNatures, [&](int any) {
+            return std::ranges::any_of(ListedNatures, [&](int any) {
                 return typeOf(key) == getMaoId_by_nature_and_grade(any, grade);
             });
         });

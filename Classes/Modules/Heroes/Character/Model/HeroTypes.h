@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
 
@@ -21,6 +22,7 @@ public:
 
     // Tables and battles count natures from 1. AnyNature is that of the awake material that fits all.
     enum Nature : int { Fire = 0, Water = 1, Wood = 2, AnyNature = 4, Light = 5, Dark = 6 };
+    static constexpr std::array ListedNatures{Fire, Water, Wood, Light, Dark};  // As filters offer them.
     enum Career : int { Defender = 1, Attacker, Runner, Healer };
     // What offOfId() answers.
     enum CardKind : int { Ordinary = 0, ExpCard = 2, SellCard = 3, AwakeCard = 4 };

@@ -14,7 +14,6 @@ namespace {
 enum SkillPanelTag { PanelName, PanelEffect, PanelLevel, PanelRaising, PanelIcon = 5 };
 enum PanelRaisingTag { RaisingRefusal, RaisingOffer };
 enum CombinationRowTag { CombinationHeads = 1, CombinationName, CombinationEffect };
-constexpr int CombinationPlaces = 3;
 
 void showSkillIcon(At icon, const std::string& skill) {
     icon.visible(!skill.empty());
@@ -105,13 +104,7 @@ void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
 }
 
 void VWHeroSkill::showCombination(At row, const CombinationHero& combination) const {
-    for (int place = 0; place < CombinationPlaces; ++place) {
-        auto* head = row.child(CombinationHeads, place).as<VWCharacter>();
-        if (!head) continue;
-        place < std::ssize(combination.heroes)
-            ? head->setHero(combination.heroes[place], !m_skills.isStrangers())
-            : head->setAnyOne();
-    }
+    showCombinationHeads(row.child(CombinationHeads), combination.heroes, !m_skills.isStrangers());
     row.child(CombinationName).text(MSkill::nameOfId(combination.skill));
     row.child(CombinationEffect).text(MSkill::skillDescOfvalue({}, combination.skill, 1, true, false));
 }

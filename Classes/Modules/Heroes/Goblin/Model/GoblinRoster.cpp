@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Texts/Names.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
@@ -12,11 +13,9 @@
 namespace {
 
 bool passesNatureFilter(int nature, int filter) {
-    constexpr int natures[] = {HeroTypes::Fire, HeroTypes::Water, HeroTypes::Wood, HeroTypes::Light,
-                               HeroTypes::Dark};
     if (filter == GoblinRoster::AllNatures) return true;
     return filter >= GoblinRoster::Fire && filter <= GoblinRoster::Dark &&
-           nature == natures[filter - GoblinRoster::Fire];
+           nature == HeroTypes::ListedNatures[filter - GoblinRoster::Fire];
 }
 
 using GoblinRank = std::pair<int, int>;  // The lower stands first.
@@ -113,7 +112,9 @@ bool GoblinRoster::hasIdleGoblin() { return !std::ranges::all_of(myGoblins(), is
 int GoblinRoster::countOfId(Id id) { return static_cast<int>(std::ranges::count(myGoblins(), id, typeOf)); }
 
 std::string GoblinRoster::nameOfFilter(int filter) {
-    return nameAmong({"全部", "火属性", "水属性", "木属性", "光属性", "暗属性"}, filter);
+    if (filter == AllNatures) return MLanguage::getString("全部");
+    return filter >= Fire && filter <= Dark ? HeroTypes::nameOfNature(HeroTypes::ListedNatures[filter - Fire])
+                                            : "";
 }
 
 std::string GoblinRoster::nameOfOrder(int order) {

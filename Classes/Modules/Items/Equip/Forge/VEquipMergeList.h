@@ -16,8 +16,8 @@ private:
     std::vector<std::string> m_recipes;
 };
 
-// All recipes, with a tab for each type of equipment and one for gems. Tab and filters are MEquip's, and
-// last. Pushed for {"from": "VBeStrong"}.
+// All recipes, with a tab for each type of equipment and one for gems. Tab and filters are EquipPages',
+// and last. Pushed for {"from": "VBeStrong"}.
 class VEquipMergeList : public RecipeGrid {
 public:
     static Ref<VEquipMergeList> createFromCCB() { return loadView<VEquipMergeList>("equipment_2"); }

@@ -7,7 +7,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 // Sets gems into the holes of a piece and takes them out. The piece and the gems that were picked but not yet
-// sent are MEquip's, since this page makes way for the chooser of each.
+// sent are Inlay's, since this page makes way for the chooser of each.
 class VEquipMosaic : public EquipBench {
 public:
     static Ref<VEquipMosaic> createFromCCB() { return loadView<VEquipMosaic>("equipment_bsxq"); }

@@ -12,17 +12,19 @@ namespace {
 struct CardKind {
     const char *name, *picture, *task;
     bool (*runs)();
-    int productType;
+    MPayMentVip::ProductType product;
 };
 // By CardOffer::Card.
 constexpr CardKind CardKinds[] = {
-    {"超值月卡", "ui/tasks/card_month.png", MTask::MonthCard, PlayerVip::isBuy_month_vip, 1},
-    {"尊享季卡", "ui/tasks/card_quarter.png", MTask::QuarterCard, PlayerVip::isBuy_quarter_vip, 3},
+    {"超值月卡", "ui/tasks/card_month.png", MTask::MonthCard, PlayerVip::isBuy_month_vip,
+     MPayMentVip::MonthlyCard},
+    {"尊享季卡", "ui/tasks/card_quarter.png", MTask::QuarterCard, PlayerVip::isBuy_quarter_vip,
+     MPayMentVip::QuarterCard},
 };
 
 std::string offerOfCard(const CardKind& card) {
     for (const JsonValue& product : MPayMentVip::get_gold_shop_products().items()) {
-        if (product["type"].toInt() != card.productType) continue;
+        if (product["type"].toInt() != card.product) continue;
         if (!GameTerms::isSwitchedOff(GameTerms::vipOfStem())) return product["word1"].asText();
         return MLanguage::getString("花费%1%元，购买%2%钻石",
                                     {product["price"].toText(), product["gold"].toInt()});
