@@ -14,9 +14,10 @@ void runPage(const JsonValue& parameters = {}, Arguments&&... arguments) {
         page->runScene(parameters);
 }
 
-template <class Page>
-void pushPage(const JsonValue& parameters = {}, bool fade = false) {
-    if (const Ref<Page> page = Page::createFromCCB()) page->pushScene(parameters, fade);
+template <class Page, class... Arguments>
+void pushPage(const JsonValue& parameters = {}, bool fade = false, Arguments&&... arguments) {
+    if (const Ref<Page> page = Page::createFromCCB(std::forward<Arguments>(arguments)...))
+        page->pushScene(parameters, fade);
 }
 
 // Over the running page.

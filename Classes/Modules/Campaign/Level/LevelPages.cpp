@@ -8,6 +8,7 @@
 #include "Classes/Modules/Campaign/Level/Map/VLevelSceneStage.h"
 #include "Classes/Modules/Campaign/Level/Map/VLevelWorld.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 void MLevel::showView(const JsonValue& parameters, View*) {
@@ -28,22 +29,19 @@ void MLevel::showView(const JsonValue& parameters, View*) {
     }
 }
 
-void MLevel::showWorld(const JsonValue& parameters) { VLevelWorld::createFromCCB()->runScene(parameters); }
+void MLevel::showWorld(const JsonValue& parameters) { runPage<VLevelWorld>(parameters); }
 
 void MLevel::showSceneStage(const JsonValue& parameters, bool asksFirst) {
     if (asksFirst)
         return request(JsonValue::list({"Guanka.get_guanka_activity"}),
                        [=](const JsonValue&) { showSceneStage(parameters, false); });
-    const Ref<VLevelSceneStage> page = VLevelSceneStage::createFromCCB();
-    if (parameters["push"].toBool())
-        page->pushScene(parameters, true);
-    else
-        page->runScene(parameters);
+    parameters["push"].toBool() ? pushPage<VLevelSceneStage>(parameters, true)
+                                : runPage<VLevelSceneStage>(parameters);
 }
 
-void MLevel::showAssistant(const JsonValue& launch) { VLevelAssistant::createFromCCB()->runScene(launch); }
+void MLevel::showAssistant(const JsonValue& launch) { runPage<VLevelAssistant>(launch); }
 
-void MLevel::showAttack(const JsonValue& launch) { VLevelConfirm::createFromCCB()->runScene(launch); }
+void MLevel::showAttack(const JsonValue& launch) { runPage<VLevelConfirm>(launch); }
 
 void MLevel::openLimit(const JsonValue& parameters) {
     askLimitScenes([=] {

@@ -1,4 +1,5 @@
 #include "Classes/Modules/Campaign/Story/MStory.h"
 #include "Classes/Modules/Campaign/Story/VStory.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MStory::showView(const JsonValue&, View*) { VStory::createFromCCB()->runScene(); }
+void MStory::showView(const JsonValue&, View*) { runPage<VStory>(); }

@@ -12,17 +12,10 @@
 #include "Classes/Modules/Heroes/Character/Strengthen/VHeroStrength.h"
 #include "Classes/Modules/Heroes/Character/Strengthen/VStrenHeroSelection.h"
 #include "Classes/Modules/Heroes/Character/Strengthen/VStrenUsedCardSelection.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
-
-void runHeroPage(Ref<VScene> page, const JsonValue& parameters = {}) {
-    if (page) page->runScene(parameters);
-}
-
-void pushHeroPage(Ref<VScene> page, const JsonValue& parameters = {}) {
-    if (page) page->pushScene(parameters, true);
-}
 
 // A hero's page that the player comes back to keeps the way by which it was first reached, and its mode.
 JsonValue withManner(JsonValue parameters, const char* transition, bool viewOnly) {
@@ -34,54 +27,47 @@ JsonValue withManner(JsonValue parameters, const char* transition, bool viewOnly
 }  // namespace
 
 void MHero::showHeroBag(const JsonValue& parameters) {
-    if (parameters["from"].textView() == "element")
-        return pushHeroPage(VHeroBag::createFromCCB(), parameters);
-    runHeroPage(VHeroBag::createFromCCB());
+    if (parameters["from"].textView() == "element") return pushPage<VHeroBag>(parameters, true);
+    runPage<VHeroBag>();
 }
 
-void MHero::showHeroBagAndSell() {
-    runHeroPage(VHeroBag::createFromCCB(), JsonValue::object({{"sell", true}}));
-}
+void MHero::showHeroBagAndSell() { runPage<VHeroBag>(JsonValue::object({{"sell", true}})); }
 
 void MHero::showHeroDetailOfId(Id id, const JsonValue& parameters, bool isGuided) {
-    pushHeroPage(VHeroBaseDetail::createFromCCB(id, isGuided), parameters);
+    pushPage<VHeroBaseDetail>(parameters, true, id, isGuided);
 }
 
 void MHero::showHeroDetailOfKey(Key key, const JsonValue& parameters, bool viewOnly) {
     const JsonValue all = withManner(parameters, "push", viewOnly);
-    pushHeroPage(VHero::createFromCCB(key, all["viewOnly"].asBool()), all);
+    pushPage<VHero>(all, true, key, all["viewOnly"].asBool());
 }
 
 void MHero::turnToHeroDetail(Key key, const JsonValue& parameters, bool viewOnly) {
     const JsonValue all = withManner(parameters, "replace", viewOnly);
-    runHeroPage(VHero::createFromCCB(key, all["viewOnly"].asBool()), all);
+    runPage<VHero>(all, key, all["viewOnly"].asBool());
 }
 
 void MHero::showHeroSkillOfKey(Key key) { turnToHeroDetail(key, JsonValue::object({{"showSkill", true}})); }
 
-void MHero::showFriendLeader(const std::string& uid) { pushHeroPage(VHero::createFromCCBOfUID(uid)); }
-
-void MHero::showHero(Id id) {
-    if (const auto picture = VWHeroShow::createFromCCB(id)) picture->show();
+void MHero::showFriendLeader(const std::string& uid) {
+    if (const auto page = VHero::createFromCCBOfUID(uid)) page->pushScene({}, true);
 }
 
-void MHero::showSelection(const JsonValue& parameters) {
-    pushHeroPage(VHeroSelEquip::createFromCCB(), parameters);
-}
+void MHero::showHero(Id id) { showDialog<VWHeroShow>({}, id); }
 
-void MHero::showSelectPotentialHero() { runHeroPage(VHeroPotentialSelection::createFromCCB()); }
+void MHero::showSelection(const JsonValue& parameters) { pushPage<VHeroSelEquip>(parameters, true); }
+
+void MHero::showSelectPotentialHero() { runPage<VHeroPotentialSelection>(); }
 
 void MHero::showHeroPotentialOfKey(Key key, bool isFromHeroPage) {
-    runHeroPage(VHeroPotential::createFromCCB(key, isFromHeroPage));
+    runPage<VHeroPotential>({}, key, isFromHeroPage);
 }
 
 void MHero::pushHeroPotentialOfKey(Key key, bool isFromHeroPage) {
-    pushHeroPage(VHeroPotential::createFromCCB(key, isFromHeroPage));
+    pushPage<VHeroPotential>({}, true, key, isFromHeroPage);
 }
 
-void MHero::showHeroPotPreviewOfKey(Key key) {
-    if (const auto summary = VWPotential::createFromCCB(key)) summary->show();
-}
+void MHero::showHeroPotPreviewOfKey(Key key) { showDialog<VWPotential>({}, key); }
 
 void MHero::showPotentialTutorial() {
     if (VHero* page = VScene::running<VHero>()) page->potentialTutorialContinue();
@@ -98,17 +84,17 @@ void MHero::enterStren() {
     showSelectStrenHero();
 }
 
-void MHero::showSelectStrenHero() { runHeroPage(VStrenHeroSelection::createFromCCB()); }
+void MHero::showSelectStrenHero() { runPage<VStrenHeroSelection>(); }
 
 void MHero::showHeroStrengthOfKey(Key key) {
     m_choices.isQuickStren = false;
     chooseMainCard(key);
-    runHeroPage(VHeroStrength::createFromCCB());
+    runPage<VHeroStrength>();
 }
 
 void MHero::pushHeroStrengthOfKey(Key key) {
     chooseMainCard(key);
-    pushHeroPage(VHeroStrength::createFromCCB());
+    pushPage<VHeroStrength>({}, true);
 }
 
 void MHero::quickShowStrengthOfkey(const JsonValue& parameters) {
@@ -116,26 +102,27 @@ void MHero::quickShowStrengthOfkey(const JsonValue& parameters) {
     m_choices.isQuickStren = true;
     clearUsedCards();
     chooseMainCard(parameters["hero"].textView());
-    runHeroPage(VHeroStrength::createFromCCB());
+    runPage<VHeroStrength>();
 }
 
 void MHero::endQuickStren() { turnToHeroDetail(mainCard(), m_choices.quickParameters); }
 
 void MHero::showSelectUsedCard(int place) {
-    pushHeroPage(VStrenUsedCardSelection::createWithSingleSel(place));
+    if (const auto page = VStrenUsedCardSelection::createWithSingleSel(place)) page->pushScene({}, true);
 }
 
 void MHero::showSelectAllUsed(const JsonValue& parameters) {
-    if (parameters["from"].textView() == "VExploration")
-        return runHeroPage(VStrenUsedCardSelection::createForExpedition());
-    pushHeroPage(VStrenUsedCardSelection::createWithAllSel());
+    const bool isExpedition = parameters["from"].textView() == "VExploration";
+    const auto page = isExpedition ? VStrenUsedCardSelection::createForExpedition()
+                                   : VStrenUsedCardSelection::createWithAllSel();
+    if (page) isExpedition ? page->runScene() : page->pushScene({}, true);
 }
 
 void MHero::showAwakeSelection(const JsonValue& parameters) {
     if (awakeHeros(AllHeroes, ByDefault).empty()) return toast("没有可觉醒的武将");
-    runHeroPage(VHeroAwakeSelection::createFromCCB(), parameters);
+    runPage<VHeroAwakeSelection>(parameters);
 }
 
-void MHero::showAwake(Key key) { runHeroPage(VHeroAwake::createFromCCB(key, VHeroAwake::Changeable)); }
-void MHero::showAwakeHero(Key key) { runHeroPage(VHeroAwake::createFromCCB(key, VHeroAwake::Fixed)); }
-void MHero::pushAwakeHero(Key key) { pushHeroPage(VHeroAwake::createFromCCB(key, VHeroAwake::Fixed)); }
+void MHero::showAwake(Key key) { runPage<VHeroAwake>({}, key, VHeroAwake::Changeable); }
+void MHero::showAwakeHero(Key key) { runPage<VHeroAwake>({}, key, VHeroAwake::Fixed); }
+void MHero::pushAwakeHero(Key key) { pushPage<VHeroAwake>({}, true, key, VHeroAwake::Fixed); }

@@ -1,10 +1,7 @@
 #include "Classes/Modules/Heroes/Collection/Handbooks.h"
 #include "Classes/Modules/Heroes/Collection/MCollection.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MCollection::showHeroCollection(const JsonValue& parameters) {
-    if (const auto page = VHeroCollection::createFromCCB()) page->runScene(parameters);
-}
+void MCollection::showHeroCollection(const JsonValue& parameters) { runPage<VHeroCollection>(parameters); }
 
-void MCollection::showEquipCollection() {
-    if (const auto page = VEquipCollection::createFromCCB()) page->runScene();
-}
+void MCollection::showEquipCollection() { runPage<VEquipCollection>(); }

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Heroes/Egg/Exchange/VExchange.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -65,10 +66,6 @@ void MEgg::startChange(Place place, const std::string& id, int count, ForView<> 
     MNetwork::requestFor(done, {place == Place::Hall ? "Resource.exchange" : "Tower.tower_buy", id, count});
 }
 
-void MEgg::showExchange() {
-    if (const auto page = VExchange::createFromCCB(Place::Hall)) page->runScene();
-}
+void MEgg::showExchange() { runPage<VExchange>({}, Place::Hall); }
 
-void MEgg::showTowerExchange() {
-    if (const auto page = VExchange::createFromCCB(Place::Tower)) page->runScene();
-}
+void MEgg::showTowerExchange() { runPage<VExchange>({}, Place::Tower); }

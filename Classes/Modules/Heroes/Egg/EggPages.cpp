@@ -2,14 +2,13 @@
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Heroes/Egg/Preview/VEggPreview.h"
 #include "Classes/Modules/Heroes/Egg/Preview/VPreviewDetail.h"
+#include "Classes/ViewBase/OpenView.h"
 
 Ref<VWidget> MEgg::makePreview() { return VEggPreview::createFromCCB(); }
 
 Ref<VWidget> MEgg::makeHeroPreview(int index) { return VPreviewDetail::createFromCCB(index); }
 
 void MEgg::showSummon(const JsonValue& parameters) {
-    const Ref<VSummon> page = VSummon::createFromCCB();
-    if (!page) return;
-    parameters["from"].textView() == "VBeStrong" ? page->pushScene(parameters, true)
-                                                 : page->runScene(parameters);
+    parameters["from"].textView() == "VBeStrong" ? pushPage<VSummon>(parameters, true)
+                                                 : runPage<VSummon>(parameters);
 }

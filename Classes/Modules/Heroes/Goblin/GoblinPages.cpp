@@ -8,6 +8,7 @@
 #include "Classes/Modules/Heroes/Goblin/Raise/VWGoblinFeed.h"
 #include "Classes/Modules/Heroes/Goblin/Raise/VWGoblinMutate.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
@@ -35,29 +36,28 @@ void MGoblin::showLevelLimit() { toast(Gates::Spirits.prompt()); }
 void MGoblin::showGoblin(Key key) {
     if (!areSpiritsOpen()) return;
     if (key.empty() && !hasGoblin()) return toast("当前没有获得妖器");
-    if (const auto page = VGoblin::createFromCCB(std::string(key))) page->runScene();
+    runPage<VGoblin>({}, std::string(key));
 }
 
 void MGoblin::pushGoblin(Key key) {
     if (!areSpiritsOpen()) return;
-    if (const auto page = VGoblin::createFromCCB(std::string(key))) page->pushScene({}, true);
+    pushPage<VGoblin>({}, true, std::string(key));
 }
 
 void MGoblin::showGoblinBag() {
     if (!areSpiritsOpen()) return;
     if (!hasGoblin()) return confirm("当前没有获得妖器,是否去炼成?", std::function(showGoblinExchange));
-    if (const auto page = VGoblinBag::createFromCCB()) page->runScene();
+    runPage<VGoblinBag>();
 }
 
 void MGoblin::showGoblinExchange() {
     if (!areSpiritsOpen()) return;
-    if (const auto page = VGoblinExchange::createFromCCB()) page->runScene();
+    runPage<VGoblinExchange>();
 }
 
 void MGoblin::showGoblinSelection(std::string_view heroKey, const JsonValue& heroPage) {
     if (!areSpiritsOpen()) return;
-    if (const auto page = VGoblinSelection::createFromCCB())
-        page->runScene(JsonValue::object({{"hero", heroKey}, {"data", heroPage}}));
+    runPage<VGoblinSelection>(JsonValue::object({{"hero", heroKey}, {"data", heroPage}}));
 }
 
 void MGoblin::showGoblinFeed(Key key, View* page) {

@@ -1,11 +1,12 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Bag/VBag.h"
 #include "Classes/Modules/Items/Bag/VWBagUse.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 void MBag::showView(const JsonValue&, View*) {
     if (used() <= 0) return toast("您还没有任何道具");
-    if (const auto page = VBag::createFromCCB()) page->runScene();
+    runPage<VBag>();
 }
 
 void MBag::offerMore(Pool pool, const MBagUseDelegate& delegate) { VWBagUse::offer(pool, delegate); }

@@ -21,17 +21,10 @@
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
-
-enum PageWay { InPlace, Pushed };
-
-template <class Page>
-void openEquipPage(const JsonValue& parameters = {}, PageWay way = InPlace) {
-    const Ref<Page> page = Page::createFromCCB();
-    if (page) way == Pushed ? page->pushScene(parameters, true) : page->runScene(parameters);
-}
 
 JsonValue with(JsonValue parameters, std::string_view name, const JsonValue& value) {
     if (!value.isNull()) parameters.set(name, value);
@@ -55,19 +48,20 @@ bool EquipPages::isEquipOpened() {
 void EquipPages::backToCity() { goHome("equip"); }
 
 void EquipPages::showEquipBag(const JsonValue& parameters) {
-    if (isEquipOpened() && hasEquipment())
-        openEquipPage<VEquipBag>(parameters, parameters["from"].textView() == "element" ? Pushed : InPlace);
+    if (!isEquipOpened() || !hasEquipment()) return;
+    parameters["from"].textView() == "element" ? pushPage<VEquipBag>(parameters, true)
+                                               : runPage<VEquipBag>(parameters);
 }
 
 void EquipPages::quickEquipDetail(Key key, const JsonValue& parameters) {
-    openEquipPage<VEquip>(with(parameters, "equip", key), Pushed);
+    pushPage<VEquip>(with(parameters, "equip", key), true);
 }
 
 void EquipPages::enterEquipDetail(Key key, const Keys& keys) {
-    openEquipPage<VEquip>(withEquips(JsonValue::object({{"equip", key}, {"showLast", true}}), keys));
+    runPage<VEquip>(withEquips(JsonValue::object({{"equip", key}, {"showLast", true}}), keys));
 }
 
-void EquipPages::showEquipBaseInfo(Id id) { openEquipPage<VEquipBaseInfo>(with({}, "equip", id), Pushed); }
+void EquipPages::showEquipBaseInfo(Id id) { pushPage<VEquipBaseInfo>(with({}, "equip", id), true); }
 
 void EquipPages::enterStren(const JsonValue& parameters) {
     if (!isEquipOpened() || !hasEquipment()) return;
@@ -79,12 +73,12 @@ void EquipPages::enterStren(const JsonValue& parameters) {
 }
 
 void EquipPages::showSelectEquip(const JsonValue& parameters) {
-    if (isEquipOpened()) openEquipPage<VStrenEquipSelection>(parameters);
+    if (isEquipOpened()) runPage<VStrenEquipSelection>(parameters);
 }
 
 void EquipPages::didSelectEquip(Key key, const JsonValue& parameters) {
     selectEquip(key);
-    if (isEquipOpened()) openEquipPage<VEquipStren>(with(parameters, "equip", key));
+    if (isEquipOpened()) runPage<VEquipStren>(with(parameters, "equip", key));
 }
 
 void EquipPages::quickEquipStren(const JsonValue& parameters) {
@@ -103,7 +97,7 @@ void EquipPages::enterMosaic(const JsonValue& parameters) {
 }
 
 void EquipPages::showSelMosaicEquip(const JsonValue& parameters) {
-    if (isEquipOpened()) openEquipPage<VMosaicEquipSelection>(parameters);
+    if (isEquipOpened()) runPage<VMosaicEquipSelection>(parameters);
 }
 
 void EquipPages::didSelectMosaicEquip(Key key, const JsonValue& parameters) {
@@ -113,7 +107,7 @@ void EquipPages::didSelectMosaicEquip(Key key, const JsonValue& parameters) {
 }
 
 void EquipPages::showEquipMosaic() {
-    if (isEquipOpened()) openEquipPage<VEquipMosaic>(Inlay::origin());
+    if (isEquipOpened()) runPage<VEquipMosaic>(Inlay::origin());
 }
 
 void EquipPages::quickEquipMosaic(const JsonValue& parameters) {
@@ -122,7 +116,7 @@ void EquipPages::quickEquipMosaic(const JsonValue& parameters) {
 
 void EquipPages::showSelGems(int hole) {
     if (Inlay::gemsForHole(hole).empty()) return toast("没有合适的宝石");
-    openEquipPage<VGemSelection>(with({}, "hole", hole));
+    runPage<VGemSelection>(with({}, "hole", hole));
 }
 
 void EquipPages::showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge) {
@@ -145,15 +139,15 @@ void EquipPages::showEquipMergeList(const JsonValue& parameters, bool firstTab, 
     }
     if (from == "task_bshc" || (from == "VBeStrong" && parameters["to"].textView() == "gem"))
         choice.tab = GemTab;
-    openEquipPage<VEquipMergeList>(parameters, from == "VBeStrong" ? Pushed : InPlace);
+    from == "VBeStrong" ? pushPage<VEquipMergeList>(parameters, true) : runPage<VEquipMergeList>(parameters);
 }
 
 void EquipPages::showGemMergeList() {
-    if (isEquipOpened()) Smithy::isHaveGemMerge() ? openEquipPage<VGemMergeList>() : toast("没有可合成宝石");
+    if (isEquipOpened()) Smithy::isHaveGemMerge() ? runPage<VGemMergeList>() : toast("没有可合成宝石");
 }
 
 void EquipPages::showEquipMergeDetail(Id recipe) {
-    if (isEquipOpened()) openEquipPage<VEquipMerge>(with({}, "id", recipe));
+    if (isEquipOpened()) runPage<VEquipMerge>(with({}, "id", recipe));
 }
 
 void EquipPages::showSourcesOf(Id item, const std::string& from) { VWRaidsItems::showFor(item, from); }

@@ -1,11 +1,7 @@
 #include "Classes/Modules/Shop/Store/MStore.h"
 #include "Classes/Modules/Shop/Store/VStore.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MStore::showStore() {
-    if (const auto page = VStore::createFromCCB()) page->runScene();
-}
+void MStore::showStore() { runPage<VStore>(); }
 
-void MStore::pushStore() {
-    if (const auto page = VStore::createFromCCB())
-        page->pushScene(JsonValue::object({{"pushed", true}}), true);
-}
+void MStore::pushStore() { pushPage<VStore>(JsonValue::object({{"pushed", true}}), true); }

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "Classes/Modules/Tasks/CheckIn/VCheckInCumulate.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MCheckIn::showView(const JsonValue&, View*) {
-    if (const auto page = VCheckInCumulate::createFromCCB()) page->runScene();
-}
+void MCheckIn::showView(const JsonValue&, View*) { runPage<VCheckInCumulate>(); }

@@ -1,6 +1,5 @@
 #include "Classes/Modules/Tasks/InviteCode/MInviteCode.h"
 #include "Classes/Modules/Tasks/InviteCode/VInviteCode.h"
+#include "Classes/ViewBase/OpenView.h"
 
-void MInviteCode::showView(const JsonValue& parameters, View*) {
-    if (const auto page = VInviteCode::createFromCCB()) page->runScene(parameters);
-}
+void MInviteCode::showView(const JsonValue& parameters, View*) { runPage<VInviteCode>(parameters); }

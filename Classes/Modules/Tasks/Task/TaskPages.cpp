@@ -1,8 +1,9 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Tasks/Task/VTask.h"
+#include "Classes/ViewBase/OpenView.h"
 
 void MTask::showView(const JsonValue&, View*) {
     if (!MTutorial::isForcingTask()) stopPointing();
-    if (const Ref<VTask> page = VTask::createFromCCB()) page->runScene();
+    runPage<VTask>();
 }

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -45,14 +46,10 @@ void VTitle::onEnter() {
     m_tabs = Tabs::create(
         {.names = {"成长", "战斗", "阅历"}, .step = {0, -80}, .chosen = [this](int) { showGroup(); }});
     m_pNodeTabs->addChild(m_tabs);
-    m_table = UITable::create({.size = m_pNodeList->size(),
-                               .cell = {m_pNodeList->size().width, 140},
-                               .count = [this] { return std::ssize(m_titles); },
-                               .file = "title_cell_new",
-                               .fill = [this](At row, int index) { fill(row, m_titles[index]); },
-                               .style = 1,
-                               .bar = "ui/common/tdt.png"});
-    m_table->addTo(m_pNodeList);
+    m_table = listRows(m_pNodeList, {.cell = {0, 140},
+                                     .count = [this] { return std::ssize(m_titles); },
+                                     .file = "title_cell_new",
+                                     .fill = [this](At row, int index) { fill(row, m_titles[index]); }});
     showGroup();
     showWorn();
     everySecond(*this, [this] { showDots(); });

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Prices/StoreRow.h"
@@ -56,15 +57,11 @@ void VExchange::showShop(const MEgg::Shop& shop) {
     at(m_pNodeEmpty).visible(m_shop.offers.empty());
     if (m_table) return m_table->revalidate(true);
     if (!m_pNodeList) return;
-    const Size room = m_pNodeList->size();
-    m_table = UITable::create({.size = room,
-                               .cell = {room.width, StoreRow::Height},
-                               .count = [this] { return static_cast<int>(m_shop.offers.size()); },
-                               .make = [room] { return StoreRow::create(room.width); },
-                               .fill = [this](At row, int index) { fill(row, m_shop.offers[index]); },
-                               .style = 1,
-                               .bar = "ui/common/gundongtiao.png"});
-    m_table->addTo(m_pNodeList);
+    const float width = m_pNodeList->size().width;
+    m_table = listRows(m_pNodeList, {.cell = {width, StoreRow::Height},
+                                     .count = [this] { return m_shop.offers.size(); },
+                                     .make = [width] { return StoreRow::create(width); },
+                                     .fill = [this](At row, int index) { fill(row, m_shop.offers[index]); }});
     m_table->setStyle(0);
 }
 
