@@ -11,6 +11,7 @@
 #include "Classes/Modules/Tasks/Task/VWTaskReward.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/Overflow.h"
@@ -78,15 +79,11 @@ void VTask::onLoaded() {
     m_pNodeTabs->addChild(m_tabs);
     m_activity = ActivityBar::create();
     m_pNodeActivity->addChild(m_activity);
-    m_table = UITable::create({.size = m_pNodeList->size(),
-                               .cell = {m_pNodeList->size().width, 128},
-                               .count = [this] { return std::ssize(m_tasks); },
-                               .file = "mission_cell.ccbi",
-                               .fill = [this](At row, int index) { fill(row, m_tasks[index]); },
-                               .style = 1,
-                               .bar = "ui/common/tdt.png"});
+    m_table = listRows(m_pNodeList, {.cell = {0, 128},
+                                     .count = [this] { return std::ssize(m_tasks); },
+                                     .file = "mission_cell.ccbi",
+                                     .fill = [this](At row, int index) { fill(row, m_tasks[index]); }});
     listTasks();
-    m_table->addTo(m_pNodeList);
     m_pWMenu->setOnCity([] {
         if (Lessons::Tasks.isInPhase(Lessons::Ending)) MTalkingData::trackEvent("city");
         Lessons::Tasks.setPhase({});
