@@ -76,7 +76,8 @@ std::vector<std::string> MSPBoss::reports(int tab, bool killedOnly) {
     std::multimap<long, std::string, std::greater<>> newestFirst;
     for (const JsonValue& id : player().record["fight_log"].items())
         if (const SuperBoss boss = SuperBoss::of(id.toText());
-            !recordOfBoss(boss.id).isNull() && (!killedOnly || boss.status() == SuperBoss::Killed))
+            !recordOfBoss(boss.id).isNull() && !player().letGo.contains(boss.id) &&
+            (!killedOnly || boss.status() == SuperBoss::Killed))
             newestFirst.emplace(boss.timeOfAppearance(), boss.id);
     for (const auto& [time, boss] : newestFirst) bosses.push_back(boss);
     return bosses;
@@ -188,6 +189,11 @@ void MSPBoss::getBossInfo(Id boss, ForView<bool> ready) {
 void MSPBoss::shareBoss(ForView<> done) { MNetwork::requestFor(done, {"spboss.share_spboss"}); }
 
 void MSPBoss::takeAward(Id boss, ForView<> done) { MNetwork::requestFor(done, {"spboss.get_award", boss}); }
+
+void MSPBoss::letGo(Id boss) {
+    player().letGo.insert(boss);
+    takeAward(boss, {});
+}
 
 // Asked for anew after a broken reply it would be bought twice.
 void MSPBoss::buy(int level, Id good, int count, ForView<> done) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -82,6 +83,9 @@ public:
     static void getBossInfo(Id boss, ForView<bool> ready);  // When it can't be fought the player is told why.
     static void shareBoss(ForView<> done);
     static void takeAward(Id boss, ForView<> done);
+    // The player has seen that it has escaped: it leaves the reports, whatever earlier requests still
+    // brings.
+    static void letGo(Id boss);
     static void buy(int level, Id good, int count, ForView<> done);
 
     // --- Pages. "area" and "subArea" of their parameters are where they lead back to.
@@ -99,6 +103,7 @@ private:
     struct Player {
         JsonValue record, hours, pool, store, points, guildRanks;
         JsonValue lists;  // Of bosses and of players, under the names by which they came.
+        std::set<std::string> letGo;
         int callsForHelp = 0;
     };
 

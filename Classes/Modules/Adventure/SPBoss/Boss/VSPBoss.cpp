@@ -61,7 +61,7 @@ void VSPBoss::onEnter() {
 
 // That takes it out of the reports.
 void VSPBoss::onSceneWillBeReplaced() {
-    if (boss().status() == SuperBoss::Escaped) MSPBoss::takeAward(boss().id, {});
+    if (boss().status() == SuperBoss::Escaped) MSPBoss::letGo(boss().id);
 }
 
 void VSPBoss::revalidate() {

@@ -54,10 +54,6 @@ void VSPBossReport::onEnter() {
                                         .current = tab,
                                         .chosen = [this](int chosen) { select(chosen); }}));
     select(tab);
-    // The page of an escaped boss takes it out of the reports as it leaves, which may be answered last.
-    followModel([this] {
-        if (!m_bosses.empty() && MSPBoss::reports(m_tab, m_showsKilledOnly) != m_bosses) list();
-    });
 }
 
 void VSPBossReport::select(int tab) {
