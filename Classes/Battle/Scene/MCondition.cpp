@@ -170,8 +170,11 @@ void MCondition::envEffectOfList(std::string_view background, Node* parent) cons
     }
 }
 
-void MCondition::showPiaoliuStory(const std::string& map, int step, bool atStart, Node* parent) const {
+void MCondition::showPiaoliuStory(const std::string& map, int step, bool atStart, Node* parent,
+                                  std::function<void()> ended) const {
     std::vector<StoryMsg> lines = StoryLines::ofStory(m_driftStories.rows(), piaoliuStory(map, step, atStart),
                                                       StoryLines::Moment::Beginning);
-    if (!lines.empty()) StoryPannel::create({.lines = std::move(lines), .keepsMusic = true})->addTo(parent);
+    if (lines.empty()) return ended();
+    StoryPannel::create({.lines = std::move(lines), .ended = std::move(ended), .keepsMusic = true})
+        ->addTo(parent);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -66,8 +67,9 @@ public:
     std::vector<std::string> getStoryCard(const std::string& stage) const;
     const JsonValue& driftStories() const { return m_driftStories.rows(); }
     bool isPiaoliuStoryExist(const std::string& map, int step, bool atStart) const;
-    // Nothing happens where there is none.
-    void showPiaoliuStory(const std::string& map, int step, bool atStart, Node* parent) const;
+    // Where there is none it has ended at once.
+    void showPiaoliuStory(const std::string& map, int step, bool atStart, Node* parent,
+                          std::function<void()> ended) const;
 
     // --- Backgrounds
     std::string getPiaoliuRandomMapStr() const;  // Empty when there is none.

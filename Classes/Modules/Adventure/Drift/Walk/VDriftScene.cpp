@@ -82,9 +82,10 @@ void VDriftScene::onEnter() {
 void VDriftScene::onEnterFinished() {
     VScene::onEnterFinished();
     if (std::exchange(m_hasBegun, true) || m_area.empty()) return;
-    meet(Encounter(m_met));
-    if (!MDrift::isCompleted(m_area) && m_met.kind != Encounter::AreaAward)
-        tellStory(2 * MDrift::countOfCompleted(m_area) + 1);
+    // The way shows what lies on it, and the lesson speaks, when the story is over.
+    const auto begin = [](VDriftScene& page) { page.meet(Encounter(page.m_met)); };
+    if (MDrift::isCompleted(m_area) || m_met.kind == Encounter::AreaAward) return begin(*this);
+    tellStory(2 * MDrift::countOfCompleted(m_area) + 1, {this, begin});
 }
 
 void VDriftScene::onChildExit(View*, const JsonValue& result) {
@@ -209,11 +210,12 @@ void VDriftScene::dim(bool dimmed, double delay) {
 
 // In a first exploration each sub-area has words at its start, which are odd, and at its end. Each is told
 // once.
-void VDriftScene::tellStory(int progress) {
+void VDriftScene::tellStory(int progress, ForView<> ended) {
     const std::string setting = "dialog_" + m_area;
-    if (MDrift::timesOfDrift(m_area) != 0 || PlayerSettings::getIntegerForKey(setting) >= progress) return;
+    if (MDrift::timesOfDrift(m_area) != 0 || PlayerSettings::getIntegerForKey(setting) >= progress)
+        return ended();
     PlayerSettings::setIntegerForKey(setting, progress);
-    MCondition::instance()->showPiaoliuStory(m_area, (progress + 1) / 2, progress % 2 == 1, parent());
+    MCondition::instance()->showPiaoliuStory(m_area, (progress + 1) / 2, progress % 2 == 1, parent(), ended);
 }
 
 void VDriftScene::setLeavable(bool leavable) {

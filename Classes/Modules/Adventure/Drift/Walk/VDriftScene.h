@@ -49,7 +49,7 @@ private:
     void updateFever();
     void updateSeal();
     void dim(bool dimmed, double delay);
-    void tellStory(int progress);
+    void tellStory(int progress, ForView<> ended = {});
     void setLeavable(bool leavable);
     void showMap();
 
