@@ -124,10 +124,10 @@ void MFarm::checkWater(std::function<void()> done) {
     MNetwork::request({"Player.get_fwater_status"}, {.answered = [done](const JsonValue&) { done(); }});
 }
 
-void MFarm::plant(int field, const std::string& seed) {
+void MFarm::plant(int field, const std::string& seed, ForView<> done) {
     JsonValue command = JsonValue::list({"Farm.plant", field, seed});
     if (MTutorial::isFarmSeed()) command.append(1);
-    MNetwork::request(MNetwork::Command(command));
+    MNetwork::requestFor(done, MNetwork::Command(command));
 }
 
 void MFarm::ripen(int field, int price, ForView<> done) {

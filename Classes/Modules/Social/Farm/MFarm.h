@@ -59,7 +59,7 @@ public:
 
     // --- Requests
     static void checkWater(std::function<void()> done = [] {});  // Also brings what a new day has renewed.
-    static void plant(int field, const std::string& seed);
+    static void plant(int field, const std::string& seed, ForView<> done);
     static void ripen(int field, int price, ForView<> done = {});
     static void harvest(int field, ForView<JsonValue> award);
     static void gather(Area area, ForView<JsonValue> award);

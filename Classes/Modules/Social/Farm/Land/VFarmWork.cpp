@@ -57,7 +57,9 @@ void VFarm::tapField(int field) {
 void VFarm::pickSeed(int field) {
     const auto askToPlant = [field](VFarm& page, const std::string& seed) {
         const auto answered = [=](VFarm& farm, bool plants) {
-            plants ? MFarm::plant(field, seed) : farm.pickSeed(field);
+            if (!plants) return farm.pickSeed(field);
+            // The camp's lesson, which the sowing's has kept waiting, needs no second visit.
+            MFarm::plant(field, seed, {&farm, [](VFarm& sown) { sown.teach(); }});
         };
         VWFarmPlant::createFromCCB(seed, ForView<bool>(&page, answered))->addTo(&page);
     };
