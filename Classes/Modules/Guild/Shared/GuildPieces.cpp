@@ -77,7 +77,8 @@ std::string wordsOfGuild(const std::string& signature) {
 
 void showJoinButton(At button, const std::string& guild, const char* words) {
     const bool isOwn = guild == MGuild::guildId(), isAsked = MGuild::hasApply(guild);
-    button.enabled(!isOwn && !isAsked);
+    const bool isFull = MGuild::numOfGuild(guild) >= MGuild::maxNumOfGuild(guild);
+    button.enabled(!isOwn && !isAsked).ready(!isOwn && !isAsked && !isFull);
     button.child(0).text(MLanguage::getString(isOwn ? "我的公会" : isAsked ? "已申请" : words));
 }
 
