@@ -12,6 +12,9 @@ std::string captionOr(const std::string& text, const char* otherwise) {
 
 Ref<RichText> makeBody(const std::string& text, Vec2 place) {
     Ref<RichText> body = RichText::createText(text, {.size = 30, .width = 480});
+    // A last word or two don't take a line of their own where the margins can hold them.
+    const Ref<RichText> wider = RichText::createText(text, {.size = 30, .width = 540});
+    if (wider->getSize().height < body->getSize().height) body = wider;
     body->setPosition(place);
     // However much the server has to say, it stays above the buttons.
     constexpr float Room = 270;

@@ -19,7 +19,7 @@ const ViewBindings<VStrenEquipSelection> VStrenEquipSelection::bindings = {};
 void VStrenEquipSelection::onEnter() {
     EquipGrid::onEnter();
     if (!isFirstEntry()) return;
-    Form form = formOf({.title = "选择要强化的装备",
+    Form form = formOf({.title = "选择强化装备",
                         .filterKey = "stren_equip_filter",
                         .orderKey = "stren_equip_order",
                         .lastType = MEquip::Helmet,
@@ -39,7 +39,7 @@ const ViewBindings<VMosaicEquipSelection> VMosaicEquipSelection::bindings = {};
 void VMosaicEquipSelection::onEnter() {
     EquipGrid::onEnter();
     if (!isFirstEntry()) return;
-    Form form = formOf({.title = "选择要镶嵌的装备",
+    Form form = formOf({.title = "选择镶嵌装备",
                         .filterKey = "mosaic_equip_filter",
                         .orderKey = "mosaic_equip_order",
                         .lastType = MEquip::Treasure,
