@@ -97,7 +97,9 @@ void VTower::arrive() {
     if (!isFirst) return;
     // Who holds no floor still finds the lineup there, to take a hero out of it.
     if (from == "bag" && held == 0) return openRules(0);
-    const bool wasSettingRule = from == "bag" || (from == "formation" && !value()["set"].asBool());
+    const bool hasSetRule = from == "formation" && value()["set"].asBool();
+    if (hasSetRule) toast("设定成功");
+    const bool wasSettingRule = from == "bag" || (from == "formation" && !hasSetRule);
     if (wasSettingRule && m_floor == held) onMenuSetRule();
 }
 
