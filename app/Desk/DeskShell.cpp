@@ -55,7 +55,7 @@ private:
         Http::send({.url = userCenter + page, .post = form}, std::move(answered));
     }
 
-    // The game leaves it to a store to say so.
+    // The game leaves it to a store to say how it went.
     void failPayment() const {
         toast("测试商店：支付未完成");
         report("nativeOnPayResult", Failed);
@@ -64,7 +64,10 @@ private:
     void reportPayment(const HttpAnswer& proof) {
         if (!proof.ok() || !JsonValue::parse(proof.body).has("sign")) return failPayment();
         if (mood == Mood::Receipt) return MPayMentVip::onApplePay(proof.body);
-        const auto paid = [this, text = proof.body](double = 0) { report("nativeOnPayResult", 0, text); };
+        const auto paid = [this, text = proof.body](double = 0) {
+            toast("测试商店：支付已完成");
+            report("nativeOnPayResult", 0, text);
+        };
         if (mood == Mood::Late)
             return Director::instance().scheduler().start(
                 *this, {.name = proof.body, .interval = lateBy, .times = 1}, paid);
