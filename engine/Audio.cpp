@@ -76,7 +76,10 @@ bool openDevice(const char* driver) {
     if (driver) SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     if (!open) return SDL_QuitSubSystem(SDL_INIT_AUDIO), false;
     Mix_AllocateChannels(effectsAtOnce);
-    Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);  // Or two workers might start a decoder at the same time.
+    // Or two workers might start a decoder, or choose the converters, at the same time.
+    Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);
+    SDL_AudioCVT conversion;
+    SDL_BuildAudioCVT(&conversion, AUDIO_S8, 1, rate, AUDIO_S16SYS, 2, rate);
     return true;
 }
 
