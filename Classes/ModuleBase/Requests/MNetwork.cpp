@@ -133,7 +133,10 @@ void MNetwork::download(const std::string& url, const std::string& file, const s
 void MNetwork::start(Request request) {
     MNetwork& self = *instance();
     request.id = ++self.m_lastId;
-    if (request.kind == Kind::Game) request.serial = ++self.m_lastSerial;
+    if (request.kind == Kind::Game) {
+        request.serial = request.command == self.m_unclear ? self.m_lastSerial : ++self.m_lastSerial;
+        self.m_unclear = {};
+    }
     const int id = request.id;
     self.send(*(self.m_running[id] = std::make_shared<Request>(std::move(request))));
 }
@@ -189,7 +192,7 @@ void MNetwork::receive(Request& request, const HttpAnswer& answer) {
     const std::string text = "Response Code: " + std::to_string(answer.status);
     if (request.outcome.insists) return askToRetry(request, text);
     showText(m_host, text);
-    end(request);
+    leaveUnclear(request);
 }
 
 void MNetwork::readReply(Request& request, const std::string& body) {
@@ -209,7 +212,7 @@ void MNetwork::readReply(Request& request, const std::string& body) {
                                                 : m_host.translate("网络连接失败！"),
                        .button = m_host.translate("确定"),
                        .isPlain = true});
-        return end(request);
+        return leaveUnclear(request);
     }
     const JsonValue data = reply["data"];
     reply.set("request", request.command);
@@ -220,6 +223,11 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     m_host.merge(data);
     end(request, request.outcome.answered, reply);
     Notifications::post("update_data");
+}
+
+void MNetwork::leaveUnclear(Request& request) {
+    if (request.kind == Kind::Game && request.serial == m_lastSerial) m_unclear = request.command;
+    end(request);
 }
 
 void MNetwork::refuse(Request& request, const JsonValue& reply) {
@@ -289,6 +297,7 @@ void MNetwork::onLogout() {
     // Whoever asks again whenever a request ends is still the old player.
     for (const auto& [id, request] : m_running) showBusy(*request, false);
     m_running.clear();
+    m_unclear = {};
 }
 
 std::string MNetwork::urlencode(std::string_view text) { return percentEncoded(text); }

@@ -108,6 +108,28 @@ TEST_F(MNetworkTest, aRetryIsTheSameCommandInANewEnvelope) {
     EXPECT_NE(requests.sent[1].request.post->substr(0, 16), first.substr(0, 16));
 }
 
+TEST_F(MNetworkTest, whoBuysAgainAfterAnAnswerThatNobodyCouldReadPaysOnce) {
+    const auto serialOf = [&](const char* command) {
+        MNetwork::request({command});
+        return requests.dataOf(0)[0][3].asInt();
+    };
+    for (const HttpAnswer& unclear : {HttpAnswer{.status = 502}, HttpAnswer{.status = 200, .body = "?"}}) {
+        const int first = serialOf("buy");
+        requests.answer(unclear);
+        EXPECT_EQ(serialOf("buy"), first);
+        requests.answer("{}");
+        EXPECT_EQ(serialOf("buy"), first + 1) << "a second one is wanted";
+        requests.answer(unclear);
+        EXPECT_EQ(serialOf("look"), first + 2);
+        requests.answer("{}");
+        EXPECT_EQ(serialOf("buy"), first + 3) << "the player has seen what became of it";
+        requests.answer(unclear);
+        MNetwork::instance()->onLogout();
+        EXPECT_EQ(serialOf("buy"), first + 4) << "another player";
+        requests.answer("{}");
+    }
+}
+
 TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {
     MNetwork::requestLogin({"account.login", "name", "secret"}, outcome());
     EXPECT_EQ(requests.sent[0].request.url, "http://login");
