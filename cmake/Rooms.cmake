@@ -1,14 +1,16 @@
 # One library per room: every source in its folders that no room further in owns.
 set(ROOM_FOLDERS engine/core engine platform libs Classes/Battle/Rules Classes/ModuleBase Classes/ViewBase Classes)
 
-# Most of a source's time goes into its headers, so those of one folder are compiled together, a few at a
-# time. Names in anonymous namespaces must therefore differ within a folder. Replaces the list in `variable`.
+# Most of a source's time goes into its headers, so those of one feature, as Classes/Battle or
+# Classes/Modules/Items/Bag, are compiled together, a few at a time. Names in anonymous namespaces must
+# therefore differ within a feature. Replaces the list in `variable`.
 function(compile_together variable)
     set(most 8)
     foreach(source ${${variable}})
         file(RELATIVE_PATH source ${CMAKE_SOURCE_DIR} ${source})
         cmake_path(GET source PARENT_PATH folder)
-        string(MAKE_C_IDENTIFIER ${folder} group)
+        string(REGEX MATCH "^[^/]+(/Modules/[^/]+)?(/[^/]+)?" feature ${folder})
+        string(MAKE_C_IDENTIFIER ${feature} group)
         list(APPEND groups ${group})
         list(APPEND lines_${group} "#include \"${source}\"\n")
     endforeach()

@@ -8,7 +8,7 @@
 #include "libs/UI/UITool.h"
 
 namespace {
-constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1, SlideTime = 0.2;
+constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1, MoveTime = 0.2;
 constexpr Vec2 OffStage{1280, 0};
 constexpr int LeavingPriority = -10000;  // Before everybody else.
 }  // namespace
@@ -67,7 +67,7 @@ void VWidget::appear() {
     } else if (m_manner.show == Animation::Slide) {
         const Vec2 place = position();
         setPosition(place - OffStage);
-        run(act::sequence({m_delay > 0 ? act::wait(m_delay) : nullptr, act::moveTo(SlideTime, place)}));
+        run(act::sequence({m_delay > 0 ? act::wait(m_delay) : nullptr, act::moveTo(MoveTime, place)}));
     }
 }
 
@@ -94,7 +94,7 @@ void VWidget::exit() {
         UITool::fadeOutWith(this, FadeTime);
         run(act::sequence({act::wait(FadeTime), act::remove()}));
     } else if (m_manner.hide == Animation::Slide) {
-        run(act::sequence({act::moveBy(SlideTime, OffStage * -1), act::remove()}));
+        run(act::sequence({act::moveBy(MoveTime, OffStage * -1), act::remove()}));
     } else {
         nextFrame("exit", [this] { removeFromParent(); });
     }

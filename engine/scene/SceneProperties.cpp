@@ -25,7 +25,7 @@ void setFace(Node& node, MenuItem::Face face, const std::string& picture) {
 }
 
 // Every property that a line may have, in the order in which they take effect.
-const ScenePropertyKind Kinds[] = {
+const ScenePropertyKind PropertyKinds[] = {
     {"picture",
      [](Node& node, const SceneValue& value) {
          with<Sprite>(node, [&](Sprite& sprite) { sprite.setPicture(value.text); });
@@ -179,9 +179,9 @@ const ScenePropertyKind Kinds[] = {
 }  // namespace
 
 const ScenePropertyKind* ScenePropertyKind::find(std::string_view name) {
-    const auto kind = std::find_if(std::begin(Kinds), std::end(Kinds),
+    const auto kind = std::find_if(std::begin(PropertyKinds), std::end(PropertyKinds),
                                    [&](const ScenePropertyKind& other) { return name == other.name; });
-    return kind == std::end(Kinds) ? nullptr : kind;
+    return kind == std::end(PropertyKinds) ? nullptr : kind;
 }
 
 SceneValue SceneValue::read(std::string text) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double FlickSpeed = 400 - 0.01;  // Measured by a clock that rounds.
+constexpr double TurnSpeed = 400 - 0.01;  // Measured by a clock that rounds.
 constexpr double GlideSpeed = 2000;
 
 std::string countText(int index, int count) {
@@ -112,7 +112,7 @@ void UIPageView::letGo() {
     ScrollAxis* axis = std::exchange(m_locked, nullptr);
     if (!axis) return;
     const double at = axis->position(), speed = axis->speed(), length = lengthOf(*axis);
-    const bool turns = std::abs(speed) >= FlickSpeed ? at * speed > 0 : std::abs(at) > length / 2;
+    const bool turns = std::abs(speed) >= TurnSpeed ? at * speed > 0 : std::abs(at) > length / 2;
     glideTo(*axis, turns ? axis->within(std::copysign(length, at)) : 0);
 }
 
