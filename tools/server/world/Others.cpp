@@ -84,11 +84,16 @@ public:
                            : static_cast<int>((m_topLevel - other.level) * played / (played + Halfway));
         if (const JsonValue& fate = m_fates[other.uid]; !fate.isNull()) {
             if (fate.has("name")) other.name = fate["name"].asText();
-            if (fate.has("guild")) other.guild = fate["guild"].asText();
+            other.guild = guildOf(other);
             if (fate.has("level")) other.level = Turn::bounded(fate["level"]);
         }
         other.level = std::clamp(other.level, 1, m_topLevel);
         return other;
+    }
+
+    std::string guildOf(const Other& other) const {
+        const JsonValue& moved = m_fates[other.uid]["guild"];
+        return moved.isNull() ? other.guild : moved.asText();
     }
 
 private:
@@ -160,8 +165,10 @@ std::vector<OtherGuild> guilds(const Turn& turn) {
 }
 
 std::vector<Other> membersOf(const Turn& turn, std::string_view guild) {
-    std::vector<Other> members = all(turn);
-    std::erase_if(members, [&](const Other& other) { return other.guild != guild; });
+    std::vector<Other> members;
+    const Ageing aged(turn);
+    for (const Other& other : turn.remembered<FirstDay>().everybody)
+        if (aged.guildOf(other) == guild) members.push_back(aged(other));
     return members;
 }
 
