@@ -32,9 +32,9 @@ JsonValue BattleGuideScript::readFile() {
 }
 
 void BattleGuideScript::loadGuide(const std::string& stage, bool isStageNew) {
-    *this = {};
     m_script = readFile();
     m_stage = stage;
+    m_isTutorial = m_isTalkMode = false;
     if (stage.empty()) return;
     for (const auto& [key, wave] : m_script.members()) {
         if (!isWaveOf(key, stage)) continue;

@@ -28,7 +28,8 @@ public:
     JsonValue takeHeroTalk(Moment now, const std::string& heroId, TeamType team, int pos);
     JsonValue takeEndTalk(int wave) { return take(wave, "round_end"); }
 
-    // An element has stopped a blow. In some stages the first time on this device earns a tip.
+    // An element has stopped a blow. Once certain stages have been met, the first time on this device earns
+    // a tip, be it in a later battle.
     void noteImmunity();
     // Empty unless it is due.
     std::string takeWuxingTip();

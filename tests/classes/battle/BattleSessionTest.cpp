@@ -117,6 +117,23 @@ TEST_F(BattleSession, aGuideScriptIsOfOneStageAndSaysEachThingOnce) {
         EXPECT_EQ(guide.takeHeroTalk({1, 2}, "card_7", TeamType::Own, 3)["1"].asInt(), expected);
 }
 
+TEST_F(BattleSession, theLessonOnElementsWaitsForTheFirstImmunityAndThenForTheNextTurn) {
+    dir.write("download/config/battle_guide.json",
+              R"({"wuxing_guide": {"guanka": {"1": "d_1_3"}, "action_end": {"des": "look"}}})");
+    BattleGuideScript& guide = battle.guide();
+    // Both may come in later battles.
+    const auto tipAfter = [&](const char* stage) {
+        guide.loadGuide(stage, true);
+        guide.loadGuide("", false);
+        guide.noteImmunity();
+        guide.loadGuide("", false);
+        return guide.takeWuxingTip();
+    };
+    EXPECT_EQ(tipAfter("d_1_2"), "");
+    EXPECT_EQ(tipAfter("d_1_3"), "look");
+    EXPECT_EQ(tipAfter("d_1_3"), "") << "once on a device";
+}
+
 TEST_F(BattleSession, sceneryAndSkillsAreReadAsTheTablesWriteThem) {
     dir.write("download/json/effect_scene.json",
               R"({"bg": {"effect": "a.plist;b;c;d", "coordi": "100,200;300,400;5", "alpha": "n;n;c"}})");
