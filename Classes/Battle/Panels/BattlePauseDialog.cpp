@@ -3,12 +3,9 @@
 #include "Classes/Battle/Field/BattleManager.h"
 
 const ViewBindings<BattlePauseDialog> BattlePauseDialog::bindings = {
-    {"m_resumeMenu", &BattlePauseDialog::m_resumeMenu},
-    {"m_exitMenu", &BattlePauseDialog::m_exitMenu},
-    {"m_skipMenu", &BattlePauseDialog::m_skipMenu},
-    {"onResumeBattle", &BattlePauseDialog::onResumeBattle},
-    {"onExitBattle", &BattlePauseDialog::onExitBattle},
-    {"onSkipBattle", &BattlePauseDialog::onSkipBattle},
+    {"m_resumeMenu", &BattlePauseDialog::m_resumeMenu}, {"m_exitMenu", &BattlePauseDialog::m_exitMenu},
+    {"m_skipMenu", &BattlePauseDialog::m_skipMenu},     {"onResumeBattle", &BattlePauseDialog::exit},
+    {"onExitBattle", &BattlePauseDialog::onExitBattle}, {"onSkipBattle", &BattlePauseDialog::onSkipBattle},
 };
 
 void BattlePauseDialog::onLoaded() {
@@ -20,8 +17,13 @@ void BattlePauseDialog::onEnter() {
     if (isFirstEntry()) BattleEvent::Pause.post();
 }
 
-void BattlePauseDialog::close(std::initializer_list<BattleNews<>> wishes) {
+void BattlePauseDialog::exit() {
+    if (!isLeaving()) BattleEvent::Resume.post();
+    VWidget::exit();
+}
+
+void BattlePauseDialog::closeWith(const BattleNews<>& wish) {
     if (isLeaving()) return;
-    for (const BattleNews<>& wish : wishes) wish.post();
+    wish.post();
     exit();
 }

@@ -18,14 +18,15 @@ public:
     void onLoaded();
 
     void onEnter() override;
-    void touchEnded(Touch&) override { onResumeBattle(); }
+    // Whoever closes it, a lesson that begins under it say: the battle goes on.
+    void exit() override;
+    void touchEnded(Touch&) override { exit(); }
     void touchCancelled(Touch&) override {}
 
 private:
-    void onResumeBattle() { close({BattleEvent::Resume}); }
-    void onExitBattle() { close({BattleEvent::Exit}); }
-    void onSkipBattle() { close({BattleEvent::Skip, BattleEvent::Resume}); }
-    void close(std::initializer_list<BattleNews<>> wishes);
+    void onExitBattle() { closeWith(BattleEvent::Exit); }
+    void onSkipBattle() { closeWith(BattleEvent::Skip); }
+    void closeWith(const BattleNews<>& wish);
 
     Ref<UIMenuItemImage> m_resumeMenu, m_exitMenu, m_skipMenu;
 };
