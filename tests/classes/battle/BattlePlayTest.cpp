@@ -231,6 +231,14 @@ TEST_F(BattlePlay, aBuffKeepsItsSlotAndASeventhWaitsForOne) {
     EXPECT_EQ(slots(), "000000");
 }
 
+TEST_F(BattlePlay, aTouchOnABuffTellsWhatItsPictureShows) {
+    start(Battle_Pattern::Campaign, battles::reply(1));
+    scene->getBattleField()->getTeamHero(TeamType::Own, 1)->addBuff({.name = "cold", .effectType = "frozen"});
+    tap(member(*scene, "m_Frame").node());
+    pass(0.2);
+    EXPECT_TRUE(seen("被冻在冰里，无法行动。"));
+}
+
 TEST_F(BattlePlay, aLightGoesWithItsBuffAlthoughOthersShareItsTag) {
     start(Battle_Pattern::Campaign, battles::reply(1));
     const Ref<Node> lights = make<Node>();

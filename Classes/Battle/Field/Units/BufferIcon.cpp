@@ -29,6 +29,7 @@ void BufferIcon::fillSlots(Node* slots, const BattleHero& hero) {
         const Ref<BufferIcon> icon = loadView<BufferIcon>("buffer_icon.ccbi");
         if (!icon || !icon->m_Frame) return;
         icon->m_buff = buff.name;
+        icon->m_effect = buff.effectType;
         icon->m_Frame->setPicture(picture);
         icon->m_Frame->setScale(icon->size().width / std::max(1.f, icon->m_Frame->size().width));
         icon->setTouchPriority(-1);
@@ -41,6 +42,6 @@ void BufferIcon::fillSlots(Node* slots, const BattleHero& hero) {
 bool BufferIcon::touchBegan(Touch& touch) {
     if (!isVisibleInTree() || !isInside(touch)) return false;
     const Rect box = worldBox();
-    BattleEvent::Tip.post(MCondition::instance()->bufOfDes(m_buff), box.middle().x, box.top() + box.height);
+    BattleEvent::Tip.post(MCondition::instance()->bufOfDes(m_effect), box.middle().x, box.top() + box.height);
     return true;
 }

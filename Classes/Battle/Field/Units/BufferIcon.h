@@ -20,4 +20,5 @@ public:
 private:
     Ref<Sprite> m_Frame;
     std::string m_buff;
+    std::string m_effect;  // What its picture and its words go by.
 };
