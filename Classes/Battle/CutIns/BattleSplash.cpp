@@ -38,7 +38,7 @@ std::vector<CutIn> cutInsOfWave(const BattleField& field) {
 
 BattleSplash::BattleSplash() {
     addChild(m_stage, 1);
-    setTouchPriority(-400);
+    setTouchPriority(-128);  // As buttons and dialogs have it: those in front of it come first.
     setSwallowsTouches(true);
     setTouchEnabled(true);
 }
@@ -75,7 +75,6 @@ void BattleSplash::end() {
     if (done) done();
 }
 
-// A pause may have come in the very frame in which the cut-in began: its dialog keeps its touches.
 bool BattleSplash::touchBegan(Touch&) {
     if (!m_done || !isActive()) return false;
     end();

@@ -5,6 +5,7 @@
 #include "Classes/Battle/Panels/BattlePvpPannel.h"
 #include "Classes/Battle/Panels/Guild/BattleVersusTop.h"
 #include "Classes/ViewBase/VScene.h"
+#include "Classes/ViewBase/VWidget.h"
 #include "engine/core/Settings.h"
 #include "tests/support/Battles.h"
 #include "tests/support/Game.h"
@@ -111,6 +112,23 @@ TEST_F(BattlePanels, aCutInEndsOnceByTimeOrByTapsWhateverItShows) {
             pass(15, 15);
             EXPECT_EQ(ends, 1) << int(kind);
         }
+}
+
+TEST_F(BattlePanels, aDialogInFrontOfACutInKeepsItsTouches) {
+    struct Ranking : VWidget {
+        Ranking() : VWidget(modalDialog()) {}
+    };
+    const Ref<BattleSplash> splash = stage(make<BattleSplash>());
+    splash->play({}, [this] { log += "skipped"; });
+    const Ref<Ranking> ranking = make<Ranking>();
+    ranking->show();
+    pass(0.5);
+    tap(Vec2{640, 360});
+    EXPECT_EQ(take(), "");
+    ranking->exit();
+    pass(0.5);
+    tap(Vec2{640, 360});
+    EXPECT_EQ(take(), "skipped");
 }
 
 TEST_F(BattlePanels, aMonstersBackdropReplacesTheOneBeforeAndGoesWithTheField) {
