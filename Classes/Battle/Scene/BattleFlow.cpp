@@ -248,6 +248,7 @@ void BattleFlow::onAnswered(const JsonValue& reply, Handler next) {
 
 void BattleFlow::onRefused(const JsonValue& reply) {
     m_isAsking = false;
+    if (theBattle().hasEnded()) return;  // The player is on the way out.
     if (m_defeat) return tell(textOfRefusal(reply));
     if (!isKind(Battle_Pattern::GuildDefend) || reply["err_id"].asInt() != BossSleeps)
         return leaveWith(textOfRefusal(reply));

@@ -272,6 +272,16 @@ TEST_F(BattlePlay, whatAnOlderBattleHasPostedIsLostOnTheNewOne) {
     EXPECT_TRUE(playOn());
 }
 
+TEST_F(BattlePlay, whoHasLeftHearsNoMoreOfARefusedCheck) {
+    start(Battle_Pattern::TowerBoss, battles::reply(1, 1));
+    ASSERT_TRUE(playOn());
+    BattleEvent::Exit.post();
+    pass(0.2);
+    requests.answer(R"({"err_id": 100179})");
+    pass(0.2);
+    EXPECT_FALSE(seen("确定"));
+}
+
 TEST_F(BattlePlay, onlyTheCampaignsCheckWaitsForTheMarch) {
     for (const Battle_Pattern kind : {Battle_Pattern::Campaign, Battle_Pattern::GuildStage}) {
         JsonValue reply = battles::reply(1, 1);
