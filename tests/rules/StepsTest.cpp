@@ -181,6 +181,14 @@ TEST(Rules, eventsComeInTheOrderOfShowing) {
               std::tuple(188, 151, 1.25f, true, 812));
 }
 
+TEST(Rules, aRefreshedBuffKeepsTheLookOfTheLongerOne) {
+    const auto cold = [](const std::string& more) {
+        return "{gift: {debuff: {cold: {a1: {value: 1, " + more + "}}}}}";
+    };
+    const Wave wave({.own = cold("round: 3, effect: frozen") + ", " + cold("round: 2")});
+    EXPECT_EQ(wave.opening.before.back().buff.effectType, "frozen");
+}
+
 TEST(Rules, anyReplyComesToAnEnd) {
     for (const char* data : {
              "[]",

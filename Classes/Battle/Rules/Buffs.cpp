@@ -79,7 +79,8 @@ void addSkillBuf(Combat& combat, Unit& unit, std::string_view name, const JsonVa
     if (record["round"].isNull()) {
         if (!unit.isFriend) addGiftAttr(combat, unit, buffer);
     } else if (unit.isFriend || addBuffer2(combat, unit, buffer)) {
-        combat.tell(Event::Kind::BuffAdded, unit).buff = buffer;
+        const Buffer* kept = unit.getBufOfList(name);
+        combat.tell(Event::Kind::BuffAdded, unit).buff = kept ? *kept : buffer;
     }
 }
 

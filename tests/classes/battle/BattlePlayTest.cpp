@@ -231,12 +231,15 @@ TEST_F(BattlePlay, aBuffKeepsItsSlotAndASeventhWaitsForOne) {
     EXPECT_EQ(slots(), "000000");
 }
 
-TEST_F(BattlePlay, aTouchOnABuffTellsWhatItsPictureShows) {
+TEST_F(BattlePlay, aPoisonedOneWhoIsSetOnFireShowsTheFire) {
     start(Battle_Pattern::Campaign, battles::reply(1));
-    scene->getBattleField()->getTeamHero(TeamType::Own, 1)->addBuff({.name = "cold", .effectType = "frozen"});
-    tap(member(*scene, "m_Frame").node());
-    pass(0.2);
-    EXPECT_TRUE(seen("被冻在冰里，无法行动。"));
+    while (battle.getStatus() != FightStatus::Fighting) pass(0.1);
+    BattleHero& enemy = *scene->getBattleField()->getTeamHero(TeamType::Enemy, 1);
+    for (const char* look : {"de_poison", "burn"}) enemy.addBuff({.name = "de_poison", .effectType = look});
+    const Node& slots = *member(*scene, "m_BufBar").node();
+    tap(slots.children().front()->children().front());
+    pass(0.1);
+    EXPECT_TRUE(seen(MCondition::instance()->bufOfDes("burn")));
 }
 
 TEST_F(BattlePlay, aLightGoesWithItsBuffAlthoughOthersShareItsTag) {

@@ -80,6 +80,9 @@ void BattleHero::markOrdered() {
 }
 
 void BattleHero::addBuff(const rules::Buffer& buff) {
+    // Fire takes the place of poison: its icon and light come with it.
+    if (const rules::Buffer* old = findBuff(buff.name); old && old->effectType != buff.effectType)
+        removeBuff(*old);
     std::erase_if(m_buffs, [&](const rules::Buffer& old) { return old.name == buff.name; });
     m_buffs.push_back(buff);
     if (const int tag = buff.getBufTag(); !m_buffLights.contains(tag)) {
