@@ -128,12 +128,14 @@ void BattleHeroPannel::showReadyMark() {
 bool BattleHeroPannel::showBoones(const Number& number) {
     constexpr int MostWaiting = 4;  // Or the numbers would still come when the next fighter has struck.
     const int before = number.isTick ? 0 : std::min(m_pNodeNumbers->childCount(), MostWaiting);
+    // A tick stays under the last blow's number, which may still be there.
+    const float rise = number.isTick ? 36 : 80 - 8.f * before;
     const Ref<Node> label = floaters::makeNumber(number);
     label->setVisible(false);
     label->setScale(0.7f);
     m_pNodeNumbers->addChild(label);
     label->run(act::sequence({act::wait(before > 0 ? before * 0.8 : 0.1), act::show(),
-                              act::jumpBy(0.2, {0, 80.f - 8 * before}, 18, 1), act::wait(0.05),
+                              act::jumpBy(0.2, {0, rise}, 18, 1), act::wait(0.05),
                               act::scaleTo(0.2, number.rate > 0 ? 0.9f : 1.1f), act::wait(0.8),
                               act::fadeOut(0.2), act::remove()}));
     return true;
