@@ -46,12 +46,16 @@ Node* viewInFront() {
     return VScene::running();
 }
 
-void ifStillHere(Node& view, std::function<void()> then) {
+void ifStillHere(Node& part, std::function<void()> then) {
     constexpr double BetweenLooks = 0.3;
-    view.once(BetweenLooks, "still here", [&view, then = std::move(then)] {
-        const bool isBusy =
-            MNetwork::instance()->running() || VScene::isTransiting() || viewInFront() != &view;
-        isBusy ? ifStillHere(view, then) : then();
+    const auto isInFront = [](const Node* node) {
+        const Node* front = viewInFront();
+        while (node && node != front) node = node->parent();
+        return node != nullptr;
+    };
+    part.once(BetweenLooks, "still here", [=, &part, then = std::move(then)] {
+        const bool isBusy = MNetwork::instance()->running() || VScene::isTransiting() || !isInFront(&part);
+        isBusy ? ifStillHere(part, then) : then();
     });
 }
 

@@ -43,9 +43,9 @@ void everySecond(Node& node, std::function<void()> show,
 
 // The dialog that takes the player's touches, or else the running page.
 Node* viewInFront();
-// For a view that has asked for what should lead away from it: `then` runs should it still be there when
-// all requests have ended and their prompts are closed.
-void ifStillHere(Node& view, std::function<void()> then);
+// For a view that has asked for what should lead away from it, or a part of one that should give way to the
+// answer: `then` runs should it still be there when all requests have ended and their prompts are closed.
+void ifStillHere(Node& part, std::function<void()> then);
 
 // Takes every touch from the page's buttons, until what it gives is removed or the page goes.
 Node* blockTouches(Node& page, std::function<void()> tapped = nullptr);

@@ -33,7 +33,7 @@ constexpr int Threads = 32;  // Silent answers hold one each.
 constexpr double LongerThanAnybodyWaits = 600;
 constexpr std::size_t KeptArrivals = 1000;
 
-enum class Kind { Late, Error, Status, Silent, Broken, Cut, Spoil };
+enum class Kind { Late, Error, Status, Silent, Broken, Cut, Empty, Spoil };
 
 const struct {
     const char* word;
@@ -42,7 +42,7 @@ const struct {
 } kinds[] = {
     {"late", Kind::Late, true},      {"error", Kind::Error, true},    {"status", Kind::Status, true},
     {"silent", Kind::Silent, false}, {"broken", Kind::Broken, false}, {"cut", Kind::Cut, false},
-    {"spoil", Kind::Spoil, true},
+    {"empty", Kind::Empty, false},   {"spoil", Kind::Spoil, true},
 };
 
 struct Fault {
@@ -137,6 +137,7 @@ struct Server::Parts {
             JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number)}})
                                     : (world.get()->*ask)(call);
             spoil(name, reply);
+            if (find(Kind::Empty, name)) reply.set("data", JsonValue::object({}));
             body = envelopes.seal(reply.write());
         }
         answer(name, std::move(body), response);
@@ -314,9 +315,8 @@ Server::Launch Server::launchOf(int kind) {
 }
 
 const char* Server::behaviours() {
-    return "late SECONDS, error ID, status CODE, spoil SEED, silent, broken or cut, then a command (none: "
-           "all); or "
-           "normal";
+    return "late SECONDS, error ID, status CODE, spoil SEED, empty, silent, broken or cut, then a command "
+           "(none: all); or normal";
 }
 
 }  // namespace standin

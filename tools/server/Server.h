@@ -27,9 +27,9 @@ public:
     bool isRunning() const;
     std::string url() const;
 
-    // "late 3", "error 100179", "status 500", "spoil 7", "silent", "broken" or "cut" (the connection ends too
-    // early), then the command, page or file that it is about, or nothing for all; "normal" ends all of it.
-    // False when it isn't understood. Any thread.
+    // "late 3", "error 100179", "status 500", "spoil 7", "empty" (no data), "silent", "broken" or "cut" (the
+    // connection ends too early), then the command, page or file that it is about, or nothing for all;
+    // "normal" ends all of it. False when it isn't understood. Any thread.
     bool behave(const std::vector<std::string>& words);
     static const char* behaviours();
     // How many late answers are ready, and wait for nothing but the clock. Any thread.

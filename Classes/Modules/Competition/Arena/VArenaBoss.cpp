@@ -8,6 +8,7 @@
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VArenaBoss> VArenaBoss::bindings = {
@@ -38,14 +39,15 @@ void VArenaBoss::onEnter() {
         at(m_pLeftNum).text(MArena::bossChallengesLeft());
         at(m_pMenuItemChallenge).ready(MArena::bossChallengesLeft() >= 1);
     });
+    if (isFirstEntry()) awaitList(m_pNodeEmpty);
     MArena::requestArenaBoss(
         {this, [](VArenaBoss& board, const ArenaBoss& boss) { board.loadBossUIData(boss); }});
 }
 
 void VArenaBoss::loadBossUIData(const ArenaBoss& boss) {
     const bool isOwn = boss.uid == MPlayerData::UID();
-    at(m_pNodeEmpty).visible(false);
-    at(m_pNodeContent).visible(true);
+    showEmpty(m_pNodeEmpty, boss.name.empty());
+    at(m_pNodeContent).visible(!boss.name.empty());
     at(m_pContentOther).visible(!isOwn);
     at(m_pContentBoss).visible(isOwn);
     at(m_pBossName).text(boss.name);

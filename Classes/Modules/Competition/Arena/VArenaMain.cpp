@@ -16,6 +16,7 @@
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/OpenView.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWGain.h"
@@ -81,6 +82,7 @@ void VArenaMain::open() {
 }
 
 void VArenaMain::ask() {
+    awaitList(at(m_pNodeEmpty, 0).node());
     MArena::requestArenaInfo({this, [](VArenaMain& page) { page.loadFighterData(); }});
 }
 
@@ -100,6 +102,7 @@ void VArenaMain::loadFighterData() {
             listRivals(m_pNodeList,
                        {.rivals = MArena::fighters, .note = earnings, .chosen = preview, .offersOwn = true});
     at(m_pNodeEmpty).visible(MArena::fighters().empty());
+    showEmpty(at(m_pNodeEmpty, 0).node(), true);
     at(m_pMenuItemBoss).visible(true);
     teach(true);
 }

@@ -3,6 +3,7 @@
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Arena/VArenaFighter.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
@@ -41,6 +42,7 @@ void VArenaRank::onEnter() {
 
 void VArenaRank::onMenuSel(int tab) {
     loadRankData({});
+    awaitList(m_pNodeEmpty);
     MArena::requestArenaRank(static_cast<MArena::RankType>(tab),
                              {this, [](VArenaRank& page, const auto& ranks) { page.loadRankData(ranks); }});
 }
@@ -48,5 +50,5 @@ void VArenaRank::onMenuSel(int tab) {
 void VArenaRank::loadRankData(std::vector<Rival> ranks) {
     m_ranks = std::move(ranks);
     m_table->revalidate(false);
-    at(m_pNodeEmpty).visible(m_ranks.empty());
+    showEmpty(m_pNodeEmpty, m_ranks.empty());
 }

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -62,13 +63,13 @@ void VRankList::onEnter() {
 
 void VRankList::choose(MRankList::Kind kind, MRankList::Group group) {
     m_pNodeList->removeAllChildren();
-    at(m_pNodeEmpty).visible(true);
+    awaitList(m_pNodeEmpty);
     MRankList::requestInfo(kind, group, {this, [](VRankList& page) { page.loadRankCell(); }});
 }
 
 void VRankList::loadRankCell() {
     m_pNodeList->removeAllChildren();
-    at(m_pNodeEmpty).visible(MRankList::rows().empty());
+    showEmpty(m_pNodeEmpty, MRankList::rows().empty());
     listRows(m_pNodeList, {.cell = {980, 114},
                            .count = [] { return MRankList::rows().size(); },
                            .file = RankCells[MRankList::typeOfRank()],

@@ -17,6 +17,7 @@
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/OpenView.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Settings.h"
@@ -25,6 +26,7 @@
 const ViewBindings<VTower> VTower::bindings = {
     {"m_pNodeStorey", &VTower::m_pNodeStorey},
     {"m_pNodeFloor", &VTower::m_pNodeFloor},
+    {"m_pNodeEmpty", &VTower::m_pNodeEmpty},
     {"m_pNodeEarnings", &VTower::m_pNodeEarnings},
     {"m_pNodeTotals", &VTower::m_pNodeTotals},
     {"m_pNodeLoot", &VTower::m_pNodeLoot},
@@ -80,12 +82,14 @@ void VTower::onEnter() {
 }
 
 void VTower::ask() {
+    if (m_floor == 0) awaitList(m_pNodeEmpty);
     MTower::tower_enter({this, [](VTower& page) { page.arrive(); }});
 }
 
 void VTower::arrive() {
     const int climbed = std::max(MTower::get_climb_floor_Oftower(), 1), held = MTower::get_occupy_floor();
     const bool isFirst = m_floor == 0;
+    showEmpty(m_pNodeEmpty, false);
     const std::string_view from = value()["tower_from"].textView();
     if (isFirst)
         m_floor = from == "battle"      ? value()["floor"].toInt()

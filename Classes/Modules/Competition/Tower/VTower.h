@@ -45,7 +45,8 @@ private:
     void onMenuChallengeLayer();
     void onMenuChallage_TM();
 
-    Ref<Node> m_pNodeStorey, m_pNodeFloor, m_pNodeEarnings, m_pNodeTotals, m_pNodeLoot, m_pNodeBuyHint;
+    Ref<Node> m_pNodeStorey, m_pNodeFloor, m_pNodeEmpty, m_pNodeEarnings, m_pNodeTotals, m_pNodeLoot,
+        m_pNodeBuyHint;
     Ref<Node> m_pMenuItemChallengeLayer, m_pMenuItemSetRule, m_pMenuItemRob, m_pMenuItemChallengeBOSS;
     Ref<Node> m_pMenuItemGuardian, m_pMenuItemEnterFloor, m_pMenuItemEnterFloorLast;
     Ref<Label> m_pLableFloor, m_pLableTimes, m_pLabelTower_begin, m_pLabelCountdown, m_pLabelOccupy,

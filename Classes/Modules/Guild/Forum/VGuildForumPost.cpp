@@ -8,6 +8,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/scene/Bindings.h"
@@ -45,7 +46,7 @@ void VGuildForumPost::build() {
     m_list = ThreadList::addTo(m_pNodeTable, "guild_forum_post_cell",
                                [this](At row, const std::string& thread) { fill(row, thread); });
     initPost(post);
-    followModel([this] { showWhetherEmpty(); });
+    followModel([this] { showEmpty(m_pNodeEmpty, MGuild::threadsOfPost(m_list->post()).empty()); });
     leaveWithoutGuild();
 }
 
@@ -54,14 +55,10 @@ void VGuildForumPost::initPost(const std::string& post) {
     at(m_pLabelDesc).text(MGuild::descOfPost(post));
     at(m_pSpriteTopic).picture(PicturesOfTopics[MGuild::topicOfPost(post)]);
     m_list->showPost(post);
-    showWhetherEmpty();
-    if (m_list->size() == 0)
-        MGuild::getThread(post, MGuild::Page::Latest,
-                          {m_list.get(), [](ThreadList& list) { list.catchUp(); }});
-}
-
-void VGuildForumPost::showWhetherEmpty() {
-    at(m_pNodeEmpty).visible(MGuild::threadsOfPost(m_list->post()).empty());
+    showEmpty(m_pNodeEmpty, false);
+    if (m_list->size() > 0) return;
+    awaitList(m_pNodeEmpty);
+    MGuild::getThread(post, MGuild::Page::Latest, {m_list.get(), [](ThreadList& list) { list.catchUp(); }});
 }
 
 void VGuildForumPost::showRoomLeft() {

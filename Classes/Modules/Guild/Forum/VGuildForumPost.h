@@ -15,7 +15,6 @@ public:
 private:
     void build() override;
     void initPost(const std::string& post);
-    void showWhetherEmpty();
     void showRoomLeft();
     void fill(At row, const std::string& thread);
     void onMenuPublish();

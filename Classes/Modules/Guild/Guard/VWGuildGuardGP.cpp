@@ -5,24 +5,25 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
-#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 #include "engine/core/Text.h"
 
 const ViewBindings<VWGuildGuardGP> VWGuildGuardGP::bindings = {
     {"m_pNodeTable", &VWGuildGuardGP::m_pNodeTable},
-    {"m_pNodeLate", &VWGuildGuardGP::m_pNodeLate},
+    {"m_pNodeEmpty", &VWGuildGuardGP::m_pNodeEmpty},
     {"onMenuClose", &VWGuildGuardGP::exit},
 };
 
 void VWGuildGuardGP::build() {
+    awaitList(m_pNodeEmpty);
     MGuild::getGuardDetail(m_guard, m_guild, {this, [](VWGuildGuardGP& dialog) { dialog.showMembers(); }});
-    ifStillHere(*this, [this] { at(m_pNodeLate).visible(m_members.empty()); });
 }
 
 void VWGuildGuardGP::showMembers() {
     m_members = MGuild::membersOfGuard();
+    showEmpty(m_pNodeEmpty, m_members.empty());
     addGuildList(m_pNodeTable,
                  {"guild_guard_gp_cell", 124, [this] { return std::ssize(m_members); },
                   [this](At row, int i) {

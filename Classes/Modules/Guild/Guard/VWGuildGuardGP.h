@@ -17,7 +17,7 @@ private:
     void build() override;
     void showMembers();
 
-    Ref<Node> m_pNodeTable, m_pNodeLate;
+    Ref<Node> m_pNodeTable, m_pNodeEmpty;
     std::string m_guard, m_guild;
     MGuild::Ids m_members;
 };

@@ -2,12 +2,12 @@
 
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
-#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 
 const ViewBindings<VWGuildGuardGuild> VWGuildGuardGuild::bindings = {
     {"m_pNodeTable", &VWGuildGuardGuild::m_pNodeTable},
-    {"m_pNodeLate", &VWGuildGuardGuild::m_pNodeLate},
+    {"m_pNodeEmpty", &VWGuildGuardGuild::m_pNodeEmpty},
     {"onMenuClose", &VWGuildGuardGuild::exit},
 };
 
@@ -19,13 +19,14 @@ void VWGuildGuardGuild::fill(At row, const std::string& guild) {
 }
 
 void VWGuildGuardGuild::build() {
+    awaitList(m_pNodeEmpty);
     MGuild::getGuardGuild(MGuild::dayTimeOfGuard(),
                           {this, [](VWGuildGuardGuild& dialog) { dialog.showGuilds(); }});
-    ifStillHere(*this, [this] { at(m_pNodeLate).visible(m_guilds.empty()); });
 }
 
 void VWGuildGuardGuild::showGuilds() {
     m_guilds = MGuild::guildsOfGuard();
+    showEmpty(m_pNodeEmpty, m_guilds.empty());
     addGuildList(m_pNodeTable, {"guild_guard_guild_small_cell", 128, [this] { return std::ssize(m_guilds); },
                                 [this](At row, int i) { fill(row, m_guilds[i]); }});
     m_ranked(MGuild::rankOfGuardGuild(MGuild::guildId()) + 1);

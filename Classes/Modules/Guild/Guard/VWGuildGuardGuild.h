@@ -18,7 +18,7 @@ private:
     void build() override;
     void showGuilds();
 
-    Ref<Node> m_pNodeTable, m_pNodeLate;
+    Ref<Node> m_pNodeTable, m_pNodeEmpty;
     ForView<int> m_ranked;
     MGuild::Ids m_guilds;
 };

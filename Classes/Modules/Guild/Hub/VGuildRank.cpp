@@ -2,8 +2,8 @@
 
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
-#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
@@ -13,7 +13,6 @@ const ViewBindings<VGuildRank> VGuildRank::bindings = {
     {"m_pNodeTabs", &VGuildRank::m_pNodeTabs},
     {"m_pNodeTable", &VGuildRank::m_pNodeTable},
     {"m_pNodeEmpty", &VGuildRank::m_pNodeEmpty},
-    {"m_pNodeLate", &VGuildRank::m_pNodeLate},
     {"onMenuBack", &VGuildRank::onMenuBack, PressSound{"higher.mp3"}},
     {"onMenuOrder", &VGuildRank::onMenuOrder},
 };
@@ -38,14 +37,12 @@ void VGuildRank::revalidate() {
     m_ranking = isLoaded() ? MGuild::ranking(m_period, stretch) : MGuild::Ranking{};
     m_table->revalidate(false);
     at(m_pMenuItemOrder, 0).text(m_stretch.name());
-    at(m_pNodeEmpty).visible(isLoaded() && m_ranking.guilds.empty());
-    at(m_pNodeLate).visible(false);
-    if (isLoaded()) return;
+    if (isLoaded()) return showEmpty(m_pNodeEmpty, m_ranking.guilds.empty());
+    awaitList(m_pNodeEmpty);
     MGuild::getRank(m_period, stretch, {this, [list = listShown()](VGuildRank& page) {
                                             page.m_loaded.insert(list);
                                             page.revalidate();
                                         }});
-    ifStillHere(*this, [this] { at(m_pNodeLate).visible(!isLoaded()); });
 }
 
 void VGuildRank::fill(At row, int index) {

@@ -23,7 +23,7 @@ private:
     void onMenuOrder();
 
     Ref<MenuItem> m_pMenuItemOrder;
-    Ref<Node> m_pNodeTabs, m_pNodeTable, m_pNodeEmpty, m_pNodeLate;
+    Ref<Node> m_pNodeTabs, m_pNodeTable, m_pNodeEmpty;
     MGuild::Rank m_period = MGuild::Day;
     ListChoice m_stretch{{.names = {MLanguage::getString("高位排名"), MLanguage::getString("自己排名")}}};
     std::set<std::pair<int, int>> m_loaded;  // By period and stretch.

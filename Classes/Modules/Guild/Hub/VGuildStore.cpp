@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Prices/StoreRow.h"
@@ -29,11 +30,12 @@ void VGuildStore::build() {
     at(m_pLabelPrompt).run(act::blink(1, 128));
     showBalance();
     followModel([this] { showBalance(); });
+    awaitList(m_pNodeEmpty);
     MGuild::requestStoreInfo({this, [](VGuildStore& page) {
                                   page.m_offers = MGuild::exchanges();
                                   page.m_table->revalidate(false);
+                                  showEmpty(page.m_pNodeEmpty, page.m_offers.empty());
                               }});
-    ifStillHere(*this, [this] { at(m_pNodeEmpty).visible(m_offers.empty()); });
 }
 
 void VGuildStore::showBalance() {

@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/PlayerVip.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -85,8 +86,8 @@ void VStore::makeList() {
 
 void VStore::askForGoods() {
     m_vipOfPrices = PlayerVip::vipLevel();
+    if (!m_isListed) awaitList(m_pNodeEmpty);
     MStore::requestStoreInfo({this, [](VStore& page) { page.m_isListed = true; }});
-    ifStillHere(*this, [this] { at(m_pNodeEmpty).visible(m_goods.empty()); });
 }
 
 // What an earlier visit has listed is not shown: its prices may be yesterday's.
@@ -102,7 +103,7 @@ void VStore::showGoods() {
     else
         m_table->revalidate(isSameTab && before > 0);
     if (m_tabs) m_tabs->select(tab - 1);
-    at(m_pNodeEmpty).visible(m_isListed && m_goods.empty());
+    if (m_isListed) showEmpty(m_pNodeEmpty, m_goods.empty());
     at(m_pLabelCoin).text(MPlayerData::coin());
     at(m_pNodeVip).visible(tab == Vip);
     at(m_labelCurVip).text("VIP " + PlayerVip::getVipOfPlayer());

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/input/EditBox.h"
 #include "engine/scene/SceneFile.h"
@@ -52,6 +53,8 @@ void VWFriendMessage::onEnter() {
     at(m_pLabelName).text(MLanguage::getString("%1% 的留言", {OtherPlayers::nameOfUID(uid())}));
     m_chat = UIChat::create(m_pNodeTable->size(), {.bottom = [this] { return fetch(), true; }});
     m_chat->addTo(m_pNodeTable);
+    MFriend::messagesOf(uid()).empty() ? awaitList(m_pNodeEmpty) : showEmpty(m_pNodeEmpty, false);
+    followModel([this] { showEmpty(m_pNodeEmpty, m_chat->size() == 0); });
     fetch();
 }
 
@@ -64,7 +67,6 @@ void VWFriendMessage::showMessages() {
     for (const MFriend::Message& message : MFriend::messagesOf(uid()))
         m_chat->push_back(bubbleOf(message, message.sender == uid()));
     m_chat->scrollToBottom(false);
-    at(m_pNodeEmpty).visible(m_chat->size() == 0);
 }
 
 void VWFriendMessage::onMenuRefresh() {

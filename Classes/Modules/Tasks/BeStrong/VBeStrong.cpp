@@ -1,7 +1,7 @@
 #include "Classes/Modules/Tasks/BeStrong/VBeStrong.h"
 
 #include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
-#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 
 namespace {
 
@@ -20,19 +20,17 @@ void fillAdvice(At row, int index) {
 const ViewBindings<VBeStrong> VBeStrong::bindings = {
     {"m_layerTable", &VBeStrong::m_layerTable},
     {"m_pNodeEmpty", &VBeStrong::m_pNodeEmpty},
-    {"m_pNodeLate", &VBeStrong::m_pNodeLate},
     {"onMenuClose", &VBeStrong::exit},
 };
 
 void VBeStrong::onEnter() {
     VWidget::onEnter();
+    if (!m_table) awaitList(m_pNodeEmpty);
     MBeStrong::requestBeStrongInfo({this, [](VBeStrong& page) { page.showAdvice(); }});
-    ifStillHere(*this, [this] { at(m_pNodeLate).visible(!m_table); });
 }
 
 void VBeStrong::showAdvice() {
-    at(m_pNodeEmpty).visible(MBeStrong::getCanDoNum() == 0);
-    at(m_pNodeLate).visible(false);
+    showEmpty(m_pNodeEmpty, MBeStrong::getCanDoNum() == 0);
     if (m_table) return m_table->revalidate(true);
     m_table = UITable::create({.size = m_layerTable->size(),
                                .cell = {m_layerTable->size().width, 104},

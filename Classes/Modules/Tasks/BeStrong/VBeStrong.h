@@ -16,6 +16,6 @@ public:
 private:
     void showAdvice();
 
-    Ref<Node> m_layerTable, m_pNodeEmpty, m_pNodeLate;
+    Ref<Node> m_layerTable, m_pNodeEmpty;
     Ref<UITable> m_table;
 };

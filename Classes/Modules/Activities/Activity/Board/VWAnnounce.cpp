@@ -1,6 +1,7 @@
 #include "Classes/Modules/Activities/Activity/Board/VWAnnounce.h"
 
 #include "Classes/Modules/Activities/Activity/LongText.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
@@ -44,12 +45,13 @@ void VWAnnounce::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
     tellWhenLeft([] { MAnnounce::setIsInCity(false); });
+    awaitList(m_pNodeEmpty);
     MAnnounce::getActivityData({this, [](VWAnnounce& board, const auto& rows) { board.showList(rows); }});
 }
 
 void VWAnnounce::showList(const std::vector<MAnnounce::Announcement>& board) {
     constexpr float RowHeight = 104;
-    at(m_pNodeEmpty).visible(board.empty());
+    showEmpty(m_pNodeEmpty, board.empty());
     if (!m_pNodeTable) return;
     const auto fill = [=, this](At cell, int row) {
         showHeadline(cell, board[row]);

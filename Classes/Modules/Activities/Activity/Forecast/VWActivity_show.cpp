@@ -1,6 +1,7 @@
 #include "Classes/Modules/Activities/Activity/Forecast/VWActivity_show.h"
 
 #include "Classes/Modules/Activities/Activity/Forecast/VWActivityLoadBattle.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "engine/scene/SceneFile.h"
 
 namespace {
@@ -29,15 +30,18 @@ const ViewBindings<VWActivity_show> VWActivity_show::bindings = {
 
 void VWActivity_show::onEnter() {
     View::onEnter();
-    if (isFirstEntry())
-        MAnnounce::getActivity_ygData({this, [](VWActivity_show& pager) { pager.fetchPictures(); }},
-                                      "暂无预告");
+    if (!isFirstEntry()) return;
+    awaitList(m_pNodeEmpty);
+    followModel([this] {
+        if (MAnnounce::forecasts().empty()) showEmpty(m_pNodeEmpty, true);
+    });
+    MAnnounce::getActivity_ygData({this, [](VWActivity_show& pager) { pager.fetchPictures(); }}, "暂无预告");
 }
 
 void VWActivity_show::fetchPictures() {
+    showEmpty(m_pNodeEmpty, false);
     const std::vector<std::string> missing = MAnnounce::missingPictures();
     if (missing.empty()) return init_ui();
-    at(m_pNodeEmpty).visible(false);
     if (const auto screen = VWActivityLoadBattle::createLoad(
             missing, {this, [](VWActivity_show& pager) { pager.init_ui(); }}))
         screen->show();
@@ -46,7 +50,6 @@ void VWActivity_show::fetchPictures() {
 void VWActivity_show::init_ui() {
     const std::vector<MAnnounce::Forecast> forecasts = MAnnounce::forecasts();
     const int count = static_cast<int>(forecasts.size());
-    at(m_pNodeEmpty).visible(count == 0);
     if (count == 0 || !m_pNodePages) return;
     const auto showArrows = [=, this](int page, int) {
         at(m_pMenuItemLeft).visible(true).enabled(page > 0);

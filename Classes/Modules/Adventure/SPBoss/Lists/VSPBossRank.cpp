@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
@@ -56,7 +57,7 @@ void VSPBossRank::select(int tab) {
 
 void VSPBossRank::list(bool isKnown) {
     m_rows = isKnown ? MSPBoss::ranking(m_tab) : decltype(m_rows)();
-    at(m_pLabelNull).visible(isKnown && m_rows.empty());
+    isKnown ? showEmpty(m_pLabelNull, m_rows.empty()) : awaitList(m_pLabelNull);
     m_table->revalidate(false);
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -60,7 +61,7 @@ void VSPBossReport::select(int tab) {
     m_tab = tab;
     const bool lacksGuild = tab == MSPBoss::GuildReports && !MGuild::hasGuild();
     at(m_pLabelNull, 1).text(MLanguage::getString(lacksGuild ? "您尚未加入公会" : "尚无数据"));
-    at(m_pLabelNull).visible(false);
+    awaitList(m_pLabelNull);
     at(m_pMenuItemFilter).visible(tab == MSPBoss::OwnReports);
     m_bosses.clear();
     turnTo(0);
@@ -69,7 +70,7 @@ void VSPBossReport::select(int tab) {
 
 void VSPBossReport::list() {
     m_bosses = MSPBoss::reports(m_tab, m_showsKilledOnly);
-    at(m_pLabelNull).visible(m_bosses.empty());
+    showEmpty(m_pLabelNull, m_bosses.empty());
     turnTo(0);
 }
 

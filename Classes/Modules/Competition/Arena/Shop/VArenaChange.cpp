@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Competition/Arena/Shop/VArenaGoodsDetail.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -65,6 +66,8 @@ void VArenaChange::onEnter() {
 }
 
 void VArenaChange::ask() {
+    if (!m_knowsShop)
+        for (const int shelf : {0, 1}) awaitList(at(m_pNodeEmpty, shelf).node());
     MArena::requestArenaShop({this, [](VArenaChange& page) { page.m_knowsShop = true; }});
 }
 
@@ -75,10 +78,11 @@ void VArenaChange::loadShopData() {
         at(m_pRefreshTime)
             .text(MTool::toStringHourMinuteSecond(ServerClock::durationBefore(MArena::changeTime())));
     });
-    at(m_pNodeEmpty).visible(!m_knowsShop);
     if (!m_knowsShop) return;
     fillShelf(m_pNodeLeft, ArenaGoods::Common, 2);
     fillShelf(m_pNodeRight, ArenaGoods::Rotating, 3);
+    showEmpty(at(m_pNodeEmpty, 0).node(), MArena::goods(ArenaGoods::Common).empty());
+    showEmpty(at(m_pNodeEmpty, 1).node(), MArena::goods(ArenaGoods::Rotating).empty());
 }
 
 void VArenaChange::onMenuRefresh() {

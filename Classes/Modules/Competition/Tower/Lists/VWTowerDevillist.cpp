@@ -3,6 +3,7 @@
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Competition/Tower/Lists/FloorRow.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 
@@ -26,9 +27,11 @@ void VWTowerDevillist::onEnter() {
                                       .count = [this] { return m_lists[m_tab].count(); },
                                       .make = FloorRow::create,
                                       .fill = fill});
+    awaitList(m_pNodeEmpty);
     MTower::tower_tower_list(
         {this, [](VWTowerDevillist& dialog, const FloorList& top, const FloorList& around) {
              dialog.m_lists = {top, around};
+             dialog.m_isListed = true;
              dialog.showTab(dialog.m_tab);
          }});
 }
@@ -36,5 +39,5 @@ void VWTowerDevillist::onEnter() {
 void VWTowerDevillist::showTab(int tab) {
     m_tab = tab;
     m_table->revalidate(false);
-    at(m_pNodeEmpty).visible(m_lists[tab].count() == 0);
+    if (m_isListed) showEmpty(m_pNodeEmpty, m_lists[tab].count() == 0);
 }

@@ -20,4 +20,5 @@ private:
     Ref<UITable> m_table;
     std::array<FloorList, 2> m_lists;  // By tab.
     int m_tab = 0;
+    bool m_isListed = false;
 };

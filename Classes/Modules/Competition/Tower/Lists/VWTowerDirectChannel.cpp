@@ -6,6 +6,7 @@
 #include "Classes/Modules/Competition/Tower/Lists/FloorRow.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Competition/Tower/Tokens.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/time/Actions.h"
 
@@ -33,6 +34,7 @@ void VWTowerDirectChannel::onEnter() {
                                 .count = [this] { return m_floors.count(); },
                                 .make = FloorRow::createForChannel,
                                 .fill = [this](At cell, int row) { fill(cell, m_floors.floorOfRow(row)); }});
+    awaitList(m_pNodeEmpty);
     MTower::tower_tunnel_list(
         {this, [](VWTowerDirectChannel& dialog, const FloorList& floors) { dialog.showFloors(floors); }});
 }
@@ -40,7 +42,7 @@ void VWTowerDirectChannel::onEnter() {
 void VWTowerDirectChannel::showFloors(const FloorList& floors) {
     m_floors = floors;
     m_table->revalidate(false);
-    at(m_pNodeEmpty).visible(floors.count() == 0);
+    showEmpty(m_pNodeEmpty, floors.count() == 0);
 }
 
 void VWTowerDirectChannel::fill(At cell, int floor) {

@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
@@ -40,6 +41,7 @@ void VExchange::onEnter() {
     at(m_pStoneNum).text(balance());
     showFitted(at(m_pSpCost), Element::pathOfType(currency()), 44);
     if (!isHall() && m_pMenuTo) m_pMenuTo->setNormalImage(Sprite::create("text/an_txt_ww.png"));
+    awaitList(m_pNodeEmpty);
     askServer();
     askAgainWhenDue(
         *this, [this] { return m_shop.end; }, [this] { askServer(); });
@@ -54,7 +56,7 @@ void VExchange::showShop(const MEgg::Shop& shop) {
     m_shop = shop;
     showWindow();
     at(m_pStoneNum).text(balance());
-    at(m_pNodeEmpty).visible(m_shop.offers.empty());
+    showEmpty(m_pNodeEmpty, m_shop.offers.empty());
     if (m_table) return m_table->revalidate(true);
     if (!m_pNodeList) return;
     const float width = m_pNodeList->size().width;

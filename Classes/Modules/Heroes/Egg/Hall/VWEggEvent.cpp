@@ -2,15 +2,14 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Awards/ContestList.h"
 
 const ViewBindings<VWEggEvent> VWEggEvent::bindings = {
-    {"m_pNodeList", &VWEggEvent::m_pNodeList},
-    {"m_pMenuBase", &VWEggEvent::m_pMenuBase},
-    {"m_pLabelRank", &VWEggEvent::m_pLabelRank},
-    {"m_pLabelScore", &VWEggEvent::m_pLabelScore},
-    {"m_pLabelEventTime", &VWEggEvent::m_pLabelEventTime},
+    {"m_pNodeList", &VWEggEvent::m_pNodeList},     {"m_pNodeEmpty", &VWEggEvent::m_pNodeEmpty},
+    {"m_pMenuBase", &VWEggEvent::m_pMenuBase},     {"m_pLabelRank", &VWEggEvent::m_pLabelRank},
+    {"m_pLabelScore", &VWEggEvent::m_pLabelScore}, {"m_pLabelEventTime", &VWEggEvent::m_pLabelEventTime},
     {"onMenuClose", &VWEggEvent::onMenuClose},
 };
 
@@ -22,7 +21,10 @@ Ref<VWEggEvent> VWEggEvent::createFromCCB(ForView<> closed) {
 
 void VWEggEvent::onEnter() {
     SlidingBoard::onEnter();
-    if (isFirstEntry()) MEgg::requestEvent(shower());
+    if (!isFirstEntry()) return;
+    awaitList(m_pNodeEmpty);
+    followModel([this] { showEmpty(m_pNodeEmpty, m_event.end == 0); });
+    MEgg::requestEvent(shower());
 }
 
 ForView<MEgg::Event> VWEggEvent::shower() {

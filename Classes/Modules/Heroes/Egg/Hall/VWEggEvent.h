@@ -23,7 +23,7 @@ private:
     void onMenuGain(int stepIndex);
     void onMenuClose();
 
-    Ref<Node> m_pNodeList, m_pMenuBase;
+    Ref<Node> m_pNodeList, m_pNodeEmpty, m_pMenuBase;
     Ref<Label> m_pLabelRank, m_pLabelScore, m_pLabelEventTime;
     MEgg::Event m_event;
     ForView<> m_closed;
