@@ -13,14 +13,16 @@ Contest MCostRank::contest() {
                        [&](int index) { return activity.isClaimed(index); });
 }
 
-void MCostRank::requestEvent(const std::string& key, ForView<bool> ended) {
-    const auto answered = [](const JsonValue& reply) {
-        if (reply["data"]["cost_rank"].isNull()) return toast("活动已结束");
-        instance()->m_event = reply["data"];
+void MCostRank::requestEvent(const std::string& key, ForView<bool> answered) {
+    const auto take = [answered](const JsonValue& reply) {
+        const bool isRunning = !reply["data"]["cost_rank"].isNull();
+        if (isRunning)
+            instance()->m_event = reply["data"];
+        else
+            toast("活动已结束");
+        answered(isRunning);
     };
-    MNetwork::request({"Cost.cost_rank_activity", key}, {.answered = answered, .ended = [=] {
-                                                             ended(rules()["special_key"].toText() == key);
-                                                         }});
+    MNetwork::request({"Cost.cost_rank_activity", key}, {.answered = take});
 }
 
 void MCostRank::requestGain(int stepIndex, ForView<> done) {

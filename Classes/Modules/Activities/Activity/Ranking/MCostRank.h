@@ -13,8 +13,8 @@ public:
     static std::string getCostType() { return rules()["cost_type"].asText(); }  // "gold", "pl", "energy"
     static int& selectedTab() { return instance()->m_nSelIndex; }
 
-    // `ended` hears whether this ranking is known, be it from an earlier answer.
-    static void requestEvent(const std::string& key, ForView<bool> ended);
+    // `answered` hears whether the event still runs.
+    static void requestEvent(const std::string& key, ForView<bool> answered);
     static void requestGain(int stepIndex, ForView<> done);
     void onLogout() override { m_event = {}; }
 

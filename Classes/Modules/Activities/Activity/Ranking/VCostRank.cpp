@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/Activity/Ranking/MCostRank.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Awards/ContestList.h"
 
@@ -36,9 +37,11 @@ const ViewBindings<VCostRank> VCostRank::bindings = {
 
 void VCostRank::refresh() {
     if (std::exchange(m_askedAt, activity().progress()) == activity().progress()) return;
-    MCostRank::requestEvent(activity().key(), {this, [](VCostRank& panel, bool isKnown) {
-                                                   at(panel.m_pNodeEmpty).visible(!isKnown);
-                                                   if (isKnown) panel.showEvent();
+    const bool isListed = m_pNodeList && m_pNodeList->childCount() > 0;
+    if (!isListed) awaitList(m_pNodeEmpty);
+    MCostRank::requestEvent(activity().key(), {this, [isListed](VCostRank& panel, bool isRunning) {
+                                                   showEmpty(panel.m_pNodeEmpty, !isRunning && !isListed);
+                                                   if (isRunning) panel.showEvent();
                                                }});
 }
 
