@@ -65,7 +65,7 @@ void BattleSelectHero::fill(const Side& side) {
     const JsonValue& hero = battle.getHeroByOnlyId(battle.getHeroOnlyIdByPos(side.pos));
     const std::string card = hero["sid"].asText();
     const bool isThere = !card.empty();
-    at(side.head).enabled(isThere);
+    at(side.head).enabled(isThere).ready(!isThere || hero["hp"].asInt() > 0);
     at(side.career).visible(isThere);
     at(side.nature).visible(isThere);
     at(side.facts, Name).text(isThere ? MHero::nameOfId(card) : MLanguage::getString("空位"));
