@@ -48,7 +48,8 @@ double showTitle(Node& layer, bool isBoss) {
 
 double showAutoMarch(Node& layer) {
     const act::Step blink = act::sequence({act::fadeTo(0.5, 120), act::wait(0.2), act::fadeTo(0.5, 225)});
-    return runOn(addSign(layer, "ui/battle/auto_march.png", Middle + Vec2{0, 200}),
+    const Vec2 underStageName = Middle + Vec2{0, 180};
+    return runOn(addSign(layer, "ui/battle/auto_march.png", underStageName),
                  act::sequence({act::repeat(3, blink), act::remove()}));
 }
 
