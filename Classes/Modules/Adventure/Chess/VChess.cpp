@@ -54,10 +54,11 @@ void VChess::fill(At row, int index) {
     const int level = MChess::levelOfChess(board);
     row.child(0).picture(MChess::iconOfChess(board));
     row.child(1).text(MChess::nameOfChess(board));
-    showShortage(row.child(2).text(MTool::toStringLevel(level)), MPlayerData::level() < level);
+    const bool isOpen = MPlayerData::level() >= level;
+    showShortage(row.child(2).text(MTool::toStringLevel(level)), !isOpen);
     row.child(3).visible(MChess::isExploring(board));
     row.child(4).visible(board == m_selected).stop().run(act::blink());
-    row.child(5).pressed([this, board] { onMenuSelect(board); });
+    row.child(5).ready(isOpen).pressed([this, board] { onMenuSelect(board); });
 }
 
 void VChess::onMenuSelect(const std::string& board) {

@@ -104,8 +104,10 @@ void VHeroPotential::showMode() {
     at(m_pSpriteBlo).visible(m_mode == Erasing);
     at(m_Pot_string).text(MLanguage::getString(potentialModes[m_mode].stock));
     at(m_Potential_Num).text(itemsOwned());
-    const auto offer = [this](Node* button, Mode mode, int cost) {
-        at(button).visible(mode == m_mode).ready(itemsOwned() >= cost);
+    const bool isDone =
+        m_mode == Training ? MHero::isPotentialFullOfKey(m_heroKey) : MHero::isPotentialNoneOfKey(m_heroKey);
+    const auto offer = [=, this](Node* button, Mode mode, int cost) {
+        at(button).visible(mode == m_mode).ready(!isDone && itemsOwned() >= cost);
         showShortage(at(button).child(0).text(cost), itemsOwned() < cost, {});
     };
     offer(m_pMenuItemUseOne, Training, potionsFor(1));
