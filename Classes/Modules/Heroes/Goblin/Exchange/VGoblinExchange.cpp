@@ -121,5 +121,8 @@ void VGoblinExchange::showGoblin(const std::string& key) {
 }
 
 void VGoblinExchange::onMenuGet() { MExploration::instance()->showView({}, nullptr); }
-void VGoblinExchange::onMenuBag() { MGoblin::showGoblinBag(); }
+void VGoblinExchange::onMenuBag() {
+    // The bag's own question would lead back to this page.
+    MGoblin::hasGoblin() ? MGoblin::showGoblinBag() : toast("当前没有获得妖器");
+}
 void VGoblinExchange::onMenuBack() { goHome("equip"); }
