@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Heroes/Goblin/Lists/VGoblinBag.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Heroes/Goblin/Raise/RerollDialog.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
@@ -53,7 +54,9 @@ void VGoblin::onEnter() {
 // The pages are only made anew for another list: the player may be turning them.
 void VGoblin::followSpirits() {
     if (keysToTurn() != m_keys) return updatePage();
-    if (m_pFacts) m_pFacts->setFacts(GoblinFacts::ofKey(m_key));
+    // A reroll reveals its result itself, and updates the page when it leaves.
+    const auto isReroll = [](const Ref<Node>& child) { return dynamic_cast<RerollDialog*>(child.get()); };
+    if (m_pFacts && std::ranges::none_of(children(), isReroll)) m_pFacts->setFacts(GoblinFacts::ofKey(m_key));
 }
 
 // Its dialogs may have changed the spirit's looks.
