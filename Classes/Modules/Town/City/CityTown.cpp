@@ -121,6 +121,8 @@ const ViewBindings<CityTown> CityTown::bindings = {
     {"m_pSpriteDrift", &CityTown::m_pSpriteDrift},
     {"m_pSpriteGuild", &CityTown::m_pSpriteGuild},
     {"m_pSpriteDriftTask", &CityTown::m_pSpriteDriftTask},
+    {"m_pSpriteBathhouse", &CityTown::m_pSpriteBathhouse},
+    {"m_pSpriteFarm", &CityTown::m_pSpriteFarm},
 };
 
 void CityTown::onLoaded() {
@@ -203,6 +205,9 @@ void CityTown::showLocks() {
     show(m_pMenuItemGuild, Gates::Guild.isOpen(), m_pSpriteGuild);
     show(m_pMenuItemFarm, Gates::Farm.isOpen());
     show(m_pMenuItemBathhouse, isSpringOpen());
+    // These two keep their names, as dim as themselves.
+    at(m_pSpriteFarm).color(Gates::Farm.isOpen() ? Color{} : Dimmed);
+    at(m_pSpriteBathhouse).color(isSpringOpen() ? Color{} : Dimmed);
     at(m_pSpriteDriftTask).visible(Gates::Drift.isOpen());
     // It opens earlier, but looks asleep for as long as its guide may still come to wake it.
     if (!m_isSmithyRevealed)

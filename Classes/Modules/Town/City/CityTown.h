@@ -42,7 +42,9 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemArena, m_pMenuItemEquip, m_pMenuItemLevel, m_pMenuItemDrift;
     Ref<UIMenuItemImage> m_pMenuItemGuild, m_pMenuItemBathhouse, m_pMenuItemHouse, m_pMenuItemDriftTask;
     Ref<UIMenuItemImage> m_pMenuItemStore, m_pMenuItemEgg, m_pMenuItemFarm;
-    Ref<Sprite> m_pSpriteArena, m_pSpriteEquip, m_pSpriteDrift, m_pSpriteGuild, m_pSpriteDriftTask;  // Names.
+    // Their names.
+    Ref<Sprite> m_pSpriteArena, m_pSpriteEquip, m_pSpriteDrift, m_pSpriteGuild, m_pSpriteDriftTask;
+    Ref<Sprite> m_pSpriteBathhouse, m_pSpriteFarm;
     Weak<TownScroller> m_scroller;
     Weak<CCHierarchiesSprite> m_owl;
     int m_dayTime = -1;
