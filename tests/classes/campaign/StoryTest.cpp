@@ -100,16 +100,23 @@ TEST_F(Results, summaryNamesTheLowestRating) {
     }
 }
 
-TEST_F(Results, adviceBeginsWithTheLowestScore) {
-    MBeStrong::getNeedDo(
-        JsonValue::parse(R"({"win": 2, "lineup_strength": 80, "samurai_star": 59, "gem_star": 130,
+TEST_F(Results, adviceBeginsWithTheLowestScoreAndLeadsNowhereThatIsShut) {
+    const auto adviceAtLevel = [](int level) {
+        MPlayerData::instance()->updateData(
+            JsonValue::object({{"player", JsonValue::object({{"level", level}})}}));
+        MBeStrong::getNeedDo(
+            JsonValue::parse(R"({"win": 2, "lineup_strength": 80, "samurai_star": 59, "gem_star": 130,
                                               "equip_star": 0, "skill_score": null})"),
-        0);
-    std::string listed;
-    for (int i = 0; i < MBeStrong::getCanDoNum(); ++i)
-        listed += MBeStrong::getTitleByIdx(i) + std::to_string(MBeStrong::getScoreByIdx(i)) +
-                  MBeStrong::getScoreDescByIdx(i) + " ";
-    EXPECT_EQ(listed, "锻造装备0急需提升 召唤武将24有待提高 调整阵容62更上一层 合成宝石100追求完美 ");
+            0);
+        std::string listed;
+        for (int i = 0; i < MBeStrong::getCanDoNum(); ++i)
+            listed += MBeStrong::getTitleByIdx(i) + std::to_string(MBeStrong::getScoreByIdx(i)) +
+                      MBeStrong::getScoreDescByIdx(i) + " ";
+        return listed;
+    };
+    EXPECT_EQ(adviceAtLevel(10),
+              "锻造装备0急需提升 召唤武将24有待提高 调整阵容62更上一层 合成宝石100追求完美 ");
+    EXPECT_EQ(adviceAtLevel(9), "召唤武将24有待提高 调整阵容62更上一层 ");
 }
 
 TEST_F(Results, revealRepeatsCountsButNotWithoutEnd) {

@@ -14,6 +14,7 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
 
@@ -172,10 +173,12 @@ Maybe forHeroStars(const Lineup&) {
 }
 
 Maybe forEquipStars(const Lineup&) {
+    if (!Gates::EquipMerge.isOpen()) return {};
     return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList(fromAdvice(), true, false); }};
 }
 
 Maybe forGems(const Lineup&) {
+    if (!Gates::EquipMerge.isOpen()) return {};
     return Advice{Advice::ComposeGems, 0, [] {
                       EquipPages::showEquipMergeList(JsonValue::object({{"from", "task_bshc"}}), true, false);
                   }};
