@@ -14,6 +14,7 @@ void BattleSuperBossFailDialog::onEnter() {
     if (lost.kind() == Battle_Pattern::TrialSuperBoss) {
         at(m_DesLabel).text(MLanguage::getString("特殊漂流体验馆战败提示"));
         at(m_ConfirmLabel1).text(MLanguage::getString("确定"));
+        at(m_pNodeEnergy).visible(false);  // Trials cost none.
     }
 }
 
@@ -22,6 +23,7 @@ void BattleSuperBossFailDialog::onMenuGoOn() { Outcome(value()).leave(); }
 const ViewBindings<BattleSuperBossFailDialog> BattleSuperBossFailDialog::bindings = {
     {"m_BossHpSprite", &BattleSuperBossFailDialog::m_BossHpSprite},
     {"m_BossHpLabel", &BattleSuperBossFailDialog::m_BossHpLabel},
+    {"m_pNodeEnergy", &BattleSuperBossFailDialog::m_pNodeEnergy},
     {"m_DesLabel", &BattleSuperBossFailDialog::m_DesLabel},
     {"m_ConfirmLabel1", &BattleSuperBossFailDialog::m_ConfirmLabel1},
     {"onMenuGoOn", &BattleSuperBossFailDialog::onMenuGoOn},

@@ -19,6 +19,7 @@ public:
 private:
     void onMenuGoOn();
 
+    Ref<Node> m_pNodeEnergy;
     Ref<Bar> m_BossHpSprite;
     Ref<Label> m_BossHpLabel, m_DesLabel, m_ConfirmLabel1;
 };
