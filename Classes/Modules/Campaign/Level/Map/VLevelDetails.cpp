@@ -4,7 +4,6 @@
 #include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
 #include "Classes/Modules/Campaign/Level/Raids/MRaids.h"
-#include "Classes/Modules/Campaign/Level/Raids/VWRaids.h"
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
@@ -31,8 +30,6 @@ void VLevelDetails::onEnter() {
 
 // A task sends the player here without a type, and means a stage of the campaign.
 bool VLevelDetails::isLimited() const { return value()["type"].asInt() == Launch::LimitStage; }
-
-bool VLevelDetails::isForGuildMission() const { return value()["from"].textView() == "MGuildMission"; }
 
 void VLevelDetails::initAllData() {
     at(m_pLabelName).text(m_stage.name);
@@ -61,13 +58,9 @@ void VLevelDetails::showTutorial() {
                     .speech = guideSays("yd_zc1_8")}});
 }
 
-bool VLevelDetails::hasStamina(int times) const {
-    return MRaids::hasStamina(boundedProduct(times, m_stage.cost));
-}
-
 void VLevelDetails::onMenuStart() {
     m_guide.stop();
-    if (!hasStamina(1)) return;
+    if (!MRaids::hasStamina(m_stage.cost)) return;
     if (isLimited() && !MLevel::isTimeUsed(value()["scene"].asText())) return toast("您的次数已用完!");
     if (isLimited() && MPlayerData::level() < m_stage.level) return toast("您的等级不足!");
     JsonValue launch = value();
@@ -77,30 +70,14 @@ void VLevelDetails::onMenuStart() {
 }
 
 void VLevelDetails::onMenuOne() {
-    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(m_stage.id)) sweep(1);
+    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(m_stage.id)) MRaids::sweepFrom(*this, m_stage.id, 1);
 }
 
 void VLevelDetails::onMenuTen() {
-    if (MRaids::maySweep(m_stage.id) && hasRoomFor(Venture::Sweep)) sweep(10);
+    if (MRaids::maySweep(m_stage.id) && hasRoomFor(Venture::Sweep)) MRaids::sweepFrom(*this, m_stage.id, 10);
 }
 
-void VLevelDetails::sweep(int times) {
-    if (!hasStamina(times)) return;
-    MRaids::raidsAnyTimes(m_stage.id, times, {this, [](VLevelDetails& dialog, const JsonValue& sweep) {
-                                                  dialog.showSweep(sweep);
-                                              }});
-}
-
-void VLevelDetails::showSweep(JsonValue sweep) {
-    if (isForGuildMission()) sweep.set("from", value()["from"]);
-    VWRaids::createFromCCB()->show(sweep);
-    exit();
-}
-
-void VLevelDetails::menuClose() {
-    exit();
-    if (isForGuildMission()) MRaids::returnTo(value()["from"].asText());
-}
+void VLevelDetails::menuClose() { MRaids::leave(*this); }
 
 const ViewBindings<VLevelDetails> VLevelDetails::bindings = {
     {"m_pLabelName", &VLevelDetails::m_pLabelName},

@@ -19,12 +19,8 @@ public:
 
 private:
     bool isLimited() const;
-    bool isForGuildMission() const;
     void initAllData();
     void showTutorial();
-    bool hasStamina(int times) const;
-    void sweep(int times);
-    void showSweep(JsonValue sweep);
     void onMenuStart();
     void onMenuOne();
     void onMenuTen();

@@ -12,6 +12,7 @@
 #include "Classes/ViewBase/VScene.h"
 
 void MRaids::raidsAnyTimes(const std::string& stage, int times, ForView<JsonValue> swept) {
+    if (!hasStamina(boundedProduct(times, MLevel::costOfStage(stage)))) return;
     MNetwork::request({"Guanka.sweep", stage, times}, {.answered = [=](const JsonValue& reply) {
                           JsonValue sweep = reply["data"];
                           sweep.set("stageId", stage);
@@ -32,7 +33,9 @@ bool MRaids::maySweep(const std::string& stage) {
     return !reason;
 }
 
-void MRaids::returnTo(const std::string& from) {
+void MRaids::leave(VWidget& dialog) {
+    const std::string from = dialog.value()["from"].asText();
+    dialog.exit();
     if (from == "MGuildMission") MGuildMission::instance()->showView({}, VScene::running());
     if (from == "VWActivity_personal_kuang") MActivity::show_VWActivity_personal_kuang();
 }

@@ -1,6 +1,11 @@
 #include "Classes/Modules/Campaign/Level/Raids/MRaids.h"
 #include "Classes/Modules/Campaign/Level/Raids/VWRaids.h"
 
-void MRaids::showSweep(Node* page, const JsonValue& sweep) {
-    if (const auto result = VWRaids::createFromCCB()) result->addTo(page, sweep);
+void MRaids::sweepFrom(VWidget& dialog, const std::string& stage, int times) {
+    raidsAnyTimes(stage, times, {&dialog, [](VWidget& asker, JsonValue sweep) {
+                                     if (sweep["award"].isNull()) return;
+                                     sweep.set("from", asker.value()["from"]);
+                                     VWRaids::createFromCCB()->addTo(asker.parent(), sweep);
+                                     asker.exit();
+                                 }});
 }

@@ -2,7 +2,6 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Level/Raids/MRaids.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
@@ -146,9 +145,7 @@ void VWRaids::allowButtons(bool allowed) {
 void VWRaids::sweepAgain(int times) {
     m_pNodeStamp->stopTimers();
     m_pNodeStamp->removeAllChildren();
-    const std::string stage = m_sweep["stageId"].asText();
-    if (!MRaids::hasStamina(boundedProduct(times, MLevel::costOfStage(stage)))) return;
-    MRaids::raidsAnyTimes(stage, times,
+    MRaids::raidsAnyTimes(m_sweep["stageId"].asText(), times,
                           {this, [](VWRaids& dialog, const JsonValue& sweep) { dialog.replay(sweep); }});
 }
 
@@ -161,10 +158,7 @@ void VWRaids::replay(const JsonValue& sweep) {
     once(0.5, "again", [this] { play(); });
 }
 
-void VWRaids::onMenuClose() {
-    exit();
-    MRaids::returnTo(value()["from"].asText());
-}
+void VWRaids::onMenuClose() { MRaids::leave(*this); }
 
 const ViewBindings<VWRaids> VWRaids::bindings = {
     {"m_pNodeProgress", &VWRaids::m_pNodeProgress},

@@ -82,10 +82,7 @@ void VWRaidsItems::gotoDrop(const std::string& stage) {
     exit();
 }
 
-void VWRaidsItems::onMenuClose() {
-    exit();
-    MRaids::returnTo(value()["from"].asText());
-}
+void VWRaidsItems::onMenuClose() { MRaids::leave(*this); }
 
 const ViewBindings<VWRaidsItemsDrop> VWRaidsItemsDrop::bindings = {
     {"m_pLabelName", &VWRaidsItemsDrop::m_pLabelName},
@@ -119,18 +116,7 @@ void VWRaidsItemsDrop::showDrops() {
 }
 
 void VWRaidsItemsDrop::sweep(int times) {
-    if (!hasRoomFor(Venture::Sweep) || !MRaids::maySweep(stage())) return;
-    if (!MRaids::hasStamina(boundedProduct(times, MLevel::costOfStage(stage())))) return;
-    MRaids::raidsAnyTimes(stage(), times, {this, [](VWRaidsItemsDrop& self, const JsonValue& sweep) {
-                                               self.showSweep(sweep);
-                                           }});
-}
-
-void VWRaidsItemsDrop::showSweep(JsonValue sweep) {
-    if (sweep["award"].isNull()) return;
-    sweep.set("from", value()["from"]);
-    MRaids::showSweep(parent(), sweep);
-    exit();
+    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(stage())) MRaids::sweepFrom(*this, stage(), times);
 }
 
 void VWRaidsItemsDrop::onMenuGoto() {
@@ -139,7 +125,4 @@ void VWRaidsItemsDrop::onMenuGoto() {
         JsonValue::object({{"scene", scene}, {"world", MLevel::worldOfScene(scene)}}), nullptr);
 }
 
-void VWRaidsItemsDrop::onMenuClose() {
-    exit();
-    MRaids::returnTo(value()["from"].asText());
-}
+void VWRaidsItemsDrop::onMenuClose() { MRaids::leave(*this); }

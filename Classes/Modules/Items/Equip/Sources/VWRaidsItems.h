@@ -50,7 +50,6 @@ private:
     std::string stage() const { return value()["stageId"].asText(); }
     void showDrops();
     void sweep(int times);
-    void showSweep(JsonValue sweep);
     void onMenuGoto();
     void onMenuSDOne() { sweep(1); }
     void onMenuSDTen() { sweep(10); }
