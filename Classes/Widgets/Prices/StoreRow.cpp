@@ -2,6 +2,8 @@
 
 #include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Prices/PriceTag.h"
 #include "engine/core/Bounds.h"
@@ -81,5 +83,21 @@ void StoreRow::showOtherPrice() {
 }
 
 void StoreRow::onMenuBuy() {
-    if (const auto buy = m_offer.buy) buy(m_stepper->count());  // A copy: it may fill this row anew.
+    const Offer offer = m_offer;  // A copy: buying may fill this row anew.
+    const int count = m_stepper->count(), total = boundedProduct(offer.price.count, count);
+    if (!offer.buy) return;
+    if (!offer.refusal.empty()) return toast(offer.refusal);
+    if (offer.question.empty()) return offer.buy(count);
+    if (offer.price.owned() < total) return toast(offer.shortage);
+    const int gained = boundedProduct(std::max(1, offer.goods.count), count);  // No count means one.
+    confirm(MLanguage::getString(offer.question, {total, gained, offer.goods.name()}),
+            [=] { offer.buy(count); });
+}
+
+Ref<UITable> listOffers(Node* holder, std::function<int()> count, std::function<Offer(int row)> offerAt) {
+    const float width = holder ? holder->size().width : 0;
+    return listRows(holder, {.cell = {width, StoreRow::Height},
+                             .count = std::move(count),
+                             .make = [width] { return StoreRow::create(width); },
+                             .fill = [=](At row, int index) { showOffer(row, offerAt(index)); }});
 }

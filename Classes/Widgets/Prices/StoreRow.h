@@ -8,6 +8,7 @@
 
 class PriceTag;
 class UIStepper;
+class UITable;
 class VWElement;
 
 // What a store has for sale.
@@ -25,14 +26,15 @@ struct Offer {
     std::string otherCaption;
     int otherPrice = 0;
     bool strikesOther = true;
-    // Also when the player has too little: the store says so in its own words, or asks.
+    std::string refusal;   // Why it can't be had yet.
+    std::string question;  // Asked before it buys, with the sum, how many, and of what.
+    std::string shortage;  // Said instead to who has too little.
+    // Without a question the store asks, or says so, in its own way.
     std::function<void(int count)> buy;
 };
 
 // A row of a store, 900 wide or more: the goods, how many the player has, a count to step through, and the
 // button with the price of so many. Each show() begins at 1 again.
-//     .cell = {1050, StoreRow::Height}, .make = [] { return StoreRow::create(1050); },
-//     .fill = [this](At cell, int row) { showOffer(cell, offerAt(row)); }
 class StoreRow : public Node {
 public:
     static constexpr float Height = 155;
@@ -62,3 +64,6 @@ private:
 inline void showOffer(At row, Offer offer) {
     if (auto* shown = row.as<StoreRow>()) shown->show(std::move(offer));
 }
+
+// All that a store sells, in a list as large as its holder.
+Ref<UITable> listOffers(Node* holder, std::function<int()> count, std::function<Offer(int row)> offerAt);

@@ -181,7 +181,4 @@ void MChess::takeAward(int number, ForView<JsonValue> taken) {
 }
 
 // Asked for anew after a broken reply it would be bought twice.
-void MChess::buy(Id item, int count, ForView<> done) {
-    MNetwork::request({"Chess.buy", item, count},
-                      {.answered = [done](const JsonValue&) { done(); }, .insists = true});
-}
+void MChess::buy(Id item, int count) { MNetwork::request({"Chess.buy", item, count}, {.insists = true}); }

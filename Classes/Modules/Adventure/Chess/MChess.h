@@ -94,7 +94,7 @@ public:
     static void getRobber(Id board, ForView<> known);
     static void surrender(Id board, ForView<> done);
     static void takeAward(int number, ForView<JsonValue> taken);
-    static void buy(Id item, int count, ForView<> done);
+    static void buy(Id item, int count);
 
     // --- Pages
     void showView(const JsonValue& parameters, View* owner) override;  // "chess" is chosen.

@@ -11,12 +11,14 @@ void VChessStore::onEnter() {
     if (isFirstEntry()) open(Element::Light, MChess::timeOfStore());
 }
 
-std::vector<ExchangePage::Line> VChessStore::lines() const {
-    std::vector<Line> lines;
+std::vector<Offer> VChessStore::offers() const {
+    std::vector<Offer> offers;
     for (const MChess::Good& good : MChess::goods())
-        lines.push_back({good.item, good.cost, good.remain,
-                         [id = good.item.id](int count, ForView<> done) { MChess::buy(id, count, done); }});
-    return lines;
+        offers.push_back({.goods = good.item,
+                          .price = {.type = Element::Light, .count = good.cost},
+                          .stock = std::max(0, good.remain),
+                          .buy = [id = good.item.id](int count) { MChess::buy(id, count); }});
+    return offers;
 }
 
 void VChessStore::onMenuBack() {

@@ -11,6 +11,6 @@ public:
     void onEnter() override;
 
 private:
-    std::vector<Line> lines() const override;
+    std::vector<Offer> offers() const override;
     void onMenuBack();
 };

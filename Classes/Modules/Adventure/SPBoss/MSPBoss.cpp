@@ -196,7 +196,6 @@ void MSPBoss::letGo(Id boss) {
 }
 
 // Asked for anew after a broken reply it would be bought twice.
-void MSPBoss::buy(int level, Id good, int count, ForView<> done) {
-    MNetwork::request({"Spboss.buy", std::to_string(level), good, count},
-                      {.answered = [done](const JsonValue&) { done(); }, .insists = true});
+void MSPBoss::buy(int level, Id good, int count) {
+    MNetwork::request({"Spboss.buy", std::to_string(level), good, count}, {.insists = true});
 }

@@ -86,7 +86,7 @@ public:
     // The player has seen that it has escaped: it leaves the reports, whatever earlier requests still
     // brings.
     static void letGo(Id boss);
-    static void buy(int level, Id good, int count, ForView<> done);
+    static void buy(int level, Id good, int count);
 
     // --- Pages. "area" and "subArea" of their parameters are where they lead back to.
     static void showBoss(Id boss, const JsonValue& parameters);

@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPage.h"
+#include "Classes/Widgets/Prices/StoreRow.h"
 #include "engine/text/Label.h"
 
 // Heroes and items for the guild's coin.
@@ -13,8 +14,7 @@ public:
 private:
     void build() override;
     void showBalance();
-    void fill(At row, const MGuild::Exchange& offer);
-    void buy(const MGuild::Exchange& offer, int count);
+    Offer offerOf(const MGuild::Exchange& exchange);
 
     Ref<Label> m_pStoneNum, m_pLabelPrompt;
     Ref<Node> m_pNodeList, m_pNodeEmpty;

@@ -74,14 +74,10 @@ void VStore::makeTabs() {
 }
 
 void VStore::makeList() {
-    const Size size = m_pNodeList ? m_pNodeList->size() : Size{};
-    m_table = UITable::create({.size = size,
-                               .cell = {size.width, StoreRow::Height},
-                               .count = [this] { return static_cast<int>(m_goods.size()); },
-                               .make = [size] { return StoreRow::create(size.width); },
-                               .fill = [this](At cell, int row) { showOffer(cell, offerOf(m_goods[row])); },
-                               .bar = "ui/common/tdt.png"});
-    m_table->addTo(m_pNodeList);
+    m_table = listOffers(
+        m_pNodeList, [this] { return std::ssize(m_goods); },
+        [this](int row) { return offerOf(m_goods[row]); });
+    m_table->setStyle(0);
 }
 
 void VStore::askForGoods() {

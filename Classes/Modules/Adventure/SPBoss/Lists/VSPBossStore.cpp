@@ -24,18 +24,19 @@ void VSPBossStore::onEnter() {
     open(Element::Money, MSPBoss::timeOfExchange());
 }
 
-std::vector<ExchangePage::Line> VSPBossStore::lines() const {
+std::vector<Offer> VSPBossStore::offers() const {
     const int lacking = MSPBoss::conditionOfStoreLevel(m_level) - MSPBoss::costOfSPCoin();
     const std::string refusal =
         lacking > 0 ? MLanguage::getString("再消耗%1%零魂石解锁此物品。", {lacking}) : "";
-    std::vector<Line> lines;
-    for (const MSPBoss::Good& good : MSPBoss::goods(m_level)) {
-        const auto buy = [level = m_level, id = good.id](int count, ForView<> done) {
-            MSPBoss::buy(level, id, count, done);
-        };
-        lines.push_back({good.element, good.cost, good.remain, buy, refusal});
-    }
-    return lines;
+    std::vector<Offer> offers;
+    for (const MSPBoss::Good& good : MSPBoss::goods(m_level))
+        offers.push_back(
+            {.goods = good.element,
+             .price = {.type = Element::Money, .count = good.cost},
+             .stock = std::max(0, good.remain),
+             .refusal = refusal,
+             .buy = [level = m_level, id = good.id](int count) { MSPBoss::buy(level, id, count); }});
+    return offers;
 }
 
 void VSPBossStore::onMenuAward() { MSPBoss::showLevelAward(); }

@@ -12,7 +12,7 @@ public:
     void onEnter() override;
 
 private:
-    std::vector<Line> lines() const override;
+    std::vector<Offer> offers() const override;
     void onMenuAward();
     void onMenuReport();
     void onMenuBack();

@@ -6,10 +6,8 @@
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
-#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/Widgets/Prices/StoreRow.h"
 
 const ViewBindings<VExchange> VExchange::bindings = {
     {"m_pNodeEmpty", &VExchange::m_pNodeEmpty},
@@ -58,12 +56,9 @@ void VExchange::showShop(const MEgg::Shop& shop) {
     at(m_pStoneNum).text(balance());
     showEmpty(m_pNodeEmpty, m_shop.offers.empty());
     if (m_table) return m_table->revalidate(true);
-    if (!m_pNodeList) return;
-    const float width = m_pNodeList->size().width;
-    m_table = listRows(m_pNodeList, {.cell = {width, StoreRow::Height},
-                                     .count = [this] { return m_shop.offers.size(); },
-                                     .make = [width] { return StoreRow::create(width); },
-                                     .fill = [this](At row, int index) { fill(row, m_shop.offers[index]); }});
+    m_table = listOffers(
+        m_pNodeList, [this] { return std::ssize(m_shop.offers); },
+        [this](int row) { return offerOf(m_shop.offers[row]); });
     m_table->setStyle(0);
 }
 
@@ -76,29 +71,20 @@ void VExchange::showWindow() {
                   ServerClock::formatMonthDateHourWord(m_shop.end));
 }
 
-void VExchange::fill(At row, const MEgg::Offer& offer) {
-    const char* shortage = isHall() ? "兑换不足" : "威望不足";
-    showOffer(row, {.goods = offer.goods,
-                    .price = {.type = currency(), .count = offer.cost},
-                    .stock = std::max(0, offer.left),
-                    .most = std::max(1, offer.mostFor(balance())),
-                    .limit = balance() >= offer.cost ? "" : MLanguage::getString(shortage),
-                    .buy = [=, this](int count) { askToExchange(offer, count); }});
-}
-
-void VExchange::askToExchange(const MEgg::Offer& offer, int count) {
-    const long long price = 1LL * count * offer.cost;
-    if (balance() < price) return toast(isHall() ? "羁绊石不足" : "所持威望不足");
-    if (offer.left < 1) return toast("剩余数量不足");
-    const char* question =
-        isHall() ? "消耗%1%个羁绊石兑换%2%个%3%是否继续？" : "消耗%1%威望兑换%2%个%3%是否继续？";
-    confirm(
-        MLanguage::getString(question, {price, boundedProduct(offer.goods.count, count), offer.goods.name()}),
-        {this, [id = offer.id, count](VExchange& page) { page.exchange(id, count); }});
-}
-
-void VExchange::exchange(const std::string& id, int count) {
-    MEgg::startChange(m_place, id, count, {this, std::mem_fn(&VExchange::showExchanged)});
+Offer VExchange::offerOf(const MEgg::Offer& exchange) {
+    const char* limit = isHall() ? "兑换不足" : "威望不足";
+    const ForView<> exchanged{this, std::mem_fn(&VExchange::showExchanged)};
+    return {
+        .goods = exchange.goods,
+        .price = {.type = currency(), .count = exchange.cost},
+        .stock = std::max(0, exchange.left),
+        .most = std::max(1, exchange.mostFor(balance())),
+        .limit = balance() >= exchange.cost ? "" : MLanguage::getString(limit),
+        .question = isHall() ? "消耗%1%个羁绊石兑换%2%个%3%是否继续？" : "消耗%1%威望兑换%2%个%3%是否继续？",
+        .shortage = isHall() ? "羁绊石不足" : "所持威望不足",
+        .buy = [=, place = m_place, id = exchange.id](int count) {
+            MEgg::startChange(place, id, count, exchanged);
+        }};
 }
 
 void VExchange::showExchanged() {

@@ -3,6 +3,7 @@
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
+#include "Classes/Widgets/Prices/StoreRow.h"
 
 // Heroes and items for bond stones, or in the tower for prestige, as long as the offers last.
 class VExchange : public VScene {
@@ -21,9 +22,7 @@ private:
     void askServer();
     void showShop(const MEgg::Shop& shop);
     void showWindow();
-    void fill(At row, const MEgg::Offer& offer);
-    void askToExchange(const MEgg::Offer& offer, int count);
-    void exchange(const std::string& id, int count);
+    Offer offerOf(const MEgg::Offer& exchange);
     void showExchanged();
     void onMenuBack();
     void onMenuHeroSel();
