@@ -57,6 +57,11 @@ At At::picture(std::string_view path) const {
     return *this;
 }
 
+At At::picture(const Ref<Sprite>& other) const {
+    if (auto* sprite = as<Sprite>(); sprite && other) sprite->setPictureOf(*other);
+    return *this;
+}
+
 At At::style(std::string_view names) const {
     if (Node* found = node()) SceneFile::applyStyle(*found, names);
     return *this;

@@ -39,7 +39,8 @@ public:
     At text(std::string_view text) const;
     At text(long long number) const;
     At picture(std::string_view path) const;
-    At style(std::string_view names) const;  // Of the kit: "figure,good".
+    At picture(const Ref<Sprite>& other) const;  // That of another one; null changes nothing.
+    At style(std::string_view names) const;      // Of the kit: "figure,good".
     At color(Color color) const;
     At opacity(int opacity) const;
     At visible(bool visible) const;

@@ -159,7 +159,7 @@ void showAward(At row, const Element& element) {
     }
     row.child(1).text(element.name());
     row.child(2).text(element.desc());
-    if (auto* tag = row.child(3).as<Sprite>()) tag->setPictureOf(*element.tag());
+    row.child(3).picture(element.tag());
 }
 
 void addCells(Node* node, const std::vector<Element>& elements, const CellRow& row) {

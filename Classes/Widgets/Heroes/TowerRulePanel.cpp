@@ -15,7 +15,7 @@ constexpr float ruleIconWidth = 60;
 void showRuleValue(At icon, int type, const std::string& value) {
     auto* sprite = icon.as<Sprite>();
     if (!sprite) return;
-    if (type == towerRules::Careers) sprite->setPictureOf(*HeroTypes::ImageOfCareer(leadingInt(value)));
+    if (type == towerRules::Careers) icon.picture(HeroTypes::ImageOfCareer(leadingInt(value)));
     if (type == towerRules::Natures) icon.picture("ui/battle/t_sx_" + value + ".png");
     if (type == towerRules::Grade) icon.picture("ui/battle/t_wj_" + value + ".png");
     if (type == towerRules::Heroes) icon.picture(HeroTypes::pathHeadOfId(value));

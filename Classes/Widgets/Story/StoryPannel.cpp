@@ -81,7 +81,7 @@ void StoryPannel::showSpeaker(const StoryMsg& line) {
     listener.child(SpeakerPlate).opacity(100).child(0).opacity(100);
 
     speaker.visible(true).child(SpeakerPortrait).color({}).opacity(255).visible(!line.character.empty());
-    if (!line.character.empty()) speaker.child(SpeakerPortrait).as<Sprite>()->setPictureOf(*portraitOf(line));
+    if (!line.character.empty()) speaker.child(SpeakerPortrait).picture(portraitOf(line));
     speaker.child(SpeakerPlate).opacity(255).child(0).text(line.name).opacity(m_performance.nameOpacity);
 }
 

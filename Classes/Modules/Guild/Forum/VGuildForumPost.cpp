@@ -71,8 +71,8 @@ void VGuildForumPost::fill(At row, const std::string& thread) {
     enum { Mark, Delete };
     const std::string uid = MGuild::authorOfThread(thread);
     const bool isEssence = MGuild::essenceOfThread(thread);
-    showPictureOf(row.child(Head).pressed([uid] { MPlayerData::showCard(uid); }).child(0),
-                  MHero::headOfId(OtherPlayers::leaderOfUID(uid)));
+    row.child(Head).pressed([uid] { MPlayerData::showCard(uid); });
+    row.child(Head, 0).picture(MHero::headOfId(OtherPlayers::leaderOfUID(uid)));
     row.child(Heading, Author).text(OtherPlayers::nameOfUID(uid));
     row.child(Heading, Age).text(textOfAge(MGuild::timeOfThread(thread)));
     row.child(Heading, Essence).visible(isEssence);

@@ -143,8 +143,8 @@ void VGuild::load() {
     showDotCount(at(m_pMenuItemManager), MGuild::isOfficer() ? MGuild::countOfApply() : 0);
     showDot(at(m_pMenuItemForum), isMember && MPlayerData::countOfGuildForum() > 0);
 
-    showPictureOf(at(m_pSpriteManager),
-                  myGuild() ? MGuild::imageOfManager() : MHero::imageOfId(MGuild::managerOfGuild(guild())));
+    at(m_pSpriteManager)
+        .picture(myGuild() ? MGuild::imageOfManager() : MHero::imageOfId(MGuild::managerOfGuild(guild())));
     showFacts();
     showSignature(wordsOfGuild(MGuild::signatureOfGuild(guild())));
     showJoinButton(at(m_pMenuItemJoin), guild(), "申请加入");

@@ -45,7 +45,7 @@ void VGuildManager::build() {
 
 void VGuildManager::load() {
     const bool looksOnly = MGuild::role() == MGuild::Member, isChairman = MGuild::role() == MGuild::Chairman;
-    showPictureOf(at(m_pSpriteManager), MGuild::imageOfManager());
+    at(m_pSpriteManager).picture(MGuild::imageOfManager());
     showGuildBadge(at(m_pSpriteBadge), MGuild::badge());
     at(m_pMenuItemBadge, 0).text(MLanguage::getString(looksOnly ? "查看徽章" : "设置徽章"));
     at(m_pMenuItemInfo, 0).text(MLanguage::getString(looksOnly ? "查看信息" : "修改信息"));

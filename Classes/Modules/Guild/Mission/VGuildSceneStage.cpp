@@ -47,7 +47,7 @@ const ViewBindings<VGuildSceneStage> VGuildSceneStage::bindings = {
 void VGuildSceneStage::build() {
     updateData(JsonValue::object({{"type", Launch::GuildStage}}));
     at(m_pLabelName).text(MLevel::nameOfScene(scene()));
-    showPictureOf(at(m_pSpriteIcon), MLevel::iconOfGuildScene(scene()));
+    at(m_pSpriteIcon).picture(MLevel::iconOfGuildScene(scene()));
     if (const std::string map = "download/images/level/map_" + scene() + ".png"; Files::exists(map))
         at(m_pSpriteMap).picture(map);
     StageMap::decorate(at(m_pNodeStages, StageMap::CompassPlace).node(), StageMap::CompassPlace);

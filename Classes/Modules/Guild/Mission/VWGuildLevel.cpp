@@ -43,7 +43,7 @@ void VWGuildLevel::fill(At row, const std::string& scene) {
     enum { Go, Locked, UsedUp };
     const int level = MLevel::guildLevelOfScene(scene), points = MLevel::GPOfScene(scene),
               left = MLevel::remainTimesOfGuildScene(scene);
-    showPictureOf(row.child(Icon), MLevel::iconOfGuildScene(scene));
+    row.child(Icon).picture(MLevel::iconOfGuildScene(scene));
     row.child(Name).text(MLevel::nameOfScene(scene));
     row.child(Terms, 0)
         .text(MLanguage::getString("公会%1%级", {level}))

@@ -49,7 +49,7 @@ void VWGuildMission::build() {
                            .chosen = [this](int) { loadTab(); }});
     m_pNodeTabs->addChild(m_tabs);
     at(m_tabs->buttonAt(DungeonTab)).ready(Gates::GuildActivities.isOpen());
-    showPictureOf(at(m_pSpriteManager), MGuild::imageOfManager());
+    at(m_pSpriteManager).picture(MGuild::imageOfManager());
     if (const auto dungeon = VWGuildLevel::createFromCCB()) dungeon->addTo(m_pNodeLevel);
     at(m_pMenuItemAward).run(act::pulse());
     m_table =

@@ -9,7 +9,6 @@
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
-#include "engine/Sprite.h"
 #include "engine/core/Text.h"
 
 Ref<UITable> addGuildList(Node* holder, GuildRows rows) {
@@ -59,10 +58,6 @@ std::string nameOfPastDay(int day) {
     constexpr const char* Near[] = {"昨日", "今日", "明日"};
     if (day < -1) return MLanguage::getString("%1%天前", {-day});
     return day > 1 ? "" : MLanguage::getString(Near[day + 1]);
-}
-
-void showPictureOf(At sprite, const Ref<Sprite>& picture) {
-    if (auto* shown = sprite.as<Sprite>(); shown && picture) shown->setPictureOf(*picture);
 }
 
 void showGuildBadge(At sprite, const std::string& badge) { sprite.picture(MGuild::imageOfBadge(badge)); }

@@ -29,7 +29,6 @@ Ref<Tabs> addDayTabs(Node* holder, std::function<void(int side)> pressed);
 void selectDayTab(Tabs& tabs, int day);
 std::string nameOfPastDay(int day);  // Up to tomorrow; empty for later ones.
 
-void showPictureOf(At sprite, const Ref<Sprite>& picture);  // Keeps its own for a null one.
 void showGuildBadge(At sprite, const std::string& badge);
 void showWarGrade(At title, int grade);
 // A guild's declaration, or what stands for an empty one.

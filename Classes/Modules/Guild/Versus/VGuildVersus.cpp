@@ -60,7 +60,7 @@ void VGuildVersus::showDefender(At card, const std::string& uid) {
     if (card.enabled(!uid.empty()); uid.empty()) return;
     const int challenges = MGuild::challengeTimesOfEnemey(uid), most = MGuild::maxTimesOfEnemey();
     const At facts = card.pressed([uid] { MGuild::showVersusEnemy(uid); }).child(0);
-    showPictureOf(facts.child(Leader), MHero::imageOfId(OtherPlayers::leaderOfUID(uid)));
+    facts.child(Leader).picture(MHero::imageOfId(OtherPlayers::leaderOfUID(uid)));
     facts.child(Level).text(MTool::toStringLevel(OtherPlayers::leaderLvOfUID(uid)));
     facts.child(Name).text(OtherPlayers::nameOfUID(uid));
     facts.child(Strength).text(

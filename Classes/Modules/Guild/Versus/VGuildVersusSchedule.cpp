@@ -64,7 +64,7 @@ void VGuildVersusSchedule::fill(At panel, MGuild::Winner side) {
               grade = isUs ? MGuild::rankOfVersus() : MGuild::rankOfEnemy();
     const MGuild::Winner winner = MGuild::winerOfVersus(m_war.day);
     showGuildRow(panel.child(Guild), guild);
-    showPictureOf(panel.child(Portrait), MHero::imageOfId(MGuild::managerOfGuild(guild)));
+    panel.child(Portrait).picture(MHero::imageOfId(MGuild::managerOfGuild(guild)));
     panel.child(Caption).text(MLanguage::getString(hasScore ? "本场得分" : "本周战点"));
     panel.child(Figure).text(!hasScore ? MGuild::GPOfGuild(guild, MGuild::Week)
                              : isUs    ? MGuild::scoreOfUs()

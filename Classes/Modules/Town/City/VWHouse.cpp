@@ -25,7 +25,7 @@ const ViewBindings<VWHouse> VWHouse::bindings = {
     {"onMenuClose", &VWHouse::exit, silent},
 };
 
-void VWHouse::onLoaded() { m_pSpriteKeeper->setPictureOf(*VWTutorialNPC::imageOfNPC()); }
+void VWHouse::onLoaded() { at(m_pSpriteKeeper).picture(VWTutorialNPC::imageOfNPC()); }
 
 void VWHouse::onEnter() {
     SlidingBoard::onEnter();

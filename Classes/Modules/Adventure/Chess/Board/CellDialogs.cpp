@@ -76,8 +76,7 @@ const ViewBindings<VWChessRobber> VWChessRobber::bindings = {
 void VWChessRobber::fill() {
     const JsonValue& robber = MChess::robberOf(board());
     const ChessEvent met = event();
-    if (const Ref<Sprite> leader = MHero::imageOfId(robber["leader"]["sid"].asText()))
-        m_pSpriteLeader->setPictureOf(*leader);
+    at(m_pSpriteLeader).picture(MHero::imageOfId(robber["leader"]["sid"].asText()));
     at(m_pLabelName).text(robber["name"].asText());
     at(m_pLabelLevel).text(MTool::toStringLevel(robber["level"].asInt()));
     at(m_pLabelStrength).text(robber["strength"].asInt());
@@ -169,7 +168,7 @@ const ViewBindings<VWChessRemote> VWChessRemote::bindings = {
 };
 
 void VWChessRemote::onLoaded() {
-    if (const Ref<Sprite> die = MItem::imageOfId(MChess::RemoteDie)) m_pSpriteRemote->setPictureOf(*die);
+    at(m_pSpriteRemote).picture(MItem::imageOfId(MChess::RemoteDie));
     at(m_pLabelRemain).text(MBag::countOfId(MChess::RemoteDie));
 }
 

@@ -38,7 +38,7 @@ void VWDriftEntry::onEnter() {
     SlidingBoard::onEnter();
     if (!isFirstEntry()) return;
     MSound::playSound("npc.mp3");
-    m_pSpriteKeeper->setPictureOf(*VWTutorialNPC::imageOfNPC());
+    at(m_pSpriteKeeper).picture(VWTutorialNPC::imageOfNPC());
     greet(m_pNodeGreeting, MConfig::greetingOfDrift());
     everySecond(*this, [this] { revalidate(); });
     once(GreetingStands, "lesson", [this] {

@@ -28,8 +28,7 @@ const ViewBindings<VWDriftTaskSummary> VWDriftTaskSummary::bindings = {
 };
 
 void VWDriftTaskSummary::fill() {
-    if (const Ref<Sprite> portrait = MHero::imageOfId(m_commission.card()))
-        m_pSpriteNpc->setPictureOf(*portrait);
+    at(m_pSpriteNpc).picture(MHero::imageOfId(m_commission.card()));
     at(m_pLabelTitle).text(m_commission.name());
     at(m_pLabelNpc).text(MLanguage::getString("来自  %1%  的请求", {m_commission.npc()}));
     if (!m_commission.isHeld()) return showDone();

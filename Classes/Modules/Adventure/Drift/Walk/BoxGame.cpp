@@ -24,7 +24,7 @@ Ref<BoxGame> BoxGame::create(const std::string& prize, std::function<void()> pic
     if (!game) return game;
     game->m_prize = prize;
     game->m_picked = std::move(picked);
-    if (const Ref<Sprite> picture = MItem::imageOfId(prize)) game->m_pSpritePrize->setPictureOf(*picture);
+    at(game->m_pSpritePrize).picture(MItem::imageOfId(prize));
     for (int box = 0; box < Boxes; ++box)
         at(game->m_pNodeBoxes, box).enabled(false).pressed([self = game.get(), box] { self->pick(box); });
     game->playIntro();

@@ -97,8 +97,7 @@ void VSPBossReport::fill(At row, const SuperBoss& boss) {
                              : boss.isShared() ? ServerClock::formatMonthDateTime(boss.timeOfSharing())
                                                : "";
     showPlayer(row.child(Finder), PlayerLine::of(boss.owner(), date));
-    const Ref<Sprite> head = MMonster::headOfId(boss.monster());
-    if (auto* shown = row.child(BossHead).as<Sprite>(); shown && head) shown->setPictureOf(*head);
+    row.child(BossHead).picture(MMonster::headOfId(boss.monster()));
     row.child(BossName).text(MMonster::nameOfId(boss.monster()) + ' ' + MTool::toStringLevel(boss.level()));
     row.child(HealthBar).percent(boss.hp(), boss.hpMax());
     row.child(HealthFigures).text(std::to_string(boss.hp()) + '/' + std::to_string(boss.hpMax()));

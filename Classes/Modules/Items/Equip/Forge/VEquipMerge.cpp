@@ -105,9 +105,9 @@ void VEquipMerge::loadEquipInfo() {
 
 void VEquipMerge::showProduct(const Product& product) {
     const Color color = colorOfQuality(product.stars);
-    if (m_Equip_Pic)
-        m_Equip_Pic->setPictureOf(m_isGem ? *MItem::imageOfId(m_recipe) : *MEquip::imageOfId(m_recipe));
-    at(m_Equip_Pic).scale(m_isGem ? 1.3f : 1);
+    at(m_Equip_Pic)
+        .picture(m_isGem ? MItem::imageOfId(m_recipe) : MEquip::imageOfId(m_recipe))
+        .scale(m_isGem ? 1.3f : 1);
     if (m_isGem) frame(at(m_Equip_Pic), MItem::qualityOfId(m_recipe));
     at(m_BoardBack).color(color);
     at(m_Equip_name).text(product.name + "x" + std::to_string(product.held)).color(color);
