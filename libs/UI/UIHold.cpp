@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/Director.h"
-#include "libs/UI/UITouchableItem.h"
+#include "libs/UI/UITouchTips.h"
 
 namespace {
 
@@ -35,11 +35,9 @@ UITouchableItem* onLongPress(Node* node, std::function<void()> held) {
 
 void showWhileHeld(Node* node, Node* panel) {
     if (!node || !panel) return;
-    const Ref<Node> area = make<Node>();
-    area->setSize(node->size());
-    const Ref<UITouchTips> tips = UITouchTips::create(area, panel);
-    tips->ignoreDragging(false);
-    node->addChild(tips, 1);
+    const Ref<UITouchTips> area = UITouchTips::createArea(node->size(), panel);
+    area->setPosition(node->size().middle());
+    node->addChild(area, 1);
 }
 
 Ref<UIStepper> UIStepper::create(Node* less, Node* more, Range range, std::function<void(int)> changed) {

@@ -13,11 +13,15 @@ UITouchableItem::UITouchableItem(Ref<Node> normal, Ref<Node> touching, Events ev
 }
 
 Ref<UITouchableItem> UITouchableItem::createArea(Size size, Events events) {
-    Ref<Node> area = make<Node>();
-    area->setSize(size);
-    Ref<UITouchableItem> item = create(area, nullptr, std::move(events));
+    const Ref<UITouchableItem> item = create(areaOf(size), nullptr, std::move(events));
     item->ignoreDragging(false);
     return item;
+}
+
+Ref<Node> UITouchableItem::areaOf(Size size) {
+    const Ref<Node> area = make<Node>();
+    area->setSize(size);
+    return area;
 }
 
 void UITouchableItem::put(Ref<Node>& slot, Ref<Node> node) {
@@ -89,20 +93,4 @@ void UITouchableItem::endPress(bool isTap) {
     const Events events = m_events;  // They may be replaced by what they do.
     if (isTap && events.tapped) events.tapped(*this);
     if (events.ended) events.ended(*this);
-}
-
-UITouchTips::UITouchTips(Ref<Node> node, Ref<Node> tips)
-    : m_item(UITouchableItem::create(node, nullptr,
-                                     {.began = [this](UITouchableItem&) { m_tips.show(); },
-                                      .ended = [this](UITouchableItem&) { m_tips.hide(); }})) {
-    m_item->setAnchor({0, 0});
-    addChild(m_item);
-    setSize(m_item->size());
-    if (tips && !tips->parent()) addChild(tips);
-    m_tips.set(tips);
-}
-
-void UITouchTips::onExit() {
-    Node::onExit();
-    m_tips.restore();
 }

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "engine/Node.h"
-#include "libs/UI/UITips.h"
 
 // A picture that can be pressed. It stands on its middle, shows another picture while it is held, and by
 // default keeps the press however far the finger goes.
@@ -37,6 +36,9 @@ public:
     void touchCancelled(Touch& touch) override;
     void onExit() override;
 
+protected:
+    static Ref<Node> areaOf(Size size);
+
 private:
     void put(Ref<Node>& slot, Ref<Node> node);
     void showTouching(bool touching);
@@ -48,21 +50,4 @@ private:
     bool m_touching = false;
     bool m_pressed = false;
     bool m_dragIgnored = true;
-};
-
-// Shows a panel above everything while its picture is held. UIHold.h has the short way for what lies in a
-// scene file: showWhileHeld().
-class UITouchTips : public Node {
-public:
-    // A panel that has no place of its own yet lies in this node.
-    UITouchTips(Ref<Node> node, Ref<Node> tips);
-    static Ref<UITouchTips> create(Ref<Node> node, Ref<Node> tips) { return make<UITouchTips>(node, tips); }
-
-    void ignoreDragging(bool ignored) { m_item->ignoreDragging(ignored); }
-    bool liftsTouches() const override { return true; }
-    void onExit() override;
-
-private:
-    Ref<UITouchableItem> m_item;
-    UITips m_tips;
 };

@@ -83,6 +83,9 @@ TEST_F(HoldTest, aPanelIsSeenAboveThePageWhileItsNodeIsHeld) {
     pass(0.3);
     EXPECT_EQ(panel->parent(), home.get());
     EXPECT_EQ(panel->position(), Vec2(20, 60));
+    touch(Kind::Began, {110, 110});
+    home->removeFromParent();
+    EXPECT_EQ(panel->parent(), home.get()) << "it doesn't stay on the page alone";
 }
 
 TEST_F(HoldTest, countsByOneAndThenEverFaster) {

@@ -10,12 +10,11 @@
 #include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "engine/At.h"
-#include "libs/UI/UITouchableItem.h"
+#include "libs/UI/UITouchTips.h"
 
 namespace {
 
 constexpr float IconWidth = 107, TouchWidth = 119;
-constexpr double TipsFade = 0.1;
 // Who can use a piece of equipment.
 std::string careersOf(const std::string& id) {
     std::string names;
@@ -49,22 +48,14 @@ Ref<VWElement> VWElement::createFromCCB(const Element& element, View* owner) {
 
 void VWElement::onLoaded() {
     setTouchEnabled(false);  // Its area takes the touches.
-    const auto began = [this](UITouchableItem&) {
-        if (m_showTips && hasTips()) m_tips.show();
-    };
-    const auto tapped = [this](UITouchableItem&) { press(); };
-    const auto ended = [this](UITouchableItem&) { m_tips.hide(); };
-    const Ref<UITouchableItem> area =
-        UITouchableItem::createArea({TouchWidth, TouchWidth}, {began, tapped, ended});
+    const auto area = UITouchTips::createArea({TouchWidth, TouchWidth}, m_pNodeTips,
+                                              {.fade = 0.1,
+                                               .z = 1000,
+                                               .place = [this](Vec2 place) { return placeOfTips(place); },
+                                               .isWanted = [this] { return m_showTips && hasTips(); },
+                                               .tapped = [this] { press(); }});
     if (m_pSpriteIcon) area->setPosition(m_pSpriteIcon->position());
     addChild(area);
-    m_tips.set(m_pNodeTips,
-               {.fade = TipsFade, .z = 1000, .place = [this](Vec2 place) { return placeOfTips(place); }});
-}
-
-void VWElement::onExit() {
-    m_tips.restore();
-    VWidget::onExit();
 }
 
 void VWElement::setElement(const Element& element) {

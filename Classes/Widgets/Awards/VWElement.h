@@ -3,7 +3,6 @@
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
-#include "libs/UI/UITips.h"
 
 // The square cell of an award, a price or a material. Held it tells what it shows, or it leads to where that
 // can be seen, chosen or won. Scene files hold empty ones, that setElement() fills.
@@ -23,7 +22,6 @@ public:
     void setGray(bool gray = true);
 
     void onLoaded();
-    void onExit() override;
 
     static const ViewBindings<VWElement> bindings;
 
@@ -45,7 +43,6 @@ private:
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTips;
     Ref<Node> m_pStarBack, m_pStarTab;
-    UITips m_tips;
     Element m_element;
     bool m_showTips = true;
     bool m_oneShow = false;

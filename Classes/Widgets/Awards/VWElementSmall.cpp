@@ -2,7 +2,7 @@
 
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/At.h"
-#include "libs/UI/UITouchableItem.h"
+#include "libs/UI/UITouchTips.h"
 #include "libs/richtext/RichText.h"
 
 const ViewBindings<VWElementSmall> VWElementSmall::bindings = {
@@ -22,17 +22,9 @@ Ref<VWElementSmall> VWElementSmall::createFromCCB(const Element& element) {
 
 void VWElementSmall::onLoaded() {
     setTouchEnabled(false);  // Its area takes the touches.
-    const auto began = [this](UITouchableItem&) { m_tips.show(); };
-    const auto ended = [this](UITouchableItem&) { m_tips.hide(); };
-    m_area = UITouchableItem::createArea({170, 50}, {.began = began, .ended = ended});
+    m_area = UITouchTips::createArea({170, 50}, m_pNodeTips, {.fade = 0.1, .z = 100});
     m_area->setAnchor({0, 0});
     addChild(m_area);
-    m_tips.set(m_pNodeTips, {.fade = 0.1, .z = 100});
-}
-
-void VWElementSmall::onExit() {
-    m_tips.restore();
-    VWidget::onExit();
 }
 
 void VWElementSmall::setElement(const Element& element) {
@@ -71,13 +63,7 @@ void VWElementSmall::showCount() {
     at(m_pLabelCount).text(text).visible(!m_shortage);
 }
 
-void VWElementSmall::setTouchable(bool touchable) {
-    m_area->setTouchEnabled(touchable);
-    if (touchable || !m_pNodeTips) return;
-    m_tips.restore();
-    m_tips.set(nullptr);
-    std::exchange(m_pNodeTips, nullptr)->removeFromParent();
-}
+void VWElementSmall::setTouchable(bool touchable) { m_area->setTouchEnabled(touchable); }
 
 void VWElementSmall::setShowFrame(bool shown) { at(m_pSpriteFrame).visible(shown); }
 

@@ -3,7 +3,6 @@
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
-#include "libs/UI/UITips.h"
 
 class RichText;
 
@@ -13,7 +12,7 @@ public:
     static Ref<VWElementSmall> createFromCCB(const Element& element = {});
 
     void setElement(const Element& element);
-    void setTouchable(bool touchable);  // False takes the panel with its name away for good.
+    void setTouchable(bool touchable);
     void setShowFrame(bool shown);
     void setShowName(bool shown);
     void setShowOwn(bool shown);  // Of heroes, equipment and items; red where it doesn't suffice.
@@ -21,7 +20,6 @@ public:
     void setForHuoyue();  // As the page of activity points has it.
 
     void onLoaded();
-    void onExit() override;
 
     static const ViewBindings<VWElementSmall> bindings;
 
@@ -35,7 +33,6 @@ private:
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTips;
     Ref<RichText> m_shortage;
-    UITips m_tips;
     Element m_element;
     Ref<Node> m_area;  // Held, it shows the name.
     bool m_showOwn = false;

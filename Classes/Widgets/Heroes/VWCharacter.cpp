@@ -5,7 +5,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Skill/Combinations.h"
 #include "Classes/Widgets/Cards/Frames.h"
-#include "libs/UI/UITouchableItem.h"
+#include "libs/UI/UITouchTips.h"
 
 namespace {
 
@@ -43,19 +43,11 @@ Ref<VWCharacter> VWCharacter::createMonsterFromCCB(std::string_view id) {
 }
 
 void VWCharacter::onLoaded() {
-    m_tips.set(m_pNodeTips, {.fade = 0.1, .z = 101, .place = placeOfHeadTip});
-    const auto show = [this](UITouchableItem&) {
-        if (m_showsInfo) m_tips.show();
-    };
-    const auto area = UITouchableItem::createArea(
-        {HeadSide, HeadSide}, {.began = show, .ended = [this](UITouchableItem&) { m_tips.hide(); }});
+    const auto area = UITouchTips::createArea(
+        {HeadSide, HeadSide}, m_pNodeTips,
+        {.fade = 0.1, .z = 101, .place = placeOfHeadTip, .isWanted = [this] { return m_showsInfo; }});
     area->setPosition(HeadSide / 2, HeadSide / 2);
     addChild(area);
-}
-
-void VWCharacter::onExit() {
-    m_tips.restore();
-    VWidget::onExit();
 }
 
 void VWCharacter::setHero(std::string_view id, bool greyIfNotOwned) {

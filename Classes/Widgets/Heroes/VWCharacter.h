@@ -6,7 +6,6 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/At.h"
-#include "libs/UI/UITips.h"
 
 // The head of a hero or a monster, 119 points each way from its lower left corner. While it is held it tells
 // who that is. Scene files hold empty ones; filling it again replaces all that it showed.
@@ -23,7 +22,6 @@ public:
 
     VWCharacter() { setTouchEnabled(false); }
     void onLoaded();
-    void onExit() override;
     static const ViewBindings<VWCharacter> bindings;
 
 private:
@@ -32,7 +30,6 @@ private:
     Ref<Sprite> m_pSpriteIcon, m_pSpriteNone;
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTips;
-    UITips m_tips;
     bool m_showsInfo = true;
 };
 

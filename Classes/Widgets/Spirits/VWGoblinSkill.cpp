@@ -3,7 +3,7 @@
 #include "Classes/Modules/Heroes/Goblin/Model/GoblinRules.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
-#include "libs/UI/UITouchableItem.h"
+#include "libs/UI/UITouchTips.h"
 
 namespace {
 
@@ -25,18 +25,9 @@ const ViewBindings<VWGoblinSkill> VWGoblinSkill::bindings = {
 };
 
 void VWGoblinSkill::onLoaded() {
-    m_tips.set(m_pNodeTips, {.fade = 0.1, .z = 1000, .place = placeOfSkillTips});
-    const auto began = [this](UITouchableItem&) {
-        if (m_hasSkill) m_tips.show();
-    };
-    addChild(
-        UITouchableItem::createArea({SkillIconWidth, SkillIconWidth},
-                                    {.began = began, .ended = [this](UITouchableItem&) { m_tips.hide(); }}));
-}
-
-void VWGoblinSkill::onExit() {
-    m_tips.restore();
-    Node::onExit();
+    addChild(UITouchTips::createArea(
+        {SkillIconWidth, SkillIconWidth}, m_pNodeTips,
+        {.fade = 0.1, .z = 1000, .place = placeOfSkillTips, .isWanted = [this] { return m_hasSkill; }}));
 }
 
 void VWGoblinSkill::setSkillId(const std::string& id) {

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "Classes/ViewBase/LoadView.h"
-#include "libs/UI/UITips.h"
 
 struct SkillStats;
 
@@ -17,7 +16,6 @@ public:
     void setDimmed(bool dimmed) { at(m_pSpriteIcon).color(dimmed ? Color{85, 85, 85} : Color{}); }
 
     void onLoaded();
-    void onExit() override;
 
     static const ViewBindings<VWGoblinSkill> bindings;
 
@@ -25,6 +23,5 @@ private:
     Ref<Sprite> m_pSpriteIcon;
     Ref<Label> m_pLabelName, m_pLabelDesc;
     Ref<Node> m_pNodeTips;
-    UITips m_tips;
     bool m_hasSkill = false;
 };

@@ -1,4 +1,4 @@
-#include "libs/UI/UITips.h"
+#include "libs/UI/UITouchTips.h"
 
 #include "engine/Director.h"
 #include "libs/UI/UITool.h"
@@ -7,19 +7,31 @@ namespace {
 constexpr const char* TipsTimer = "tips";
 }
 
-void UITips::set(Node* panel, Manner manner) {
-    m_panel = panel;
-    m_manner = std::move(manner);
+UITouchTips::UITouchTips(Ref<Node> picture, Ref<Node> panel, TipsManner manner)
+    : UITouchableItem(picture), m_panel(panel), m_manner(std::move(manner)) {
+    ignoreDragging(false);
+    setEvents({.began = [this](UITouchableItem&) { show(); },
+               .tapped =
+                   [this](UITouchableItem&) {
+                       if (m_manner.tapped) m_manner.tapped();
+                   },
+               .ended = [this](UITouchableItem&) { hide(); }});
     if (!panel) return;
+    if (!panel->parent()) addChild(panel);
     m_home = panel->parent();
     m_place = panel->position();
     panel->setVisible(false);
     UITool::setOpacityWith(panel, 0);
 }
 
-void UITips::show() {
+void UITouchTips::onExit() {
+    UITouchableItem::onExit();
+    restore();  // Or the panel would stay on the page alone.
+}
+
+void UITouchTips::show() {
     Node* page = Director::instance().runningScene();
-    if (!m_panel || !m_home || !page) return;
+    if (!m_panel || !m_home || !page || (m_manner.isWanted && !m_manner.isWanted())) return;
     m_panel->stopTimer(TipsTimer);
     if (m_panel->parent() == m_home) {
         const Vec2 place = page->fromWorld(m_home->toWorld(m_place));
@@ -31,14 +43,14 @@ void UITips::show() {
     UITool::fadeInWith(m_panel, m_manner.fade);
 }
 
-void UITips::hide() {
+void UITouchTips::hide() {
     if (!m_panel || m_panel->parent() == m_home) return;
     UITool::stopAllActionsWith(m_panel);
     UITool::fadeOutWith(m_panel, m_manner.fade);
     m_panel->once(m_manner.fade, TipsTimer, [this] { restore(); });
 }
 
-void UITips::restore() {
+void UITouchTips::restore() {
     if (!m_panel || m_panel->parent() == m_home) return;
     m_panel->stopTimer(TipsTimer);
     if (!m_home) return m_panel->removeFromParent();
