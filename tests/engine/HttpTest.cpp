@@ -173,6 +173,8 @@ TEST_F(HttpTest, answersComeOnTheMainThreadAndNeverAfterCancelling) {
     EXPECT_EQ(heard, "");
     Http::cancel(ready);  // Its answer already waits in the queue.
     Http::cancel(slow);
+    runUntilIdle();
+    EXPECT_EQ(heard, "");
     Http::send(
         {.url = m_url + "/hello", .progress = [&](std::int64_t, std::int64_t) { heard += "progress "; }},
         note("last"));
