@@ -4,6 +4,7 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
 #include "engine/Director.h"
+#include "engine/input/Touch.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
@@ -11,6 +12,18 @@ namespace {
 constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1, MoveTime = 0.2;
 constexpr Vec2 OffStage{1280, 0};
 constexpr int LeavingPriority = -10000;  // Before everybody else.
+
+// What is asked about a touch before others must not be drawn behind them, as a question that comes while a
+// dialog is open.
+int depthBefore(const Node& parent, int z, int priority) {
+    for (const Ref<Node>& handler : Touches::handlers()) {
+        if (!dynamic_cast<VWidget*>(handler.get()) || handler->touchPriority() <= priority) continue;
+        const Node* part = handler;
+        while (part && part->parent() != &parent) part = part->parent();
+        if (part) z = std::max(z, part->z());
+    }
+    return z;
+}
 }  // namespace
 
 VWidget::VWidget(const Manner& manner) : m_manner(manner) {
@@ -34,6 +47,7 @@ void VWidget::addTo(Node* parent, const JsonValue& parameters, VWidgetParam plac
     setValue(parameters);
     setPosition(placement.position);
     m_delay = placement.delay;
+    if (m_manner.swallow) placement.zOrder = depthBefore(*parent, placement.zOrder, m_manner.priority);
     layShade(*parent, placement.zOrder);
     parent->addChild(this, placement.zOrder, placement.tag);
 }

@@ -231,7 +231,8 @@ bool BattleField::stopsForHeroTalk() {
 }
 
 bool BattleField::stopsFor(const JsonValue& talk) {
-    return m_waitsForGuide = !talk.isNull() && m_scene.showGuide(talk);
+    if (!talk.isNull()) m_scene.showGuide(talk);
+    return m_waitsForGuide = !talk.isNull();
 }
 
 void BattleField::endWave(Battle_Result result) {

@@ -146,7 +146,7 @@ void BattleFlow::afterStageWave(bool isWon) {
     if (JsonValue talk = battle.guide().takeEndTalk(battle.getNowFightTimes()); talk.isObject()) {
         // Whatever its script says: only the check can follow.
         talk.set("action_end", JsonValue::object({{"type", "end"}}));
-        if (m_scene.showGuide(talk)) return;
+        return m_scene.showGuide(talk);
     }
     if (!isWon) return after(isTutorial ? 0.5 : 2, &BattleFlow::check);
 

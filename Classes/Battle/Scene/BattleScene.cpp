@@ -216,4 +216,4 @@ UnitDisplay* BattleScene::displayOf(const BattleHero& hero) const {
 
 void BattleScene::playCutIn(const CutIn& cutIn, ForView<> done) { m_splash->play(cutIn, done); }
 
-bool BattleScene::showGuide(const JsonValue& talk) { return battleScreens::showGuide(*this, talk); }
+void BattleScene::showGuide(const JsonValue& talk) { battleScreens::showGuide(*this, talk); }

@@ -46,8 +46,7 @@ public:
     // The panel that shows this hero, or a guard's boss; else null.
     UnitDisplay* displayOf(const BattleHero& hero) const;
     void playCutIn(const CutIn& cutIn, ForView<> done);
-    // False when it can't be shown, and the fight is to go on.
-    bool showGuide(const JsonValue& talk);
+    void showGuide(const JsonValue& talk);
     // The night sky of a team skill, in place of the panels.
     void showCombineBattle(bool shown);
     // The ground gives way under the side that is hit.

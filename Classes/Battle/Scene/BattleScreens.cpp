@@ -53,9 +53,8 @@ void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then) {
     scene.coverWith(*StoryPannel::create({.lines = std::move(lines), .ended = then}));
 }
 
-bool showGuide(BattleScene& scene, const JsonValue& talk) {
+void showGuide(BattleScene& scene, const JsonValue& talk) {
     scene.coverWith(*BattleGuide::createPannel(talk));
-    return true;
 }
 
 void showComic() { ComicPannel::createPannel()->runScene(); }

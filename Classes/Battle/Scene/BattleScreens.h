@@ -20,8 +20,8 @@ struct Result {
 
 // Of the stage or the drift boss. `then` runs at once where there is none.
 void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then);
-// A guide's dialogue, which ends in a BattleEvent. False when it can't be shown.
-bool showGuide(BattleScene& scene, const JsonValue& talk);
+// A guide's dialogue, which ends in a BattleEvent.
+void showGuide(BattleScene& scene, const JsonValue& talk);
 
 void showComic();
 void showLevelWon(const Result& result);

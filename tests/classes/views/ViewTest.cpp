@@ -352,6 +352,15 @@ TEST_F(ViewTest, aQuestionTellsOfItsBoxAtOnceAndOfAYesWhenItHasLeft) {
     EXPECT_EQ(take(), "yes ") << "without a text for it there is no button to cancel";
 }
 
+TEST_F(ViewTest, aQuestionThatInterruptsAHighDialogIsSeen) {
+    page("a")->runScene();
+    const Ref<Dialog> dialog = make<Dialog>(VWidget::modalDialog());
+    dialog->show({}, {.zOrder = 101});
+    confirm("?", [] {});
+    EXPECT_GE(viewInFront()->z(), dialog->z());
+    EXPECT_NE(viewInFront(), dialog.get());
+}
+
 TEST_F(ViewTest, aLongMessageLeavesTheButtonFree) {
     std::string message;
     for (int i = 0; i < 30; ++i) message += "服务器正在维护，请稍后再试。";
