@@ -98,5 +98,5 @@ private:
     int m_lastId = 0;
     int m_lastSerial = 0;
     JsonValue m_unclear;  // The last command, while nobody knows what the server did with it.
-    int m_busy = 0;  // How many of them the player is seen to wait for.
+    int m_busy = 0;       // How many requests the player is seen to wait for.
 };
