@@ -106,11 +106,14 @@ TEST_F(PlayerData, theMonthlyCardRunsUntilFiveAfterItsLastDay) {
 TEST_F(PlayerData, othersAreKnownUntilTheLogout) {
     loadAllTables();
     reply(
-        R"({"player": {"uid": "1", "level": 3}, "userlist": {"7": {"name": "A", "level": 9, "leader_card": "card_4101",
+        R"({"player": {"uid": "1", "level": 3, "strength": 80, "sign": "Hello"},
+        "userlist": {"7": {"name": "A", "level": 9, "leader_card": "card_4101",
         "leader": {"sid": "card_4101"}, "equip": {"1": {"hp": 5}, "4": {"hp": 6}}}}})");
     EXPECT_EQ(std::tuple(OtherPlayers::levelOfUID("1"), OtherPlayers::levelOfUID("7"),
                          OtherPlayers::levelOfUID("8")),
               std::tuple(3, 9, -1));
+    EXPECT_EQ(OtherPlayers::strengthOfUID("1"), 80) << "of whom the list needn't speak";
+    EXPECT_EQ(OtherPlayers::signatureOfUID("1"), "Hello");
     EXPECT_EQ(OtherPlayers::equipAddProp("7", 0), 11);
     EXPECT_EQ(OtherPlayers::equipAddProp("7", 5), 0);
     EXPECT_EQ(OtherPlayers::leaderNameOfUID("7"), "A");

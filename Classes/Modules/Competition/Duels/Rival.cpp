@@ -46,6 +46,5 @@ RivalTeam RivalTeam::of(const JsonValue& team) {
 }
 
 std::string guildNameOfPlayer(const std::string& uid) {
-    if (uid == MPlayerData::UID()) return MPlayerData::clan_name();
     return OtherPlayers::guildOfUID(uid).empty() ? "" : OtherPlayers::guildNameOfUID(uid);
 }

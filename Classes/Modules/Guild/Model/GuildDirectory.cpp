@@ -35,9 +35,7 @@ bool GuildDirectory::hasApply(Id guild) { return MPlayerData::hasApplyGuild(guil
 
 const GuildDirectory::Ids& GuildDirectory::foundGuilds() { return GuildState::player().found; }
 
-int GuildDirectory::strengthOfMember(Id uid) {
-    return uid == MPlayerData::UID() ? MPlayerData::strength() : OtherPlayers::strengthOfUID(uid);
-}
+int GuildDirectory::strengthOfMember(Id uid) { return OtherPlayers::strengthOfUID(uid); }
 
 long GuildDirectory::lastVisitOfMember(Id uid) {
     return uid == MPlayerData::UID() ? ServerClock::nowTime() : OtherPlayers::lastVisitOfUID(uid);

@@ -50,9 +50,9 @@ std::string OtherPlayers::protagonistNameOfUID(Uid uid) {
     return leader == MHero::orignalNameOfId(leader_cardOfUID(uid)) ? nameOfUID(uid) : leader;
 }
 
-std::string OtherPlayers::guildNameOfUID(Uid uid) { return textOr(other(uid)["clan"]["clan_name"], "无"); }
+std::string OtherPlayers::guildNameOfUID(Uid uid) { return textOr(anyone(uid)["clan"]["clan_name"], "无"); }
 
-std::string OtherPlayers::signatureOfUID(Uid uid) { return textOr(other(uid)["sign"], "TA没留下签名"); }
+std::string OtherPlayers::signatureOfUID(Uid uid) { return textOr(anyone(uid)["sign"], "TA没留下签名"); }
 
 std::string OtherPlayers::activeTimeOfUID(Uid uid) { return textOfAge(lastVisitOfUID(uid)); }
 

@@ -21,6 +21,10 @@ public:
     static std::string codeOfUID(Uid uid) { return anyone(uid)["code"].asText(); }
     static std::string leader_cardOfUID(Uid uid) { return anyone(uid)["leader_card"].asText(); }
     static std::string getPlayerTitleOfuid(Uid uid) { return anyone(uid)["title"].asText(); }
+    static int strengthOfUID(Uid uid) { return anyone(uid)["strength"].asInt(); }
+    static std::string guildOfUID(Uid uid) { return anyone(uid)["clan"]["clan_id"].asText(); }
+    static std::string guildNameOfUID(Uid uid);
+    static std::string signatureOfUID(Uid uid);
     static std::string leaderOfUID(Uid uid);
     static int leaderLvOfUID(Uid uid);
     static std::string serverIdOfUID(Uid uid);
@@ -28,13 +32,9 @@ public:
     static std::string playerCardNameOfUID(Uid uid, const std::string& card);
     static std::string protagonistNameOfUID(Uid uid);
 
-    static int strengthOfUID(Uid uid) { return other(uid)["strength"].asInt(); }
     static int arenaBPOfUID(Uid uid) { return other(uid)["strength_5"].asInt(); }
     static int BPOfUID(Uid uid) { return other(uid)["bp"]["num"].asInt(); }
     static int BPMaxOfUID(Uid uid) { return other(uid)["bp"]["max"].asInt(); }
-    static std::string guildOfUID(Uid uid) { return other(uid)["clan"]["clan_id"].asText(); }
-    static std::string guildNameOfUID(Uid uid);
-    static std::string signatureOfUID(Uid uid);
     static long lastVisitOfUID(Uid uid) { return other(uid)["request_time"].asTime(); }
     static std::string activeTimeOfUID(Uid uid);
     static int leaderMaxLvOfUID(Uid uid) { return ofLeader(uid, "max_lv"); }

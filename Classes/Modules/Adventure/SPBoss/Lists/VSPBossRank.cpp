@@ -30,11 +30,10 @@ void VSPBossRank::onEnter() {
             .text(MLanguage::getString("发放时间: %1%", {ServerClock::formatYearMonthDateWord(event->end)}));
     const auto fill = [this](At row, int index) {
         const MSPBoss::Ranked& ranked = m_rows[index];
-        const bool isPlayer = ranked.uid == MPlayerData::UID();
-        row.child(8).visible(isPlayer);
+        row.child(8).visible(ranked.uid == MPlayerData::UID());
         showPlayer(row.child(0), PlayerLine::of(ranked.uid));
         row.child(3).text(ranked.points);
-        row.child(4).text(isPlayer ? MPlayerData::strength() : OtherPlayers::strengthOfUID(ranked.uid));
+        row.child(4).text(OtherPlayers::strengthOfUID(ranked.uid));
         showRank(row.child(5), ranked.rank + 1);
     };
     m_table = listRows(m_pNodeTable, {.cell = {0, 130},
