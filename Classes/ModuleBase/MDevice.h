@@ -27,5 +27,5 @@ public:
     static bool isFromPushReward();
     static bool isFromPushTansuo();
     static bool isFromPushWar();
-    static void forgetOpeningPush();  // It has led where it should.
+    static void forgetOpeningPush();
 };

@@ -85,7 +85,6 @@ FirstScene chooseFirstScene() {
     for (const auto& [applies, scene] : WhatCalledThePlayer) {
         if (!applies()) continue;
         MDevice::cancelAllLocalNotifications();
-        MDevice::forgetOpeningPush();
         return scene;
     }
     return takeTodaysCheckIn() ? FirstScene::CheckIn : FirstScene::City;

@@ -115,6 +115,11 @@ TEST_F(CityTest, aReminderIsFollowedOnceAndWithoutAWord) {
         for (Node* root : {director.runningScene(), director.overlay()})
             UITool::walk(*root, [](Node& node) { EXPECT_NE(node.notes().className, "VWPopup"); });
     }
+
+    hear(R"({"player": {"guide": {"pemoki_step": {"start": 0}}}})");
+    LocalNotifications::setOpenedFrom(Kind::Stamina);
+    MPlayerData::instance()->showCheckInOrVcity();
+    EXPECT_FALSE(LocalNotifications::openedFrom()) << "though a lesson came first";
 }
 
 TEST_F(CityTest, theGuardsCountdownSuitsItsLength) {

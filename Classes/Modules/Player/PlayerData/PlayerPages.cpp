@@ -1,3 +1,4 @@
+#include "Classes/ModuleBase/MDevice.h"
 #include "Classes/Modules/Player/PlayerData/FirstScene.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/VPlayerDataCreate.h"
@@ -10,6 +11,7 @@ void MPlayerData::showCheckInOrVcity() {
     // Some first scenes ask the server before they open, and may be refused.
     if (VScene* entry = VScene::running()) ifStillHere(*entry, [] { goHome(); });
     openFirstScene(chooseFirstScene());
+    MDevice::forgetOpeningPush();  // The next login has nothing to do with it.
 }
 
 void MPlayerData::showCreation() {
