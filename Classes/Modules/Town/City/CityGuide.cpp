@@ -12,6 +12,7 @@
 #include "Classes/Modules/Town/City/VCity.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "libs/UI/UITutorial.h"
+#include "libs/richtext/AsWritten.h"
 
 bool CityGuide::canGive(const Lesson& lesson) const {
     // A button that a switch has taken away can't be taught.
@@ -77,7 +78,7 @@ GuideStep CityGuide::stepOf(const CityStep& step, std::function<void()> onward) 
     if (step.button) shown.lit = m_buttons.buttonOf(*step.button);
     if (!step.words) return shown;
     shown.speech = VWTutorialNPC::createFromCCB(
-        MLanguage::getStringTutorial(step.words, {MPlayerData::name()}),
+        MLanguage::getStringTutorial(step.words, {asWritten(MPlayerData::name())}),
         {.npc = step.speaker == CityStep::Left ? VWTutorialNPC::POS_NPC_LEFT_DOWN
                                                : VWTutorialNPC::POS_NPC_RIGHT_DOWN,
          .text = step.text,
