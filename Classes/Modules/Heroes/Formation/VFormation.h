@@ -61,6 +61,7 @@ private:
     void explainMainSlots();
     void explainSupportSlots();
     void pointAtThirdSlot();
+    bool fillsArenaTeam() const;
     void pointAtAutoLineup();
     void pointAtFreeSupportSlot();
     void endSupportLesson();

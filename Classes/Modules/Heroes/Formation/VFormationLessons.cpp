@@ -24,7 +24,7 @@ void raiseAboveShade(Node& labels, Node& speech) {
 
 void VFormation::teach() {
     if (MTutorial::isForcing()) return teachForcedStep();
-    if (Lessons::Arena.isDue()) return pointAtAutoLineup();
+    if (fillsArenaTeam()) return pointAtAutoLineup();
     if (Lessons::Support.isInPhase(Lessons::Ending)) return endSupportLesson();
     if (Lessons::Support.isDue() && MFormation::canJoinMore(team())) pointAtFreeSupportSlot();
 }
@@ -75,6 +75,9 @@ void VFormation::pointAtThirdSlot() {
                     .speech = guideSays("yd_sz_5", {.npc = Npc::POS_NPC_RIGHT_DOWN, .text = {976, 572}})}});
 }
 
+// The other teams are as the player wants them.
+bool VFormation::fillsArenaTeam() const { return team() == MFormation::ArenaTeam && Lessons::Arena.isDue(); }
+
 void VFormation::pointAtAutoLineup() {
     at(m_pSpriteBackGlow).visible(true).stop();
     m_pSpriteBackGlow->run(act::forever(
@@ -89,7 +92,7 @@ void VFormation::pointAtAutoLineup() {
 }
 
 void VFormation::afterAutoLineup() {
-    if (!MTutorial::isForcing() && Lessons::Arena.isDue())
+    if (!MTutorial::isForcing() && fillsArenaTeam())
         pointBack("yd_jjc_7", GuideStep::Square, GuideStep::Right, 6);
 }
 
