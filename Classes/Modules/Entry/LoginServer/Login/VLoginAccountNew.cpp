@@ -79,6 +79,8 @@ void VLoginAccountNew::onLoaded() {
 void VLoginAccountNew::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
+    // Who changes the account comes from the server list. The channel reports nobody while one is logged in.
+    if (MLoginServer::isLogin()) MLoginServer::logout();
     GameTerms::loadErrorJson();
     MLanguage::loadLanguageJson();
     at(m_pLabelVersion)
