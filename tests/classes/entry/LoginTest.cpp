@@ -379,6 +379,16 @@ TEST_F(LoginTest, anotherServerIsChosenFromTheTable) {
     EXPECT_EQ(MGameServer::getServerNum(), 3);
 }
 
+TEST_F(LoginTest, whoHasNoServerIsNotLeftAskingForOne) {
+    MGameServer::instance()->showView({}, nullptr);
+    MGameServer::showServerList();
+    pass(0.5);
+    press("m_pMenuItemStart");
+    EXPECT_TRUE(requests.sent.empty());
+    press("切换账号");
+    EXPECT_TRUE(VScene::running<VLoginAccountNew>());
+}
+
 TEST_F(LoginTest, backFromTheMakingOfAPlayerTheSessionStillStands) {
     MUpdate::instance()->registDependencies({}, [] { MGameServer::instance()->go(); });
     MGameServer::instance()->showView(JsonValue::parse(Accepted)["data"], nullptr);

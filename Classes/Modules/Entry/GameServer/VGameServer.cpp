@@ -5,6 +5,7 @@
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/Gate/GateFigures.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginAccount.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/core/Text.h"
 #include "libs/UI/UITool.h"
 
@@ -55,6 +56,8 @@ void VGameServer::onEnter() {
     m_servers = MGameServer::getLoginResultArray()["game_server"];
     at(m_pLabelVersion).text(MUpdate::instance()->versionText());
     showServer(m_servers[MGameServer::get_gameServerId()]);
+    // Without a server each try would only offer another: the way on is a new login.
+    at(m_pMenuItemStart).enabled(!m_servers.empty());
 
     m_table = UITable::create({.size = {1090, 360},
                                .cell = {540, 90},
