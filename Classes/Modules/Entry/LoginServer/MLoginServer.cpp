@@ -26,10 +26,14 @@ void MLoginServer::rout(ForView<> answered) {
                                                {"idfa", MDevice::getIdfa()},
                                                {"mac_address", MDevice::getMacAddress()},
                                                {"client_platform", "android"}});
-    MNetwork::requestForm(instance()->m_routerUrl, form, {.answered = [answered](const JsonValue& reply) {
-                              instance()->m_router = reply["data"];
-                              answered();
-                          }});
+    // Without its answer the channel's login can't begin.
+    MNetwork::requestForm(instance()->m_routerUrl, form,
+                          {.answered =
+                               [answered](const JsonValue& reply) {
+                                   instance()->m_router = reply["data"];
+                                   answered();
+                               },
+                           .insists = true});
 }
 
 std::string MLoginServer::getUrl() { return instance()->m_router["url"].asText(); }
