@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Dialogs/VWConfirm.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
@@ -94,6 +95,12 @@ void VUpdateLayer::begin() {
         m_manager->setConnectionTimeout(10);
     }
     m_manager->update();
+}
+
+void VUpdateLayer::tryAgain() {
+    // Only a new session can tell where the files lie, if this one didn't.
+    if (MUpdate::instance()->checkFileUrl().empty()) return MGameServer::showServerList();
+    begin();
 }
 
 void VUpdateLayer::askToUseThePhoneNetwork() {
@@ -204,7 +211,7 @@ void VUpdateLayer::onError(ErrorCode code, const std::string& text) {
     const auto dialog = VWConfirmExt::createFromCCB(
         [self] {
             // The next dialog may come at once: this one must have gone.
-            if (self) self->nextFrame("again", [self] { self->begin(); });
+            if (self) self->nextFrame("again", [self] { self->tryAgain(); });
         },
         // What a server says in place of a package may hold anything.
         {.body = message, .ok = MLanguage::getString("重试"), .richText = code != ErrorCode::NoZip});

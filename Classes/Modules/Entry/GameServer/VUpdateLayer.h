@@ -33,6 +33,7 @@ private:
     using ErrorCode = AssetsManager::ErrorCode;
 
     void begin();
+    void tryAgain();
     void askToUseThePhoneNetwork();
     std::string messageOf(ErrorCode code, const std::string& text) const;
     void showBar(double percent);
