@@ -65,6 +65,7 @@ void VLevelDetails::onMenuStart() {
     if (isLimited() && MPlayerData::level() < m_stage.level) return toast("您的等级不足!");
     JsonValue launch = value();
     launch.set("type", isLimited() ? Launch::LimitStage : Launch::Stage);
+    launch.remove("from");  // Closing this dialog leads there, not one that the map opens after the battle.
     MFriend::getAssistants(launch);
     ifStillHere(*this, [this] { showTutorial(); });
 }
