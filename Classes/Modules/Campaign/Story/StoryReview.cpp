@@ -31,6 +31,9 @@ void StoryReview::showTitle() {
     m_pTitleNode->setVisible(true);
     m_awaited = 2;
     once(2, "title", [this] { showStoryWhenReady(); });
+    std::vector<std::string> stages = MLevel::getStageList(m_section);
+    std::erase_if(stages, std::not_fn(MBattle::isStageSoundDownload));
+    m_missingVoices = voicePacksOf(stages);
     fetchVoices();
 }
 
@@ -42,24 +45,20 @@ void StoryReview::showScenery() {
     MCondition::instance()->envEffectOfList(map, m_pEnvNode);
 }
 
+// One pack at a time: who leaves meanwhile may be on the way into a battle, which has to wait for its end.
 void StoryReview::fetchVoices() {
-    std::vector<std::string> stages = MLevel::getStageList(m_section);
-    std::erase_if(stages, std::not_fn(MBattle::isStageSoundDownload));
-    const std::vector<ResItem> packs = voicePacksOf(stages);
-    m_pProcessLabel->setVisible(!packs.empty());
-    if (packs.empty()) return showStoryWhenReady();
-
-    // The lines of a pack that didn't come are read without a voice.
-    const auto ended = [packs, ready = ForView<>(this, [](StoryReview& page) {
-                                   page.m_pProcessLabel->setVisible(false);
-                                   page.showStoryWhenReady();
-                               })](const std::vector<ResItem>& failed) {
-        for (const ResItem& pack : packs)
-            if (std::ranges::find(failed, pack.tag, &ResItem::tag) == failed.end())
-                BattleSettings::recordStageSound(pack.tag);
-        ready();
+    m_pProcessLabel->setVisible(!m_missingVoices.empty());
+    if (m_missingVoices.empty()) return showStoryWhenReady();
+    const ResItem pack = std::move(m_missingVoices.back());
+    m_missingVoices.pop_back();
+    // The lines of a pack that doesn't come are read without a voice.
+    const auto ended = [stage = pack.tag, next = ForView<>(this, [](StoryReview& page) {
+                                              page.fetchVoices();
+                                          })](const std::vector<ResItem>& failed) {
+        if (failed.empty()) BattleSettings::recordStageSound(stage);
+        next();
     };
-    ResUpdater::instance()->createDownloadThreadList(packs, {.ended = ended});
+    ResUpdater::instance()->createDownloadThreadList({pack}, {.ended = ended});
 }
 
 void StoryReview::showStoryWhenReady() {
@@ -71,12 +70,18 @@ void StoryReview::showStoryWhenReady() {
 void StoryReview::onStoryEnd() {
     m_section = MStory::getNextStage(m_section);
     if (MStory::isReached(m_section)) return showTitle();
-    MStory::instance()->showView({}, nullptr);
+    onMenuBack();
 }
 
+void StoryReview::onMenuBack() { MStory::instance()->showView({}, nullptr); }
+
 const ViewBindings<StoryReview> StoryReview::bindings = {
-    {"m_pBackground", &StoryReview::m_pBackground},     {"m_pEnvNode", &StoryReview::m_pEnvNode},
-    {"m_pTitleNode", &StoryReview::m_pTitleNode},       {"m_pannelNode", &StoryReview::m_pannelNode},
-    {"m_pLabelName", &StoryReview::m_pLabelName},       {"m_pLabelTitle", &StoryReview::m_pLabelTitle},
+    {"m_pBackground", &StoryReview::m_pBackground},
+    {"m_pEnvNode", &StoryReview::m_pEnvNode},
+    {"m_pTitleNode", &StoryReview::m_pTitleNode},
+    {"m_pannelNode", &StoryReview::m_pannelNode},
+    {"m_pLabelName", &StoryReview::m_pLabelName},
+    {"m_pLabelTitle", &StoryReview::m_pLabelTitle},
     {"m_pProcessLabel", &StoryReview::m_pProcessLabel},
+    {"onMenuBack", &StoryReview::onMenuBack, PressSound{"higher.mp3"}},
 };

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "Classes/Modules/Entry/GameServer/ResUpdater.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
@@ -21,10 +23,12 @@ private:
     void fetchVoices();
     void showStoryWhenReady();
     void onStoryEnd();
+    void onMenuBack();  // To the album.
 
     Ref<Sprite> m_pBackground;
     Ref<Node> m_pEnvNode, m_pTitleNode, m_pannelNode;
     Ref<Label> m_pLabelName, m_pLabelTitle, m_pProcessLabel;
     std::string m_section;
+    std::vector<ResItem> m_missingVoices;
     int m_awaited = 0;  // Of the two: the title's time, and the voices.
 };
