@@ -11,6 +11,7 @@
 #include "Classes/Modules/Campaign/Level/Map/SceneRows.h"
 #include "Classes/Modules/Campaign/Level/Map/VLevelDetails.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWGain.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
@@ -43,11 +44,12 @@ void VLevelSceneStage::onEnter() {
         if (m_pTable) m_pTable->refresh();
     });
 
+    const auto listLimited = [this] {
+        if (m_isLimited) MLevel::listLimitScenes({this, [](VLevelSceneStage& page) { page.loadLimit(); }});
+    };
+    onNewDay(*this, listLimited);  // Which gives new tries.
     showMode(m_isLimited);
-    if (m_isLimited)
-        MLevel::listLimitScenes({this, [](VLevelSceneStage& page) { page.loadLimit(); }});
-    else
-        loadNormal();
+    m_isLimited ? listLimited() : loadNormal();
 }
 
 void VLevelSceneStage::readParameters() {
