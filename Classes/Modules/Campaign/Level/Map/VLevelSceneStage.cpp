@@ -69,6 +69,7 @@ JsonValue VLevelSceneStage::parameters() const {
     now.set("world", m_world);
     now.set("scene", m_scene);
     now.remove("stage");
+    now.remove("mark");  // The player has arrived. On the pages that follow, what is new blinks.
     // The pages of a battle take this one's place, and so will this one theirs: over the same page as now.
     now.remove("push");
     if (liesOverPage()) now.set("over_page", true);
