@@ -14,6 +14,7 @@ void LimitEntry::show(Node* button, Node* badge) {
     const bool isOpen = Gates::LimitedStages.isOpen();
     at(button).ready(isOpen);
     badge->setVisible(isOpen && MLevel::hasLimitLevel());
+    badge->stopActions();
     const auto throb = act::sequence({act::scaleTo(0.1, 1.1f), act::scaleTo(0.1, 1)});
     badge->run(act::forever(act::sequence({act::wait(1), act::repeat(2, throb), act::wait(2)})));
 }

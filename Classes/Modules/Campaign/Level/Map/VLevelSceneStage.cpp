@@ -41,6 +41,7 @@ void VLevelSceneStage::onEnter() {
     if (LimitEntry::isGuideDue() && !m_isLimited) m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit)});
     everySecond(*this, [this] { updateTime(); });
     Notifications::observe(this, "level_up", [this](const std::string&) {
+        LimitEntry::show(m_pMenuItemLimit, m_pSpriteNew);
         if (m_pTable) m_pTable->refresh();
     });
 
