@@ -39,7 +39,10 @@ void VLevelSceneStage::onEnter() {
     m_pSpriteDouble->run(act::blink(1));
     LimitEntry::show(m_pMenuItemLimit, m_pSpriteNew);
     if (LimitEntry::isGuideDue() && !m_isLimited) m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit)});
-    everySecond(*this, [this] { updateTime(); });
+    everySecond(*this, [this] {
+        updateTime();
+        showDouble();
+    });
     Notifications::observe(this, "level_up", [this](const std::string&) {
         LimitEntry::show(m_pMenuItemLimit, m_pSpriteNew);
         if (m_pTable) m_pTable->refresh();
@@ -92,8 +95,11 @@ void VLevelSceneStage::showMode(bool isLimited) {
     at(m_pNodeBg, 1).run(act::fadeTo(0.1, isLimited ? 255 : 0));
     at(m_pLabelTitle).text(isLimited ? MLanguage::getString("限时副本") : MLevel::nameOfWorld(m_world));
     updateTime();
+    showDouble();
+}
 
-    const int doubled = isLimited ? 0 : MLevel::doubleTypeOfLevel();
+void VLevelSceneStage::showDouble() {
+    const int doubled = m_isLimited ? 0 : MLevel::doubleTypeOfLevel();
     m_pSpriteDouble->setVisible(doubled >= 1 && doubled <= std::ssize(doublePictures));
     if (m_pSpriteDouble->isVisible()) m_pSpriteDouble->setPicture(doublePictures[doubled - 1]);
 }

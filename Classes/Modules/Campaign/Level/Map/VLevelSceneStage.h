@@ -26,6 +26,7 @@ private:
     JsonValue parameters() const;  // For the pages that follow.
     void animateBadge();
     void showMode(bool isLimited);
+    void showDouble();  // The badge of the activity that runs now.
     void showScenes(std::vector<std::string> scenes, bool isAnimated);
     void fillRow(At row, int index);
     StageMap::Showing showing() const;
