@@ -56,9 +56,7 @@ bool waitsInCity() {
     return lesson.holdsAt(InCity::Place);
 }
 
-bool farmWaitsInCity() {
-    return MTutorial::isFarmStart() && (!Gates::Farm.isOpen() || waitsInCity<Lessons::Farm>());
-}
+bool farmWaitsInCity() { return MTutorial::isFarmStart() && waitsInCity<Lessons::Farm>(); }
 
 JsonValue comingFrom(const char* page) { return JsonValue::object({{"from", page}}); }
 

@@ -13,7 +13,6 @@
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
-#include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Modules/Social/Farm/MFarmKitchen.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Town/City/Features.h"
@@ -34,11 +33,6 @@ void toLastPerfectScene() {
     const std::string scene = MLevel::getRecentFullStarStage();
     MLevel::instance()->showView(
         JsonValue::object({{"world", MLevel::worldOfScene(scene)}, {"scene", scene}, {"mark", true}}));
-}
-
-void toFarm() {
-    if (MTutorial::isFarmStart()) return goHome();
-    MFarm::instance()->isAvailable() ? Features::Farm.show() : MFarm::showLevelLimit();
 }
 
 void toExpeditions() { (MTutorial::isForcingExplore() ? Features::Farm : Features::Expeditions).show(); }
@@ -112,7 +106,7 @@ constexpr Route Routes[] = {
     {3, door<Features::Strengthening>},
     {4, [] { MGuild::showGuild(true, with("search", true)); }},
     {5, [] { MDrift::instance()->showView({}, nullptr); }},
-    {6, toFarm},
+    {6, [] { Features::Farm.open(); }},
     {7, door<Features::Summoning>},
     {8, MEgg::showExchange},
     {9, door<Features::GuildStore>},
