@@ -1,3 +1,4 @@
+#include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/Error/MError.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -84,6 +85,13 @@ TEST_F(CityTest, skiesComeAndGoAndLeaveNothingBehind) {
         pass(45, 10);
     }
     EXPECT_EQ(nodesAndTasks(), before);
+}
+
+TEST_F(CityTest, theSmithyWorksAlsoForWhoeverNeededNoGuide) {
+    arrive();
+    PlayerSettings::setBoolForKey("EquipMergeOpen", true);
+    pass(1.5);
+    EXPECT_TRUE(member(*director.runningScene(), "m_pNodeSmoke").node()->isVisible());
 }
 
 TEST_F(CityTest, theWholeTownIsDrawnInFewCalls) {

@@ -36,8 +36,11 @@ bool isPast() {
     return gate.isOpen();
 }
 
+// It opens earlier, but looks asleep for as long as its guide may still come to wake it.
+bool isSmithyAwake() { return MPlayerData::level() > Gates::EquipMerge.level() + 3; }
 bool isSmithyAtWork() {
-    return Gates::EquipMerge.isOpen() && !PlayerSettings::getBoolForKey("EquipMergeOpen");
+    return isSmithyAwake() ||
+           (Gates::EquipMerge.isOpen() && !PlayerSettings::getBoolForKey("EquipMergeOpen"));
 }
 bool isSpringOpen() { return Gates::Bathhouse.isOpen() && MBathhouse::isOpen(); }
 bool hasCommissions() { return MDrift::countOfTask() != 0; }
@@ -209,9 +212,7 @@ void CityTown::showLocks() {
     at(m_pSpriteFarm).color(Gates::Farm.isOpen() ? Color{} : Dimmed);
     at(m_pSpriteBathhouse).color(isSpringOpen() ? Color{} : Dimmed);
     at(m_pSpriteDriftTask).visible(Gates::Drift.isOpen());
-    // It opens earlier, but looks asleep for as long as its guide may still come to wake it.
-    if (!m_isSmithyRevealed)
-        show(m_pMenuItemEquip, MPlayerData::level() > Gates::EquipMerge.level() + 3, m_pSpriteEquip);
+    if (!m_isSmithyRevealed) show(m_pMenuItemEquip, isSmithyAwake(), m_pSpriteEquip);
 }
 
 void CityTown::addLife() {
