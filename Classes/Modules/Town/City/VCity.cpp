@@ -120,8 +120,7 @@ void VCity::startLessonOrArrive() {
 
 void VCity::arrive() {
     UITutorial::instance()->destroy(0.2);
-    if (!std::exchange(m_hasInbox, true))
-        MNotification::instance()->showView(JsonValue::object({{"box", true}}), this);
+    showInbox();
     const std::string sub = value()["sub"].asText();
     updateData(JsonValue::object({{"sub", nullptr}}));
     openSubView(sub);
@@ -131,6 +130,17 @@ void VCity::arrive() {
     }
     // The first week's greeting waits until the board, or whatever else has opened, is closed.
     ifStillHere(*this, [this] { MExtraTask::show7DaysAwards(this); });
+}
+
+void VCity::showInbox() {
+    if (!std::exchange(m_hasInbox, true))
+        MNotification::instance()->showView(JsonValue::object({{"box", true}}), this);
+}
+
+// What the lesson led to may be a dialog, or refused: then the player stays here, and looks for the mail.
+void VCity::endLesson() {
+    m_guide->stop();
+    showInbox();
 }
 
 void VCity::openSubView(std::string_view sub) {
@@ -153,7 +163,7 @@ void VCity::enter(Building building) {
         {Building::Farm, &VCity::onMenuFarm},
     };
     if (!m_guide->lets(m_pNodeBuildings->buttonOf(building))) return;
-    m_guide->stop();
+    endLesson();
     for (const auto& [owner, open] : Doors)
         if (owner == building) (this->*open)();
 }
@@ -207,7 +217,7 @@ void VCity::leaveBy(const Feature& button) {
         MTutorial::finishTutorial("guide888");
         MTalkingData::trackEvent("888");
     }
-    m_guide->stop();
+    endLesson();
     button.enter();
 }
 

@@ -42,6 +42,8 @@ public:
 private:
     void announceOpenings();
     void arrive();
+    void showInbox();
+    void endLesson();
     void openSubView(std::string_view sub);
     void showDialog(const Ref<VWidget>& dialog, const JsonValue& parameters = {});
     void leaveBy(const Feature& button);
