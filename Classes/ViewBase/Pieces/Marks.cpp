@@ -1,7 +1,11 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 
+#include <algorithm>
+
 #include "engine/Node.h"
 #include "engine/Sprite.h"
+#include "engine/core/Text.h"
+#include "engine/text/Label.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
 
@@ -15,6 +19,22 @@ bool showNeed(At label, long long owned, long long needed, Color normal) {
 void showFitted(At sprite, std::string_view path, float width) {
     Node* node = sprite.picture(path).node();
     if (node && node->size().width > 0) node->setScale(width / node->size().width);
+}
+
+void fitText(At node, std::string_view text, float usualSize) {
+    constexpr float Smallest = 20;
+    constexpr int MostCharacters = 200;
+    Label* label = node.as<Label>();
+    if (!label) return;
+    const auto runsOver = [label] {
+        const Label::Style& style = label->style();
+        return Font::get(style.font, style.size)->lineHeight() * label->lineCount() > style.box.height;
+    };
+    label->setFontSize(usualSize);
+    label->setText(text);
+    while (runsOver() && label->style().size > Smallest) label->setFontSize(label->style().size - 2);
+    for (int kept = std::min(countCharacters(text), MostCharacters); runsOver() && kept > 0; kept -= 4)
+        label->setText(std::string(firstCharacters(text, kept)) + "…");
 }
 
 void takeTurns(const std::vector<At>& marks) {

@@ -16,6 +16,8 @@ bool showNeed(At label, long long owned, long long needed, Color normal = Figure
 
 // The picture, scaled to this width.
 void showFitted(At sprite, std::string_view path, float width);
+// A text too long for its label's box at the usual size is set smaller, and only cut when that isn't enough.
+void fitText(At label, std::string_view text, float usualSize);
 // Sprites that share one place: the visible ones fade in and out in turn, a single one stays.
 void takeTurns(const std::vector<At>& marks);
 

@@ -1,26 +1,7 @@
 #include "Classes/Modules/Town/Notification/VWNotification.h"
 
 #include "Classes/Modules/Town/Notification/MNSystem.h"
-#include "engine/core/Text.h"
-
-namespace {
-
-// A long message is set smaller, and only cut when that isn't enough.
-void fitIntoRow(Label& label, const std::string& text) {
-    constexpr float Usual = 24, Smallest = 20;
-    constexpr int MostCharacters = 200;
-    const auto runsOver = [&] {
-        const Label::Style& style = label.style();
-        return Font::get(style.font, style.size)->lineHeight() * label.lineCount() > style.box.height;
-    };
-    label.setFontSize(Usual);
-    label.setText(text);
-    while (runsOver() && label.style().size > Smallest) label.setFontSize(label.style().size - 2);
-    for (int kept = std::min(countCharacters(text), MostCharacters); runsOver() && kept > 0; kept -= 4)
-        label.setText(std::string(firstCharacters(text, kept)) + "…");
-}
-
-}  // namespace
+#include "Classes/ViewBase/Pieces/Marks.h"
 
 const ViewBindings<VWNotification> VWNotification::bindings = {
     {"m_pNodeList", &VWNotification::m_pNodeList},
@@ -60,8 +41,7 @@ void VWNotification::reload() {
 void VWNotification::fill(At cell, const InboxRow& row) {
     constexpr Color OfMessage{195, 12, 13}, OfOthers{70, 50, 36};
     const bool isMessage = row.kind == InboxRow::SystemMessage;
-    if (Label* label = cell.child(1).color(isMessage ? OfMessage : OfOthers).as<Label>())
-        fitIntoRow(*label, row.text);
+    fitText(cell.child(1).color(isMessage ? OfMessage : OfOthers), row.text, 24);
     cell.child(2).onlyChild(isMessage ? 1 : 0);
     cell.child(3).picture(row.picture);
     cell.child(0, 0).pressed([this, row] { onMenuSelect(row); });

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Town/Notification/Award/VWAward.h"
 
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 
 const ViewBindings<VWAward> VWAward::bindings = {
@@ -40,9 +41,8 @@ void VWAward::fill(At cell, const MAward::Line& line) {
     cell.child(1).text(line.award.name());
     cell.child(2).text(line.from);
     cell.child(3).text(line.sent);
-    cell.child(4)
-        .text(line.words.empty() ? line.award.desc() : line.words)
-        .color(line.words.empty() ? OfThing : OfMail);
+    const bool isThing = line.words.empty();
+    fitText(cell.child(4).color(isThing ? OfThing : OfMail), isThing ? line.award.desc() : line.words, 22);
     cell.child(5, 0).pressed([this, line] { onMenuTake(line); });
 }
 
