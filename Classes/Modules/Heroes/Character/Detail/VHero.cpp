@@ -119,7 +119,9 @@ void VHero::onEnter() {
     for (Node* mark : {m_EquipEff.get(), m_AwakeEff.get(), m_pSpriteGoblinLight.get()})
         at(mark).run(act::blink(0.5, 0));
     if (!m_viewOnly) startLesson();
-    if (value()["showSkill"].asBool()) onMenuSkill();
+    if (!value()["showSkill"].asBool()) return;
+    onMenuSkill();
+    setParameter("showSkill", false);
 }
 
 void VHero::onExit() {
