@@ -4,6 +4,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "engine/time/Actions.h"
 
 const ViewBindings<VEquipMenu> VEquipMenu::bindings = {
@@ -56,11 +57,11 @@ void VEquipMenu::onMenuChange() {
 }
 
 void VEquipMenu::onMenuStren() {
-    if (close(true)) EquipPages::quickEquipStren(errand());
+    if (close(Gates::EquipMerge.isOpen())) EquipPages::quickEquipStren(errand());
 }
 
 void VEquipMenu::onMenuMosic() {
-    if (close(true)) EquipPages::quickEquipMosaic(errand());
+    if (close(Gates::EquipMerge.isOpen())) EquipPages::quickEquipMosaic(errand());
 }
 
 void VEquipMenu::onMenuUnload() {
