@@ -108,8 +108,10 @@ JsonValue VHero::parametersWithHero() const {
 void VHero::onEnter() {
     VHeroSheet::onEnter();
     showHero();
-    const int slot = value()["equIndex"].asInt();
-    if (!MHero::usedEquipOfKey(m_heroKey, slot).empty()) nextFrame("slot", [=, this] { openSlotMenu(slot); });
+    if (const int slot = value()["equIndex"].asInt(); MHero::usedEquipOfKey(m_heroKey, slot).empty())
+        setParameter("equIndex", nullptr);
+    else
+        nextFrame("slot", [=, this] { openSlotMenu(slot); });
     if (!isFirstEntry()) return;
     showPictures();
     if (!isOtherPlayer()) {
