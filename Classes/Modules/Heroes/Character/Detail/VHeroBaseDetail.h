@@ -8,6 +8,8 @@ class VHeroBaseDetail : public VHeroSheet {
 public:
     static Ref<VHeroBaseDetail> createFromCCB(std::string_view id, bool isGuided);
 
+    // It is a look aside from anywhere: from the tower, the guild or a stage.
+    std::string music() const override { return {}; }
     void onEnter() override;
     static const ViewBindings<VHeroBaseDetail> bindings;
 
