@@ -3,10 +3,10 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/Detail/LeaderEquipment.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Widgets/Cards/Frames.h"
+#include "Classes/Widgets/Items/EquipCard.h"
 
 namespace {
 
@@ -47,12 +47,7 @@ void VHeroPreview::showPiece(const LeaderEquipment& worn, int slot) {
     at(m_Equip_Type).text(MEquip::typeOfId(id) > 0 ? MEquip::nameOfFilter(MEquip::typeOfId(id)) : "");
     at(m_Equip_Lv).text(MTool::toStringLevel(worn.levelOf(slot)));
     if (m_Star_Back) m_Star_Back->setGrade(MEquip::starnumOfId(id));
-
-    const std::vector<int> careers = MEquip::careersOfId(id);
-    const int shown = std::min<int>(std::ssize(careers), MHero::CAREER_COUNT);
-    at(m_career_Back).firstChildren(shown);
-    for (int place = 0; place < shown; ++place)
-        at(m_career_Back, place).picture(MEquip::careerPicture(careers[place]));
+    showCareers(at(m_career_Back), id, 38);
     loadGemData(worn, slot);
 }
 
