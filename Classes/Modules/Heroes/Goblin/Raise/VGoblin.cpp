@@ -53,10 +53,11 @@ void VGoblin::onEnter() {
 
 // The pages are only made anew for another list: the player may be turning them.
 void VGoblin::followSpirits() {
-    if (keysToTurn() != m_keys) return updatePage();
     // A reroll reveals its result itself, and updates the page when it leaves.
     const auto isReroll = [](const Ref<Node>& child) { return dynamic_cast<RerollDialog*>(child.get()); };
-    if (m_pFacts && std::ranges::none_of(children(), isReroll)) m_pFacts->setFacts(GoblinFacts::ofKey(m_key));
+    if (std::ranges::any_of(children(), isReroll)) return;
+    if (keysToTurn() != m_keys) return updatePage();
+    if (m_pFacts) m_pFacts->setFacts(GoblinFacts::ofKey(m_key));
 }
 
 // Its dialogs may have changed the spirit's looks.
