@@ -67,6 +67,7 @@ void VExchange::showWindow() {
         at(m_pLeftTime).text(m_shop.durationTime() + MLanguage::getString("结束"));
     else
         at(m_pLabelDate)
+            .visible(m_shop.end > 0)
             .text(ServerClock::formatMonthDateHourWord(m_shop.begin) + " ~ " +
                   ServerClock::formatMonthDateHourWord(m_shop.end));
 }
