@@ -74,7 +74,7 @@ void HeroList::onEnter() {
 
 void HeroList::onMenuQuickStren() {
     popScene();
-    MHero::instance()->showSelectStrenHero();
+    MHero::instance()->enterStren();
 }
 
 void HeroList::onMenuQuickAwake() {
