@@ -11,7 +11,8 @@ void MExploration::showView(const JsonValue& parameters, View*) {
     if (!isAvailable()) return toast(Gates::Expeditions.prompt());
     const std::string from = parameters["from"].asText();
     if (from == "VBeStrong" && MTutorial::getIsCompleteExplore()) return pushPage<VExploration>();
-    // The lesson begins on the farm.
-    if (from != "farm" && Lessons::Expedition.isDue()) return MFarm::instance()->showView({}, nullptr);
-    runPage<VExploration>();
+    // The lesson begins on the farm, and goes on after the choice of heroes.
+    const bool isOnItsWay = from == "farm" || from == "heroes";
+    if (!isOnItsWay && Lessons::Expedition.isDue()) return MFarm::instance()->showView({}, nullptr);
+    runPage<VExploration>(parameters);
 }

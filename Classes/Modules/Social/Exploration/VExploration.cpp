@@ -106,7 +106,8 @@ void VExploration::onEnter() {
         const bool hasJustEnded = m_state == UnderWay && stateOfModel() == TimeUp;
         hasJustEnded ? revalidate() : showTime();
     });
-    Lesson::teach("party", this, m_guide);
+    const bool hasChosen = value()["from"].textView() == "heroes" && !m_party.empty();
+    Lesson::teach(hasChosen ? "party, chosen" : "party", this, m_guide);
 }
 
 VExploration::State VExploration::stateOfModel() const {

@@ -120,5 +120,6 @@ void VStrenUsedCardSelection::onMenuFinish() {
 }
 
 void VStrenUsedCardSelection::onMenuBack() {
-    m_purpose == Expedition ? MExploration::instance()->showView({}, nullptr) : popScene();
+    if (m_purpose != Expedition) return popScene();
+    MExploration::instance()->showView(JsonValue::object({{"from", "heroes"}}), nullptr);
 }
