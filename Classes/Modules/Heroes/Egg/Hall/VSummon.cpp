@@ -73,7 +73,10 @@ void VSummon::onEnter() {
     at(m_pNodeHall).visible(isHall);
     at(m_pNodeTower).visible(!isHall);
     m_lastPullAt.reset();
-    showScrolls();
+    if (isFirstEntry()) {
+        showScrolls();
+        followModel([this] { showScrolls(); });
+    }
     askServer();
 }
 
@@ -144,8 +147,9 @@ void VSummon::showScrolls() {
     const int scrolls = MEgg::scrollNum();
     if (m_pNumBack) m_pNumBack->setCount(scrolls);
     if (!m_pEffBack) return;
-    m_pEffBack->removeAllChildren();
-    if (scrolls > 0)
+    if (scrolls == 0)
+        m_pEffBack->removeAllChildren();
+    else if (m_pEffBack->childCount() == 0)
         playEffect(m_pEffBack, {.folder = "download/animates/gacha/", .name = "scrolls", .loops = true});
 }
 
