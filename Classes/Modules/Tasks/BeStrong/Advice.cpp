@@ -107,7 +107,10 @@ Maybe levelUp(const Lineup& lineup) {
         return MHero::levelOfKey(hero) < MHero::maxLvOfKey(hero);
     });
     if (growing.empty()) return {};
-    return Advice{Advice::LevelUp, 0, [=] { MHero::instance()->showHeroStrengthOfKey(growing.front()); }};
+    return Advice{Advice::LevelUp, 0, [=] {
+                      MHero::instance()->clearUsedCards();  // They may be left from an earlier visit.
+                      MHero::instance()->showHeroStrengthOfKey(growing.front());
+                  }};
 }
 
 Maybe forHeroLevels(const Lineup& lineup) {
