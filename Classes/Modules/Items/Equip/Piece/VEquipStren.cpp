@@ -107,7 +107,7 @@ void VEquipStren::showCosts() {
     showShortage(at(m_User_stone).text(held), m_isPerfect && held < stones);
     at(m_Equip_consume).text(fee);
     at(m_Stone_consume).text(m_isPerfect ? stones : 0);
-    at(m_pMenuItemStren).ready(MPlayerData::coin() >= fee && (!m_isPerfect || held >= stones));
+    at(m_pMenuItemStren).ready(!obstacleOf(m_key, m_isPerfect));
     showShortage(at(m_Probability).text(std::to_string(chance) + "%"), chance < 100, SureColor);
     at(m_CurStrenMode).text(MLanguage::getString(m_isPerfect ? "完美强化" : "金币强化"));
     at(m_Sel_Normal).visible(!m_isPerfect);
@@ -119,6 +119,7 @@ void VEquipStren::showCosts() {
 void VEquipStren::showSmithy() {
     at(m_Smithy_lv).text(wordsAnd("铁砧等级：", MPlayerData::smithy()));
     at(m_Equip_Maxlv).text(wordsAnd("当前强化等级上限为", MEquip::levelCap()));
+    at(m_pMenuItemExpansion).ready(Smithy::playerLvOfNeed() != 0);
     if (m_smithyLight) m_smithyLight->setVisible(!VAnvil::obstacle());
 }
 
