@@ -54,8 +54,9 @@ void VGemBag::fill(At cell, int index) {
 }
 
 void VGemBag::showSelected() {
-    showWhereInlaid(m_pNodeBelong, selected() >= 0 ? m_gems[selected()] : Gem{});
-    at(m_pMenuItemUse).enabled(selected() >= 0);
+    const Gem gem = selected() >= 0 ? m_gems[selected()] : Gem{};
+    showWhereInlaid(m_pNodeBelong, gem);
+    at(m_pMenuItemUse).enabled(selected() >= 0).ready(!MGem::obstacleOf(gem.id));
 }
 
 void VGemBag::onMenuUse() {

@@ -55,6 +55,7 @@ const ViewBindings<VGem> VGem::bindings = {
     {"m_pSpJT", &VGem::m_pSpJT},
     {"m_pMenuContract", &VGem::m_pMenuContract},
     {"m_pMenuCharge", &VGem::m_pMenuCharge},
+    {"m_pMenuBless", &VGem::m_pMenuBless},
     {"onMenuBack", &VGem::onMenuBack, PressSound{"back.mp3"}},
     {"onMenuBless", &VGem::onMenuBless},
     {"onMenuContract", &VGem::onMenuContract},
@@ -114,7 +115,9 @@ void VGem::showGem() {
 }
 
 void VGem::showBless() {
-    at(m_pLabelItemNum).text(MBag::countOfId(MGem::Charm));
+    const int charms = MBag::countOfId(MGem::Charm);
+    at(m_pLabelItemNum).text(charms);
+    at(m_pMenuBless).ready(charms > 0);
     at(m_pNodeBless).visible(m_isBlessed);
     at(m_pLabelProbabilityBestAdd).visible(m_isBlessed);
 }

@@ -39,7 +39,7 @@ private:
     Ref<Label> m_pLabelCurEnergy, m_pLabelCurEnergyAdd, m_pLabelCostEnergy;
     Ref<Label> m_pLabelItemNum, m_pLabelProbabilityBestAdd;
     Ref<Sprite> m_pSpJT;
-    Ref<UIMenuItemImage> m_pMenuContract, m_pMenuCharge;
+    Ref<UIMenuItemImage> m_pMenuContract, m_pMenuCharge, m_pMenuBless;
     Ref<UIMenuItemImage> m_pNodeMaterial1, m_pNodeMaterial2, m_pNodeMaterial3;
     Weak<Node> m_level;  // The light on the energy's surface.
     std::vector<Weak<Node>> m_flames;

@@ -40,6 +40,7 @@ const ViewBindings<VEquip> VEquip::bindings(EquipDetails::bindings,
                                                 {"m_gem_Back", &VEquip::m_gem_Back},
                                                 {"m_pMenuItemMosic", &VEquip::m_pMenuItemMosic},
                                                 {"m_pMenuItemStren", &VEquip::m_pMenuItemStren},
+                                                {"m_pMenuItemQiyue", &VEquip::m_pMenuItemQiyue},
                                                 {"onMenuBack", &VEquip::onMenuBack, silent},
                                                 {"onMenuStren", &VEquip::onMenuStren},
                                                 {"onMenuMosic", &VEquip::onMenuMosic},
@@ -70,6 +71,8 @@ void VEquip::loadEquData() {
               MEquip::propValueOfKey(m_key));
     showWearer(m_Equip_HeroBack, m_key);
     loadGemData();
+    at(m_pMenuItemStren).ready(MEquip::typeOfKey(m_key) != MEquip::Treasure);
+    at(m_pMenuItemQiyue).ready(!MEquip::gemsOfKey(m_key).empty());
 }
 
 void VEquip::loadGemData() {

@@ -41,7 +41,7 @@ private:
     void onMenuQiyue();
 
     Ref<Node> m_Equip_HeroBack, m_gem_Back;
-    Ref<UIMenuItemImage> m_pMenuItemMosic, m_pMenuItemStren;
+    Ref<UIMenuItemImage> m_pMenuItemMosic, m_pMenuItemStren, m_pMenuItemQiyue;
     std::string m_key;
 };
 
