@@ -84,7 +84,8 @@ void VHeroSelEquip::wear(const std::string& piece) {
 
 void VHeroSelEquip::onMenuGoMerge() {
     constexpr int recipesOfCareer[MHero::CAREER_COUNT + 1] = {0, 1, 2, 2, 3};
-    const int career = MHero::careerOfKey(hero());
+    // The recipes of family treasures are told apart by what they raise.
+    const int career = slot() == MEquip::Treasure ? 0 : MHero::careerOfKey(hero());
     const int recipes = recipesOfCareer[career > 0 && career <= MHero::CAREER_COUNT ? career : 0];
     EquipPages::showEquipMergeList(
         JsonValue::object({{"equipIndx", slot()}, {"filter", recipes}, {"quickHero", hero()}}), false, true);
