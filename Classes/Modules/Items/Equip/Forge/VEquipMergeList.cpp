@@ -43,6 +43,14 @@ Ref<Node> careersOfKind(int kind) {
     return icons;
 }
 
+// The player's filters on that tab. A kind goes along only to where it means the same.
+EquipPages::RecipeChoice choiceOnTab(int tab) {
+    EquipPages::RecipeChoice choice = EquipPages::recipeChoice();
+    if (kindsOfTab(tab) != kindsOfTab(choice.tab)) choice.kind = 0;
+    choice.tab = tab;
+    return choice;
+}
+
 }  // namespace
 
 void RecipeGrid::showRecipes(Form form, float left) {
@@ -105,9 +113,7 @@ void VEquipMergeList::guideToFirstRecipe() {
 }
 
 bool VEquipMergeList::mayOpen(int tab) const {
-    EquipPages::RecipeChoice choice = EquipPages::recipeChoice();
-    choice.tab = tab;
-    if (!recipesOf(choice).empty()) return true;
+    if (!recipesOf(choiceOnTab(tab)).empty()) return true;
     toast(nameAmong({"暂时无材料进行【武器】锻造", "暂时无材料进行【盔甲】锻造", "暂时无材料进行【头盔】锻造",
                      "暂时无材料进行【家宝】锻造", "暂时无材料进行【宝石】锻造"},
                     tab - 1));
@@ -115,8 +121,7 @@ bool VEquipMergeList::mayOpen(int tab) const {
 }
 
 void VEquipMergeList::onMenuSel(int tab) {
-    EquipPages::RecipeChoice& choice = EquipPages::recipeChoice();
-    choice.tab = tab;
+    const EquipPages::RecipeChoice& choice = EquipPages::recipeChoice() = choiceOnTab(tab);
     showRecipes({.title = "锻造",
                  .filter = {.names = kindsOfTab(tab),
                             .initial = choice.kind,
