@@ -52,10 +52,13 @@ void UIStepper::lay(Node* button, int direction) {
     const Ref<UIStepper> self(this);
     const auto began = [self, direction](UITouchableItem& area) {
         self->m_ticks = -TicksOfRest;
+        self->m_countBefore = self->count();
         area.every(Tick, HoldTimer, [self, direction] { self->tick(direction); });
     };
     const auto tapped = [self, direction](UITouchableItem&) {
-        if (self->m_ticks <= 0) self->tap(direction);
+        if (self->m_ticks <= 0) return self->tap(direction);
+        // In a small range a short hold moves by less than one.
+        if (self->count() == self->m_countBefore) self->setCount(self->count() + direction);
     };
     const auto ended = [](UITouchableItem& area) { area.stopTimer(HoldTimer); };
     cover(button, {began, tapped, ended});

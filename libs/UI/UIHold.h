@@ -43,5 +43,6 @@ private:
     Range m_range;
     double m_count;  // Grows by parts while it is held.
     int m_ticks = 0;
+    int m_countBefore = 0;  // This press.
     std::function<void(int)> m_changed;
 };

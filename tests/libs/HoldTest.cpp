@@ -114,6 +114,11 @@ TEST_F(HoldTest, countsByOneAndThenEverFaster) {
     EXPECT_EQ(take(), "1");
     hold(less, 0.1);
     EXPECT_EQ(take(), "20");
+    stepper->setRange({.highest = 5});
+    hold(less, 3);
+    EXPECT_EQ(take(), "1");
+    hold(more, 0.8);
+    EXPECT_EQ(take(), "2") << "no press is in vain";
 }
 
 TEST_F(HoldTest, aBarTakesThePlaceOfItsPicture) {
