@@ -97,6 +97,7 @@ void VGem::setUp() {
 void VGem::reload() {
     MGem::setSelMaterials(MGem::getSelMaterials());  // Some may have left the bag since they were picked.
     m_charge = {MGem::getSelMaterials(), PlayerPoints::jewelEnergy(), PlayerPoints::jewelEnergyMax()};
+    if (MBag::countOfId(MGem::Charm) <= 0) m_isBlessed = false;  // The last one was just spent.
     showGem();
     showBless();
     showCharge(VesselGlide);
