@@ -17,6 +17,8 @@ namespace {
 
 constexpr int DownloadAttempts = 4;
 constexpr int LongestForeignText = 64;  // Characters of a page that came in place of a reply.
+// Seconds. The server may answer an old serial with its old reply, which by then is no news.
+constexpr double SameWish = 60;
 
 void leaveToAsker(const RequestHost&, const std::string&) {}
 
@@ -134,7 +136,12 @@ void MNetwork::start(Request request) {
     MNetwork& self = *instance();
     request.id = ++self.m_lastId;
     if (request.kind == Kind::Game) {
-        request.serial = request.command == self.m_unclear ? self.m_lastSerial : ++self.m_lastSerial;
+        const double now = Clock::now();
+        if (request.command != self.m_unclear || now >= self.m_lastSerialTime + SameWish) {
+            ++self.m_lastSerial;
+            self.m_lastSerialTime = now;
+        }
+        request.serial = self.m_lastSerial;
         self.m_unclear = {};
     }
     const int id = request.id;

@@ -80,8 +80,8 @@ private:
     void readReply(Request& request, const std::string& body);
     void readFile(Request& request, const HttpAnswer& answer);
     void refuse(Request& request, const JsonValue& reply);
-    // Ends what the server may have carried out. Whoever asks for the same next means the same: it goes out
-    // under the old serial, and is paid once.
+    // Ends what the server may have carried out. Whoever soon asks for the same next means the same: it goes
+    // out under the old serial, and is paid once.
     void leaveUnclear(Request& request);
 
     // Without a text the network is to blame.
@@ -97,6 +97,7 @@ private:
     std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.
     int m_lastId = 0;
     int m_lastSerial = 0;
-    JsonValue m_unclear;  // The last command, while nobody knows what the server did with it.
-    int m_busy = 0;       // How many requests the player is seen to wait for.
+    double m_lastSerialTime = 0;  // When it was first used.
+    JsonValue m_unclear;          // The last command, while nobody knows what the server did with it.
+    int m_busy = 0;               // How many requests the player is seen to wait for.
 };

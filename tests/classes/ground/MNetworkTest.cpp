@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/Notifications.h"
+#include "engine/core/Clock.h"
 #include "libs/mymd5/CMD5Checksum.h"
 #include "tests/support/Game.h"
 #include "tests/support/Requests.h"
@@ -126,8 +127,12 @@ TEST_F(MNetworkTest, whoBuysAgainAfterAnAnswerThatNobodyCouldReadPaysOnce) {
         requests.answer(unclear);
         MNetwork::instance()->onLogout();
         EXPECT_EQ(serialOf("buy"), first + 4) << "another player";
+        requests.answer(unclear);
+        Clock::takeOver(Clock::now() + 60);
+        EXPECT_EQ(serialOf("buy"), first + 5) << "the old reply would be no news";
         requests.answer("{}");
     }
+    Clock::giveBack();
 }
 
 TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {
