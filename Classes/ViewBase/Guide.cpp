@@ -65,12 +65,13 @@ public:
     Guide* guide;
 
 private:
-    // What was to be touched has left the stage, and no answer brings the next step: nothing could end it.
+    // What was to be touched has gone or is hidden, and no answer brings the next step: nothing could end it.
     void giveUpIfLost() {
         constexpr int Patience = 5;  // Seconds.
         if (!guide || !guide->isRunning()) return;
         const GuideStep& step = guide->m_steps[guide->m_step];
-        const bool isLost = guide->m_overlay && step.clickable && !(step.lit && step.lit->isOnStage());
+        const bool isLost = guide->m_overlay && step.clickable &&
+                            !(step.lit && step.lit->isOnStage() && step.lit->isVisibleInTree());
         m_lostFor = isLost && !MNetwork::instance()->running() ? m_lostFor + 1 : 0;
         if (m_lostFor >= Patience) guide->stop();
     }
