@@ -75,7 +75,8 @@ void VFriend::list() {
     at(m_pMenuItemOne).visible(tab == Gifts && !m_uids.empty()).ready(MFriend::isOneButtonAavailable());
     at(m_pLabelCount).text(formatText("%1%/%2%", {MFriend::countOfFriends(), MPlayerData::maxNumOfFriend()}));
     int unread = 0;
-    for (const std::string& uid : MFriend::friends(MFriend::ByNews)) unread += MFriend::countOfNewMessage(uid);
+    for (const std::string& uid : MFriend::friends(MFriend::ByNews))
+        unread += MFriend::countOfNewMessage(uid);
     showDotCount(m_tabs->buttonAt(Friends), unread);
     showDotCount(m_tabs->buttonAt(Requests), static_cast<int>(MFriend::applicants().size()));
     showDotCount(m_tabs->buttonAt(Gifts), MFriend::countOfGifts());

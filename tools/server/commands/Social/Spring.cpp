@@ -1,4 +1,5 @@
-// The stay in the hot spring, and the points that it brings. The chat is a service of its own: ChatService.cpp.
+// The stay in the hot spring, and the points that it brings. The chat is a service of its own:
+// ChatService.cpp.
 #include <algorithm>
 
 #include "Classes/Modules/Player/PlayerData/PointPool.h"
