@@ -1,6 +1,7 @@
 #include "app/Requests.h"
 
 #include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
@@ -38,6 +39,7 @@ RequestHost requestHost() {
     };
     host.toast = [](const std::string& text) { toast(text); };
     host.merge = ManagerLists::merge;
+    host.doubt = [] { PlayerRecord::instance()->doubt(); };
     host.learnClock = [](int sentAt, const JsonValue& data) {
         ServerClock::instance()->updateGMT(sentAt, data);
     };

@@ -1,5 +1,11 @@
 #include "Classes/ModuleBase/Module.h"
 
+#include <utility>
+
+namespace {
+bool takesWholeRecord = false;
+}
+
 const JsonValue Module::JSON_NULL;
 const std::string Module::STRING_NULL;
 
@@ -11,9 +17,24 @@ void Module::updateData(JsonValue& target, const JsonValue& source) {
     for (const auto& [name, value] : source.members()) updateData(target.edit(name), value);
 }
 
-void Module::mergeMember(JsonValue& target, const JsonValue& data, std::string_view name) {
-    if (data.has(name)) updateData(target, data[name]);
+void Module::takeOver(JsonValue& target, const JsonValue& source) {
+    if (takesWholeRecord)
+        target = source;
+    else
+        updateData(target, source);
 }
+
+void Module::mergeMember(JsonValue& target, const JsonValue& data, std::string_view name) {
+    if (data.has(name)) takeOver(target, data[name]);
+}
+
+void Module::takeWholeRecord(const std::function<void()>& take) {
+    const bool outer = std::exchange(takesWholeRecord, true);
+    take();
+    takesWholeRecord = outer;
+}
+
+bool Module::isWholeRecord() { return takesWholeRecord; }
 
 void Module::mergeData(JsonValue& target, const JsonValue& source) {
     if (target.isObject() && source.isObject()) {

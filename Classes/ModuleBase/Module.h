@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/core/JsonValue.h"
@@ -25,8 +26,13 @@ public:
 
     // Members of objects are merged one by one, everything else is replaced; null too.
     static void updateData(JsonValue& target, const JsonValue& source);
+    // How a manager takes over what a reply tells of the player: merged, but a whole record replaces.
+    static void takeOver(JsonValue& target, const JsonValue& source);
     // The same with one member of `data`, if it has that.
     static void mergeMember(JsonValue& target, const JsonValue& data, std::string_view name);
+    // While `take` runs the managers are handed the player's whole record (see PlayerRecord).
+    static void takeWholeRecord(const std::function<void()>& take);
+    static bool isWholeRecord();
     // As updateData(), but numbers are added and what is no number stays as it is.
     static void mergeData(JsonValue& target, const JsonValue& source);
 };

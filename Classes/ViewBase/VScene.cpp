@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ViewBase/Busy.h"
 #include "engine/Director.h"
@@ -159,7 +160,9 @@ void VScene::dropKeptPages() {
 
 void VScene::onEnter() {
     View::onEnter();
-    if (isFirstEntry() && !m_name.empty()) Pages::instance().named[m_name] = this;
+    if (!isFirstEntry()) return;
+    if (!m_name.empty()) Pages::instance().named[m_name] = this;
+    every(1, "record", [] { PlayerRecord::instance()->keepUpToDate(); });
 }
 
 void VScene::onEnterFinished() {

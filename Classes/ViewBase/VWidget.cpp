@@ -13,11 +13,10 @@ constexpr double ShadeFade = 0.2, ScaleTime = 0.2, FadeTime = 0.1, MoveTime = 0.
 constexpr Vec2 OffStage{1280, 0};
 constexpr int LeavingPriority = -10000;  // Before everybody else.
 
-// What is asked about a touch before others must not be drawn behind them, as a question that comes while a
-// dialog is open.
-int depthBefore(const Node& parent, int z, int priority) {
+// What opens later lies in front: it will take the touches of all dialogs that are open.
+int depthBefore(const Node& parent, int z) {
     for (const Ref<Node>& handler : Touches::handlers()) {
-        if (!dynamic_cast<VWidget*>(handler.get()) || handler->touchPriority() <= priority) continue;
+        if (!dynamic_cast<VWidget*>(handler.get()) || !handler->swallowsTouches()) continue;
         const Node* part = handler;
         while (part && part->parent() != &parent) part = part->parent();
         if (part) z = std::max(z, part->z());
@@ -47,7 +46,7 @@ void VWidget::addTo(Node* parent, const JsonValue& parameters, VWidgetParam plac
     setValue(parameters);
     setPosition(placement.position);
     m_delay = placement.delay;
-    if (m_manner.swallow) placement.zOrder = depthBefore(*parent, placement.zOrder, m_manner.priority);
+    if (m_manner.swallow) placement.zOrder = depthBefore(*parent, placement.zOrder);
     layShade(*parent, placement.zOrder);
     parent->addChild(this, placement.zOrder, placement.tag);
 }

@@ -146,19 +146,19 @@ const Feature Features::Expeditions{mainPage<MExploration>, &Gates::Expeditions,
 const Feature Features::Arena{.show = [] { MArena::showArenaMain({}); },
                               .gate = &Gates::Arena,
                               .isTaughtInCity = waitsInCity<Lessons::Arena>};
-const Feature Features::ArenaExchange{[] { MArena::showArenaChange({}); }};
+const Feature Features::ArenaExchange{[] { MArena::showArenaChange({}); }, &Gates::Arena};
 const Feature Features::Tower{mainPage<MTower>};
 
 const Feature Features::Guild{[] { MGuild::showGuild(true, {}); }, &Gates::Guild, newsOfGuild,
                               waitsInCity<Lessons::Guild>};
-const Feature Features::GuildForum{[] { MGuild::showMessage(true); }};
-const Feature Features::GuildStore{MGuild::showStore};
+const Feature Features::GuildForum{[] { MGuild::showMessage(true); }, &Gates::Guild};
+const Feature Features::GuildStore{MGuild::showStore, &Gates::Guild};
 const Feature Features::GuildGuard{.show = showGuardOrWar, .isTaughtInCity = waitsInCity<Lessons::Guild>};
 
 const Feature Features::Farm{mainPage<MFarm>, &Gates::Farm,
                              [] { return MFarm::isRipe() + MFarm::canSearchResource(); }, farmWaitsInCity};
-const Feature Features::FarmHelp{MFarm::getHelp};
-const Feature Features::Kitchen{[] { pageWith<MFarm>("sub", "kitchen"); }};
+const Feature Features::FarmHelp{MFarm::getHelp, &Gates::Farm};
+const Feature Features::Kitchen{[] { pageWith<MFarm>("sub", "kitchen"); }, &Gates::Farm};
 const Feature Features::Bathhouse{[] { MBathhouse::enterBathhouse({}); }, &Gates::Bathhouse};
 
 const Feature Features::Tasks{.show = mainPage<MTask>,

@@ -63,6 +63,9 @@ using Merging = List<MPlayerData, MFriend, MFormation, MNotification, MBag, MHer
                      DriftPoints, MFarm, MFarmKitchen, MTask, MGuildMission, MSPBoss, MActivity, MAnnounce,
                      MNotice, MChallengeTask, MGoblin, MExploration, MTitle, MTower, MChess, MArena>;
 
+// These hear only of whole records, and of what they have asked for themselves.
+using MergingRecords = List<MLevel, MDrift, MGuild>;
+
 // The player sees these counted, also the one that has no table.
 using LoadingTables =
     List<MMonster, MLanguage, MPlayerData, MFriend, MConfig, MHero, MSkill, MLevel, MItem, MDrift, MCondition,
@@ -84,6 +87,11 @@ void mergeInto(const JsonValue& data) {
         Manager::updateData(data);
 }
 
+template <class... Managers>
+void mergeIntoAll(List<Managers...>, const JsonValue& data) {
+    (mergeInto<Managers>(data), ...);
+}
+
 template <class Manager>
 MUpdate::Dependency tablesOf() {
     if constexpr (std::is_base_of_v<MUpdateDependency, Manager>)
@@ -93,8 +101,12 @@ MUpdate::Dependency tablesOf() {
 
 }  // namespace
 
-void ManagerLists::merge(const JsonValue& data) {
-    [&]<class... Managers>(List<Managers...>) { (mergeInto<Managers>(data), ...); }(Merging());
+void ManagerLists::merge(const JsonValue& data, bool isWholeRecord) {
+    if (!isWholeRecord) return mergeIntoAll(Merging(), data);
+    Module::takeWholeRecord([&] {
+        mergeIntoAll(Merging(), data);
+        mergeIntoAll(MergingRecords(), data);
+    });
 }
 
 std::vector<MUpdate::Dependency> ManagerLists::loading() {

@@ -35,7 +35,7 @@ void toLastPerfectScene() {
         JsonValue::object({{"world", MLevel::worldOfScene(scene)}, {"scene", scene}, {"mark", true}}));
 }
 
-void toExpeditions() { (MTutorial::isForcingExplore() ? Features::Farm : Features::Expeditions).show(); }
+void toExpeditions() { (MTutorial::isForcingExplore() ? Features::Farm : Features::Expeditions).enter(); }
 
 void toGuildMissions() {
     MGuild::hasGuild() ? MGuild::showGuild(true, with("mission", true)) : toast("请先加入公会");
@@ -45,7 +45,7 @@ void toGuildMissions() {
 bool toStage(const JsonValue& row) {
     const std::vector<std::string> parts = argumentsOf(row);
     if (parts.size() < 2 || parts[0] == "hd") {
-        parts.size() < 2 ? Features::Campaign.show() : MLevel::openLimit(with("scene", parts[1]));
+        parts.size() < 2 ? Features::Campaign.enter() : MLevel::openLimit(with("scene", parts[1]));
         return true;
     }
 
@@ -91,7 +91,7 @@ bool toDriftMap(const JsonValue& row) {
 
 template <const Feature& feature>
 void door() {
-    feature.show();
+    feature.enter();
 }
 
 struct Route {

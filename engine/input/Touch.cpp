@@ -37,6 +37,21 @@ void Touches::cancelFor(Node& node) {
         if (touch->dropTaker(node)) node.touchCancelled(*touch);
 }
 
+void Touches::cancelBelow(const Node& part) {
+    std::vector<Ref<Node>> holders;
+    for (const auto& touch : m_touches)
+        for (const Weak<Node>& taker : touch->m_takers)
+            if (taker && taker->isBelow(part)) holders.emplace_back(taker.get());
+    for (const Ref<Node>& holder : holders) cancelFor(*holder);
+}
+
+bool Touches::isHeldBelow(const Node& part) const {
+    return std::ranges::any_of(m_touches, [&](const auto& touch) {
+        return std::ranges::any_of(touch->m_takers,
+                                   [&](const Weak<Node>& taker) { return taker && taker->isBelow(part); });
+    });
+}
+
 Ref<Touch> Touches::find(int finger) const {
     for (const auto& touch : m_touches)
         if (touch->finger() == finger) return touch;

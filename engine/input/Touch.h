@@ -52,6 +52,9 @@ public:
     void release(const Node& node);
     // The same, and they are cancelled for it: it would otherwise wait for their end for ever.
     void cancelFor(Node& node);
+    // For all that a part of the stage holds, as when it is about to mean something else.
+    void cancelBelow(const Node& part);
+    bool isHeldBelow(const Node& part) const;
 
     // What happened at one moment; began events given together share their serial.
     void dispatch(const std::vector<FingerEvent>& events);

@@ -48,6 +48,13 @@ Ref<UIStepper> UIStepper::create(Node* less, Node* more, Range range, std::funct
     return stepper;
 }
 
+Ref<UIStepper> UIStepper::create(Node* less, Node* more, std::function<Range()> range,
+                                 std::function<void(int)> changed) {
+    const Ref<UIStepper> stepper = create(less, more, range(), std::move(changed));
+    if (less) less->every(Tick, "range", [stepper, range = std::move(range)] { stepper->setRange(range()); });
+    return stepper;
+}
+
 void UIStepper::lay(Node* button, int direction) {
     const Ref<UIStepper> self(this);
     const auto began = [self, direction](UITouchableItem& area) {
@@ -65,8 +72,10 @@ void UIStepper::lay(Node* button, int direction) {
 }
 
 void UIStepper::setRange(Range range) {
-    m_range = range;
+    if (std::exchange(m_range, range) == range) return;
+    const int before = count();
     move(0);
+    if (m_changed && count() == before) m_changed(before);
 }
 
 void UIStepper::tick(int direction) {

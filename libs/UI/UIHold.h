@@ -14,20 +14,24 @@ UITouchableItem* onLongPress(Node* node, std::function<void()> held);
 void showWhileHeld(Node* node, Node* panel);
 
 // A count between a button for less and one for more: a tap moves it by one, a held finger ever faster.
-// It lives as long as the buttons do. `changed` hears of every count, the first included.
+// It lives as long as the buttons do. `changed` hears of every count, the first included, and of a new range.
 class UIStepper : public Object {
 public:
     struct Range {
         int lowest = 1;
         int highest = 1;
         bool wraps = false;  // A tap at one end leads to the other.
+        bool operator==(const Range&) const = default;
     };
 
     static Ref<UIStepper> create(Node* less, Node* more, Range range, std::function<void(int count)> changed);
+    // The range is asked for all the time: what the player has may change while they count.
+    static Ref<UIStepper> create(Node* less, Node* more, std::function<Range()> range,
+                                 std::function<void(int count)> changed);
 
     int count() const { return static_cast<int>(m_count); }
     void setCount(int count) { move(count - m_count); }
-    void setRange(Range range);
+    void setRange(Range range);  // The count stays, as far as it lies within.
 
 private:
     template <class T, class... Args>

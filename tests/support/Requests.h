@@ -30,7 +30,8 @@ public:
                 isLoggedIn, "http://game/s1/server.do", "http://login", "sid", "g7", "l7", "12"};
         };
         host.learnClock = [this](int, const JsonValue&) { note("clock"); };
-        host.merge = [this](const JsonValue& data) { note("merge" + data.write()); };
+        host.merge = [this](const JsonValue& data, bool) { note("merge" + data.write()); };
+        host.doubt = [this] { note("doubt"); };
         host.logInAgain = [this] { note("relogin"); };
         host.askRouter = [this] { note("router"); };
         host.newestVersion = [] { return "3.1"; };

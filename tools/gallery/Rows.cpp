@@ -1,4 +1,5 @@
 // What the lists of many rooms are made of. Best seen as a prepared player, who has a balance.
+#include "Classes/ModuleBase/Time/GameDay.h"
 #include "Classes/ModuleBase/Time/Period.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
@@ -99,7 +100,8 @@ const GalleryPage shared("shared", [] {
 
     countDown(at(page, Time).as<Label>(),
               {.until = ServerClock::nowTime() + 10, .ended = [] { toast("时间到"); }});
-    onNewDay(*page, [] { toast("新的一天"); });
+    askAgain(
+        *page, [] { toast("新的一天"); }, [](long asked) { return nextTurnOfDay(asked); });
     at(page, Dates).text(Period::textOf(JsonValue::parse(R"({"expired_time": ["2015-1-31", "2015-2-6"]})")));
     RichText::inPlaceOf(at(page, Words).as<Label>(),
                         RichText::colored("Yel", asWritten("</Img>")) + "击败了你");

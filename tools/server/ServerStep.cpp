@@ -5,11 +5,14 @@
 
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Channel/MPlugin.h"
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -167,6 +170,28 @@ Driver::Run hasStep(Server& server, Driver& driver, const Driver::Arguments& wor
     };
 }
 
+// The player's record, heroes and items, as the client has them.
+std::string whatClientMisses(const JsonValue& state) {
+    if (const std::string part = differenceOf(MPlayerData::record(), state["player"]); !part.empty())
+        return "/player" + part;
+    for (const auto& [key, hero] : state["samurai"]["samurai"].members())
+        if (!MHero::isExist(key)) return "hero " + std::string(key) + " is missing";
+    if (std::ssize(MHero::myHeros()) != state["samurai"]["samurai"].size())
+        return "there are heroes too many";
+    for (const auto& [id, count] : state["bag"]["data"].members())
+        if (const int known = MBag::countOfId(std::string(id)); known != count.asInt())
+            return std::string(id) + " is " + std::to_string(known);
+    return {};
+}
+
+Driver::Run agreesStep(Server& server, Driver& driver) {
+    return [&](double seconds) {
+        const std::string difference = whatClientMisses(server.recordOfLastPlayer());
+        if (difference.empty()) return State::Done;
+        return seconds < LongestChange ? State::Waiting : driver.fail("the client differs: " + difference);
+    };
+}
+
 // A null in `wanted` stands for any argument, and so does its end.
 bool fits(const JsonValue& arguments, const JsonValue& wanted) {
     for (int i = 0; i < wanted.size(); ++i)
@@ -195,6 +220,7 @@ Driver::Run serverStep(Server& server, Driver& driver, const Driver::Arguments& 
     const std::string word = words.empty() ? "" : words[0];
     if (word == "set" || word == "secretly") return changeStep(server, driver, words);
     if (word == "has") return hasStep(server, driver, words);
+    if (word == "agrees") return agreesStep(server, driver);
     if (word == "sent") return sentStep(server, driver, words);
     if (word == "time") return timeStep(server, driver, words);
     if (const auto failure = server.obey(words)) return failure->empty() ? atOnce : driver.failing(*failure);
@@ -219,6 +245,7 @@ const ScriptWords scriptWords = {{"draw", fixDraws}};
 bool enterAsPrepared(Server& server, const std::string& pattern) { return enter(server, {pattern}); }
 
 void addServerSteps(Server& server) {
+    PlayerRecord::spread = 1;  // A script waits for nobody.
     Driver::addStep("player", [&server](Driver& driver, const Driver::Arguments& words) {
         return playerStep(server, driver, words);
     });

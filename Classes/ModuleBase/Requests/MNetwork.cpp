@@ -17,8 +17,6 @@ namespace {
 
 constexpr int DownloadAttempts = 4;
 constexpr int LongestForeignText = 64;  // Characters of a page that came in place of a reply.
-// Seconds. The server may answer an old serial with its old reply, which by then is no news.
-constexpr double SameWish = 60;
 
 void leaveToAsker(const RequestHost&, const std::string&) {}
 
@@ -49,11 +47,15 @@ void showText(const RequestHost& host, const std::string& text) {
 const struct {
     int errorId;
     void (*tell)(const RequestHost& host, const std::string& errorText);
+    bool endsLogin = false;  // Then also those who asked for nothing hear of it.
 } refusals[] = {
-    {100179, leaveToAsker}, {100355, leaveToAsker},      {100358, leaveToAsker}, {100359, leaveToAsker},
-    {100366, leaveToAsker}, {100438, leaveToAsker},      {100199, refuseName},   {100227, refuseName},
-    {100338, refuseName},   {100309, restartForVersion}, {100310, offerVersion}, {100311, offerLogin},
-    {100337, demandLogin},
+    {100179, leaveToAsker},       {100355, leaveToAsker},
+    {100358, leaveToAsker},       {100359, leaveToAsker},
+    {100366, leaveToAsker},       {100438, leaveToAsker},
+    {100199, refuseName},         {100227, refuseName},
+    {100338, refuseName},         {100309, restartForVersion, true},
+    {100310, offerVersion, true}, {100311, offerLogin, true},
+    {100337, demandLogin, true},
 };
 
 // An error page or a word of the server may be shown; bytes that are no text say nothing to anybody.
@@ -74,11 +76,13 @@ struct MNetwork::Request {
     std::string file;
     std::string digest;
     bool isSilent = false;
+    std::function<void()> unanswered;  // What silently() was given.
 
     int id = 0;
     int serial = 0;  // Kept on a retry, so that the server does nothing twice.
     int sentAt = 0;
     int failures = 0;
+    bool hasLookedAgain = false;
     bool isBusy = false;
 };
 
@@ -100,6 +104,13 @@ void MNetwork::requestFor(ForView<> answered, const Command& command) {
 
 void MNetwork::requestSilently(const Command& command, RequestOutcome outcome) {
     start({.kind = Kind::Game, .outcome = std::move(outcome), .command = command.list, .isSilent = true});
+}
+
+void MNetwork::silently(const std::function<void()>& ask, std::function<void()> failed) {
+    MNetwork& self = *instance();
+    const auto* outer = std::exchange(self.m_silence, &failed);
+    ask();
+    self.m_silence = outer;
 }
 
 void MNetwork::requestLogin(const Command& command, RequestOutcome outcome) {
@@ -124,25 +135,17 @@ void MNetwork::requestSoap(const std::string& url, const std::string& envelope, 
 
 void MNetwork::download(const std::string& url, const std::string& file, const std::string& digest,
                         RequestOutcome outcome) {
-    start({.kind = Kind::Download,
-           .outcome = std::move(outcome),
-           .url = url,
-           .file = file,
-           .digest = digest,
-           .isSilent = true});
+    start(
+        {.kind = Kind::Download, .outcome = std::move(outcome), .url = url, .file = file, .digest = digest});
 }
 
 void MNetwork::start(Request request) {
     MNetwork& self = *instance();
     request.id = ++self.m_lastId;
-    if (request.kind == Kind::Game) {
-        const double now = Clock::now();
-        if (request.command != self.m_unclear || now >= self.m_lastSerialTime + SameWish) {
-            ++self.m_lastSerial;
-            self.m_lastSerialTime = now;
-        }
-        request.serial = self.m_lastSerial;
-        self.m_unclear = {};
+    if (request.kind == Kind::Game) request.serial = ++self.m_lastSerial;
+    if (self.m_silence) {
+        request.isSilent = true;
+        request.unanswered = *self.m_silence;
     }
     const int id = request.id;
     self.send(*(self.m_running[id] = std::make_shared<Request>(std::move(request))));
@@ -176,7 +179,7 @@ void MNetwork::send(Request& request) {
     } else if (request.kind != Kind::Download) {
         http.post = request.body;
     }
-    showBusy(request, !request.isSilent);
+    showBusy(request, !request.isSilent && request.kind != Kind::Download);
     m_host.send(std::move(http), [this, running = findLater(request)](const HttpAnswer& answer) {
         if (const auto asked = running()) receive(*asked, answer);
     });
@@ -198,8 +201,7 @@ void MNetwork::receive(Request& request, const HttpAnswer& answer) {
     if (answer.ok()) return readReply(request, answer.body);
     const std::string text = "Response Code: " + std::to_string(answer.status);
     if (request.outcome.insists) return askToRetry(request, text);
-    showText(m_host, text);
-    leaveUnclear(request);
+    lookAgain(request, {text, m_host.translate("确定")});
 }
 
 void MNetwork::readReply(Request& request, const std::string& body) {
@@ -214,12 +216,11 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
     if (!reply.isObject()) {
         if (request.outcome.insists) return askToRetry(request);
-        // The server has answered, and would answer the same again.
-        m_host.prompt({.text = isReadable(text) ? std::string(firstCharacters(text, LongestForeignText))
-                                                : m_host.translate("网络连接失败！"),
-                       .button = m_host.translate("确定"),
-                       .isPlain = true});
-        return leaveUnclear(request);
+        return lookAgain(request,
+                         {.text = isReadable(text) ? std::string(firstCharacters(text, LongestForeignText))
+                                                   : m_host.translate("网络连接失败！"),
+                          .button = m_host.translate("确定"),
+                          .isPlain = true});
     }
     const JsonValue data = reply["data"];
     reply.set("request", request.command);
@@ -227,13 +228,24 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     if (reply["err_id"].asInt() != 0) return refuse(request, reply);
 
     m_host.learnClock(request.sentAt, data);
-    m_host.merge(data);
+    m_host.merge(data, request.outcome.isWholeRecord);
+    // What was asked for later had come already, and may have been put back by this older news.
+    if (request.id < m_newestMerged) m_host.doubt();
+    m_newestMerged = std::max(m_newestMerged, request.id);
     end(request, request.outcome.answered, reply);
     Notifications::post("update_data");
 }
 
-void MNetwork::leaveUnclear(Request& request) {
-    if (request.kind == Kind::Game && request.serial == m_lastSerial) m_unclear = request.command;
+void MNetwork::lookAgain(Request& request, RequestHost::Prompt prompt) {
+    const bool isLast = request.kind != Kind::Game || std::exchange(request.hasLookedAgain, true);
+    if (!isLast) {
+        prompt.then = [this, running = findLater(request)] {
+            if (const auto asked = running()) send(*asked);
+        };
+        return request.isSilent ? prompt.then() : m_host.prompt(prompt);
+    }
+    if (!request.isSilent) m_host.prompt(prompt);
+    if (request.kind == Kind::Game) m_host.doubt();
     end(request);
 }
 
@@ -245,7 +257,7 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
                                          [&](const auto& refusal) { return refusal.errorId == errorId; });
     const auto tell = row == std::end(refusals) ? showText : row->tell;
-    tell(m_host, text);
+    if (!request.isSilent || (row != std::end(refusals) && row->endsLogin)) tell(m_host, text);
     const bool isAnswer = tell == leaveToAsker && request.outcome.takesErrors;
     end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);
 }
@@ -266,6 +278,7 @@ void MNetwork::readFile(Request& request, const HttpAnswer& answer) {
 // --- The player
 
 void MNetwork::askToRetry(Request& request, std::string text) {
+    if (request.isSilent) return end(request);
     if (text.empty()) text = m_host.translate("网络连接失败！");
     m_host.prompt({text, m_host.translate("重试"), [this, running = findLater(request)] {
                        const auto asked = running();
@@ -288,7 +301,12 @@ void MNetwork::end(Request& request, const std::function<void(const JsonValue&)>
                    const JsonValue& reply) {
     const auto keep = m_running.extract(request.id);
     if (!keep) return;
+    const bool isAnswered = !reply.isNull() && reply["err_id"].asInt() == 0;
+    // What follows from something that nobody asked for, nobody has asked for either.
+    const auto* outer = std::exchange(m_silence, request.isSilent ? &request.unanswered : nullptr);
     if (handler) handler(reply);
+    m_silence = outer;
+    if (!isAnswered && request.unanswered) request.unanswered();
     if (request.outcome.ended) request.outcome.ended();
 }
 
@@ -304,7 +322,6 @@ void MNetwork::onLogout() {
     // Whoever asks again whenever a request ends is still the old player.
     for (const auto& [id, request] : m_running) showBusy(*request, false);
     m_running.clear();
-    m_unclear = {};
 }
 
 std::string MNetwork::urlencode(std::string_view text) { return percentEncoded(text); }

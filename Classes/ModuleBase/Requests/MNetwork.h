@@ -27,8 +27,10 @@ struct RequestOutcome {
     // The few refusals that only the asker understands, and that nobody shows, go to `answered`.
     bool takesErrors = false;
     // An error page or a broken reply counts as no network, so the same request is offered again: for what
-    // can't go on without its answer, and may have been carried out.
+    // can't go on without its answer.
     bool insists = false;
+    // The reply is the player's whole record: see PlayerRecord.
+    bool isWholeRecord = false;
 };
 
 // The one who talks to the servers: signs and enciphers commands, shows that the game waits, tells the player
@@ -47,8 +49,11 @@ public:
     static void request(const Command& command, RequestOutcome outcome = {});
     // For a page that only wants to know that it went well.
     static void requestFor(ForView<> answered, const Command& command);
-    // Nobody sees that the game waits.
+    // For what the game wants to know and the player didn't ask for: nobody sees that it waits, and when it
+    // fails nothing is said, unless the login has ended.
     static void requestSilently(const Command& command, RequestOutcome outcome = {});
+    // All that `ask` requests is silent. `failed` runs for each such request that ends without a good answer.
+    static void silently(const std::function<void()>& ask, std::function<void()> failed = nullptr);
     static void requestLogin(const Command& command, RequestOutcome outcome = {});
     // The router and the pages of the account platform, with what formOf() gives.
     static void requestForm(const std::string& url, const std::string& form, RequestOutcome outcome = {});
@@ -80,9 +85,9 @@ private:
     void readReply(Request& request, const std::string& body);
     void readFile(Request& request, const HttpAnswer& answer);
     void refuse(Request& request, const JsonValue& reply);
-    // Ends what the server may have carried out. Whoever soon asks for the same next means the same: it goes
-    // out under the old serial, and is paid once.
-    void leaveUnclear(Request& request);
+    // The server has answered, and nobody can read it. The command may have been carried out, so it is sent
+    // once more under its serial: the server does nothing twice, and repeats its answer.
+    void lookAgain(Request& request, RequestHost::Prompt prompt);
 
     // Without a text the network is to blame.
     void askToRetry(Request& request, std::string text = {});
@@ -97,7 +102,7 @@ private:
     std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.
     int m_lastId = 0;
     int m_lastSerial = 0;
-    double m_lastSerialTime = 0;  // When it was first used.
-    JsonValue m_unclear;          // The last command, while nobody knows what the server did with it.
-    int m_busy = 0;               // How many requests the player is seen to wait for.
+    int m_newestMerged = 0;  // The last request whose answer the managers have taken.
+    int m_busy = 0;          // How many requests the player is seen to wait for.
+    const std::function<void()>* m_silence = nullptr;  // While silently() runs: what follows a failure.
 };

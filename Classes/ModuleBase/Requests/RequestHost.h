@@ -38,8 +38,10 @@ struct RequestHost {
     std::function<Session()> session = [] { return Session{}; };
     // Every good reply may tell the server's clock; `sentAt` is this device's, in seconds.
     std::function<void(int sentAt, const JsonValue& data)> learnClock = [](int, auto&) {};
-    // Hands the data of a good reply to all managers.
-    std::function<void(const JsonValue& data)> merge = [](auto&) {};
+    // Hands the data of a good reply to all managers. A whole record replaces what they know.
+    std::function<void(const JsonValue& data, bool isWholeRecord)> merge = [](auto&, bool) {};
+    // What the managers know may be out of date.
+    std::function<void()> doubt = [] {};
 
     // --- Ways on
     std::function<void()> logInAgain = [] {};

@@ -57,6 +57,10 @@ public:
     static JsonValue getTimeStatus(const JsonValue& config, long t = -1);
     using Module::isAvailable;
     static bool isAvailable(const JsonValue& config, long t = -1);
+    // When it opens or closes next after `t`; 0 when it never does again.
+    static long nextEdge(const JsonValue& config, long t) {
+        return getTimeStatus(config, t)["time"].asInt64();
+    }
     // 1 when the last day ends at a clock time, 0 when it counts whole.
     static int typeOfTime(const JsonValue& config);
     // What is left of the present hours of a limited stage, whose day begins at 5:00; "尚未开启!" while

@@ -109,7 +109,9 @@ void MGuild::showAward() {
 
 void MGuild::showRank() { runPage<VGuildRank>(); }
 
-void MGuild::showStore() { runPage<VGuildStore>(); }
+void MGuild::showStore() {
+    if (isGuildGateOpen() && checkGuild()) runPage<VGuildStore>();
+}
 
 void MGuild::showMessage(bool refresh) {
     if (!isGuildGateOpen()) return;

@@ -55,6 +55,12 @@ void MGuild::updateData(const JsonValue& data) { m_state->merge(data); }
 
 void MGuild::onLogout() { m_state->forget(); }
 
+void MGuild::renew() { GuildState::ask({"Clan.get_clan_data"}); }
+
+long MGuild::nextChange(long asked) {
+    return hasGuild() && GuildState::own().isNull() ? asked : nextPhaseOfVersus(asked);
+}
+
 bool MGuild::hasVersusLineup() {
     for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
         if (!MFormation::heroInFormation(MFormation::GuildTeam, slot).empty()) return true;

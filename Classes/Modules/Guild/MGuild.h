@@ -29,6 +29,12 @@ public:
     void updateData(const JsonValue& data) override;
     void onLogout() override;
 
+    // Asks for the player's guild.
+    static void renew();
+    // When what was asked for at this time is out of date: at once while a guild has no record, as when the
+    // player has just been accepted, else with the next phase of a war.
+    static long nextChange(long asked);
+
     static bool hasVersusLineup();
     // Each tells the player when it answers no.
     static bool checkGuild();

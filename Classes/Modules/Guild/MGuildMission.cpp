@@ -12,6 +12,7 @@
 MGuildMission* MGuildMission::instance() { return Session::manager<MGuildMission>(); }
 
 void MGuildMission::updateData(const JsonValue& data) {
+    if (isWholeRecord()) m_player.task = {};
     for (const auto& [name, value] : data["task"].members())
         if (name.starts_with("clan_")) m_player.task.set(name, value);
     const Element fee = Element::elementOfData(data["task"]["clan_task_refresh_cost"]);

@@ -1,11 +1,11 @@
 #include "Classes/ViewBase/Pieces/Timers.h"
 
 #include <algorithm>
+#include <memory>
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/ViewBase/Toolbox.h"
 #include "engine/text/Label.h"
 
 namespace {
@@ -33,33 +33,25 @@ void stopCountdown(Label* label) {
     if (label) label->stopTimer(CountdownTimer);
 }
 
-void onNewDay(Node& page, std::function<void()> turned, long clock) {
-    const auto today = [clock] {
-        return (ServerClock::nowTime() + ServerClock::timeDiff() - clock) / durations::day;
-    };
-    page.every(Glance, "new day at " + std::to_string(clock), [=, known = today()]() mutable {
-        if (today() <= known) return;  // A reply may set the clock back by a second.
-        known = today();
-        turned();
-    });
+void keepAsking(Node& page, std::function<void()> ask, DueTime due, std::source_location line) {
+    askAgain(page, ask, std::move(due), line);
+    ask();
 }
 
-void askAgainWhenDue(Node& page, std::function<long()> due, std::function<void()> ask) {
-    constexpr long FirstGap = 10, LongestGap = 5 * durations::minute;
-    page.every(Glance, "asking again", [=, gap = 0L, askedAt = 0L, front = Weak<Node>()]() mutable {
-        const long now = ServerClock::nowTime(), time = due();
-        const auto isPrompting = [&] {
-            return gap > 0 && front && !front->isGone() && viewInFront() != front.get();
-        };
-        if (time == 0 || time > now) {
-            gap = 0;
-        } else if (MNetwork::instance()->running() || isPrompting()) {
-            askedAt = now;  // The gap counts from the answer.
-        } else if (gap == 0 || now - askedAt >= gap) {
-            gap = std::clamp(2 * gap, FirstGap, LongestGap);
-            askedAt = now;
-            front = viewInFront();
-            ask();
-        }
+void askAgain(Node& page, std::function<void()> ask, DueTime due, std::source_location line) {
+    struct List {
+        long asked = ServerClock::nowTime();
+        int edition = PlayerRecord::instance()->edition();
+        bool hasFailed = false;
+        Patience patience;
+    };
+    const std::string name = line.file_name() + (':' + std::to_string(line.line()));
+    page.every(Glance, name, [=, list = std::make_shared<List>()] {
+        const long time = due ? due(list->asked) : 0;
+        const bool isDue = list->hasFailed || list->edition != PlayerRecord::instance()->edition() ||
+                           (time != 0 && time <= ServerClock::nowTime());
+        if (!list->patience.allows(isDue, MNetwork::instance()->running() > 0)) return;
+        *list = {.patience = list->patience};
+        MNetwork::silently(ask, [list] { list->hasFailed = true; });
     });
 }

@@ -1,9 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
-
-#include "Classes/ModuleBase/Time/Durations.h"
 
 class Label;
 class Node;
@@ -20,11 +19,13 @@ struct Countdown {
 void countDown(Label* label, Countdown countdown);
 void stopCountdown(Label* label);  // For a cell that serves again without one.
 
-// Whenever the day has turned, once however many have passed.
-constexpr long TurnOfDay = 5 * durations::hour;
-void onNewDay(Node& page, std::function<void()> turned, long clock = TurnOfDay);
-
-// For data that the server renews at a time which it names, as a store's goods. Once `due` has passed it asks
-// at once; while the answers leave it in the past, again after 10, 20, 40… seconds, and never while a request
-// or its prompt is still there. A `due` of 0 is none.
-void askAgainWhenDue(Node& page, std::function<long()> due, std::function<void()> ask);
+// A list that only the server knows. `ask` runs now, and again, without a word to the player: when the day
+// has turned, when the managers were out of date, and when the list's own time has come. `due` tells that
+// time of what was asked for at `asked`, as when a store's goods change; 0 is none. What fails is tried
+// again. A page may have several; the same line of code run again replaces its own.
+using DueTime = std::function<long(long asked)>;
+void keepAsking(Node& page, std::function<void()> ask, DueTime due = nullptr,
+                std::source_location line = std::source_location::current());
+// For a page that has asked already.
+void askAgain(Node& page, std::function<void()> ask, DueTime due = nullptr,
+              std::source_location line = std::source_location::current());

@@ -50,7 +50,7 @@ void VWHeadBP::onLoaded() {
 
 void VWHeadBP::revalidate() {
     setVisible(Gates::Guild.isOpen());
-    if (m_countsTo < ServerClock::nowTime()) showEvent();
+    showEvent();
     at(m_pLabelTimer).text(textOfCountdown(ServerClock::durationBefore(m_countsTo)));
     if (m_updatesItself) updateBP(-1);
     updateBPPool();
@@ -62,7 +62,7 @@ void VWHeadBP::showEvent() {
     m_event = MGuild::isVersusShown() ? MGuild::timeStatusOfVersus() : MGuild::timeStatusOfGuard();
     const bool isRunning = m_event["status"].asInt() == 1;
     if (!isRunning && m_event["status"].asInt() != 0) return;
-    m_countsTo = m_event["time"].asInt64();
+    if (std::exchange(m_countsTo, m_event["time"].asInt64()) == m_event["time"].asInt64()) return;
     const Ref<Sprite> look = Sprite::create(isRunning ? "text/jl_js.png" : "text/jl_ks.png");
     if (isRunning) look->run(act::blink(0.3));
     m_pMenuItemGuard->setNormalImage(look);

@@ -42,11 +42,12 @@ Ref<StoreRow> StoreRow::create(float width) {
 }
 
 void StoreRow::onLoaded() {
-    m_stepper =
-        UIStepper::create(m_pMenuItemLess, m_pMenuItemMore, {}, [this](int count) { showCount(count); });
+    m_stepper = UIStepper::create(m_pMenuItemLess, m_pMenuItemMore, UIStepper::Range{},
+                                  [this](int count) { showCount(count); });
 }
 
 void StoreRow::show(Offer offer) {
+    const int count = isOffered(offer) ? m_stepper->count() : 1;
     m_offer = std::move(offer);
     const Element& goods = m_offer.goods;
     const bool isLimited = m_offer.stock != Offer::Endless, isSoldOut = isLimited && m_offer.stock <= 0;
@@ -63,8 +64,15 @@ void StoreRow::show(Offer offer) {
     at(m_pMenuItemBuy, 0).text(MLanguage::getString(m_offer.caption));
     showOtherPrice();
     m_stepper->setRange({.highest = m_offer.most > 0 ? m_offer.most : isLimited ? m_offer.stock : 99});
-    m_stepper->setCount(1);
-    showCount(1);
+    m_stepper->setCount(count);
+    showCount(m_stepper->count());
+}
+
+bool StoreRow::isOffered(const Offer& other) const {
+    const auto isSame = [](const Element& one, const Element& another) {
+        return one.type == another.type && one.id == another.id && one.count == another.count;
+    };
+    return isSame(m_offer.goods, other.goods) && isSame(m_offer.price, other.price);
 }
 
 void StoreRow::showCount(int count) {

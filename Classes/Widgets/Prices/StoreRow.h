@@ -34,7 +34,7 @@ struct Offer {
 };
 
 // A row of a store, 900 wide or more: the goods, how many the player has, a count to step through, and the
-// button with the price of so many. Each show() begins at 1 again.
+// button with the price of so many. Shown again, an offer keeps its count as long as there are so many.
 class StoreRow : public Node {
 public:
     static constexpr float Height = 155;
@@ -48,6 +48,7 @@ public:
     void onLoaded();
 
 private:
+    bool isOffered(const Offer& other) const;
     void showCount(int count);
     void showOtherPrice();
     void onMenuBuy();

@@ -142,6 +142,13 @@ void UIPageView::showPage(int page) {
     arrive(m_page, m_row);
 }
 
+void UIPageView::refresh() {
+    for (const Page& page : m_pages) {
+        page.node->removeAllChildren();
+        if (const Ref<Node> content = m_form.make(page.page, page.row)) page.node->addChild(content);
+    }
+}
+
 void UIPageView::arrive(int page, int row) {
     showIndexes();
     if (m_form.turned) m_form.turned(page, row);

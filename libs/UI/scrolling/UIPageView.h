@@ -46,6 +46,8 @@ public:
     void toLastRow() { turn(m_y, -1); }
     void toNextRow() { turn(m_y, 1); }
     void showPage(int page);  // Any, at once.
+    // After only what the pages show changed: the player stays where they are.
+    void refresh();
     int page() const { return m_page; }
     int row() const { return m_row; }
 

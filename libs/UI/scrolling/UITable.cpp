@@ -1,13 +1,31 @@
 #include "libs/UI/scrolling/UITable.h"
 
+#include <algorithm>
 #include <memory>
 
+#include "engine/Director.h"
+#include "engine/Sprite.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
+#include "libs/UI/UITool.h"
 
 namespace {
+
 constexpr int EntranceTag = 9001;
+
+// All that tells one row from another.
+std::string looksOf(Node& cell) {
+    std::string looks;
+    UITool::walk(cell, [&](Node& node) {
+        const auto* sprite = dynamic_cast<Sprite*>(&node);
+        if (node.isVisible())
+            looks += node.shownText() + '\n' +
+                     std::to_string(reinterpret_cast<std::uintptr_t>(sprite ? sprite->picture() : nullptr));
+    });
+    return looks;
 }
+
+}  // namespace
 
 Ref<UITable> UITable::create(Grid form) {
     const auto grid = std::make_shared<const Grid>(std::move(form));
@@ -78,6 +96,7 @@ void UITable::revalidate(bool keepPosition) {
                 if (slot(row, column)) slot(row, column)->setVisible(false);
             }
     place();
+    endLostPresses();
     showBars();
     go();  // Nothing moves: bars and edges fade.
     playEntrance();
@@ -87,7 +106,14 @@ void UITable::refresh() {
     if (!m_source.refill || m_source.rows() != m_rows.count() || m_source.columns() != m_columns.count())
         return revalidate(true);
     for (const Ref<UITableCell>& cell : m_cells)
-        if (cell) m_source.refill(*cell, cell->row, cell->column);
+        if (cell) refill(*cell, cell->row, cell->column);
+}
+
+void UITable::refill(UITableCell& cell, int row, int column) {
+    Touches& touches = Director::instance().touches();
+    const std::string before = touches.isHeldBelow(cell) ? looksOf(cell) : "";
+    m_source.refill(cell, row, column);
+    if (!before.empty() && looksOf(cell) != before) touches.cancelBelow(cell);
 }
 
 At UITable::contentAt(int index) const {
@@ -121,6 +147,14 @@ void UITable::showCells(CellSpan rows, CellSpan columns) {
     for (int row = rows.first; row <= rows.last; ++row)
         for (int column = columns.first; column <= columns.last; ++column)
             if (!oldRows.has(row) || !oldColumns.has(column)) showCell(row, column);
+    endLostPresses();
+}
+
+void UITable::endLostPresses() {
+    Touches& touches = Director::instance().touches();
+    if (!touches.isDown()) return;
+    const std::vector<Ref<UITableCell>> spares = m_spares;
+    for (const Ref<UITableCell>& spare : spares) touches.cancelBelow(*spare);
 }
 
 void UITable::showCell(int row, int column) {
@@ -130,9 +164,8 @@ void UITable::showCell(int row, int column) {
             cell = m_source.cell(row, column);
             if (!cell) return;
         } else {
-            cell = m_spares.back();
-            m_spares.pop_back();
-            m_source.refill(*cell, row, column);
+            cell = takeSpare(row, column);
+            refill(*cell, row, column);
         }
         cell->row = row;
         cell->column = column;
@@ -141,6 +174,16 @@ void UITable::showCell(int row, int column) {
         if (!cell->parent()) content().addChild(cell);
     }
     cell->setVisible(true);
+}
+
+// After a rebuild each row gets its own cell back, and with it a finger that rests there.
+Ref<UITableCell> UITable::takeSpare(int row, int column) {
+    auto own = std::ranges::find_if(
+        m_spares, [&](const auto& spare) { return spare->row == row && spare->column == column; });
+    if (own == m_spares.end()) own = std::prev(m_spares.end());
+    const Ref<UITableCell> cell = *own;
+    m_spares.erase(own);
+    return cell;
 }
 
 // To its place, also from the midst of an entrance.

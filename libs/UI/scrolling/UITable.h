@@ -17,7 +17,8 @@ public:
 };
 
 // A list or a grid. Its cells are made as they come into sight, and it rests with a cell at its upper left
-// corner. Most tables are a Grid:
+// corner. A press belongs to what it began on: it ends when its cell goes, or comes to show something else.
+// Most tables are a Grid:
 //     m_table = UITable::create({.size = {680, 400}, .cell = {680, 120},
 //                                .count = [this] { return m_mails.size(); }, .file = "mail_cell",
 //                                .fill = [this](At cell, int i) { cell.child(1).text(m_mails[i].title); },
@@ -95,6 +96,9 @@ private:
     void showCells(CellSpan rows, CellSpan columns);
     void showCell(int row, int column);
     void hideCell(int row, int column);
+    void refill(UITableCell& cell, int row, int column);
+    Ref<UITableCell> takeSpare(int row, int column);
+    void endLostPresses();
     void straighten(UITableCell& cell);
     void retire(Ref<UITableCell>& slot);
     void playEntrance();

@@ -3,7 +3,6 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/Notifications.h"
-#include "engine/core/Clock.h"
 #include "libs/mymd5/CMD5Checksum.h"
 #include "tests/support/Game.h"
 #include "tests/support/Requests.h"
@@ -79,11 +78,11 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
     } cases[] = {
         {{.code = 7}, "[网络连接失败！|重试] ", true},
         {{.status = 200, .body = "{\"err", .code = 18}, "[网络连接失败！|重试] ", true},
-        {{.status = 200, .body = noise}, "[网络连接失败！|确定] ended ", false},
-        {{.status = 200}, "[网络连接失败！|确定] ended ", false},
-        {{.status = 500, .body = "oops"}, "[Response Code: 500|确定] ended ", false},
+        {{.status = 200, .body = noise}, "[网络连接失败！|确定] ", true},
+        {{.status = 200}, "[网络连接失败！|确定] ", true},
+        {{.status = 500, .body = "oops"}, "[Response Code: 500|确定] ", true},
         {{.status = 200, .body = R"({"err_id": 77})"}, "[操作失败 (77)|确定] failed[\"a.b\"] ended ", false},
-        {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ended ", false},
+        {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ", true},
     };
     for (const auto& c : cases) {
         MNetwork::request({"a.b"}, outcome());
@@ -109,30 +108,56 @@ TEST_F(MNetworkTest, aRetryIsTheSameCommandInANewEnvelope) {
     EXPECT_NE(requests.sent[1].request.post->substr(0, 16), first.substr(0, 16));
 }
 
-TEST_F(MNetworkTest, whoBuysAgainAfterAnAnswerThatNobodyCouldReadPaysOnce) {
-    const auto serialOf = [&](const char* command) {
-        MNetwork::request({command});
-        return requests.dataOf(0)[0][3].asInt();
-    };
+// The server may have carried it out, and repeats its answer to the same serial.
+TEST_F(MNetworkTest, anAnswerThatNobodyCanReadIsAskedForOnceMore) {
     for (const HttpAnswer& unclear : {HttpAnswer{.status = 502}, HttpAnswer{.status = 200, .body = "?"}}) {
-        const int first = serialOf("buy");
+        MNetwork::request({"buy"}, outcome());
+        const JsonValue serial = requests.dataOf(0)[0][3];
         requests.answer(unclear);
-        EXPECT_EQ(serialOf("buy"), first);
-        requests.answer("{}");
-        EXPECT_EQ(serialOf("buy"), first + 1) << "a second one is wanted";
+        EXPECT_TRUE(requests.sent.empty()) << "first the player reads what happened";
+        requests.confirmPrompt();
+        EXPECT_EQ(requests.dataOf(0)[0][3], serial);
+        requests.answer(R"({"data":{"gold":5}})");
+        EXPECT_TRUE(take().ends_with(R"(merge{"gold":5} answered["buy"] ended )"));
+
+        MNetwork::request({"buy"}, outcome());
+        EXPECT_NE(requests.dataOf(0)[0][3], serial) << "a second one is wanted";
         requests.answer(unclear);
-        EXPECT_EQ(serialOf("look"), first + 2);
-        requests.answer("{}");
-        EXPECT_EQ(serialOf("buy"), first + 3) << "the player has seen what became of it";
+        requests.confirmPrompt();
         requests.answer(unclear);
-        MNetwork::instance()->onLogout();
-        EXPECT_EQ(serialOf("buy"), first + 4) << "another player";
-        requests.answer(unclear);
-        Clock::takeOver(Clock::now() + 60);
-        EXPECT_EQ(serialOf("buy"), first + 5) << "the old reply would be no news";
-        requests.answer("{}");
+        EXPECT_TRUE(take().ends_with("doubt ended ")) << "then the whole record tells";
+        requests.confirmPrompt();
+        EXPECT_TRUE(requests.sent.empty());
     }
-    Clock::giveBack();
+}
+
+TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
+    const struct {
+        HttpAnswer answer;
+        const char* seen;
+    } cases[] = {
+        {{.code = 7}, "failed ended "},
+        {{.status = 200, .body = R"({"err_id": 5})"}, "failed[\"a.b\"] failed ended "},
+        {{.status = 200, .body = R"({"err_id": 100337, "err_msg": "elsewhere"})"},
+         "[elsewhere|确定] failed[\"a.b\"] failed ended "},
+        {{.status = 200, .body = "{}"}, "clock mergenull answered[\"a.b\"] ended "},
+    };
+    for (const auto& c : cases) {
+        MNetwork::silently([this] { MNetwork::request({"a.b"}, outcome()); },
+                           [this] { requests.note("failed"); });
+        requests.answer(c.answer);
+        EXPECT_EQ(take(), c.seen);
+    }
+}
+
+TEST_F(MNetworkTest, olderNewsThatComesLaterIsDoubted) {
+    MNetwork::request({"claim"});
+    MNetwork::request({"look"});
+    std::swap(requests.sent[0], requests.sent[1]);
+    requests.answer("{}");
+    EXPECT_EQ(take().find("doubt"), std::string::npos);
+    requests.answer("{}");
+    EXPECT_NE(take().find("doubt"), std::string::npos);
 }
 
 TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {

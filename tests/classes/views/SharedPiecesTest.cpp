@@ -123,8 +123,9 @@ TEST_F(SharedPieces, aCountdownKeepsTimeWhileAwayAndEndsOnce) {
 TEST_F(SharedPieces, aTimeThatStaysPastIsAskedAboutEverMoreSeldom) {
     const long start = ServerClock::nowTime();
     long due = start + 5;
-    askAgainWhenDue(
-        *page, [&] { return due; }, [&] { log += std::to_string(ServerClock::nowTime() - start) + ' '; });
+    askAgain(
+        *page, [&] { log += std::to_string(ServerClock::nowTime() - start) + ' '; },
+        [&](long) { return due; });
     pass(80);
     due = start + 90;
     pass(25);

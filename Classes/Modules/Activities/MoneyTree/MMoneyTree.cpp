@@ -72,16 +72,18 @@ void MMoneyTree::getHeros() {
 
 // --- Requests
 
-void MMoneyTree::showView(const JsonValue&, View*) {
-    MNetwork::request({"activity.get_client_data"}, {.answered = [](const JsonValue&) { startGame(); }});
-}
+void MMoneyTree::showView(const JsonValue&, View*) { askForTree(showPage); }
 
-void MMoneyTree::startGame() {
-    getHeros();  // Only now is today's nature known.
-    const auto answered = [](const JsonValue& reply) {
-        if (takeTree(reply)) showPage();
+void MMoneyTree::renew(ForView<> done) { askForTree(done); }
+
+void MMoneyTree::askForTree(const std::function<void()>& done) {
+    const auto answered = [done](const JsonValue& reply) {
+        if (takeTree(reply)) done();
     };
-    MNetwork::request({"Activity.start_money_tree"}, {.answered = answered});
+    MNetwork::request({"activity.get_client_data"}, {.answered = [answered](const JsonValue&) {
+                          getHeros();  // Only now is today's nature known.
+                          MNetwork::request({"Activity.start_money_tree"}, {.answered = answered});
+                      }});
 }
 
 void MMoneyTree::refresh() { MNetwork::request({"Activity.refresh_money_tree"}, {.answered = takeTree}); }

@@ -44,6 +44,7 @@ public:
     void updateData(const JsonValue& activities) override;
     void onLogout() override { m_player = {}; }
 
+    static void renew(ForView<> done);  // The day's tree and its heroes.
     static void refresh();
     static void endGame(int strikes, ForView<JsonValue> awarded);
 
@@ -59,7 +60,7 @@ private:
 
     static Player& player() { return instance()->m_player; }
     static void getHeros();
-    static void startGame();
+    static void askForTree(const std::function<void()>& done);
     static bool takeTree(const JsonValue& reply);
     static void showPage();
 

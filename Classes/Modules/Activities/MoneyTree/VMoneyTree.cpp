@@ -52,15 +52,19 @@ void VMoneyTree::onEnter() {
     const auto show = [this] { updateAward(), showPlays(); };
     show();
     followModel(show);
-    // Another nature, other heroes, new plays.
-    onNewDay(*this, [] { MMoneyTree::instance()->showView(); });
+    // A new day has another nature, other heroes and new plays.
+    askAgain(*this, [this, show] {
+        MMoneyTree::renew({this, [show](VMoneyTree& page) { page.showHeroes(), page.showTree(), show(); }});
+    });
 }
 
 void VMoneyTree::showHeroes() {
+    if (!m_pNodeVWHero) return;
+    m_pNodeVWHero->removeAllChildren();
     float x = 0;
     for (const std::string& key : MMoneyTree::getArrayHeros()) {
         const Ref<VWHero> card = VWHero::createFromCCB(MHero::idOfKey(key), MHero::levelOfKey(key), 0);
-        if (!card || !m_pNodeVWHero) return;
+        if (!card) return;
         card->setAnchor({0, 0});
         card->setPosition(std::exchange(x, x + 180), 0);
         m_pNodeVWHero->addChild(card);

@@ -75,8 +75,8 @@ void VTurnplate::onEnter() {
     if (!isFirstEntry()) return;
     showCycle();
     // A cycle without an end is one that is over.
-    askAgainWhenDue(
-        *this, [] { return std::max(1L, MTurnplate::timeOfRefresh()); }, [this] { reload(); });
+    askAgain(
+        *this, [this] { reload(); }, [](long) { return std::max(1L, MTurnplate::timeOfRefresh()); });
     if (!MTurnplate::hasShownRule()) once(0.3, "rule", MTurnplate::showRule);
 }
 

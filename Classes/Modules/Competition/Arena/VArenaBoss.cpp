@@ -9,6 +9,7 @@
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VArenaBoss> VArenaBoss::bindings = {
@@ -40,8 +41,10 @@ void VArenaBoss::onEnter() {
         at(m_pMenuItemChallenge).ready(MArena::bossChallengesLeft() >= 1);
     });
     if (isFirstEntry()) awaitList(m_pNodeEmpty);
-    MArena::requestArenaBoss(
-        {this, [](VArenaBoss& board, const ArenaBoss& boss) { board.loadBossUIData(boss); }});
+    keepAsking(*this, [this] {
+        MArena::requestArenaBoss(
+            {this, [](VArenaBoss& board, const ArenaBoss& boss) { board.loadBossUIData(boss); }});
+    });
 }
 
 void VArenaBoss::loadBossUIData(const ArenaBoss& boss) {

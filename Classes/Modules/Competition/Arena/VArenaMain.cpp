@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/Modules/Competition/Arena/ArenaRules.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Arena/VArenaBoss.h"
@@ -64,7 +65,7 @@ void VArenaMain::onEnter() {
 void VArenaMain::open() {
     followModel([this] { loadUIData(); });
     everySecond(*this, [this] { showCooldown(); });
-    onNewDay(*this, [this] { ask(); });
+    askAgain(*this, [this] { ask(); });
     playEffect(m_pNodeGlow, {.folder = "download/animates/button/",
                              .name = "challenge",
                              .blend = LightBlend,

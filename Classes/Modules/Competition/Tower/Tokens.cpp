@@ -36,14 +36,18 @@ const ViewBindings<VWTowerBuy> VWTowerBuy::bindings = {
 };
 
 void VWTowerBuy::onLoaded() {
-    const int held = MTower::get_num_Oftower(), most = MTower::get_num_max_Oftower();
-    at(m_pLabelHeld).text(MLanguage::getString("持有战令 %1%/%2%", {held, most}));
-    UIStepper::create(m_pMenuItemReduce, m_pMenuItemAdd, {.highest = std::max(most - held, 1)},
-                      [this](int count) {
-                          m_count = count;
-                          at(m_pLabelNum).text(count);
-                          showPrice(at(m_pPrice), {.type = Element::Gold, .count = priceOfTokens(count)});
-                      });
+    const auto range = [] {
+        return UIStepper::Range{.highest =
+                                    std::max(MTower::get_num_max_Oftower() - MTower::get_num_Oftower(), 1)};
+    };
+    UIStepper::create(m_pMenuItemReduce, m_pMenuItemAdd, range, [this](int count) {
+        m_count = count;
+        at(m_pLabelHeld)
+            .text(MLanguage::getString("持有战令 %1%/%2%",
+                                       {MTower::get_num_Oftower(), MTower::get_num_max_Oftower()}));
+        at(m_pLabelNum).text(count);
+        showPrice(at(m_pPrice), {.type = Element::Gold, .count = priceOfTokens(count)});
+    });
 }
 
 void VWTowerBuy::onMenuBuy() {

@@ -75,7 +75,7 @@ void VTower::onEnter() {
     if (!isFirstEntry()) return;
     followModel([this] { tower_init(); });
     everySecond(*this, [this] { tower_init(); });
-    onNewDay(*this, [this] { ask(); });
+    askAgain(*this, [this] { ask(); });
     if (Settings::device().getBool("is_tower_rule")) return;
     Settings::device().keep("is_tower_rule", true);
     once(0.5, "rules", [] { VWRule::showRule(4); });

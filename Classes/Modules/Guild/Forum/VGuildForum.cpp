@@ -18,5 +18,4 @@ void VGuildForum::build() {
         board.child(Latest).text(MGuild::lastMessageOfPost(post));
         board.child(Time).text(ServerClock::formatYearMonthDateTime(MGuild::lastTimeOfPost(post)));
     }
-    leaveWithoutGuild();
 }

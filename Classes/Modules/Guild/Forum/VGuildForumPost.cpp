@@ -47,7 +47,6 @@ void VGuildForumPost::build() {
                                [this](At row, const std::string& thread) { fill(row, thread); });
     initPost(post);
     followModel([this] { showEmpty(m_pNodeEmpty, MGuild::threadsOfPost(m_list->post()).empty()); });
-    leaveWithoutGuild();
 }
 
 void VGuildForumPost::initPost(const std::string& post) {

@@ -43,7 +43,6 @@ void VGuildGuard::build() {
     at(m_pLabelCost).text(MLanguage::getString("每次挑战消耗战力 %1%", {MGuild::costOfGuard()}));
     m_glow = VWButton::layOn(m_pMenuItemStart, "kszd");
     everySecond(*this, [this] { revalidate(); });
-    leaveWithoutGuild();
 }
 
 void VGuildGuard::onEnter() {

@@ -30,7 +30,6 @@ void VGuildGuardGuild::build() {
                           showMembersOf(guild);
                       });
                   }});
-    leaveWithoutGuild();
 }
 
 void VGuildGuardGuild::showMembersOf(const std::string& guild) {

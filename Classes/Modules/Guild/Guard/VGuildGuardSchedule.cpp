@@ -1,6 +1,7 @@
 #include "Classes/Modules/Guild/Guard/VGuildGuardSchedule.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
@@ -16,11 +17,16 @@ const ViewBindings<VGuildGuardSchedule> VGuildGuardSchedule::bindings = {
 };
 
 void VGuildGuardSchedule::build() {
-    m_tabs = addDayTabs(m_pNodeTabs, [this](int side) { load(side); });
+    m_tabs = addDayTabs(m_pNodeTabs, [this](int side) {
+        load(side);
+        UITool::fadeInWith(m_pNodeWindows, 0.1);
+    });
     load(value()["day"].asInt());
-    onNewDay(
-        *this, [this] { load(m_side); }, 1);
-    leaveWithoutGuild();
+    followModel([this] { load(m_side); });
+    // At midnight the days have other names.
+    askAgain(
+        *this, [this] { load(m_side); },
+        [](long asked) { return asked - ServerClock::clockOfTime(asked) + durations::day; });
 }
 
 void VGuildGuardSchedule::load(int side) {
@@ -29,7 +35,6 @@ void VGuildGuardSchedule::load(int side) {
     at(m_pLabelDate)
         .text(day > 1 ? MLanguage::weekDay((ServerClock::nowWeek() + day) % 7) : nameOfPastDay(day));
     for (const int slot : {0, 1}) fill(at(m_pNodeWindows, slot), {day, slot});
-    UITool::fadeInWith(m_pNodeWindows, 0.1);
 }
 
 void VGuildGuardSchedule::fill(At panel, MGuild::Window window) {

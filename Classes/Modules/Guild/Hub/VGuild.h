@@ -14,6 +14,7 @@ public:
 
 private:
     void build() override;
+    bool isForMembers() const override { return false; }
     bool myGuild() const;
     std::string guild() const;
     void load();

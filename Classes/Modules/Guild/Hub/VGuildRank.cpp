@@ -4,6 +4,7 @@
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
@@ -29,6 +30,11 @@ void VGuildRank::build() {
         addGuildList(m_pNodeTable, {"guild_rank_cell", 128, [this] { return std::ssize(m_ranking.guilds); },
                                     [this](At row, int i) { fill(row, i); }});
     revalidate();
+    // A new day, or a new season, has new lists.
+    askAgain(*this, [this] {
+        m_loaded = {listShown()};
+        ask();
+    });
 }
 
 // A list that hasn't come is empty, so that no other stands under its tab.
@@ -39,10 +45,15 @@ void VGuildRank::revalidate() {
     at(m_pMenuItemOrder, 0).text(m_stretch.name());
     if (isLoaded()) return showEmpty(m_pNodeEmpty, m_ranking.guilds.empty());
     awaitList(m_pNodeEmpty);
-    MGuild::getRank(m_period, stretch, {this, [list = listShown()](VGuildRank& page) {
-                                            page.m_loaded.insert(list);
-                                            page.revalidate();
-                                        }});
+    ask();
+}
+
+void VGuildRank::ask() {
+    MGuild::getRank(m_period, static_cast<MGuild::Stretch>(m_stretch.value()),
+                    {this, [list = listShown()](VGuildRank& page) {
+                         page.m_loaded.insert(list);
+                         page.revalidate();
+                     }});
 }
 
 void VGuildRank::fill(At row, int index) {

@@ -16,9 +16,11 @@ public:
 
 private:
     void build() override;
+    bool isForMembers() const override { return false; }
     std::pair<int, int> listShown() const { return {m_period, m_stretch.value()}; }
     bool isLoaded() const { return m_loaded.contains(listShown()); }
     void revalidate();
+    void ask();
     void fill(At row, int index);
     void onMenuOrder();
 

@@ -4,6 +4,7 @@
 
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/scene/Bindings.h"
 #include "engine/time/Actions.h"
@@ -24,11 +25,13 @@ void VGuildStore::build() {
     showBalance();
     followModel([this] { showBalance(); });
     awaitList(m_pNodeEmpty);
-    MGuild::requestStoreInfo({this, [](VGuildStore& page) {
-                                  page.m_offers = MGuild::exchanges();
-                                  page.m_table->revalidate(false);
-                                  showEmpty(page.m_pNodeEmpty, page.m_offers.empty());
-                              }});
+    keepAsking(*this, [this] {
+        MGuild::requestStoreInfo({this, [](VGuildStore& page) {
+                                      page.m_offers = MGuild::exchanges();
+                                      page.m_table->revalidate(true);
+                                      showEmpty(page.m_pNodeEmpty, page.m_offers.empty());
+                                  }});
+    });
 }
 
 void VGuildStore::showBalance() {

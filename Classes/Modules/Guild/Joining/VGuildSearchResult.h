@@ -16,6 +16,7 @@ private:
     enum RowTag { GuildTag, VisitTag, TermsTag, SignatureTag, JoinTag };
 
     void build() override;
+    bool isForMembers() const override { return false; }
     void fill(At row, int index);
     void join(const std::string& guild);
     void onMenuSearch();

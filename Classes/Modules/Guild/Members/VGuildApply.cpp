@@ -25,7 +25,6 @@ void VGuildApply::build() {
                                     }});
     relist();
     followModel([this] { relist(); });
-    leaveWithoutGuild();
 }
 
 void VGuildApply::relist() {

@@ -45,7 +45,6 @@ void VGuildMember::build() {
                                           [this](At row, int i) { fill(row, m_members[i]); }});
     relist(false);
     followModel([this] { relist(true); });
-    if (myGuild()) leaveWithoutGuild();
 }
 
 bool VGuildMember::myGuild() const { return !value().has("guild_id"); }

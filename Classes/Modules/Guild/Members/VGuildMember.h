@@ -14,6 +14,7 @@ public:
 
 private:
     void build() override;
+    bool isForMembers() const override { return myGuild(); }
     bool myGuild() const;
     std::string guild() const;
     void relist(bool keepsPosition);

@@ -13,7 +13,6 @@
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
-#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
@@ -52,8 +51,7 @@ void VGuildSceneStage::build() {
         at(m_pSpriteMap).picture(map);
     StageMap::decorate(at(m_pNodeStages, StageMap::CompassPlace).node(), StageMap::CompassPlace);
     updateStages();
-    onNewDay(*this, [this] { updateStages(); });
-    leaveWithoutGuild();
+    followModel([this] { updateStages(); });
     const std::string stage = value()["stage"].asText();
     if (isDungeonOpenToday(scene()) && MLevel::sceneOfStage(stage) == scene()) onMenuSelectStage(stage);
 }

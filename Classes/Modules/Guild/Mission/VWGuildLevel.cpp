@@ -7,7 +7,6 @@
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
-#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 const ViewBindings<VWGuildLevel> VWGuildLevel::bindings = {
@@ -22,9 +21,9 @@ void VWGuildLevel::onEnter() {
     m_table = addGuildList(m_pNodeTable, {"guild_level_cell", 140, MLevel::countOfGuildScene,
                                           [](At row, int i) { fill(row, MLevel::guildSceneAtIndex(i)); }});
     showFacts();
-    onNewDay(*this, [this] {
+    followModel([this] {
         MLevel::loadGuildScene();
-        m_table->revalidate(false);
+        m_table->refresh();
         showFacts();
     });
 }

@@ -11,7 +11,6 @@
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
-#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWGain.h"
 #include "engine/core/Text.h"
@@ -59,7 +58,6 @@ void VWGuildMission::build() {
     loadTab();
     followModel([this] { revalidate(); });
     leaveWithout(MGuild::hasGuild, [this] { exit(); });
-    onNewDay(*this, [] { MPlayerData::instance()->sync(); });
 }
 
 void VWGuildMission::loadTab() {

@@ -64,6 +64,14 @@ bool GuildWarfare::isVersusStart() {
     return !isVersusEnroll() && (isInVersus() || isActivityOn("guild_pk_show"));
 }
 
+long GuildWarfare::nextPhaseOfVersus(long after) {
+    long next = 0;
+    for (const char* phase : {"guild_enroll", "guild_enroll2", "guild_pk", "guild_pk_show"})
+        if (const long edge = ServerClock::nextEdge(MConfig::activity(phase), after); edge > 0)
+            next = next == 0 ? edge : std::min(next, edge);
+    return next;
+}
+
 JsonValue GuildWarfare::timeStatusOfVersus() {
     return ServerClock::getTimeStatus(MConfig::activity("guild_pk"));
 }

@@ -30,6 +30,7 @@ public:
     static bool isInVersus();
     static bool isVersusShown();
     static bool isVersusStart();  // The fight, and the show after it.
+    static long nextPhaseOfVersus(long after);
     static JsonValue timeStatusOfVersus();
     static std::string timeOfVersus();
 

@@ -3,7 +3,8 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/OpenView.h"
 
-// What the guild's pages have in common: the music, the way back to the hub, and content that is built once.
+// What the guild's pages have in common: the music, the way back to the hub, content that is built once, and
+// a guild that is up to date. A page for members gives way to the hub when the player is none any more.
 class GuildPage : public VScene {
 public:
     std::string music() const override { return Music::Guild; }
@@ -11,11 +12,10 @@ public:
 
 protected:
     virtual void build() = 0;  // At the first entry.
+    virtual bool isForMembers() const { return true; }
     virtual void onMenuBack();
     // After a way back that asks the server: should it fail, the hub opens.
     void orBackToHub();
-    // For a page of the own guild: the hub takes its place when the player is no longer a member.
-    void leaveWithoutGuild();
 };
 
 // The same for its dialogs.

@@ -6,6 +6,7 @@
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
@@ -32,6 +33,19 @@ const ViewBindings<VGuildVersus> VGuildVersus::bindings = {
 };
 
 void VGuildVersus::build() {
+    showWar();
+    followModel([this] { showWar(); });
+    everySecond(*this, [this] { updateCombo(); });
+    askAgain(
+        *this,
+        [] {
+            MGuild::isInVersus() ? MGuild::getVersusList(MGuild::versusOfDay(0).id, [] {})
+                                 : MGuild::showVersusSchedule({});
+        },
+        MGuild::nextPhaseOfVersus);
+}
+
+void VGuildVersus::showWar() {
     const std::string enemy = MGuild::guildOfVersus();
     const double ours = MGuild::scoreOfUs(), all = ours + MGuild::scoreOfEnemy();
     showGuildBadge(at(m_pSpriteBadge), MGuild::badge());
@@ -49,8 +63,6 @@ void VGuildVersus::build() {
     defenders.resize(MGuild::DefenderCount);
     for (int place = 0; place < MGuild::DefenderCount; ++place)
         showDefender(at(m_pNodeList, place), defenders[place]);
-    everySecond(*this, [this] { updateCombo(); });
-    leaveWithoutGuild();
 }
 
 void VGuildVersus::showDefender(At card, const std::string& uid) {

@@ -12,6 +12,7 @@ public:
 
 private:
     void build() override;
+    void showWar();
     void showDefender(At card, const std::string& uid);
     void updateCombo();
     void onMenuFormation();

@@ -27,14 +27,9 @@ void VGuildVersusSchedule::build() {
     m_tabs = addDayTabs(m_pNodeTabs, [this](int side) { turnTo(side); });
     at(m_pLabelTime).text(MGuild::timeOfVersus());
     load(MGuild::versusOfDay(value()["day"].asInt()));
-    onNewDay(
-        *this,
-        [this] {
-            MGuild::showVersusSchedule(JsonValue::object({{"day", m_war.day}}));
-        },
-        1);
+    askAgain(
+        *this, [this] { lookUp(MGuild::versusOfDay(m_war.day)); }, MGuild::nextPhaseOfVersus);
     everySecond(*this, [this] { at(m_pMenuItemStrategy).visible(!MGuild::isVersusStart()); });
-    leaveWithoutGuild();
 }
 
 void VGuildVersusSchedule::turnTo(int side) {
@@ -43,7 +38,12 @@ void VGuildVersusSchedule::turnTo(int side) {
                                        : MGuild::versusOfToday();
     if (war.id.empty())
         return toast(side < 0 ? "暂无历史作战表" : side > 0 ? "暂无预告作战表" : "暂无今日作战表");
-    MGuild::getVersusList(war.id, ForView<>(this, [war](VGuildVersusSchedule& page) { page.load(war); }));
+    lookUp(war);
+}
+
+void VGuildVersusSchedule::lookUp(const MGuild::War& war) {
+    if (!war.id.empty())
+        MGuild::getVersusList(war.id, ForView<>(this, [war](VGuildVersusSchedule& page) { page.load(war); }));
 }
 
 void VGuildVersusSchedule::load(const MGuild::War& war) {

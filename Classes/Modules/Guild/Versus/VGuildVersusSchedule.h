@@ -16,6 +16,7 @@ public:
 private:
     void build() override;
     void turnTo(int side);
+    void lookUp(const MGuild::War& war);
     void load(const MGuild::War& war);
     void fill(At panel, MGuild::Winner side);
     void showStrategyOf(const std::string& guild);

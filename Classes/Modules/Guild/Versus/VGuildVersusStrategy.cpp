@@ -38,7 +38,15 @@ void VGuildVersusStrategy::build() {
                             [this](At row, int i) { fill(row, m_members[i]); }});
     relist();
     followModel([this] { refresh(); });
-    leaveWithoutGuild();
+    everySecond(*this, [this] {
+        if (m_picked && !maySetDefence()) endPicking();
+    });
+}
+
+// The fight has begun.
+void VGuildVersusStrategy::endPicking() {
+    m_picked.reset();
+    refresh();
 }
 
 MGuild::Log VGuildVersusStrategy::log() const { return static_cast<MGuild::Log>(m_log.value()); }

@@ -31,6 +31,7 @@ private:
     void showButtons();
     void fill(At row, const std::string& uid);
     void pick(const std::string& uid);
+    void endPicking();
     void send(const MGuild::Ids& defenders);
     void onMenuManual();
     void onMenuAuto();

@@ -12,6 +12,7 @@
 #include "Classes/Modules/Heroes/Character/Strengthen/VHeroStrength.h"
 #include "Classes/Modules/Heroes/Character/Strengthen/VStrenHeroSelection.h"
 #include "Classes/Modules/Heroes/Character/Strengthen/VStrenUsedCardSelection.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -22,6 +23,12 @@ JsonValue withManner(JsonValue parameters, const char* transition, bool viewOnly
     if (parameters["transType"].textView().empty()) parameters.set("transType", transition);
     if (viewOnly) parameters.set("viewOnly", true);
     return parameters;
+}
+
+// Says why not.
+bool isPotentialOpen() {
+    if (!Gates::Potential.isOpen()) toast(Gates::Potential.prompt());
+    return Gates::Potential.isOpen();
 }
 
 }  // namespace
@@ -57,10 +64,12 @@ void MHero::showHero(Id id) { showDialog<VWHeroShow>({}, id); }
 
 void MHero::showSelection(const JsonValue& parameters) { pushPage<VHeroSelEquip>(parameters, true); }
 
-void MHero::showSelectPotentialHero() { runPage<VHeroPotentialSelection>(); }
+void MHero::showSelectPotentialHero() {
+    if (isPotentialOpen()) runPage<VHeroPotentialSelection>();
+}
 
 void MHero::showHeroPotentialOfKey(Key key, bool isFromHeroPage) {
-    runPage<VHeroPotential>({}, key, isFromHeroPage);
+    if (isPotentialOpen()) runPage<VHeroPotential>({}, key, isFromHeroPage);
 }
 
 void MHero::pushHeroPotentialOfKey(Key key, bool isFromHeroPage) {

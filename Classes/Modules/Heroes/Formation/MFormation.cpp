@@ -34,15 +34,16 @@ MFormation* MFormation::instance() { return Session::manager<MFormation>(); }
 void MFormation::updateData(const JsonValue& data) {
     const JsonValue& changes = data["samurai"];
     if (changes.has("lineup")) {
-        Module::updateData(m_player.lineups, changes["lineup"]);
+        takeOver(m_player.lineups, changes["lineup"]);
         for (int team = 0; team < TeamCount; ++team)
             for (int slot = 0; slot < SlotCount; ++slot)
                 m_player.heroes[team][slot] =
                     ofTeam(m_player.lineups, team)["list"][onTheWire(slot)].asText();
     }
     if (changes.has("default_lineup")) m_player.defaultTeam = changes["default_lineup"].asInt() - 1;
-    if (changes.has("lineup_enhance")) Module::updateData(m_player.enhancements, changes["lineup_enhance"]);
+    mergeMember(m_player.enhancements, changes, "lineup_enhance");
     // A team wears one title: the new one's bonuses take the place of all of the old one's.
+    if (isWholeRecord()) m_player.titles = {};
     for (const auto& [team, bonuses] : changes["lineup_title"].members()) m_player.titles.set(team, bonuses);
 }
 

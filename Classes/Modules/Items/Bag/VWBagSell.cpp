@@ -31,8 +31,10 @@ Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id, ForView<> sold) {
 void VWBagSell::showItem() {
     showFramed(at(m_pSpriteImage), MItem::pictureOfId(m_id), MItem::qualityOfId(m_id));
     at(m_pLabelName).text(MItem::nameOfId(m_id)).color(MItem::fontColorOfId(m_id));
-    UIStepper::create(m_pMenuItemSub, m_pMenuItemAdd, {.highest = MBag::countOfId(m_id)},
-                      [this](int count) { showCount(count); });
+    UIStepper::create(
+        m_pMenuItemSub, m_pMenuItemAdd,
+        [id = m_id] { return UIStepper::Range{.highest = MBag::countOfId(id)}; },
+        [this](int count) { showCount(count); });
 }
 
 void VWBagSell::showCount(int count) {

@@ -79,7 +79,7 @@ void MEquip::updateData(const JsonValue& data) {
     if (equip.has("max_num")) m_player.max = equip["max_num"].asInt();
     if (!equip.has("equip_list")) return;
     if (!m_player.pieces.isNull()) trackEquipInfo(equip["equip_list"]);
-    Module::updateData(m_player.pieces, equip["equip_list"]);
+    takeOver(m_player.pieces, equip["equip_list"]);
 }
 
 int MEquip::propOfId(Id id) {

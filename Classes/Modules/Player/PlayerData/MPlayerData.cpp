@@ -3,15 +3,12 @@
 #include <algorithm>
 
 #include "Classes/Channel/Trackers.h"
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Adventure/Chess/MChess.h"
-#include "Classes/Modules/Adventure/Drift/MDrift.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
-#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
@@ -121,7 +118,7 @@ void MPlayerData::updateData(const JsonValue& data) {
 void MPlayerData::mergeRecord(const JsonValue& changes) {
     const int oldGold = gold();
     const bool wasGoldKnown = !isGoldNull();
-    updateData(m_player.record, changes);
+    takeOver(m_player.record, changes);
     PlayerSettings::setOwner(UID());
     MTutorial::instance()->updateData(record()["guide"]);
     if (wasGoldKnown && gold() > oldGold) reportDiamonds(gold() - oldGold);
@@ -140,16 +137,10 @@ void MPlayerData::enterGame() {
 }
 
 void MPlayerData::init() {
-    MNetwork::request({"Player.user_init"},
-                      {.answered = [this](const JsonValue& reply) { begin(reply["data"]); },
-                       .ended = [] { MGameServer::leaveEntryIfFailed(); }});
+    PlayerRecord::instance()->load([this] { begin(); }, [] { MGameServer::leaveEntryIfFailed(); });
 }
 
-void MPlayerData::begin(const JsonValue& data) {
-    // These don't hear every reply.
-    for (Module* manager : std::initializer_list<Module*>{MLevel::instance(), MDrift::instance(),
-                                                          MGuild::instance(), MChess::instance()})
-        manager->updateData(data);
+void MPlayerData::begin() {
     enterGame();
     MNotice::startUpdateNotice();
     showCheckInOrVcity();
@@ -157,10 +148,7 @@ void MPlayerData::begin(const JsonValue& data) {
     MPayMentVip::checkReceipts();
 }
 
-void MPlayerData::sync() {
-    if (std::exchange(m_isSyncing, true)) return;
-    MNetwork::request({"player.sleep_reload"}, {.ended = [this] { m_isSyncing = false; }});
-}
+void MPlayerData::sync() { PlayerRecord::instance()->reload(); }
 
 void MPlayerData::randomName(ForView<JsonValue> offered) {
     MNetwork::request({"game.get_random_name"},

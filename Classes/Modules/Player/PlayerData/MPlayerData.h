@@ -95,8 +95,7 @@ public:
     // --- Requests
     // Asks for the player's record; the first page of the game follows.
     void init();
-    // The same after an absence. Once at a time.
-    void sync();
+    void sync();                                         // The same after an absence.
     static void randomName(ForView<JsonValue> offered);  // With the reply's data.
     static void setPlayerSign(const std::string& text, ForView<> done = {});
 
@@ -118,10 +117,9 @@ private:
     };
 
     static int ofLevel(int level, const char* column);
-    void begin(const JsonValue& data);
+    void begin();
     void mergeRecord(const JsonValue& changes);
 
     Table m_levels{"json/user_exp.json"};
     Player m_player;
-    bool m_isSyncing = false;
 };

@@ -28,7 +28,7 @@ MTutorial* MTutorial::instance() { return Session::manager<MTutorial>(); }
 
 void MTutorial::updateData(const JsonValue& record) {
     const bool wasStrengthening = isForcingHeroStrenth();
-    updateData(m_player.record, record);
+    takeOver(m_player.record, record);
     m_player.isEnding = wasStrengthening && !isForcingHeroStrenth();
 }
 
@@ -63,13 +63,15 @@ void MTutorial::finishTutorial(const std::string& flag, ForView<> done) {
     MNetwork::request({"Guide.update_state", flag}, {.answered = [flag, done](const JsonValue&) {
                           if (isPending(flag)) markDone(flag);
                           goOn();
+                          // From the city the first step leads into the farm.
+                          if (flag == "enter_farm" && isFarmResource())
+                              MFarm::instance()->showView({}, nullptr);
                           done();
                       }});
 }
 
 void MTutorial::goOn() {
     endForcing();
-    if (!isFarmStart() && isFarmResource()) MFarm::instance()->showView({}, nullptr);
     if (!isPending("equip") && isPending("m_equip") && !progressOf(Lessons::Merging.name).isLetGo)
         MCity::showEquMergeGuide();
     if (Lessons::Potential.isInPhase(Lessons::Begun)) MHero::instance()->showPotentialTutorial();

@@ -9,7 +9,6 @@
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
-#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Awards/VWGain.h"
@@ -74,7 +73,6 @@ void VWPayMentVip::onEnter() {
     at(m_pNodeVip).visible(isVipOffered());
     switchTo(value()["from"].textView() == "city_vip_tm" ? Shown::Privileges : Shown::Products);
     followModel([this] { refresh(); });
-    onNewDay(*this, [this] { refresh(); });  // A card may have run out.
     // A store may have taken the money and said nothing.
     tellWhenLeft([] {
         Notifications::post("task_mark");
@@ -156,7 +154,7 @@ void VWPayMentVip::initTQUIPageView() {
         at(m_pMenuItemLast).visible(page > 0);
         at(m_pMenuItemNext).visible(page < vipPageCount() - 1);
     };
-    if (m_pager) m_pager->removeFromParent();
+    if (m_pager) return m_pager->refresh();
     m_pager = UIPageView::create({.size = m_pNodePageTQ->size(),
                                   .count = vipPageCount,
                                   .make = [this](int page, int) { return makePrivileges(page + 1); },
@@ -197,7 +195,7 @@ Ref<Node> VWPayMentVip::makePrivileges(int level) {
 void VWPayMentVip::getVipReward(int level) {
     if (PlayerVip::vipLevel() < level) return toast("您的vip等级不足");
     MPayMentVip::getVipReward(level, {this, [level](VWPayMentVip& page) {
-                                          page.m_page = pageOfInterest();
+                                          page.m_pager->showPage(pageOfInterest());
                                           if (const auto gain = VWGain::createFromCCB(VWGain::Award))
                                               gain->addTo(&page,
                                                           MPayMentVip::get_pay_vip_value()[level]["gift"]);

@@ -54,8 +54,8 @@ void VStore::onEnter() {
         showGoods();
     });
     everySecond(*this, [this] { showNote(); });
-    askAgainWhenDue(
-        *this, [this] { return m_isListed ? MStore::renewsAt() : 0; }, [this] { askForGoods(); });
+    askAgain(
+        *this, [this] { askForGoods(); }, [this](long) { return m_isListed ? MStore::renewsAt() : 0; });
 }
 
 void VStore::makeTabs() {

@@ -101,7 +101,6 @@ void VExploration::onEnter() {
     at(m_pNodeNoRoute, 1).run(act::blink(1));
     revalidate();
     followModel([this] { revalidate(); });
-    onNewDay(*this, [] { MPlayerData::instance()->sync(); });  // The day's first departure is free.
     everySecond(*this, [this] {
         const bool hasJustEnded = m_state == UnderWay && stateOfModel() == TimeUp;
         hasJustEnded ? revalidate() : showTime();

@@ -62,9 +62,8 @@ void VFriend::onEnter() {
     everySecond(*this, [this] {
         if (m_tabs->current() == Gifts) m_table->refresh();
     });
-    onNewDay(*this, MFriend::getFriends);
     m_pLabelPrompt->run(act::fadeOut(5));
-    MFriend::getFriends();
+    keepAsking(*this, MFriend::getFriends);
 }
 
 void VFriend::list() {

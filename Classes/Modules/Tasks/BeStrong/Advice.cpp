@@ -164,7 +164,8 @@ std::string weakestSpirit(const Lineup& lineup) {
 
 Maybe forSpirits(const Lineup& lineup) {
     if (MGoblin::hasGoblin())
-        return Advice{Advice::FeedSpirit, 0, [=] { MGoblin::showGoblin(weakestSpirit(lineup)); }};
+        return Advice{Advice::FeedSpirit, 0,
+                      [spirit = weakestSpirit(lineup)] { MGoblin::showGoblin(spirit); }};
     if (MExploration::isExploring() || MBag::countOfId("item_4009") < 4) return {};
     return Advice{Advice::Expedition, 0, [] { MExploration::instance()->showView(fromAdvice(), nullptr); }};
 }
@@ -176,31 +177,48 @@ Maybe forHeroStars(const Lineup&) {
 }
 
 Maybe forEquipStars(const Lineup&) {
-    if (!Gates::EquipMerge.isOpen()) return {};
     return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList(fromAdvice(), true, false); }};
 }
 
 Maybe forGems(const Lineup&) {
-    if (!Gates::EquipMerge.isOpen()) return {};
     return Advice{Advice::ComposeGems, 0, [] {
                       EquipPages::showEquipMergeList(JsonValue::object({{"from", "task_bshc"}}), true, false);
                   }};
 }
 
+// Advice counts from the level on at which its feature opens.
+struct Adviser {
+    Maybe (*advise)(const Lineup&);
+    const Gate* gate = nullptr;
+
+    Maybe operator()(const Lineup& lineup) const {
+        return !gate || gate->isOpen() ? advise(lineup) : std::nullopt;
+    }
+};
+
 // What can be done right now comes first; each scores by how much of it there is.
-constexpr Maybe (*atHand[])(const Lineup&) = {fillLineup, awaken, wearBetter, giveSpirit, inlayGems};
+constexpr Adviser atHand[] = {{fillLineup},
+                              {awaken},
+                              {wearBetter, &Gates::EquipMerge},
+                              {giveSpirit, &Gates::Spirits},
+                              {inlayGems, &Gates::EquipMerge}};
 
 // One of the server's scores, and what would raise it.
 struct Score {
     const char* name;
-    Maybe (*advise)(const Lineup&);
+    Adviser advise;
 };
 
 // By name, which decides among equal scores.
-constexpr Score allScores[] = {
-    {"equip_score", forEquipLevels}, {"equip_star", forEquipStars},  {"gem_star", forGems},
-    {"lineup_strength", forLineup},  {"samurai_star", forHeroStars}, {"samurai_strength", forHeroLevels},
-    {"skill_score", forSkills},      {"spirit_score", forSpirits},   {"total_qianli", forPotential}};
+constexpr Score allScores[] = {{"equip_score", {forEquipLevels, &Gates::EquipMerge}},
+                               {"equip_star", {forEquipStars, &Gates::EquipMerge}},
+                               {"gem_star", {forGems, &Gates::EquipMerge}},
+                               {"lineup_strength", {forLineup}},
+                               {"samurai_star", {forHeroStars}},
+                               {"samurai_strength", {forHeroLevels}},
+                               {"skill_score", {forSkills}},
+                               {"spirit_score", {forSpirits, &Gates::Spirits}},
+                               {"total_qianli", {forPotential, &Gates::Potential}}};
 
 }  // namespace
 
@@ -213,7 +231,7 @@ std::vector<Advice> adviceFor(const JsonValue& scores, int team) {
     };
 
     const Lineup lineup = lineupOf(team);
-    for (const auto advise : atHand) add(advise(lineup));
+    for (const Adviser& advise : atHand) add(advise(lineup));
 
     std::vector<Score> ranked;
     std::ranges::copy_if(allScores, std::back_inserter(ranked),

@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ViewBase/Toolbox.h"
 
 void MBeStrong::requestBeStrongInfo(ForView<> advised) {
     MNetwork::request({"Zerizur.get_team_score"}, {.answered = [advised](const JsonValue& reply) {
@@ -14,8 +15,12 @@ void MBeStrong::requestBeStrongInfo(ForView<> advised) {
 
 void MBeStrong::getNeedDo(const JsonValue& scores, int team) {
     instance()->m_texts.load();
-    instance()->m_advice = adviceFor(scores, team);
+    instance()->m_scores = scores;
+    instance()->m_team = team;
+    renew();
 }
+
+void MBeStrong::renew() { instance()->m_advice = adviceFor(instance()->m_scores, instance()->m_team); }
 
 const Advice& MBeStrong::adviceAt(int index) {
     static const Advice none;
@@ -40,6 +45,12 @@ std::string MBeStrong::getScoreDescByIdx(int index) {
 }
 
 void MBeStrong::turnByIndex(int index) {
-    // A copy: the page that opens may ask for new advice.
-    if (const std::function<void()> go = adviceAt(index).go) go();
+    // What it was about may have gone.
+    const Advice::Id wanted = adviceAt(index).id;
+    renew();
+    const auto& all = instance()->m_advice;
+    const auto still = std::ranges::find(all, wanted, &Advice::id);
+    if (still == all.end()) return toast("暂时不需要了");
+    const std::function<void()> go = still->go;  // The page that opens may ask for new advice.
+    go();
 }

@@ -22,6 +22,7 @@ public:
     static void requestBeStrongInfo(ForView<> advised);
     // Members of `scores` that are no scores are passed over. Team -1 is the strongest.
     static void getNeedDo(const JsonValue& scores, int team);
+    static void renew();  // By the same scores, after the player's things have changed.
 
     // Of the advice that was worked out last. Beyond it all is empty, and the score 0.
     static int getCanDoNum() { return std::ssize(instance()->m_advice); }
@@ -37,5 +38,7 @@ private:
     static const JsonValue& rowOf(int index) { return instance()->m_texts[int(adviceAt(index).id)]; }
 
     Table m_texts{"json/fight_fail_ex.json"};
+    JsonValue m_scores;
+    int m_team = -1;
     std::vector<Advice> m_advice;
 };

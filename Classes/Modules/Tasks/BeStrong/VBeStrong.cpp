@@ -39,4 +39,8 @@ void VBeStrong::showAdvice() {
                                .fill = fillAdvice,
                                .bar = "ui/common/tdt.png"});
     m_table->addTo(m_layerTable);
+    followModel([this] {
+        MBeStrong::renew();
+        showAdvice();
+    });
 }

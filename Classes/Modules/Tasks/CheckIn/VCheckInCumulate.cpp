@@ -21,8 +21,7 @@ void VCheckInCumulate::onEnter() {
     m_grid = SignInGrid::on(*m_pNodeTable);
     showDays();
     followModel([this] { showDays(); });
-    signIn();
-    onNewDay(*this, [this] { signIn(); });
+    keepAsking(*this, [this] { signIn(); });
 }
 
 void VCheckInCumulate::signIn() {

@@ -18,6 +18,5 @@ void LCheckIn::onEnter() {
     };
     showDays();
     followModel(showDays);
-    MCheckIn::checkAward();
-    onNewDay(*this, [] { MCheckIn::checkAward(); });
+    keepAsking(*this, [] { MCheckIn::checkAward(); });
 }

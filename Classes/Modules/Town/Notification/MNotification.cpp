@@ -77,6 +77,7 @@ void MNotification::getAward(ForView<> fetched) { MNetwork::requestFor(fetched, 
 
 void MNotification::updateData(const JsonValue& data) {
     if (!data.has("inbox")) return;
+    if (isWholeRecord()) m_mails = {};
     for (const auto& [key, mail] : data["inbox"].members()) {
         if (mail.isNull())
             m_mails.remove(key);

@@ -47,7 +47,7 @@ void VWActivity::onEnter() {
     everySecond(*this, [this] {
         if (statuses() != m_shownStatuses) refresh();
     });
-    onNewDay(*this, [] { MActivity::renew(); });
+    askAgain(*this, [] { MActivity::renew(); });
 }
 
 void VWActivity::makeTabs() {

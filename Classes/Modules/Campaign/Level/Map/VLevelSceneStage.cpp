@@ -51,7 +51,7 @@ void VLevelSceneStage::onEnter() {
     const auto listLimited = [this] {
         if (m_isLimited) MLevel::listLimitScenes({this, [](VLevelSceneStage& page) { page.loadLimit(); }});
     };
-    onNewDay(*this, listLimited);  // Which gives new tries.
+    askAgain(*this, listLimited);  // A new day gives new tries.
     showMode(m_isLimited);
     m_isLimited ? listLimited() : loadNormal();
 }

@@ -25,8 +25,7 @@ bool listsWeekday(std::string_view weekdays, int weekday) {
 GuildScenes& GuildScenes::guildScenes() { return *MLevel::instance(); }
 
 void GuildScenes::mergeGuildProgress(const JsonValue& data) {
-    if (data.has("clan_frequency_guanka"))
-        Module::updateData(m_attempts.byStage, data["clan_frequency_guanka"]);
+    Module::mergeMember(m_attempts.byStage, data, "clan_frequency_guanka");
     if (data.has("clan_fight_time")) m_attempts.last = data["clan_fight_time"].asTime();
     if (data.has("clan_total_times")) m_attempts.count = data["clan_total_times"].asInt();
 }

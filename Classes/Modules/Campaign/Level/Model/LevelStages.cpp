@@ -69,10 +69,9 @@ void LevelStages::loadStages() {
 void LevelStages::mergeProgress(const JsonValue& data) {
     JsonValue progress = data["guanka"];
     for (const char* stage : tutorialStages) progress.remove(stage);
-    if (data.has("guanka")) Module::updateData(m_player.progress, progress);
-    if (data.has("guanka_award")) Module::updateData(m_player.chests, data["guanka_award"]);
-    if (data.has("guanka_double_award"))
-        Module::updateData(m_player.doubleAward, data["guanka_double_award"]);
+    if (data.has("guanka")) Module::takeOver(m_player.progress, progress);
+    Module::mergeMember(m_player.chests, data, "guanka_award");
+    Module::mergeMember(m_player.doubleAward, data, "guanka_double_award");
 }
 
 const Ids& LevelStages::allScenesOf(const Id& world) { return childrenOf(known().m_scenesOfWorld, world); }

@@ -7,8 +7,7 @@
 const LimitedScenes::Limited& LimitedScenes::limited() { return MLevel::instance()->m_limited; }
 
 void LimitedScenes::mergeLimited(const JsonValue& data) {
-    if (data.has("activity_guanka_double_award"))
-        Module::updateData(m_limited.doubleAward, data["activity_guanka_double_award"]);
+    Module::mergeMember(m_limited.doubleAward, data, "activity_guanka_double_award");
     if (data.has("check_status")) m_limited.hasAny = data["check_status"].toBool();
 }
 

@@ -59,10 +59,8 @@ void VArenaChange::onEnter() {
     if (!isFirstEntry()) return;
     loadShopData();
     followModel([this] { loadShopData(); });
-    askAgainWhenDue(
-        *this, [this] { return m_knowsShop ? MArena::changeTime() : 0; }, [this] { ask(); });
-    onNewDay(*this, [this] { ask(); });
-    ask();
+    keepAsking(
+        *this, [this] { ask(); }, [this](long) { return m_knowsShop ? MArena::changeTime() : 0; });
 }
 
 void VArenaChange::ask() {

@@ -17,6 +17,7 @@ void HeroRoster::mergeRoster(const JsonValue& changes) {
     if (changes.has("max_num")) m_bag.places = changes["max_num"].asInt();
 
     const bool isFirst = m_bag.heroes.isNull();
+    if (Module::isWholeRecord() && changes.has("samurai")) dropAllBut(changes["samurai"]);
     for (const auto& [key, change] : changes["samurai"].members()) {
         forgetListed();
         if (key.empty() || !change.isObject()) {
@@ -24,9 +25,16 @@ void HeroRoster::mergeRoster(const JsonValue& changes) {
             continue;
         }
         const JsonValue before = m_bag.heroes[key];
-        Module::updateData(m_bag.heroes.edit(key), change);
+        Module::takeOver(m_bag.heroes.edit(key), change);
         if (!isFirst) trackChanges(std::string(key), before);
     }
+}
+
+void HeroRoster::dropAllBut(const JsonValue& known) {
+    const JsonValue before = m_bag.heroes;
+    for (const auto& [key, record] : before.members())
+        if (!known.has(key)) m_bag.heroes.remove(key);
+    forgetListed();
 }
 
 // The roster has changed already.

@@ -135,6 +135,7 @@ private:
     };
 
     static const HeroRoster& roster();
+    void dropAllBut(const JsonValue& known);
     static void trackChanges(const std::string& key, const JsonValue& before);
 
     Bag m_bag;

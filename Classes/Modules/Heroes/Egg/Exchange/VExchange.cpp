@@ -40,9 +40,8 @@ void VExchange::onEnter() {
     showFitted(at(m_pSpCost), Element::pathOfType(currency()), 44);
     if (!isHall() && m_pMenuTo) m_pMenuTo->setNormalImage(Sprite::create("text/an_txt_ww.png"));
     awaitList(m_pNodeEmpty);
-    askServer();
-    askAgainWhenDue(
-        *this, [this] { return m_shop.end; }, [this] { askServer(); });
+    keepAsking(
+        *this, [this] { askServer(); }, [this](long) { return m_shop.end; });
 }
 
 void VExchange::askServer() {

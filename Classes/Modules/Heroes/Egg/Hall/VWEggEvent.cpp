@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Awards/ContestList.h"
 
 const ViewBindings<VWEggEvent> VWEggEvent::bindings = {
@@ -24,7 +25,8 @@ void VWEggEvent::onEnter() {
     if (!isFirstEntry()) return;
     awaitList(m_pNodeEmpty);
     followModel([this] { showEmpty(m_pNodeEmpty, m_event.end == 0); });
-    MEgg::requestEvent(shower());
+    keepAsking(
+        *this, [this] { MEgg::requestEvent(shower()); }, [this](long) { return m_event.end; });
 }
 
 ForView<MEgg::Event> VWEggEvent::shower() {

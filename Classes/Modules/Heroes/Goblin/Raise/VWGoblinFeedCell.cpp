@@ -54,9 +54,10 @@ void VWGoblinFeedCell::showMaterial() {
         at(m_pLabelCount).text(count);
         if (m_handlers.counted) m_handlers.counted();
     };
-    UIStepper::create(m_pMenuItemSub, m_pMenuItemAdd,
-                      {.highest = MBag::countOfId(m_material.key), .wraps = true}, counted)
-        ->setCount(wanted);
+    const auto range = [id = m_material.key] {
+        return UIStepper::Range{.highest = MBag::countOfId(id), .wraps = true};
+    };
+    UIStepper::create(m_pMenuItemSub, m_pMenuItemAdd, range, counted)->setCount(wanted);
 }
 
 void VWGoblinFeedCell::playAnimate() {

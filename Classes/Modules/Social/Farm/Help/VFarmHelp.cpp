@@ -53,7 +53,7 @@ void VFarmHelp::onEnter() {
         [this](int row) { return waterLineOf(m_uids[row]); });
     m_table->setStyle(0);
     followModel([this] { list(), m_table->revalidate(true); });
-    onNewDay(*this, FarmWater::askForNews);
+    askAgain(*this, FarmWater::askForNews);
     if (PlayerSettings::getBoolForKey(SawWateringRules) && !Lessons::Watering.isDue()) return;
     PlayerSettings::setBoolForKey(SawWateringRules, true);
     onMenuRule();

@@ -119,7 +119,7 @@ void VFarm::onEnter() {
         revalidate();
         if (!m_isBringingIn) countBalances();
     });
-    onNewDay(*this, [] { MFarm::checkWater(); });
+    askAgain(*this, [] { MFarm::checkWater(); });
     if (!teach() && value()["sub"].asText() == "kitchen") onMenuKitchen();
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Social/Farm/Store/VFarmStore.h"
 
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Social/Farm/Land/FarmLight.h"
@@ -48,7 +49,8 @@ void VFarmStore::onEnter() {
     followDaylight(*this, {.tinted = {m_pSpriteGround.get()}});
     everySecond(*this, [this] { revalidate(); });
     followModel([this] { revalidate(); });
-    askAgainWhenDue(*this, MFarm::shopRenewsAt, [] { MFarm::getStore(); });
+    askAgain(
+        *this, [] { MFarm::getStore(); }, [](long) { return MFarm::shopRenewsAt(); });
 }
 
 void VFarmStore::revalidate() {
