@@ -1,32 +1,29 @@
 #pragma once
 
-#include <functional>
-#include <memory>
+class Window;
 
-#include "app/Options.h"
-
-class Driver;
-class Servers;
-
-// Turns the stage frame by frame, in real or made-up time, until the window is closed or the script is over.
+// Turns the stage frame by frame, in real or made-up time, until the window is closed.
 class Loop {
 public:
-    Loop(const Options& options, Window& window, const Servers& servers);
-    ~Loop();
+    // Every so many frames one is painted; 0: only those that are asked for.
+    Loop(Window& window, int paint) : m_window(window), m_paint(paint) {}
+    virtual ~Loop() = default;
 
-    // The process's status: not 0 when the script failed.
-    int run();
+    void run();
+
+protected:
+    // Before each frame; false ends the loop.
+    virtual bool begin(double /*seconds*/) { return true; }
+    // Lets time go by while the stage rests.
+    void pass(double seconds);
+
+    static constexpr double FrameLength = 1.0 / 60;
+    double m_slowestFrame = 0;  // Since it was last set to 0.
 
 private:
-    void pass(double seconds);
     double nextStep();
-    void waitForWorkers();
 
-    const Options& m_options;
     Window& m_window;
-    const Servers& m_servers;
-    std::unique_ptr<Driver> m_driver;
+    int m_paint;
     double m_last = 0;
-    double m_slowestFrame = 0;  // Since a script last asked.
-    bool m_isKeptWaiting = false;
 };

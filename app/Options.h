@@ -1,30 +1,35 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/Geometry.h"
 #include "engine/Window.h"
+
+// A word that the command line may have.
+struct CommandWord {
+    const char* name;
+    const char* value;  // Null: it takes none.
+    const char* help;
+    std::function<bool(const char* value)> apply;  // False when the value makes no sense.
+};
 
 // What the command line asks for.
 struct Options {
     Window::Kind window = Window::Kind::Display;
     Size size{1280, 720};
-    std::string script;    // Steps for the driver.
-    std::string settings;  // Another settings file.
-    std::string data;      // Another writable directory.
-    std::string gallery;   // A page to open in place of the game, for those who build it.
-    std::string player;    // A prepared one, in place of the login.
-    std::string moment;    // To which the clock of the client's own server is set.
-    std::string shots;     // A folder for a picture of each view that the script meets.
-    int paint = 0;         // In made-up time without a display, every so many frames one is painted.
-    bool fast = false;     // Made-up time.
+    std::string settings;          // Another settings file.
+    std::string data = ownData();  // The writable directory.
+    int paint = 1;                 // Every so many frames one is painted; 0: only those that are asked for.
 
-    // Else only the frames that a script saves.
-    bool paintsAsItGoes() const {
-        return window == Window::Kind::Display || (window == Window::Kind::Offscreen && (!fast || paint > 0));
-    }
+    std::vector<CommandWord> words();
 
-    // None, after a word on standard error, when it can't be understood or only help was wanted.
-    static std::optional<Options> read(int count, char** words, int& status);
+    // The process's status, after a word on standard error, when `words` can't be understood or only help was
+    // wanted; else none.
+    static std::optional<int> read(int count, char** words, const std::vector<CommandWord>& known);
+
+private:
+    static std::string ownData();
 };

@@ -40,7 +40,7 @@ struct Run {
 std::vector<double> play(const Run& run) {
     const TempDir dir;
     dir.write("steps.txt", run.steps);
-    const std::string command = "cd '" + dir.path() + "' && '" + besideThisProgram("../app/client") +
+    const std::string command = "cd '" + dir.path() + "' && '" + besideThisProgram("../tools/workbench") +
                                 "' --offscreen --fast --data . --drive steps.txt --paint " +
                                 std::to_string(run.paint) + " 2>&1 >/dev/null";
     std::FILE* const log = popen(command.c_str(), "r");

@@ -5,7 +5,7 @@
 set -eu
 cd "$(dirname "$(readlink -f "$0")")/.."
 preset=${PRESET:-sanitize}
-tools/build.sh "$preset" client
+tools/build.sh "$preset" workbench
 # A fifth faster, and finds the same. Reports only say less of where memory came from: play such a walk again.
 quick=malloc_context_size=2:allocator_release_to_os_interval_ms=-1:clear_shadow_mmap_threshold=100000000
 export ASAN_OPTIONS="${ASAN_OPTIONS-$quick}"
@@ -25,4 +25,4 @@ for seed in ${SEEDS:-1 2 3 4 5 6 7 8 9 10}; do
     done
 done | xargs -d '\n' -n 1 -P "${JOBS:-$(nproc)}" sh -c '
     if tests/scripts/run.sh "$0" "$1" >"${1%.txt}.log" 2>&1; then echo "passed ${1##*/}"; else echo "FAILED ${1##*/}"; exit 1; fi
-' "$PWD/build/$preset/app/client"
+' "$PWD/build/$preset/tools/workbench"

@@ -8,7 +8,7 @@
 struct ClientSettings {
     static constexpr int PackNumber = 40;
 
-    std::string routerUrl;      // "router_url"; without one the client starts a server of its own.
+    std::string routerUrl;      // "router_url"; without one the workbench plays on a server of its own.
     std::string passwordUrl;    // "password_url": the web page where a player changes the password.
     std::string chatUrl;        // "chat_url": the chat service, with a "/" at its end.
     std::string cipherKey;      // "cipher_key": 16 characters.

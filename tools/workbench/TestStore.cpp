@@ -1,17 +1,15 @@
-#include "app/Desk/DeskShell.h"
+#include "tools/workbench/TestStore.h"
 
 #include "Classes/Channel/MPlugin.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "app/Desk/StoreSheet.h"
 #include "engine/Director.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "platform/Shell.h"
 #include "platform/linux/ShellStandIn.h"
 #include "tools/driver/Driver.h"
+#include "tools/workbench/StoreSheet.h"
 
 namespace {
 
@@ -98,19 +96,6 @@ void answerAsPlugin() {
     });
 }
 
-void answerAsSharing() {
-    constexpr const char* ShareClass = "com/zozereror/game/MShare";
-    ShellStandIn::answer(ShareClass, "canShare", [](const JsonValue&) { return true; });
-    ShellStandIn::answer(ShareClass, "share", [](const JsonValue& arguments) {
-        const auto picture = Files::read(JsonValue::parse(arguments[0].asText())["path"].asText());
-        const std::string name =
-            "shared/" + std::to_string(static_cast<long long>(Clock::now() * 1000)) + ".png";
-        if (!picture || !Files::writeSafely(Files::writableDir() + name, *picture)) return false;
-        Shell::receive("onShare", JsonValue::list());
-        return true;
-    });
-}
-
 Driver::State stepIsDone(double) { return Driver::State::Done; }
 
 Driver::Run storeStep(Driver& driver, const Driver::Arguments& words) {
@@ -135,10 +120,9 @@ Driver::Run channelStep(Driver& driver, const Driver::Arguments& words) {
 
 }  // namespace
 
-void setUpDeskShell(const std::string& userCenter) {
+void openTestStore(const std::string& userCenter) {
     DeskPlugin::get().userCenter = userCenter;
     answerAsPlugin();
-    answerAsSharing();
     Driver::addStep("store", storeStep);
     Driver::addStep("channel", channelStep);
 }

@@ -1,4 +1,4 @@
-#include "app/Desk/StoreSheet.h"
+#include "tools/workbench/StoreSheet.h"
 
 #include "engine/At.h"
 #include "engine/Director.h"

@@ -5,7 +5,6 @@
 
 #include "Classes/ModuleBase/ClientSettings.h"
 
-struct Options;
 namespace standin {
 class Server;
 }
@@ -16,8 +15,8 @@ public:
     Servers();
     ~Servers();
 
-    // False, after a line in the log, when the settings are broken or its own server can't start.
-    bool open(const Options& options);
+    // False, after a line in the log, when its own server can't start or be set to that moment.
+    bool open(const ClientSettings& settings, const std::string& moment);
     // Into the game as a prepared player of its own server. False when there is no such player.
     bool enterAs(const std::string& player);
     // How many answers its own server holds back until their time has come.

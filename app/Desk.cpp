@@ -1,0 +1,67 @@
+#include "app/Desk.h"
+
+#include <malloc.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "app/Game.h"
+#include "app/Options.h"
+#include "app/Sharing.h"
+#include "engine/Audio.h"
+#include "engine/Director.h"
+#include "engine/Window.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/draw/Tile.h"
+#include "engine/work/Http.h"
+
+Desk::Desk(const Options& options) : m_options(options) {
+    Tile::isPreparingAhead = options.paint > 0;
+    // Pixels and sounds come and go in large blocks. Left to itself the heap soon keeps those for good.
+    if (options.paint > 0) mallopt(M_MMAP_THRESHOLD, 128 << 10);
+    Files::setPackageRoots({resources()});
+    Files::setWritableDir(options.data);
+    Game::setSearchPaths();
+    MUpdate::finishInterrupted();
+}
+
+std::string Desk::resources() {
+    const auto here = std::filesystem::canonical("/proc/self/exe").parent_path();
+    return (here / "../resources").lexically_normal().string();
+}
+
+std::optional<ClientSettings> Desk::settings() const {
+    if (m_options.settings.empty()) return ClientSettings::read(Files::writableDir() + "client.json");
+    if (std::filesystem::exists(m_options.settings)) return ClientSettings::read(m_options.settings);
+    logError("There is no settings file %s", m_options.settings.c_str());
+    return std::nullopt;
+}
+
+int Desk::play(const ClientSettings& settings, const std::function<int(Window&)>& turn) const {
+    Director director;
+    const auto window = Window::open({.title = "Heroes", .size = m_options.size, .kind = m_options.window});
+    if (!window) {
+        std::fputs(
+            "There is no display to open a window on. Without one: ./run --offscreen --drive steps.txt\n",
+            stderr);
+        return 1;
+    }
+    if (m_options.window == Window::Kind::Display) Audio::open();
+    int status = 0;
+    {
+        Session session;
+        Game game(settings);
+        window->onBackground = [&game] { game.toBackground(); };
+        window->onForeground = [&game] { game.toForeground(); };
+        shareIntoFolder();
+        game.start();
+        status = turn(*window);
+        Http::stop();
+        director.close();
+    }
+    Audio::close();
+    return status;
+}

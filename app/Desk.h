@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "Classes/ModuleBase/ClientSettings.h"
+
+struct Options;
+class Window;
+
+// The game at a desk: in a window, with sound, and without a phone's shell around it.
+class Desk {
+public:
+    // Sees to files and memory, before anything else.
+    explicit Desk(const Options& options);
+
+    // The folder of what came with the program.
+    static std::string resources();
+    // None, after a line in the log, when there is no such file or it is broken.
+    std::optional<ClientSettings> settings() const;
+
+    // The game stands while `turn` runs, which gives the process's status.
+    int play(const ClientSettings& settings, const std::function<int(Window&)>& turn) const;
+
+private:
+    const Options& m_options;
+};

@@ -1,0 +1,71 @@
+#include "tools/workbench/ScriptedLoop.h"
+
+#include <utility>
+
+#include "engine/Window.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/work/MainQueue.h"
+#include "platform/Browser.h"
+#include "tools/driver/Driver.h"
+#include "tools/workbench/Servers.h"
+#include "tools/workbench/WorkbenchOptions.h"
+
+namespace {
+constexpr double LongestWork = 5, Glance = 0.002;
+}  // namespace
+
+ScriptedLoop::ScriptedLoop(const WorkbenchOptions& options, Window& window, const Servers& servers)
+    : Loop(window, options.paint), m_options(options), m_servers(servers) {
+    if (options.script.empty()) return;
+    m_driver = std::make_unique<Driver>(Driver::Client{
+        .savePicture =
+            [&window](const std::string& file) {
+                const Image picture = window.picture();
+                if (picture.width > 0 && picture.savePng(file)) logInfo("Saved %s", file.c_str());
+            },
+        .toBackground =
+            [&window] {
+                if (window.onBackground) window.onBackground();
+            },
+        .toForeground =
+            [&window] {
+                if (window.onForeground) window.onForeground();
+            },
+        .pass = [this](double seconds) { pass(seconds); },
+        .waitForWorkers = [this] { waitForWorkers(); },
+    });
+    Driver::addStep("slowest", [this](Driver&, const Driver::Arguments&) -> Driver::Run {
+        logInfo("Slowest frame: %.1f ms", 1000 * std::exchange(m_slowestFrame, 0));
+        return [](double) { return Driver::State::Done; };
+    });
+    if (!options.shots.empty()) m_driver->keepAlbum(options.shots);
+    Browser::recordOnly();
+}
+
+ScriptedLoop::~ScriptedLoop() = default;
+
+// In made-up time a worker or a server still needs real time. They answer in this frame however loaded the
+// machine is, and a late answer in the frame that it is due, so that a run can be repeated. For who stays
+// silent the game goes on at its natural pace.
+void ScriptedLoop::waitForWorkers() {
+    for (double left = m_isKeptWaiting ? FrameLength : LongestWork; left > 0; left -= Glance) {
+        m_isKeptWaiting = !MainQueue::waitForResult(Glance, m_servers.heldAnswers());
+        if (!m_isKeptWaiting) return;
+    }
+}
+
+bool ScriptedLoop::begin(double seconds) {
+    if (m_driver && !m_driver->update(seconds)) return false;
+    if (Clock::isMadeUp()) waitForWorkers();
+    return true;
+}
+
+int ScriptedLoop::run() {
+    if (m_driver && !m_driver->play(m_options.script)) {
+        logError("there is no script %s", m_options.script.c_str());
+        return 1;
+    }
+    Loop::run();
+    return m_driver && m_driver->hasFailed() ? 1 : 0;
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "app/Options.h"
+
+struct WorkbenchOptions : Options {
+    std::string script;   // Steps for the driver.
+    std::string gallery;  // A page to open in place of the game, for those who build it.
+    std::string player;   // A prepared one, in place of the login.
+    std::string moment;   // To which the clock of the client's own server is set.
+    std::string shots;    // A folder for a picture of each view that the script meets.
+    bool fast = false;    // Made-up time.
+
+    std::optional<int> read(int count, char** words);
+};
