@@ -14,6 +14,15 @@ void runPage(const JsonValue& parameters = {}, Arguments&&... arguments) {
         page->runScene(parameters);
 }
 
+// The same, for a page that isn't left by its usual way.
+template <class Page, class... Arguments>
+void runPage(const JsonValue& parameters, const WayBack& back, Arguments&&... arguments) {
+    if (const Ref<Page> page = Page::createFromCCB(std::forward<Arguments>(arguments)...)) {
+        page->setWayBack(back);
+        page->runScene(parameters);
+    }
+}
+
 template <class Page, class... Arguments>
 void pushPage(const JsonValue& parameters = {}, bool fade = false, Arguments&&... arguments) {
     if (const Ref<Page> page = Page::createFromCCB(std::forward<Arguments>(arguments)...))

@@ -6,6 +6,8 @@
 #include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ViewBase/Busy.h"
+#include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
 #include "engine/core/Log.h"
 #include "engine/time/Actions.h"
@@ -138,6 +140,12 @@ void VScene::fadeAndPop() {
         Loading::show(false, true);
         popScene();
     });
+}
+
+void VScene::leaveBy(const WayBack& way) {
+    const Ref<VScene> keep(this);
+    way();
+    ifStillHere(*this, [] { goHome(); });
 }
 
 void VScene::shakeScreen() {

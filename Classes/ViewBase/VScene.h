@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/ViewBase/View.h"
 
 // A full-screen page. A change that is asked for while one page gives way to another waits for its turn. Two
@@ -20,6 +21,11 @@ public:
     // Only the page on top goes.
     void popScene();
     void fadeAndPop();  // Nothing can be touched meanwhile.
+    // Should it turn out to be shut, or the server not answer, the city opens.
+    void leaveBy(const WayBack& way);
+    // What the page was given with runPage(); empty: its usual way.
+    const WayBack& wayBack() const { return m_wayBack; }
+    void setWayBack(WayBack way) { m_wayBack = std::move(way); }
     bool isPushed() const { return m_pushed; }
 
     void shakeScreen();
@@ -53,4 +59,5 @@ private:
     std::string m_name;  // Kept under this name until another page of that name comes.
     bool m_isKept;
     bool m_pushed = false;
+    WayBack m_wayBack;
 };

@@ -58,8 +58,6 @@ bool waitsInCity() {
 
 bool farmWaitsInCity() { return MTutorial::isFarmStart() && waitsInCity<Lessons::Farm>(); }
 
-JsonValue comingFrom(const char* page) { return JsonValue::object({{"from", page}}); }
-
 // Back to the map where the player last was, if that is still to be had.
 void showDrift() {
     if (MTutorial::isDriftStart()) return mainPage<MDrift>();
@@ -74,7 +72,7 @@ void showDrift() {
 }
 
 void showForge() {
-    if (Gates::SmithyMerge.isOpen()) return EquipPages::showEquipMergeList({}, true, false);
+    if (Gates::SmithyMerge.isOpen()) return EquipPages::showEquipMergeList();
     toast(MLanguage::getString("锻造功能%1%级开放", {Gates::SmithyMerge.level()}));
 }
 
@@ -122,10 +120,10 @@ const Feature Features::Combinations{[] { MFormation::instance()->showCombinatio
 
 const Feature Features::Equipment{.show = [] { EquipPages::showEquipBag(); },
                                   .isTaughtInCity = waitsInCity<Lessons::Forging>};
-const Feature Features::EquipStrengthening{.show = [] { EquipPages::enterStren(comingFrom("VWMenuPage")); },
+const Feature Features::EquipStrengthening{.show = EquipPages::chooseForStren,
                                            .isTaughtInCity = waitsInCity<Lessons::Forging>};
 const Feature Features::Forge{.show = showForge, .isTaughtInCity = waitsInCity<Lessons::Merging>};
-const Feature Features::Inlay{[] { EquipPages::enterMosaic(comingFrom("vwmenupage")); }};
+const Feature Features::Inlay{EquipPages::chooseForMosaic};
 const Feature Features::InlayChoice{[] { EquipPages::showSelMosaicEquip(); }};
 const Feature Features::GemMerge{EquipPages::showGemMergeList};
 const Feature Features::Spirits{[] { MGoblin::showGoblinBag(); }, &Gates::Spirits};
@@ -146,7 +144,7 @@ const Feature Features::Expeditions{mainPage<MExploration>, &Gates::Expeditions,
 const Feature Features::Arena{.show = [] { MArena::showArenaMain({}); },
                               .gate = &Gates::Arena,
                               .isTaughtInCity = waitsInCity<Lessons::Arena>};
-const Feature Features::ArenaExchange{[] { MArena::showArenaChange({}); }, &Gates::Arena};
+const Feature Features::ArenaExchange{MArena::showArenaChange, &Gates::Arena};
 const Feature Features::Tower{mainPage<MTower>};
 
 const Feature Features::Guild{[] { MGuild::showGuild(true, {}); }, &Gates::Guild, newsOfGuild,
@@ -159,13 +157,13 @@ const Feature Features::Farm{mainPage<MFarm>, &Gates::Farm,
                              [] { return MFarm::isRipe() + MFarm::canSearchResource(); }, farmWaitsInCity};
 const Feature Features::FarmHelp{MFarm::getHelp, &Gates::Farm};
 const Feature Features::Kitchen{[] { pageWith<MFarm>("sub", "kitchen"); }, &Gates::Farm};
-const Feature Features::Bathhouse{[] { MBathhouse::enterBathhouse({}); }, &Gates::Bathhouse};
+const Feature Features::Bathhouse{[] { MBathhouse::enterBathhouse(); }, &Gates::Bathhouse};
 
 const Feature Features::Tasks{.show = mainPage<MTask>,
                               .news = [] { return MTask::numofDailyReward() + MTask::numofGrowReward(); }};
 const Feature Features::Challenges{.show = mainPage<MChallengeTask>, .news = MChallengeTask::completeNum};
 const Feature Features::Titles{mainPage<MTitle>, &Gates::Titles, [] { return int{MTitle::hasNewTitle()}; }};
-const Feature Features::SevenDays{[] { pageWith<MExtraTask>("from", "city_qiri"); }, &Gates::Event888,
+const Feature Features::SevenDays{[] { pageWith<MExtraTask>("goals", true); }, &Gates::Event888,
                                   MExtraTask::todaysGoalNum};
 const Feature Features::Welfare{.show = mainPage<MExtraTask>, .news = MExtraTask::activeNum};
 const Feature Features::Activities{.show = MActivity::get_activity_client_data,

@@ -126,10 +126,10 @@ constexpr Route Routes[] = {
     {23, door<Features::SpiritExchange>},
     {.number = 24, .follow = toSourcesOfItem},
     {.number = 25, .follow = toDriftMap},
-    {26, [] { MFarmKitchen::instance()->showView(with("from", "farm"), nullptr); }},
+    {26, [] { MFarmKitchen::instance()->showView({}, nullptr); }},
     {27, door<Features::Potential>},
     {28, toGuildMissions},
-    {29, [] { EquipPages::showEquipMergeList(with("from", "task_bshc"), true, false); }},
+    {29, [] { EquipPages::showEquipMergeList({.tab = EquipPages::GemTab}); }},
     {30, door<Features::Titles>},
 };
 

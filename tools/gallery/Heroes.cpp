@@ -7,7 +7,9 @@ namespace {
 
 void openHeroPage(const JsonValue& hero) {
     if (hero.has("uid")) return MHero::instance()->showFriendLeader(hero["uid"].asText());
-    MHero::instance()->turnToHeroDetail(hero["key"].textView(), hero);
+    MHero::instance()->turnToHeroDetail(
+        hero["key"].textView(),
+        {.showsSkills = hero["showSkill"].asBool(), .teachesEquipment = hero["tutorial"].asBool()});
 }
 
 const PageOpener heroPages[] = {
@@ -21,8 +23,16 @@ const PageOpener heroPages[] = {
     {"VHeroStrength",
      [](const JsonValue& hero) { MHero::instance()->showHeroStrengthOfKey(hero["key"].textView()); }},
     {"VHeroPotential",
-     [](const JsonValue& hero) { MHero::instance()->showHeroPotentialOfKey(hero["key"].textView(), true); }},
-    {"VStrenUsedCardSelection", [](const JsonValue& from) { MHero::instance()->showSelectAllUsed(from); }},
+     [](const JsonValue& hero) {
+         MHero::instance()->showHeroPotentialOfKey(hero["key"].textView(), [key = hero["key"].asText()] {
+             MHero::instance()->turnToHeroDetail(key);
+         });
+     }},
+    {"VStrenUsedCardSelection",
+     [](const JsonValue& task) {
+         task["expedition"].asBool() ? MHero::instance()->chooseForExpedition()
+                                     : MHero::instance()->showSelectAllUsed();
+     }},
 };
 
 }  // namespace

@@ -14,7 +14,8 @@ const PageOpener shortages[] = {
     {"boss_energy", [](const JsonValue&) { VWBagUse::offer(Pool::SP); }},
 };
 
-const PageOpener inlay("inlay", EquipPages::quickEquipMosaic);
+const PageOpener inlay("inlay",
+                       [](const JsonValue& piece) { EquipPages::quickEquipMosaic(piece["equip"].asText()); });
 const PageOpener chooser("equipment_chooser", EquipPages::showEquipBag);
 // As if the stage that begins this guide had just been won.
 const PageOpener strengtheningGuide("strengthening_guide", [](const JsonValue&) {

@@ -99,8 +99,7 @@ void showPageAfter(const BattleLaunch& launched, const BattleEnd& end) {
             return MChess::showChess(text("chess_id"), false);
         case TowerBoss:
         case TowerOwner:
-            return MTower::instance()->showView(
-                JsonValue::object({{"tower_from", "battle"}, {"floor", launch["floor"].asInt()}}), nullptr);
+            return MTower::enter({.floor = launch["floor"].asInt()});
         case GuildStage:
             if (!end.hadLoot) launch.set("stage", nullptr);
             return MGuildMission::showGuildLevel(launch);

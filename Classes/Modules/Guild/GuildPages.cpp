@@ -83,9 +83,9 @@ void MGuild::search(Id name, int join, int request) {
     afterGuildReply({"Clan.search", wanted}, [] { runPage<VGuildSearchResult>(); });
 }
 
-void MGuild::showMember(Id guild, const JsonValue& parameters) {
+void MGuild::showMember(Id guild, const WayBack& back) {
     afterGuildReply({"Clan.show_clan_user", guild.empty() ? guildId() : guild}, [=] {
-        guild.empty() ? runPage<VGuildMember>(parameters) : pushPage<VGuildMember>(ofGuild(guild), true);
+        guild.empty() ? runPage<VGuildMember>({}, back) : pushPage<VGuildMember>(ofGuild(guild), true);
     });
 }
 
@@ -195,10 +195,9 @@ void MGuild::showVersusSchedule(const JsonValue& parameters) {
                   [=] { runPage<VGuildVersusSchedule>(parameters); });
 }
 
-void MGuild::showVersusStrategy(Id guild, const JsonValue& parameters) {
-    JsonValue all = parameters;
-    all.set("guild_id", guild);
-    afterGuildReply({"Clan.show_clan_user", guild}, [=] { runPage<VGuildVersusStrategy>(all); });
+void MGuild::showVersusStrategy(Id guild, int day, const WayBack& back) {
+    const JsonValue parameters = JsonValue::object({{"guild_id", guild}, {"day", day}});
+    afterGuildReply({"Clan.show_clan_user", guild}, [=] { runPage<VGuildVersusStrategy>(parameters, back); });
 }
 
 void MGuild::showVersusEnemy(Id uid) {
@@ -226,8 +225,7 @@ void MGuild::showVersusAward() {
 
 void MGuild::showVersusFormation() {
     if (isInVersus()) return toast("霸业战已开始，不能再更换阵型");
-    MFormation::instance()->showView(
-        JsonValue::object({{"team", MFormation::GuildTeam}, {"is_versus", true}}), nullptr);
+    MFormation::show(JsonValue::object({{"team", MFormation::GuildTeam}}), [] { showVersusSchedule({}); });
 }
 
 void MGuildMission::showView(const JsonValue& parameters, View* owner) {

@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Guild/Model/GuildWarfare.h"
 
 struct GuildState;
@@ -47,8 +48,7 @@ public:
     static void showGuild(bool refresh, const JsonValue& parameters);
     static void showGuild(Id guild);  // As a visitor; pushed.
     static void search(Id name, int join, int request);
-    static void showMember(Id guild,
-                           const JsonValue& parameters = {});  // Empty: the own; {"from": "manager"}.
+    static void showMember(Id guild, const WayBack& back = {});  // Empty: the own.
     static void showManager();
     static void showApply();
     static void showLog();
@@ -75,8 +75,8 @@ public:
     static void showGuardOrVersus();  // Whichever is on show.
     static void showVersus();
     static void showVersusSchedule(const JsonValue& parameters);  // {"day": -1}
-    static void showVersusStrategy(Id guild,
-                                   const JsonValue& parameters = {});  // {"from": "versus_schedule"}
+    // On that day of the schedule, if it was opened from there.
+    static void showVersusStrategy(Id guild, int day = 0, const WayBack& back = {});
     static void showVersusEnemy(Id uid);
     static void showVersusLog(Log log, Id guild, Id uid);
     static void showVersusAward();

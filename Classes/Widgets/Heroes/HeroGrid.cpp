@@ -122,5 +122,5 @@ void HeroGrid::fillHero(At cell, Key key) {
 void HeroGrid::tapped(int index) { onMenuSelect(std::string(m_keys[index])); }
 
 void HeroGrid::held(int index) {
-    if (!m_guide.isRunning()) MHero::instance()->showHeroDetailOfKey(m_keys[index], {}, true);
+    if (!m_guide.isRunning()) MHero::instance()->showHeroDetailOfKey(m_keys[index], {.isOnlyShown = true});
 }

@@ -19,8 +19,8 @@ void MChess::showChess(Id board, bool isFinished) {
 }
 
 // It has a window of its own, and may outlast the period.
-void MChess::showStore(const JsonValue& parameters) {
-    withData([parameters] { runPage<VChessStore>(parameters); });
+void MChess::showStore(const WayBack& back) {
+    withData([back] { runPage<VChessStore>({}, back); });
 }
 
 void MChess::showRule() {

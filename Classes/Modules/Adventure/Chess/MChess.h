@@ -8,6 +8,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Adventure/Chess/ChessEvent.h"
 
 // The dice boards. Each period has some of them: a path of cells with events, and a boss at its end. What is
@@ -99,7 +100,7 @@ public:
     // --- Pages
     void showView(const JsonValue& parameters, View* owner) override;  // "chess" is chosen.
     static void showChess(Id board, bool isFinished);
-    static void showStore(const JsonValue& parameters);  // "from": "entry", or the "chess_id" to go back to.
+    static void showStore(const WayBack& back = {});  // Without one to the boards.
     static void showRule();
 
 private:

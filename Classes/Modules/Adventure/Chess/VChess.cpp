@@ -68,7 +68,7 @@ void VChess::onMenuSelect(const std::string& board) {
     m_table->refresh();
 }
 
-void VChess::onMenuExchange() { MChess::showStore({}); }
+void VChess::onMenuExchange() { MChess::showStore(); }
 
 void VChess::onMenuRule() { MChess::showRule(); }
 

@@ -22,7 +22,6 @@ std::vector<Offer> VChessStore::offers() const {
 }
 
 void VChessStore::onMenuBack() {
-    if (value()["from"].textView() == "entry" || !MChess::instance()->isAvailable()) return goHome("drift");
-    const std::string board = value()["chess_id"].asText();
-    board.empty() ? MChess::instance()->showView({}, nullptr) : MChess::showChess(board, false);
+    if (!MChess::instance()->isAvailable()) return goHome("drift");
+    leaveBy(wayBack().orElse([] { MChess::instance()->showView({}, nullptr); }));
 }

@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Adventure/SPBoss/SuperBoss.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
@@ -93,7 +94,7 @@ public:
     static void showMyBoss(const JsonValue& parameters);
     static void showReport(const JsonValue& parameters);  // "tab"
     static void showRank(const JsonValue& parameters);    // "tab"; "from": "drift", or the "boss_id"
-    static void getStore(const JsonValue& parameters);    // "from": "entry"
+    static void getStore(const WayBack& back = {});
     static void showSituation(Id boss, std::function<void()> closed = nullptr);
     static void showAward(Id boss, ForView<> taken);
     static void showLevelAward();

@@ -32,8 +32,8 @@ void MSPBoss::showReport(const JsonValue& parameters) { runPage<VSPBossReport>(p
 
 void MSPBoss::showRank(const JsonValue& parameters) { runPage<VSPBossRank>(parameters); }
 
-void MSPBoss::getStore(const JsonValue& parameters) {
-    ask(JsonValue::list({"Spboss.shop"}), [parameters] { runPage<VSPBossStore>(parameters); });
+void MSPBoss::getStore(const WayBack& back) {
+    ask(JsonValue::list({"Spboss.shop"}), [back] { runPage<VSPBossStore>({}, back); });
 }
 
 void MSPBoss::showSituation(Id boss, std::function<void()> closed) {

@@ -12,10 +12,9 @@ void MArena::showArenaMain(const JsonValue& parameters) {
     runPage<VArenaMain>(parameters);
 }
 
-void MArena::showArenaChange(const JsonValue& parameters) {
-    parameters["from"].textView() == "VBeStrong" ? pushPage<VArenaChange>(parameters)
-                                                 : runPage<VArenaChange>(parameters);
-}
+void MArena::showArenaChange() { runPage<VArenaChange>(); }
+
+void MArena::pushArenaChange() { pushPage<VArenaChange>(); }
 
 void MArena::showArenaRank() { pushPage<VArenaRank>(); }
 

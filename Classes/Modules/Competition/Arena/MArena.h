@@ -78,7 +78,8 @@ public:
     // --- Pages
     // After a fight the parameters are its "award", "request" and "win".
     static void showArenaMain(const JsonValue& parameters);
-    static void showArenaChange(const JsonValue& parameters);  // Pushed for {"from": "VBeStrong"}.
+    static void showArenaChange();
+    static void pushArenaChange();
     static void showArenaRank();
     static void showRule();
 

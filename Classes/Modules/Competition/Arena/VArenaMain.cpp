@@ -147,7 +147,7 @@ void VArenaMain::teach(bool knowsFighters) {
 void VArenaMain::onMenuBack() { goHome("arena"); }
 void VArenaMain::onMenuRank() { MArena::showArenaRank(); }
 void VArenaMain::onMenuRecord() { VWDuelLog::showOn(this, MArena::log()); }
-void VArenaMain::onMenuChange() { MArena::showArenaChange({}); }
+void VArenaMain::onMenuChange() { MArena::showArenaChange(); }
 void VArenaMain::onMenuRule() { MArena::showRule(); }
 void VArenaMain::onMenuTrial() { MTrialArena::instance()->showView({}, nullptr); }
 

@@ -110,12 +110,6 @@ void MTower::tower_tunnel_list(ForView<FloorList> done) {
                       }});
 }
 
-void MTower::tower_set_rule(const JsonValue& parameters, ForView<> done) {
-    MNetwork::request({"Tower.set_rule", parameters["rule"]}, {.answered = [=](const JsonValue&) {
-                          if (parameters["tower_from"].textView() != "formation") return done();
-                          instance()->showView(JsonValue::object({{"tower_from", "formation"},
-                                                                  {"floor", parameters["floor"]},
-                                                                  {"set", true}}),
-                                               nullptr);
-                      }});
+void MTower::tower_set_rule(const std::string& rule, ForView<> done) {
+    MNetwork::requestFor(done, {"Tower.set_rule", rule});
 }

@@ -6,6 +6,14 @@
 #include "Classes/Modules/Competition/Tower/FloorList.h"
 #include "Classes/Modules/Competition/Tower/TowerTables.h"
 
+// How the tower is opened.
+struct TowerVisit {
+    int floor = 0;            // 0: where the player has climbed to.
+    bool opensRules = false;  // If that floor is the player's.
+    bool frees = false;       // A hero from the floor's lineup; so also for who holds none.
+    bool hasSetRule = false;  // It says so.
+};
+
 // The tower: the player climbs it guardian by guardian, may hold one floor as its lord, and at night robs the
 // lords of others. Each fight costs a token. Its hub also leads to the other competitions.
 class MTower : public Module, public TowerTables {
@@ -53,13 +61,11 @@ public:
     static void tower_tower_buy(int tokens, ForView<> paid);
     static void tower_tower_list(ForView<FloorList, FloorList> done);  // The top, and around the player.
     static void tower_tunnel_list(ForView<FloorList> done);
-    // Sends the "rule". With "tower_from": "formation" the tower then opens again.
-    static void tower_set_rule(const JsonValue& parameters, ForView<> done = {});
+    static void tower_set_rule(const std::string& rule, ForView<> done = {});
 
     // --- Pages; the first three ask the server whether the tower is open
-    // "tower_from": "battle" shows the "floor"; "formation" the last one shown, and unless "set" its rules;
-    // "bag" the player's own with its rules, and leads back to the heroes.
-    void showView(const JsonValue& parameters, View* owner) override;
+    static void enter(const TowerVisit& visit = {});
+    void showView(const JsonValue&, View*) override { enter(); }
     static void tower_isopen();  // The hub.
     static void showTowerRuleView();
     static void showEggView();  // Summons for prestige.

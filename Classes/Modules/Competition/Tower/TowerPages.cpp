@@ -2,14 +2,12 @@
 #include "Classes/Modules/Competition/Tower/VTower.h"
 #include "Classes/Modules/Competition/Tower/VWTowerEntry.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
-void MTower::showView(const JsonValue& parameters, View*) {
-    checkOpen([parameters] {
-        if (!isTowerOpened()) return toast("尚未开启!");
-        runPage<VTower>(parameters);
-    });
+void MTower::enter(const TowerVisit& visit) {
+    checkOpen([visit] { isTowerOpened() ? runPage<VTower>({}, visit) : toast("尚未开启!"); });
 }
 
 void MTower::tower_isopen() {
@@ -19,10 +17,8 @@ void MTower::tower_isopen() {
                         }});
 }
 
-void MTower::showTowerRuleView() {
-    instance()->showView(JsonValue::object({{"tower_from", "bag"}, {"floor", get_occupy_floor()}}), nullptr);
-}
+void MTower::showTowerRuleView() { enter({.floor = get_occupy_floor(), .opensRules = true, .frees = true}); }
 
 void MTower::showEggView() {
-    MEgg::showSummon(JsonValue::object({{"from", "VTower"}, {"from_sub", "drift_entry"}}));
+    MEgg::showSummon(MEgg::Place::Tower, [] { goHome("arena"); });
 }

@@ -16,6 +16,7 @@
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
@@ -60,6 +61,12 @@ const ViewBindings<VTower> VTower::bindings = {
     {"onMenuChallage_TM", &VTower::onMenuChallage_TM},
 };
 
+Ref<VTower> VTower::createFromCCB(const TowerVisit& visit) {
+    const Ref<VTower> page = loadView<VTower>("tower");
+    if (page) page->m_visit = visit;
+    return page;
+}
+
 void VTower::onLoaded() {
     m_storey = TowerStorey::createFromCCB();
     if (m_pNodeStorey) m_pNodeStorey->addChild(m_storey);
@@ -90,21 +97,14 @@ void VTower::arrive() {
     const int climbed = std::max(MTower::get_climb_floor_Oftower(), 1), held = MTower::get_occupy_floor();
     const bool isFirst = m_floor == 0;
     showEmpty(m_pNodeEmpty, false);
-    const std::string_view from = value()["tower_from"].textView();
-    if (isFirst)
-        m_floor = from == "battle"      ? value()["floor"].toInt()
-                  : from == "formation" ? MTower::getLastFloor()
-                  : from == "bag"       ? held
-                                        : climbed;
+    if (isFirst) m_floor = m_visit.floor;
     if (m_floor < 1 || m_floor > climbed + 1) m_floor = climbed;
     tower_init();
     if (!isFirst) return;
     // Who holds no floor still finds the lineup there, to take a hero out of it.
-    if (from == "bag" && held == 0) return openRules(0);
-    const bool hasSetRule = from == "formation" && value()["set"].asBool();
-    if (hasSetRule) toast("设定成功");
-    const bool wasSettingRule = from == "bag" || (from == "formation" && !hasSetRule);
-    if (wasSettingRule && m_floor == held) onMenuSetRule();
+    if (m_visit.frees && held == 0) return openRules(0);
+    if (m_visit.hasSetRule) toast("设定成功");
+    if (m_visit.opensRules && m_floor == held) onMenuSetRule();
 }
 
 void VTower::tower_init() {
@@ -223,9 +223,7 @@ void VTower::becomeNewLayer() {
     MTower::tower_owner_fight(m_floor, {this, [](VTower& page) { page.m_storey->playArrival(); }});
 }
 
-void VTower::onMenuBack() {
-    value()["tower_from"].textView() == "bag" ? MHero::instance()->showHeroBag() : goHome("arena");
-}
+void VTower::onMenuBack() { m_visit.frees ? MHero::instance()->showHeroBag() : goHome("arena"); }
 
 void VTower::onMenuBuy() { showDialog<VWTowerBuy>(); }
 
@@ -241,9 +239,7 @@ void VTower::onMenuBattleLog() {
     log.empty() ? toast("暂无战斗记录") : VWDuelLog::showOn(this, log);
 }
 
-void VTower::onMenuCumulativeReward() {
-    MEgg::showSummon(JsonValue::object({{"from", "VTower"}, {"from_sub", "tower"}}));
-}
+void VTower::onMenuCumulativeReward() { MEgg::showSummon(MEgg::Place::Tower); }
 
 void VTower::onMenuChallengeBOSS() {
     MTower::is_tower_can_battle() ? VWTowerChallengeBoss::showFor(m_floor) : toast("休战时间");

@@ -5,10 +5,10 @@
 #include "Classes/ViewBase/VScene.h"
 
 // One floor of the tower, with all that can be done there. Whatever concerns a lord first asks the server who
-// that is by now. MTower::showView() tells its parameters.
+// that is by now.
 class VTower : public VScene {
 public:
-    static Ref<VTower> createFromCCB() { return loadView<VTower>("tower"); }
+    static Ref<VTower> createFromCCB(const TowerVisit& visit = {});
     static const ViewBindings<VTower> bindings;
 
     void onLoaded();
@@ -52,6 +52,7 @@ private:
     Ref<Label> m_pLableFloor, m_pLableTimes, m_pLabelTower_begin, m_pLabelCountdown, m_pLabelOccupy,
         m_pLabelSign;
     Ref<TowerStorey> m_storey;
+    TowerVisit m_visit;
     int m_floor = 0;  // 0 until the server has answered.
     bool m_isLeavingFloor = false;
 };

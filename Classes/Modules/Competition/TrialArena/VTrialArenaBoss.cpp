@@ -19,9 +19,7 @@ bool canShareTrial() { return MBathhouse::isOpen() && MTutorial::isBathhouseEnd(
 
 void shareTrial(MTrialArena::BossTab tab, const std::string& trial) {
     if (!canShareTrial()) return toast("温泉解锁后开启");
-    MBathhouse::enterBathhouse(
-        JsonValue::object({{"from", tab == MTrialArena::GuardTab ? "trial_guard" : "trial_spboss"},
-                           {"auto", MTrialArena::boastOf(tab, trial)}}));
+    MBathhouse::enterBathhouse(MTrialArena::boastOf(tab, trial), [tab] { MTrialArena::showBoss(tab); });
 }
 
 void challengeTrial(MTrialArena::BossTab tab, const std::string& trial) {

@@ -261,7 +261,7 @@ void VGuild::onMenuBadge() { addDialog<VGuildBadges>(*this); }
 
 void VGuild::onMenuShowAward() { addDialog<VWGuildChest>(*this); }
 
-void VGuild::onMenuChangeManager() { runPage<VGuildHeroCollection>(JsonValue::object({{"from", "VGuild"}})); }
+void VGuild::onMenuChangeManager() { runPage<VGuildHeroCollection>(JsonValue::object({{"chooses", true}})); }
 
 void VGuild::onMenuMission() {
     MGuildMission::instance()->showView(value(), this);

@@ -35,7 +35,7 @@ void VGuildHeroCollection::onEnter() {
          .music = Music::Guild});
 }
 
-bool VGuildHeroCollection::isChoosing() const { return value()["from"].textView() == "VGuild"; }
+bool VGuildHeroCollection::isChoosing() const { return value()["chooses"].asBool(); }
 
 int VGuildHeroCollection::list() {
     m_heroes = MCollection::collectedHerosOrder(filter(), PortraitOrders[order()]);

@@ -3,7 +3,7 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/Pieces/ChoiceGrid.h"
 
-// The heroes of the player's handbook. With {"from": "VGuild"} a tap makes one the guild's portrait.
+// The heroes of the player's handbook. With {"chooses": true} a tap makes one the guild's portrait.
 class VGuildHeroCollection : public ChoiceGrid {
 public:
     static Ref<VGuildHeroCollection> createFromCCB() {

@@ -93,7 +93,7 @@ void VGuildManager::onMenuInfo() {
 }
 
 void VGuildManager::onMenuMember() {
-    if (MGuild::checkGuild()) MGuild::showMember("", JsonValue::object({{"from", "manager"}}));
+    if (MGuild::checkGuild()) MGuild::showMember("", MGuild::showManager);
 }
 
 void VGuildManager::onMenuLog() {

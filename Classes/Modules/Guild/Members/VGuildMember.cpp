@@ -116,7 +116,7 @@ void VGuildMember::onMenuOrder() {
 }
 
 void VGuildMember::onMenuBack() {
-    if (value()["from"].textView() != "manager") return GuildPage::onMenuBack();
+    if (!wayBack()) return GuildPage::onMenuBack();
     MGuild::showManager();
     orBackToHub();
 }

@@ -83,7 +83,7 @@ void VGuildVersusSchedule::fill(At panel, MGuild::Winner side) {
 }
 
 void VGuildVersusSchedule::showStrategyOf(const std::string& guild) {
-    MGuild::showVersusStrategy(guild, JsonValue::object({{"from", "versus_schedule"}, {"day", m_war.day}}));
+    MGuild::showVersusStrategy(guild, m_war.day, [] { MGuild::showVersusSchedule({}); });
 }
 
 void VGuildVersusSchedule::onMenuStrategy() { showStrategyOf(MGuild::guildId()); }

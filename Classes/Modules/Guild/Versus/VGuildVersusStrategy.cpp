@@ -141,6 +141,6 @@ void VGuildVersusStrategy::onMenuOrder() {
 }
 
 void VGuildVersusStrategy::onMenuBack() {
-    value()["from"].textView() == "versus_schedule" ? MGuild::showVersusSchedule({}) : MGuild::showVersus();
+    wayBack().orElse(MGuild::showVersus)();
     orBackToHub();
 }

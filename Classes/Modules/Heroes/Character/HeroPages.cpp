@@ -18,13 +18,6 @@
 
 namespace {
 
-// A hero's page that the player comes back to keeps the way by which it was first reached, and its mode.
-JsonValue withManner(JsonValue parameters, const char* transition, bool viewOnly) {
-    if (parameters["transType"].textView().empty()) parameters.set("transType", transition);
-    if (viewOnly) parameters.set("viewOnly", true);
-    return parameters;
-}
-
 // Says why not.
 bool isPotentialOpen() {
     if (!Gates::Potential.isOpen()) toast(Gates::Potential.prompt());
@@ -44,17 +37,14 @@ void MHero::showHeroDetailOfId(Id id, const JsonValue& parameters, bool isGuided
     pushPage<VHeroBaseDetail>(parameters, true, id, isGuided);
 }
 
-void MHero::showHeroDetailOfKey(Key key, const JsonValue& parameters, bool viewOnly) {
-    const JsonValue all = withManner(parameters, "push", viewOnly);
-    pushPage<VHero>(all, true, key, all["viewOnly"].asBool());
+void MHero::showHeroDetailOfKey(Key key, HeroVisit visit) {
+    visit.liesOver = true;
+    pushPage<VHero>({}, true, key, visit);
 }
 
-void MHero::turnToHeroDetail(Key key, const JsonValue& parameters, bool viewOnly) {
-    const JsonValue all = withManner(parameters, "replace", viewOnly);
-    runPage<VHero>(all, key, all["viewOnly"].asBool());
-}
+void MHero::turnToHeroDetail(Key key, const HeroVisit& visit) { runPage<VHero>({}, key, visit); }
 
-void MHero::showHeroSkillOfKey(Key key) { turnToHeroDetail(key, JsonValue::object({{"showSkill", true}})); }
+void MHero::showHeroSkillOfKey(Key key) { turnToHeroDetail(key, {.showsSkills = true}); }
 
 void MHero::showFriendLeader(const std::string& uid) {
     if (const auto page = VHero::createFromCCBOfUID(uid)) page->pushScene({}, true);
@@ -62,21 +52,21 @@ void MHero::showFriendLeader(const std::string& uid) {
 
 void MHero::showHero(Id id) { showDialog<VWHeroShow>({}, id); }
 
-void MHero::showSelection(const JsonValue& parameters) { pushPage<VHeroSelEquip>(parameters, true); }
+void MHero::showSelection(Key key, int slot, const WayBack& heroPage) {
+    pushPage<VHeroSelEquip>(JsonValue::object({{"sid", key}, {"type", slot}}), true, heroPage);
+}
 
 void MHero::showSelectPotentialHero() {
     if (isPotentialOpen()) runPage<VHeroPotentialSelection>();
 }
 
-void MHero::showHeroPotentialOfKey(Key key, bool isFromHeroPage) {
-    if (isPotentialOpen()) runPage<VHeroPotential>({}, key, isFromHeroPage);
+void MHero::showHeroPotentialOfKey(Key key, const WayBack& back) {
+    if (isPotentialOpen()) runPage<VHeroPotential>({}, back, key);
 }
 
-void MHero::pushHeroPotentialOfKey(Key key, bool isFromHeroPage) {
-    pushPage<VHeroPotential>({}, true, key, isFromHeroPage);
+void MHero::showHeroPotPreviewOfKey(Key key, const WayBack& heroPage) {
+    showDialog<VWPotential>({}, key, heroPage);
 }
-
-void MHero::showHeroPotPreviewOfKey(Key key) { showDialog<VWPotential>({}, key); }
 
 void MHero::showPotentialTutorial() {
     if (VHero* page = VScene::running<VHero>()) page->potentialTutorialContinue();
@@ -96,35 +86,28 @@ void MHero::enterStren() {
 void MHero::showSelectStrenHero() { runPage<VStrenHeroSelection>(); }
 
 void MHero::showHeroStrengthOfKey(Key key) {
-    m_choices.isQuickStren = false;
+    m_choices.back = {};
     chooseMainCard(key);
     runPage<VHeroStrength>();
 }
 
-void MHero::pushHeroStrengthOfKey(Key key) {
-    chooseMainCard(key);
-    pushPage<VHeroStrength>({}, true);
-}
-
-void MHero::quickShowStrengthOfkey(const JsonValue& parameters) {
-    m_choices.quickParameters = parameters;
-    m_choices.isQuickStren = true;
+void MHero::quickShowStrengthOfkey(Key key, WayBack heroPage) {
+    m_choices.back = std::move(heroPage);
     clearUsedCards();
-    chooseMainCard(parameters["hero"].textView());
+    chooseMainCard(key);
     runPage<VHeroStrength>();
 }
-
-void MHero::endQuickStren() { turnToHeroDetail(mainCard(), m_choices.quickParameters); }
 
 void MHero::showSelectUsedCard(int place) {
     if (const auto page = VStrenUsedCardSelection::createWithSingleSel(place)) page->pushScene({}, true);
 }
 
-void MHero::showSelectAllUsed(const JsonValue& parameters) {
-    const bool isExpedition = parameters["from"].textView() == "VExploration";
-    const auto page = isExpedition ? VStrenUsedCardSelection::createForExpedition()
-                                   : VStrenUsedCardSelection::createWithAllSel();
-    if (page) isExpedition ? page->runScene() : page->pushScene({}, true);
+void MHero::showSelectAllUsed() {
+    if (const auto page = VStrenUsedCardSelection::createWithAllSel()) page->pushScene({}, true);
+}
+
+void MHero::chooseForExpedition() {
+    if (const auto page = VStrenUsedCardSelection::createForExpedition()) page->runScene();
 }
 
 void MHero::showAwakeSelection(const JsonValue& parameters) {
@@ -133,5 +116,6 @@ void MHero::showAwakeSelection(const JsonValue& parameters) {
 }
 
 void MHero::showAwake(Key key) { runPage<VHeroAwake>({}, key, VHeroAwake::Changeable); }
-void MHero::showAwakeHero(Key key) { runPage<VHeroAwake>({}, key, VHeroAwake::Fixed); }
-void MHero::pushAwakeHero(Key key) { pushPage<VHeroAwake>({}, true, key, VHeroAwake::Fixed); }
+void MHero::showAwakeHero(Key key, const WayBack& back) {
+    runPage<VHeroAwake>({}, back, key, VHeroAwake::Fixed);
+}

@@ -5,7 +5,19 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroLists.h"
+
+// How a hero's own page is opened.
+struct HeroVisit {
+    WayBack back;              // Without one to the hero bag, or what it lies over.
+    int slot = 0;              // Of the equipment whose menu is open.
+    bool isSingle = false;     // A swipe turns to no other hero.
+    bool isOnlyShown = false;  // To look at, with less to press.
+    bool showsSkills = false;
+    bool teachesEquipment = false;
+    bool liesOver = false;  // It was pushed, also if it has made way for others since.
+};
 
 // Heroes. Everybody asks here: MHero::nameOfId(id), MHero::levelOfKey(key), MHero::myHeros(filter, order).
 // The queries stand in the four headers of Model/: types, roster, formulas, lists. This one has what changes
@@ -35,7 +47,7 @@ public:
     static bool isThereUsedCard() { return !usedCards().empty(); }
     static bool isSelMainCard(Key key) { return !key.empty() && key == mainCard(); }
     static bool isInSelCard(Key key);  // As main card or material.
-    static bool isQuickStren() { return instance()->m_choices.isQuickStren; }
+    static bool isQuickStren() { return bool(instance()->m_choices.back); }
     void setUsedCards(const Keys& keys);
     void setUsedCard(int place, Key key) { m_choices.materials.at(place) = key; }
     void dropUnfitMaterials();  // Those that have gone, are in use, or are the main card.
@@ -48,38 +60,37 @@ public:
     // --- Pages. "show" takes the place of the running page unless it says otherwise, "push" lies over it.
     void showHeroBag(const JsonValue& parameters = {});  // Pushed for {"from": "element"}.
     void showHeroBagAndSell();
-    // The headers of VHeroBaseDetail and VHero tell their parameters.
-    void showHeroDetailOfId(Id id, const JsonValue& parameters = {}, bool isGuided = false);     // Pushed.
-    void showHeroDetailOfKey(Key key, const JsonValue& parameters = {}, bool viewOnly = false);  // Pushed.
-    void turnToHeroDetail(Key key, const JsonValue& parameters = {}, bool viewOnly = false);
+    // The header of VHeroBaseDetail tells its parameters.
+    void showHeroDetailOfId(Id id, const JsonValue& parameters = {}, bool isGuided = false);  // Pushed.
+    void showHeroDetailOfKey(Key key, HeroVisit visit = {});                                  // Pushed.
+    void turnToHeroDetail(Key key, const HeroVisit& visit = {});
     void showHeroSkillOfKey(Key key);
-    void showFriendLeader(const std::string& uid);    // Pushed.
-    void showHero(Id id);                             // The full picture, over the running page.
-    void showSelection(const JsonValue& parameters);  // Equipment for {"sid": key, "type": slot}; pushed.
+    void showFriendLeader(const std::string& uid);  // Pushed.
+    void showHero(Id id);                           // The full picture, over the running page.
+    // The equipment for a slot; pushed. From the forge, to which it leads, the way is back to the hero's
+    // page.
+    void showSelection(Key key, int slot, const WayBack& heroPage);
 
     void showSelectPotentialHero();
-    void showHeroPotentialOfKey(Key key, bool isFromHeroPage);
-    void pushHeroPotentialOfKey(Key key, bool isFromHeroPage);
-    void showHeroPotPreviewOfKey(Key key);  // Over the running page.
+    // Without a way back the hero can be changed, and the choice of a hero lies before it.
+    void showHeroPotentialOfKey(Key key, const WayBack& back = {});
+    void showHeroPotPreviewOfKey(Key key, const WayBack& heroPage);  // Over the running page.
     void showPotentialTutorial();
 
     void enterStren();
     void showSelectStrenHero();
     void showHeroStrengthOfKey(Key key);
-    void pushHeroStrengthOfKey(Key key);
-    // From a hero's page, and back to it with the same parameters; "hero" names the key.
-    void quickShowStrengthOfkey(const JsonValue& parameters);
-    void endQuickStren();
-    // The materials' chooser lies over the strengthening. With {"from": "VExploration"} it takes the running
-    // page's place, and picks the heroes of an expedition.
+    void quickShowStrengthOfkey(Key key, WayBack heroPage);  // From a hero's page, and back to it.
+    void endQuickStren() { m_choices.back(); }
+    // The materials' chooser lies over the strengthening.
     void showSelectUsedCard(int place);
-    void showSelectAllUsed(const JsonValue& parameters = {});
+    void showSelectAllUsed();
+    void chooseForExpedition();  // The same page, for an expedition's heroes.
 
     // The player picks whom to awaken; "awake" names the one chosen so far.
     void showAwakeSelection(const JsonValue& parameters = {});
-    void showAwake(Key key);  // With the way back to that choice.
-    void showAwakeHero(Key key);
-    void pushAwakeHero(Key key);
+    void showAwake(Key key);                                // With the way back to that choice.
+    void showAwakeHero(Key key, const WayBack& back = {});  // Without one to the hero's page.
 
     void onUpdateFinished() override;
     void updateData(const JsonValue& data) override { mergeRoster(data["samurai"]); }
@@ -89,8 +100,7 @@ private:
     struct Choices {
         std::string mainCard;
         std::array<std::string, MaterialCount> materials;
-        bool isQuickStren = false;
-        JsonValue quickParameters;
+        WayBack back;  // From the strengthening to a hero's page.
         int caption = 0;
     };
 

@@ -8,7 +8,6 @@ Ref<VWidget> MEgg::makePreview() { return VEggPreview::createFromCCB(); }
 
 Ref<VWidget> MEgg::makeHeroPreview(int index) { return VPreviewDetail::createFromCCB(index); }
 
-void MEgg::showSummon(const JsonValue& parameters) {
-    parameters["from"].textView() == "VBeStrong" ? pushPage<VSummon>(parameters, true)
-                                                 : runPage<VSummon>(parameters);
-}
+void MEgg::showSummon(Place place, const WayBack& back) { runPage<VSummon>({}, back, place); }
+
+void MEgg::pushSummon() { pushPage<VSummon>({}, true); }

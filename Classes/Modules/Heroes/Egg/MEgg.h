@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Activities/Activity/Contest.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
@@ -111,9 +112,8 @@ public:
     static void requestGain(int stepIndex, ForView<Event> done);
 
     // --- Pages
-    // "from": "VTower" is the tower's, which leads back to the city for "from_sub": "drift_entry";
-    // "from": "VBeStrong" is pushed.
-    static void showSummon(const JsonValue& parameters = {});
+    static void showSummon(Place place = Place::Hall, const WayBack& back = {});
+    static void pushSummon();
     static void showExchange();
     static void showTowerExchange();
     // The boards that the city shows: the hall's, and the heroes to be had there.

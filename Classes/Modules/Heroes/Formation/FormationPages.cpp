@@ -6,7 +6,9 @@
 
 void MFormation::showView(const JsonValue& parameters, View*) { runPage<VFormation>(parameters); }
 
-void MFormation::pushView(const JsonValue& parameters) { pushPage<VFormation>(parameters, true); }
+void MFormation::show(const JsonValue& parameters, const WayBack& back) {
+    runPage<VFormation>(parameters, back);
+}
 
 void MFormation::showSelection(const JsonValue& parameters) {
     pushPage<VFormationSelection>(parameters, true);

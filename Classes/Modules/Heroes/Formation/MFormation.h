@@ -5,6 +5,7 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 
 // The player's seven lineups of five slots, as the server has them, and the requests that change them.
@@ -66,7 +67,7 @@ public:
 
     // --- Pages
     void showView(const JsonValue& parameters, View* owner) override;
-    void pushView(const JsonValue& parameters);
+    static void show(const JsonValue& parameters, const WayBack& back);  // VFormation tells them.
     void showSelection(const JsonValue& parameters);  // The picker for {"team": …, "index": slot}.
     void showCombination(int team);                   // Also of TrialTeam and NoTeam.
 

@@ -235,10 +235,9 @@ void VFormation::chooseLeader(int slot) {
 void VFormation::onButtonDetail(int slot) {
     if (m_turner->isTurning() || m_isChoosingLeader) return;
     m_turner->dropDrag();
-    JsonValue wayBack = parameters();
-    wayBack.set("source", "formation");
-    wayBack.set("single", true);
-    MHero::instance()->turnToHeroDetail(MFormation::heroInFormation(team(), slot), wayBack);
+    const auto wayHere = [page = parameters(), back = wayBack()] { MFormation::show(page, back); };
+    MHero::instance()->turnToHeroDetail(MFormation::heroInFormation(team(), slot),
+                                        {.back = wayHere, .isSingle = true});
 }
 
 void VFormation::onButtonLeft() {
@@ -294,16 +293,15 @@ void VFormation::onMenuCombination() {
 }
 
 void VFormation::onMenuSetRule() {
-    MTower::tower_set_rule(JsonValue::object({{"tower_from", "formation"},
-                                              {"rule", value()["rule"]},
-                                              {"floor", value()["floor"]},
-                                              {"set", true}}));
+    MTower::tower_set_rule(
+        value()["rule"].asText(),
+        {this, [](VFormation&) { MTower::enter({.floor = MTower::getLastFloor(), .hasSetRule = true}); }});
 }
 
 void VFormation::onMenuBack() {
     m_guide.stop();
     if (isPushed()) return popScene();
-    if (value()["from"].textView() == "heroSale") return MHero::instance()->showHeroBag();
+    if (wayBack()) return leaveBy(wayBack());
     if (value().has("type")) return MLevel::showAttack(parameters());
     standsAlone() ? backToOwnerOfTeam() : goHome("house");
 }
@@ -313,10 +311,8 @@ void VFormation::backToOwnerOfTeam() {
         if (Lessons::Arena.isDue()) Lessons::Arena.setPhase(Lessons::LinedUp);
         MArena::showArenaMain({});
     } else if (team() == MFormation::GuildTeam) {
-        value()["is_versus"].toBool() ? MGuild::showVersusSchedule({}) : MGuild::showGuard(false);
+        MGuild::showGuard(false);
     } else {
-        MTower::instance()->showView(
-            JsonValue::object({{"tower_from", "formation"}, {"floor", value()["floor"]}, {"set", false}}),
-            nullptr);
+        MTower::enter({.floor = MTower::getLastFloor(), .opensRules = true});
     }
 }

@@ -13,8 +13,7 @@
 // The lineups, one to a page, and all that changes them. It shows what MFormation holds, anew after each
 // answer and at each entry.
 // Parameters: "team" and "index", the slot; "show_all" adds the arena's and the guild's pages, which else
-// stand alone, as the tower's does with its "rule" and "floor". The way back goes by "from": "heroSale",
-// "is_versus", and a launch's "type".
+// stand alone, as the tower's does with its "rule" and "floor". With a launch's "type" it leads back to that.
 class VFormation : public VScene {
 public:
     static Ref<VFormation> createFromCCB() { return loadView<VFormation>("formation.ccbi"); }

@@ -55,9 +55,9 @@ void MGoblin::showGoblinExchange() {
     runPage<VGoblinExchange>();
 }
 
-void MGoblin::showGoblinSelection(std::string_view heroKey, const JsonValue& heroPage) {
+void MGoblin::showGoblinSelection(std::string_view heroKey, const WayBack& heroPage) {
     if (!areSpiritsOpen()) return;
-    runPage<VGoblinSelection>(JsonValue::object({{"hero", heroKey}, {"data", heroPage}}));
+    runPage<VGoblinSelection>(JsonValue::object({{"hero", heroKey}}), heroPage);
 }
 
 void MGoblin::showGoblinFeed(Key key, View* page) {

@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Heroes/Goblin/Model/GoblinFeeding.h"
 
 // Spirits, which the code calls goblins: artefacts that a hero wears, one at most, and whose values add to
@@ -41,7 +42,7 @@ public:
     static void showGoblinBag();
     static void showGoblinExchange();
     // What the hero is to wear. It leads to the hero's page, which gets `heroPage` as its parameters.
-    static void showGoblinSelection(std::string_view heroKey, const JsonValue& heroPage = {});
+    static void showGoblinSelection(std::string_view heroKey, const WayBack& heroPage = {});
     // Dialogs on `page`, or else on the running one.
     static void showGoblinFeed(Key key, View* page);
     static void showGoblinBaptize(Key key, View* page);

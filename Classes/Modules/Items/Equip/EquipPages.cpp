@@ -31,6 +31,12 @@ JsonValue with(JsonValue parameters, std::string_view name, const JsonValue& val
     return parameters;
 }
 
+bool areRecipesOpen() {
+    if (!EquipPages::isEquipOpened()) return false;
+    if (!Smithy::isHaveEquipMerge()) toast("没有可合成装备");
+    return Smithy::isHaveEquipMerge();
+}
+
 bool hasEquipment() {
     if (MEquip::curNum() <= 0) toast("没有装备");
     return MEquip::curNum() > 0;
@@ -63,55 +69,59 @@ void EquipPages::enterEquipDetail(Key key, const Keys& keys) {
 
 void EquipPages::showEquipBaseInfo(Id id) { pushPage<VEquipBaseInfo>(with({}, "equip", id), true); }
 
-void EquipPages::enterStren(const JsonValue& parameters) {
+void EquipPages::enterStren() {
     if (!isEquipOpened() || !hasEquipment()) return;
-    std::string& key = instance()->m_strenKey;
-    const bool isFromMenu = parameters["from"].textView() == "VWMenuPage";
-    if (!isFromMenu && MEquip::isExist(key)) return didSelectEquip(key, {});
-    key.clear();
-    showSelectEquip(isFromMenu ? parameters : JsonValue());
+    const std::string key = instance()->m_strenKey;
+    MEquip::isExist(key) ? didSelectEquip(key) : showSelectEquip();
 }
 
-void EquipPages::showSelectEquip(const JsonValue& parameters) {
-    if (isEquipOpened()) runPage<VStrenEquipSelection>(parameters);
+void EquipPages::chooseForStren() {
+    if (!isEquipOpened() || !hasEquipment()) return;
+    instance()->m_strenKey.clear();
+    showSelectEquip(chooseForStren);
 }
 
-void EquipPages::didSelectEquip(Key key, const JsonValue& parameters) {
+void EquipPages::showSelectEquip(const WayBack& back) {
+    if (isEquipOpened()) runPage<VStrenEquipSelection>({}, back);
+}
+
+void EquipPages::didSelectEquip(Key key, const WayBack& back) {
     selectEquip(key);
-    if (isEquipOpened()) runPage<VEquipStren>(with(parameters, "equip", key));
-}
-
-void EquipPages::quickEquipStren(const JsonValue& parameters) {
-    didSelectEquip(parameters["equip"].asText(), parameters);
+    if (isEquipOpened()) runPage<VEquipStren>(with({}, "equip", key), back);
 }
 
 void EquipPages::showAnvil(ForView<> raised) {
     if (const auto dialog = VAnvil::createFromCCB(raised)) dialog->show({}, {.zOrder = 10});
 }
 
-void EquipPages::enterMosaic(const JsonValue& parameters) {
+void EquipPages::enterMosaic() {
     if (!isEquipOpened() || !hasEquipment()) return;
-    if (parameters["from"].textView() == "vwmenupage") return showSelMosaicEquip(parameters);
-    MEquip::isExist(Inlay::inlayKey()) ? didSelectMosaicEquip(Inlay::inlayKey(), parameters)
-                                       : showSelMosaicEquip();
+    Inlay::begin(Inlay::inlayKey(), {});
+    MEquip::isExist(Inlay::inlayKey()) ? didSelectMosaicEquip(Inlay::inlayKey()) : showSelMosaicEquip();
 }
 
-void EquipPages::showSelMosaicEquip(const JsonValue& parameters) {
-    if (isEquipOpened()) runPage<VMosaicEquipSelection>(parameters);
+void EquipPages::chooseForMosaic() {
+    if (!isEquipOpened() || !hasEquipment()) return;
+    Inlay::begin(Inlay::inlayKey(), {});
+    showSelMosaicEquip(chooseForMosaic);
 }
 
-void EquipPages::didSelectMosaicEquip(Key key, const JsonValue& parameters) {
-    Inlay::begin(key, parameters);
+void EquipPages::showSelMosaicEquip(const WayBack& back) {
+    if (isEquipOpened()) runPage<VMosaicEquipSelection>({}, back);
+}
+
+void EquipPages::quickEquipMosaic(Key key, const WayBack& back) {
+    Inlay::begin(key, back);
     showEquipMosaic();
-    Inlay::origin().set("from", nullptr);  // After the choice of a gem the way back is to the details.
+}
+
+void EquipPages::didSelectMosaicEquip(Key key, const WayBack& back) {
+    Inlay::begin(key, Inlay::back());
+    if (isEquipOpened()) runPage<VEquipMosaic>({}, back);
 }
 
 void EquipPages::showEquipMosaic() {
-    if (isEquipOpened()) runPage<VEquipMosaic>(Inlay::origin());
-}
-
-void EquipPages::quickEquipMosaic(const JsonValue& parameters) {
-    didSelectMosaicEquip(parameters["equip"].asText(), parameters);
+    if (isEquipOpened()) runPage<VEquipMosaic>({}, Inlay::back());
 }
 
 void EquipPages::showSelGems(int hole) {
@@ -119,27 +129,21 @@ void EquipPages::showSelGems(int hole) {
     runPage<VGemSelection>(with({}, "hole", hole));
 }
 
-void EquipPages::showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge) {
-    if (!isEquipOpened()) return;
-    if (!Smithy::isHaveEquipMerge()) return toast("没有可合成装备");
-    const std::string from = parameters["from"].asText();
+void EquipPages::showEquipMergeList(const ForgeVisit& visit) {
+    if (!areRecipesOpen()) return;
     RecipeChoice& choice = recipeChoice();
-    choice.isQuick = quickMerge;
-    if (!parameters.isNull()) {
-        choice.quickHero = parameters["quickHero"].asText();
-        choice.tab = std::clamp<int>(parameters["equipIndx"].asInt(), MEquip::Weapon, GemTab);
-        choice.kind = parameters["filter"].asInt();
-    }
+    choice.tab = std::clamp<int>(visit.tab, MEquip::Weapon, GemTab);
+    choice.kind = visit.kind;
+    choice.heroPage = visit.back;
     // The guide's materials are for the first of all weapons.
-    const bool isGuided = Lessons::Merging.isDue();
-    if (isGuided) choice.stars = 0;
-    if (isGuided || firstTab) {
-        choice.tab = MEquip::Weapon;
-        choice.kind = 0;
-    }
-    if (from == "task_bshc" || (from == "VBeStrong" && parameters["to"].textView() == "gem"))
-        choice.tab = GemTab;
-    from == "VBeStrong" ? pushPage<VEquipMergeList>(parameters, true) : runPage<VEquipMergeList>(parameters);
+    if (Lessons::Merging.isDue()) choice = {.heroPage = choice.heroPage};
+    visit.liesOver ? pushPage<VEquipMergeList>({}, true) : runPage<VEquipMergeList>();
+}
+
+void EquipPages::backToRecipes(bool ofGem) {
+    if (!areRecipesOpen()) return;
+    if (ofGem) recipeChoice().heroPage = {};
+    runPage<VEquipMergeList>();
 }
 
 void EquipPages::showGemMergeList() {

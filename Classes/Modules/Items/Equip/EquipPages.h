@@ -2,10 +2,19 @@
 
 #include <string>
 
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/ViewBase/Guide.h"
 
 class VWidget;
+
+// How the list of recipes is opened.
+struct ForgeVisit {
+    int tab = MEquip::Weapon;  // Or EquipPages::GemTab.
+    int kind = 0;
+    WayBack back;           // To a hero's page; without one to the city.
+    bool liesOver = false;  // Pushed.
+};
 
 // The ways between the pages of equipment, where the player last was on them, and the guides that lead along
 // them. Below the level for equipment nearly all ways only say so.
@@ -25,22 +34,28 @@ public:
     static void quickEquipDetail(Key key, const JsonValue& parameters = {});
     // or in place of the running page, with all that can be done to it.
     static void enterEquipDetail(Key key, const Keys& keys);
-    static void showEquipBaseInfo(Id id);                      // Its page of the handbook, pushed.
-    static void enterStren(const JsonValue& parameters = {});  // {"from": "VWMenuPage"}
-    static void showSelectEquip(const JsonValue& parameters = {});
-    // {"equip": key}; with "sceneType": "quick" the way back leads to "hero".
-    static void quickEquipStren(const JsonValue& parameters);
-    static void didSelectEquip(Key key, const JsonValue& parameters);  // With those of the chooser.
+    static void showEquipBaseInfo(Id id);  // Its page of the handbook, pushed.
+    // The piece that was strengthened last, or the choice of one.
+    static void enterStren();
+    // Always the choice, which lies before the strengthening then.
+    static void chooseForStren();
+    // The choosers hand their way back on with the piece.
+    static void showSelectEquip(const WayBack& back = {});
+    // Without a way back to the piece's details.
+    static void quickEquipStren(Key key, const WayBack& back = {}) { didSelectEquip(key, back); }
+    static void didSelectEquip(Key key, const WayBack& back = {});
     static void showAnvil(ForView<> raised = {});
     static void selectEquip(Key key) { instance()->m_strenKey = key; }
-    static void enterMosaic(const JsonValue& parameters = {});  // {"from": "vwmenupage"}
-    static void showSelMosaicEquip(const JsonValue& parameters = {});
-    static void didSelectMosaicEquip(Key key, const JsonValue& parameters);
-    static void showEquipMosaic();                              // Of the inlay in hand.
-    static void quickEquipMosaic(const JsonValue& parameters);  // As quickEquipStren().
+    static void enterMosaic();      // As enterStren(),
+    static void chooseForMosaic();  // and as chooseForStren().
+    static void showSelMosaicEquip(const WayBack& back = {});
+    static void quickEquipMosaic(Key key, const WayBack& back = {});
+    // This way back is for once: when a gem was picked, it is quickEquipMosaic()'s again.
+    static void didSelectMosaicEquip(Key key, const WayBack& back = {});
+    static void showEquipMosaic();  // Of the inlay in hand.
     static void showSelGems(int hole);
-    // {"filter", "from", "to"}; with `quickMerge` also "quickHero", to whom it leads back, and "equipIndx".
-    static void showEquipMergeList(const JsonValue& parameters, bool firstTab, bool quickMerge);
+    static void showEquipMergeList(const ForgeVisit& visit = {});
+    static void backToRecipes(bool ofGem);  // To the list as it was left.
     static void showGemMergeList();
     static void showSourcesOf(Id item, const std::string& from);  // The stages that drop it.
     static Ref<VWidget> makeMainBoard();                          // For the city to show.
@@ -50,13 +65,13 @@ public:
     static Guide& guide() { return instance()->m_guide; }
     static void endGuideStep() { instance()->m_guide.stop(); }  // The end of its page does so too.
 
+    static constexpr int GemTab = 5;
     // Where the list of recipes stands; it opens there again.
     struct RecipeChoice {
-        int tab = MEquip::Weapon;  // 5: gems.
+        int tab = MEquip::Weapon;
         int kind = 0;
         int stars = 0;
-        bool isQuick = false;
-        std::string quickHero;
+        WayBack heroPage;  // From where a piece is forged for a hero.
     };
     static RecipeChoice& recipeChoice() { return instance()->m_recipes; }
 

@@ -50,7 +50,7 @@ public:
     static void checkReceipts();
 
     static void askPayment();
-    // Over the running page. {"from": "city_vip_tm"} opens it at the privileges.
+    // Over the running page. {"privileges": true} opens it at the privileges.
     void showView(const JsonValue& parameters, View* owner) override;
     // Lets a button shine with the words of the privileges, or with another animation's.
     static void show_Special_effect_button(Node& button,

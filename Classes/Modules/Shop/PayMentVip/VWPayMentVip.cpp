@@ -71,7 +71,7 @@ void VWPayMentVip::onEnter() {
     m_bar = makeBar(m_pSpriteBar);
     m_page = pageOfInterest();
     at(m_pNodeVip).visible(isVipOffered());
-    switchTo(value()["from"].textView() == "city_vip_tm" ? Shown::Privileges : Shown::Products);
+    switchTo(value()["privileges"].asBool() ? Shown::Privileges : Shown::Products);
     followModel([this] { refresh(); });
     // A store may have taken the money and said nothing.
     tellWhenLeft([] {

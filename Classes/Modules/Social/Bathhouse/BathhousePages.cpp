@@ -2,4 +2,6 @@
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MBathhouse::showView(const JsonValue& parameters, View*) { runPage<VBathhouse>(parameters); }
+void MBathhouse::showRoom(const std::string& boast, const WayBack& back) {
+    runPage<VBathhouse>(JsonValue::object({{"auto", boast}}), back);
+}

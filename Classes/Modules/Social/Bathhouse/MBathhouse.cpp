@@ -6,7 +6,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -15,7 +14,6 @@
 #include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
-#include "Classes/Modules/Tasks/InviteCode/MInviteCode.h"
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -40,13 +38,7 @@ bool isComrade(const std::string& guild, const std::string& sender) {
            (sender == MPlayerData::UID() || MGuild::isGuildMember(sender));
 }
 
-void goFromSpring(const std::string& target, const JsonValue& data) {
-    if (target == "city") return goHome();
-    if (target == "trial_guard" || target == "trial_spboss")
-        return MTrialArena::showBoss(target == "trial_spboss");
-    if (target == "invite") return MInviteCode::instance()->showView(data, nullptr);
-    MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr);
-}
+void goToKitchenDoor() { MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr); }
 
 // The reply names the guild's members, by which its lines are told from others.
 void requestStay(const char* command, std::function<void()> then) {
@@ -64,19 +56,19 @@ bool MBathhouse::isAvailable() { return Gates::Bathhouse.isOpen(); }
 
 bool MBathhouse::isOpen() { return BathhousePoints::roomOfBathhouse() != 0; }
 
-void MBathhouse::enterBathhouse(const JsonValue& parameters) {
+void MBathhouse::enterBathhouse(const std::string& boast, const WayBack& back) {
     if (!instance()->isAvailable()) return toast(Gates::Bathhouse.prompt());
     if (!isOpen()) return toast("温泉暂未开放");
-    requestStay("player.chat_energy_set", [parameters] { instance()->showView(parameters, nullptr); });
+    requestStay("player.chat_energy_set", [=] { showRoom(boast, back); });
 }
 
-void MBathhouse::leaveBathhouse(const std::string& target, const JsonValue& data) {
+void MBathhouse::leaveBathhouse(const WayBack& way) {
     requestStay("player.chat_energy_leave", [=] {
         room().leave();
         Node* const spring = viewInFront();
-        goFromSpring(target, data);
+        way.orElse(goToKitchenDoor)();
         // The stay is over, whether or not the next page opens.
-        if (spring && target != "city") ifStillHere(*spring, [] { goHome(); });
+        if (spring) ifStillHere(*spring, [] { goHome(); });
     });
 }
 

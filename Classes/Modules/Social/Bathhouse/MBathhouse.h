@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Social/Bathhouse/Model/ChatRoom.h"
 
 // The hot spring. The game's server opens and closes the player's stay; the chat goes through the chat kit.
@@ -18,11 +19,11 @@ public:
     void onLogout() override { endChat(); }
 
     // --- The ways in and out
-    // "from": where the way back leads; "auto": a text that is said to the world on arrival.
-    static void enterBathhouse(const JsonValue& parameters);
-    // To "city", "trial_guard", "trial_spboss" or, with a profile, "invite"; else to the kitchen's door.
-    static void leaveBathhouse(const std::string& target, const JsonValue& data = {});
-    void showView(const JsonValue& parameters, View* owner) override;
+    // `boast` is said to the world on arrival. Without a way back to the kitchen's door.
+    static void enterBathhouse(const std::string& boast = {}, const WayBack& back = {});
+    static void leaveBathhouse(const WayBack& way = {});
+    static void showRoom(const std::string& boast = {},
+                         const WayBack& back = {});  // For who is staying already.
 
     // --- The chat
     static ChatRoom& room();

@@ -7,12 +7,16 @@
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
-void MExploration::showView(const JsonValue& parameters, View*) {
+void MExploration::showView(const JsonValue&, View*) {
+    // The lesson begins on the farm.
+    Lessons::Expedition.isDue() && isAvailable() ? MFarm::instance()->showView({}, nullptr) : goOn(false);
+}
+
+void MExploration::goOn(bool hasChosenHeroes) {
     if (!isAvailable()) return toast(Gates::Expeditions.prompt());
-    const std::string from = parameters["from"].asText();
-    if (from == "VBeStrong" && MTutorial::getIsCompleteExplore()) return pushPage<VExploration>();
-    // The lesson begins on the farm, and goes on after the choice of heroes.
-    const bool isOnItsWay = from == "farm" || from == "heroes";
-    if (!isOnItsWay && Lessons::Expedition.isDue()) return MFarm::instance()->showView({}, nullptr);
-    runPage<VExploration>(parameters);
+    runPage<VExploration>(JsonValue::object({{"chosen", hasChosenHeroes}}));
+}
+
+void MExploration::pushView() {
+    MTutorial::getIsCompleteExplore() ? pushPage<VExploration>() : instance()->showView({}, nullptr);
 }

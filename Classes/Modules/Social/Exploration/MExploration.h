@@ -22,7 +22,10 @@ public:
     void onUpdateFinished() override { m_routes.load(); }
     void updateData(const JsonValue& data) override { mergeMember(m_player.state, data, "explore"); }
     void onLogout() override { m_player = {}; }
-    void showView(const JsonValue& parameters, View* owner) override;  // "from": "farm" or "VBeStrong"
+    void showView(const JsonValue& parameters, View* owner) override;
+    void goOn(bool hasChosenHeroes);  // From the farm, or from the choice of heroes, also in the midst of the
+                                      // lesson.
+    static void pushView();
 
     // --- Routes
     static Keys get_explore_area();  // Those that are offered.

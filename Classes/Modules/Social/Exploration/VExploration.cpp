@@ -105,7 +105,7 @@ void VExploration::onEnter() {
         const bool hasJustEnded = m_state == UnderWay && stateOfModel() == TimeUp;
         hasJustEnded ? revalidate() : showTime();
     });
-    const bool hasChosen = value()["from"].textView() == "heroes" && !m_party.empty();
+    const bool hasChosen = value()["chosen"].asBool() && !m_party.empty();
     Lesson::teach(hasChosen ? "party, chosen" : "party", this, m_guide);
 }
 
@@ -250,7 +250,7 @@ void VExploration::onMenuAutomatic() {
 }
 
 void VExploration::onMenuHeroes() {
-    if (hasFreeHeroes()) MHero::instance()->showSelectAllUsed(JsonValue::object({{"from", "VExploration"}}));
+    if (hasFreeHeroes()) MHero::instance()->chooseForExpedition();
 }
 
 void VExploration::onMenuRoute() {

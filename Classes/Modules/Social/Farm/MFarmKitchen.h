@@ -20,7 +20,7 @@ public:
     void onUpdateFinished() override { m_food.load(); }
     void updateData(const JsonValue& data) override { mergeMember(m_dishes, data["player"], "food"); }
     void onLogout() override { m_dishes = {}; }
-    // {"from": "farm"}, or the launch of a battle, to which its way back then leads.
+    // With the launch of a battle its way back leads to that, else to the farm.
     void showView(const JsonValue& parameters, View* owner) override;
 
     // --- The table

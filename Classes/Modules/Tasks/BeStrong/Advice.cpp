@@ -51,7 +51,9 @@ Keys those(Keys keys, bool (*holds)(const std::string&)) {
     return keys;
 }
 
-JsonValue fromAdvice() { return JsonValue::object({{"from", "VBeStrong"}}); }
+WayBack heroPage(const std::string& key) {
+    return [key] { MHero::instance()->turnToHeroDetail(key); };
+}
 
 std::function<void()> toLineup(int team) {
     return [=] { MFormation::instance()->showView(JsonValue::object({{"team", team}}), nullptr); };
@@ -99,7 +101,7 @@ Maybe inlayGems(const Lineup& lineup) {
                 byHole.push_back(equip);
     if (byHole.empty()) return {};
     return Advice{Advice::InlayGems, 100 - 3 * int(byHole.size()),
-                  [=] { EquipPages::didSelectMosaicEquip(byHole.back(), {}); }};
+                  [=] { EquipPages::didSelectMosaicEquip(byHole.back()); }};
 }
 
 Maybe levelUp(const Lineup& lineup) {
@@ -122,13 +124,14 @@ Maybe forHeroLevels(const Lineup& lineup) {
 Maybe forPotential(const Lineup& lineup) {
     if (MBag::countOfId(heroRules::Potion) < 1) {
         if (MArena::arenaScore() < 1000) return {};
-        return Advice{Advice::ArenaExchange, 0, [] { MArena::showArenaChange(fromAdvice()); }};
+        return Advice{Advice::ArenaExchange, 0, [] { MArena::pushArenaChange(); }};
     }
     if (lineup.heroes.empty()) return {};
     const std::string least = std::ranges::min(lineup.heroes, {}, [](const std::string& hero) {
         return MHero::extraAttOfKey(hero) + MHero::extraDefOfKey(hero) + MHero::extraHpOfKey(hero);
     });
-    return Advice{Advice::Potential, 0, [=] { MHero::instance()->showHeroPotentialOfKey(least, true); }};
+    return Advice{Advice::Potential, 0,
+                  [=] { MHero::instance()->showHeroPotentialOfKey(least, heroPage(least)); }};
 }
 
 Maybe forEquipLevels(const Lineup& lineup) {
@@ -136,7 +139,7 @@ Maybe forEquipLevels(const Lineup& lineup) {
         return MEquip::levelOfKey(equip) < MEquip::levelCap();
     });
     if (weak.empty()) return {};
-    return Advice{Advice::StrengthenEquip, 0, [=] { EquipPages::didSelectEquip(weak.front(), {}); }};
+    return Advice{Advice::StrengthenEquip, 0, [=] { EquipPages::didSelectEquip(weak.front()); }};
 }
 
 bool canLearn(const std::string& hero) {
@@ -167,23 +170,22 @@ Maybe forSpirits(const Lineup& lineup) {
         return Advice{Advice::FeedSpirit, 0,
                       [spirit = weakestSpirit(lineup)] { MGoblin::showGoblin(spirit); }};
     if (MExploration::isExploring() || MBag::countOfId("item_4009") < 4) return {};
-    return Advice{Advice::Expedition, 0, [] { MExploration::instance()->showView(fromAdvice(), nullptr); }};
+    return Advice{Advice::Expedition, 0, [] { MExploration::pushView(); }};
 }
 
 Maybe forLineup(const Lineup& lineup) { return Advice{Advice::StrongerLineup, 0, toLineup(lineup.team)}; }
 
 Maybe forHeroStars(const Lineup&) {
-    return Advice{Advice::Summon, 0, [] { MEgg::showSummon(fromAdvice()); }};
+    return Advice{Advice::Summon, 0, [] { MEgg::pushSummon(); }};
 }
 
 Maybe forEquipStars(const Lineup&) {
-    return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList(fromAdvice(), true, false); }};
+    return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList({.liesOver = true}); }};
 }
 
 Maybe forGems(const Lineup&) {
-    return Advice{Advice::ComposeGems, 0, [] {
-                      EquipPages::showEquipMergeList(JsonValue::object({{"from", "task_bshc"}}), true, false);
-                  }};
+    return Advice{Advice::ComposeGems, 0,
+                  [] { EquipPages::showEquipMergeList({.tab = EquipPages::GemTab}); }};
 }
 
 // Advice counts from the level on at which its feature opens.

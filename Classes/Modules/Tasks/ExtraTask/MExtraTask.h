@@ -38,7 +38,7 @@ public:
     void onLogout() override { m_arenaRank = 0; }
 
     // --- Pages
-    // {"from": "city_qiri"} opens it on the goals.
+    // {"goals": true} opens it on the goals.
     void showView(const JsonValue& parameters, View* owner) override;
     static void directShowView();  // On tomorrow's goal.
     // The greeting of the first week, once a day: tomorrow's awards, or on the last day the goals.

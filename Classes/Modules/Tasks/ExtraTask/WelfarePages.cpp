@@ -15,8 +15,7 @@ JsonValue onGoalOfDay(int day) { return JsonValue::object({{"page", MExtraTask::
 }  // namespace
 
 void MExtraTask::showView(const JsonValue& parameters, View* owner) {
-    showHub(owner,
-            parameters["from"].textView() == "city_qiri" ? onGoalOfDay(MTask::dayOfFirstWeek()) : JSON_NULL);
+    showHub(owner, parameters["goals"].asBool() ? onGoalOfDay(MTask::dayOfFirstWeek()) : JSON_NULL);
 }
 
 void MExtraTask::directShowView() { showHub(nullptr, onGoalOfDay(MTask::dayOfFirstWeek() + 1)); }

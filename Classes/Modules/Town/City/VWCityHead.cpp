@@ -92,5 +92,5 @@ void VWCityHead::onMenuCZ() {
 }
 
 void VWCityHead::onMenuVIp_TM() {
-    MPayMentVip::instance()->showView(JsonValue::object({{"from", "city_vip_tm"}}), nullptr);
+    MPayMentVip::instance()->showView(JsonValue::object({{"privileges", true}}), nullptr);
 }

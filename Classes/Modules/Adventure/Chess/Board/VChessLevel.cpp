@@ -227,7 +227,9 @@ void VChessLevel::onMenuControl() {
     if (const Ref<VWChessRemote> dialog = loadView<VWChessRemote>("chess_remote.ccbi")) dialog->addTo(this);
 }
 
-void VChessLevel::onMenuAward() { MChess::showStore(JsonValue::object({{"chess_id", m_board}})); }
+void VChessLevel::onMenuAward() {
+    MChess::showStore([board = m_board] { MChess::showChess(board, false); });
+}
 
 void VChessLevel::onMenuBack() {
     MChess::instance()->showView(JsonValue::object({{"chess", m_board}}), nullptr);

@@ -178,6 +178,6 @@ void VDrift::onButtonRight() { m_table->forceScroll(0, -1, true); }
 
 void VDrift::onMenuAward() { showAwardsOfArea(this, m_areas[m_selected]); }
 
-void VDrift::onMenuSPExchange() { MSPBoss::getStore({}); }
+void VDrift::onMenuSPExchange() { MSPBoss::getStore(); }
 
 void VDrift::onMenuBack() { goHome("drift"); }

@@ -90,7 +90,7 @@ void VWDriftEntry::onMenuSP() {
 }
 
 void VWDriftEntry::onMenuSPExchange() {
-    if (isFree()) MSPBoss::getStore(JsonValue::object({{"from", "entry"}}));
+    if (isFree()) MSPBoss::getStore([] { goHome("drift"); });
 }
 
 void VWDriftEntry::onMenuChess() {
@@ -98,7 +98,7 @@ void VWDriftEntry::onMenuChess() {
 }
 
 void VWDriftEntry::onMenuChessExchange() {
-    if (isFree()) MChess::showStore(JsonValue::object({{"from", "entry"}}));
+    if (isFree()) MChess::showStore([] { goHome("drift"); });
 }
 
 void VWDriftEntry::onMenuRule() {

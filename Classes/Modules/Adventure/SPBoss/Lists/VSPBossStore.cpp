@@ -44,5 +44,5 @@ void VSPBossStore::onMenuAward() { MSPBoss::showLevelAward(); }
 void VSPBossStore::onMenuReport() { MSPBoss::showReport({}); }
 
 void VSPBossStore::onMenuBack() {
-    value()["from"].textView() == "entry" ? goHome("drift") : MDrift::returnTo({});
+    leaveBy(wayBack().orElse([] { MDrift::returnTo({}); }));
 }

@@ -37,10 +37,7 @@ void toSuperBoss(const JsonValue& launch) {
     MSPBoss::showReport(launch);
 }
 
-void toTower(const JsonValue& launch) {
-    MTower::instance()->showView(JsonValue::object({{"tower_from", "battle"}, {"floor", launch["floor"]}}),
-                                 nullptr);
-}
+void toTower(const JsonValue& launch) { MTower::enter({.floor = launch["floor"].asInt()}); }
 
 using Route = Launch::Route;
 using Team = Launch::Team;

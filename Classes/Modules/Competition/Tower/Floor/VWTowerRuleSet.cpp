@@ -57,18 +57,15 @@ void VWTowerRuleSet::fill(At row, const std::string& rule) {
 void VWTowerRuleSet::onMenuSetRule(const std::string& rule) {
     if (!MTower::get_occupy_rule_Oftower().empty()) return toast("请您先取消设定");
     MFormation::instance()->showView(
-        JsonValue::object(
-            {{"team", MFormation::TowerTeam}, {"rule", rule}, {"from", "VTower"}, {"floor", m_floor}}),
-        nullptr);
+        JsonValue::object({{"team", MFormation::TowerTeam}, {"rule", rule}, {"floor", m_floor}}), nullptr);
 }
 
 void VWTowerRuleSet::cancelRule() {
     MTower::tower_set_rule(
-        JsonValue::object({{"rule", ""}}),
-        {this, [](VWTowerRuleSet& dialog) {
-             toast(MTower::get_occupy_rule_Oftower().empty() ? "取消设定成功" : "设定成功");
-             dialog.setTowerRule();
-         }});
+        "", {this, [](VWTowerRuleSet& dialog) {
+                 toast(MTower::get_occupy_rule_Oftower().empty() ? "取消设定成功" : "设定成功");
+                 dialog.setTowerRule();
+             }});
 }
 
 void VWTowerRuleSet::onMenuFormation() {

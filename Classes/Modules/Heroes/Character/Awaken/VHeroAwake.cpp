@@ -213,6 +213,7 @@ void VHeroAwake::onMenuMaterial() {
 
 void VHeroAwake::onMenuBack() {
     if (isPushed()) return popScene();
-    if (m_choice == Fixed) return MHero::instance()->turnToHeroDetail(m_heroKey);
+    if (m_choice == Fixed)
+        return leaveBy(wayBack().orElse([key = m_heroKey] { MHero::instance()->turnToHeroDetail(key); }));
     MHero::awakeHeros(MHero::AllHeroes, MHero::ByDefault).empty() ? goHome("house") : onMenuHero();
 }

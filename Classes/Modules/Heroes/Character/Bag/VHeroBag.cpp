@@ -122,7 +122,7 @@ void VHeroBag::onMenuSelect(Key key) {
         Settings::device().keep("VHeroBag_key_" + value()["eid"].asText(), key);
         fadeAndPop();
     } else if (m_state == Browsing) {
-        MHero::instance()->turnToHeroDetail(key, JsonValue::object({{"source", "heroBag"}}));
+        MHero::instance()->turnToHeroDetail(key);
     } else if (m_state == Selling) {
         toggleForSale(key);
     }

@@ -43,9 +43,8 @@ void VWHeroForChange::showTeams(const std::string& key) {
 }
 
 void VWHeroForChange::openLineup(int team) {
-    JsonValue parameters = JsonValue::object({{"team", team}, {"from", "heroSale"}});
-    if (team == MFormation::GuildTeam) parameters.set("show_all", true);
-    MFormation::instance()->showView(parameters, nullptr);
+    MFormation::show(JsonValue::object({{"team", team}, {"show_all", team == MFormation::GuildTeam}}),
+                     [] { MHero::instance()->showHeroBag(); });
 }
 
 void VWHeroForChange::onMenuArena() { openLineup(MFormation::ArenaTeam); }

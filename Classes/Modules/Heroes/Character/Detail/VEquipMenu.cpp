@@ -18,11 +18,10 @@ const ViewBindings<VEquipMenu> VEquipMenu::bindings = {
     {"onMenuUnload", &VEquipMenu::onMenuUnload},
 };
 
-Ref<VEquipMenu> VEquipMenu::createFromCCB(const JsonValue& parameters, ForView<bool> close,
-                                          ForView<> unloaded) {
+Ref<VEquipMenu> VEquipMenu::createFromCCB(Slot slot, ForView<bool> close, ForView<> unloaded) {
     const auto menu = loadView<VEquipMenu>("char_EquipMenu.ccbi");
     if (!menu) return nullptr;
-    menu->m_params = parameters;
+    menu->m_slot = std::move(slot);
     menu->m_close = std::move(close);
     menu->m_unloaded = std::move(unloaded);
     at(menu->m_pMenuItemStren).visible(MEquip::typeOfKey(menu->piece()) != MEquip::Treasure);
@@ -31,14 +30,7 @@ Ref<VEquipMenu> VEquipMenu::createFromCCB(const JsonValue& parameters, ForView<b
     return menu;
 }
 
-std::string VEquipMenu::piece() const { return MHero::usedEquipOfKey(hero(), m_params["equIndex"].asInt()); }
-
-JsonValue VEquipMenu::errand() const {
-    JsonValue parameters = m_params;
-    parameters.set("equip", piece());
-    parameters.set("sceneType", "quick");
-    return parameters;
-}
+std::string VEquipMenu::piece() const { return MHero::usedEquipOfKey(m_slot.hero, m_slot.number); }
 
 bool VEquipMenu::close(bool comesBack) {
     const ForView<bool> tell = std::exchange(m_close, {});
@@ -51,19 +43,17 @@ void VEquipMenu::onMenuDetail() {
 }
 
 void VEquipMenu::onMenuChange() {
-    if (close(true))
-        MHero::instance()->showSelection(
-            JsonValue::object({{"sid", hero()}, {"type", m_params["equIndex"]}}));
+    if (close(true)) MHero::instance()->showSelection(m_slot.hero, m_slot.number, m_slot.heroPage);
 }
 
 void VEquipMenu::onMenuStren() {
-    if (close(Gates::EquipMerge.isOpen())) EquipPages::quickEquipStren(errand());
+    if (close(Gates::EquipMerge.isOpen())) EquipPages::quickEquipStren(piece(), m_slot.heroPage);
 }
 
 void VEquipMenu::onMenuMosic() {
-    if (close(Gates::EquipMerge.isOpen())) EquipPages::quickEquipMosaic(errand());
+    if (close(Gates::EquipMerge.isOpen())) EquipPages::quickEquipMosaic(piece(), m_slot.heroPage);
 }
 
 void VEquipMenu::onMenuUnload() {
-    if (close(false)) MHero::instance()->quickUnload(hero(), piece(), m_unloaded);
+    if (close(false)) MHero::instance()->quickUnload(m_slot.hero, piece(), m_unloaded);
 }

@@ -76,16 +76,16 @@ const ViewBindings<VHero> VHero::bindings = {VHeroSheet::bindings,
                                                  {"onMenuGoblin", &VHero::onMenuGoblin},
                                              }};
 
-Ref<VHero> VHero::createFromCCB(std::string_view key, bool viewOnly) {
+Ref<VHero> VHero::createFromCCB(std::string_view key, const HeroVisit& visit) {
     const auto page = loadView<VHero>("char.ccbi");
     if (!page) return nullptr;
     page->m_heroKey = key;
-    page->m_viewOnly = viewOnly;
+    page->m_visit = visit;
     return page;
 }
 
 Ref<VHero> VHero::createFromCCBOfUID(const std::string& uid) {
-    const auto page = createFromCCB({}, true);
+    const auto page = createFromCCB({}, {.isOnlyShown = true, .liesOver = true});
     if (!page) return nullptr;
     page->m_uid = uid;
     OtherPlayers::getLeader(
@@ -93,25 +93,17 @@ Ref<VHero> VHero::createFromCCBOfUID(const std::string& uid) {
     return page;
 }
 
-void VHero::setParameter(std::string_view name, JsonValue parameter) {
-    JsonValue parameters = value();
-    parameters.set(name, std::move(parameter));
-    setValue(parameters);
-}
-
-JsonValue VHero::parametersWithHero() const {
-    JsonValue parameters = value();
-    parameters.set("hero", m_heroKey);
-    return parameters;
+WayBack VHero::wayHere() const {
+    return [key = m_heroKey, visit = m_visit] { MHero::instance()->turnToHeroDetail(key, visit); };
 }
 
 void VHero::onEnter() {
     VHeroSheet::onEnter();
     showHero();
-    if (const int slot = value()["equIndex"].asInt(); MHero::usedEquipOfKey(m_heroKey, slot).empty())
-        setParameter("equIndex", nullptr);
+    if (MHero::usedEquipOfKey(m_heroKey, m_visit.slot).empty())
+        m_visit.slot = 0;
     else
-        nextFrame("slot", [=, this] { openSlotMenu(slot); });
+        nextFrame("slot", [this] { openSlotMenu(m_visit.slot); });
     if (!isFirstEntry()) return;
     showPictures();
     if (!isOtherPlayer()) {
@@ -120,15 +112,13 @@ void VHero::onEnter() {
     }
     for (Node* mark : {m_EquipEff.get(), m_AwakeEff.get(), m_pSpriteGoblinLight.get()})
         at(mark).run(act::blink(0.5, 0));
-    if (!m_viewOnly) startLesson();
-    if (!value()["showSkill"].asBool()) return;
-    onMenuSkill();
-    setParameter("showSkill", false);
+    if (!m_visit.isOnlyShown) startLesson();
+    if (std::exchange(m_visit.showsSkills, false)) onMenuSkill();
 }
 
 void VHero::onExit() {
     VHeroSheet::onExit();
-    setParameter("tutorial", false);
+    m_visit.teachesEquipment = false;
 }
 
 void VHero::showLeader(const JsonValue& answer) {
@@ -148,7 +138,7 @@ HeroFacts VHero::facts() const {
 void VHero::showHero() {
     const HeroFacts hero = facts();
     showFacts(hero);
-    if (m_viewOnly) at(m_pLabelTitle).text(hero.name);
+    if (m_visit.isOnlyShown) at(m_pLabelTitle).text(hero.name);
     for (int slot = 1; slot <= MHero::EquipSlotCount; ++slot) showSlot(slot);
     showButtons();
     showLock();
@@ -162,7 +152,7 @@ void VHero::followRoster() {
 
 void VHero::showPictures() {
     if (m_pages) m_pages->removeFromParent();
-    if (!m_viewOnly && !value()["single"].asBool())
+    if (!m_visit.isOnlyShown && !m_visit.isSingle)
         m_heroKeys = MHero::myHeros(PlayerSettings::getIntegerForKey("hero_filter"),
                                     PlayerSettings::getIntegerForKey("hero_order"));
     const auto shown = std::ranges::find(m_heroKeys, m_heroKey);
@@ -189,11 +179,11 @@ void VHero::showPictures() {
 }
 
 void VHero::showButtons() {
-    at(m_pNodeRaising).visible(!m_viewOnly);
+    at(m_pNodeRaising).visible(!m_visit.isOnlyShown);
     at(m_pNodePotential).visible(MHero::offOfKey(m_heroKey) == MHero::Ordinary);
     UITool::setOpacityWith(m_pNodePotential, Gates::Potential.isOpen() ? 255 : 150);
-    at(m_EquipEff).visible(!m_viewOnly && MEquip::checkBetterEquip(m_heroKey));
-    at(m_AwakeEff).visible(!m_viewOnly && MHero::canAwake(m_heroKey));
+    at(m_EquipEff).visible(!m_visit.isOnlyShown && MEquip::checkBetterEquip(m_heroKey));
+    at(m_AwakeEff).visible(!m_visit.isOnlyShown && MHero::canAwake(m_heroKey));
     if (!isOtherPlayer()) return;
     for (Node* own :
          {m_pMenuItemTalk.get(), m_pMenuItemDesc.get(), m_pNodeLock.get(), m_pNodeSkillEnhance.get()})
@@ -224,17 +214,17 @@ void VHero::showSpirit() {
     at(m_pNodeGoblin)
         .visible(!isOtherPlayer() && Gates::Spirits.isOpen() && !MTutorial::isGoblinExchange() &&
                  MHero::offOfKey(m_heroKey) < MHero::ExpCard);
-    at(m_pMenuItemGoblin).enabled(!m_viewOnly);
+    at(m_pMenuItemGoblin).enabled(!m_visit.isOnlyShown);
     const std::string worn = MGoblin::idOfKey(MGoblin::goblinOfHero(m_heroKey));
     at(m_pSpriteGoblin).picture(worn.empty() ? "ui/yaoq/yaoqi_dkh.png" : MGoblin::pathIconOfId(worn));
-    at(m_pSpriteGoblinLight).visible(!m_viewOnly && worn.empty() && MGoblin::hasIdleGoblin());
+    at(m_pSpriteGoblinLight).visible(!m_visit.isOnlyShown && worn.empty() && MGoblin::hasIdleGoblin());
 }
 
 void VHero::onMenuGoblin() {
     m_guide.stop();
     if (!MGoblin::hasGoblin()) return toast("没有可用的妖器!");
-    setParameter("equIndex", nullptr);
-    MGoblin::showGoblinSelection(m_heroKey, value());
+    m_visit.slot = 0;
+    MGoblin::showGoblinSelection(m_heroKey, wayHere());
 }
 
 void VHero::onMenuSelEquip(Node& button) {
@@ -243,8 +233,8 @@ void VHero::onMenuSelEquip(Node& button) {
         if (!m_leaderEquipment.idOf(slot).empty())
             VHeroPreview::createFromCCB(m_leaderEquipment, slot)->addTo(this, {}, {.zOrder = 101});
     } else if (MHero::usedEquipOfKey(m_heroKey, slot).empty()) {
-        setParameter("equIndex", 0);
-        MHero::instance()->showSelection(JsonValue::object({{"sid", m_heroKey}, {"type", slot}}));
+        m_visit.slot = 0;
+        MHero::instance()->showSelection(m_heroKey, slot, wayHere());
     } else {
         openSlotMenu(slot);
     }
@@ -253,12 +243,12 @@ void VHero::onMenuSelEquip(Node& button) {
 void VHero::openSlotMenu(int slot) {
     Node* button = at(m_Equip_Menu, slot).node();
     if (!button) return;
-    setParameter("equIndex", slot);
+    m_visit.slot = slot;
     const auto close = [](VHero& page, bool comesBack) {
         page.m_guide.stop();
-        if (!comesBack) page.setParameter("equIndex", nullptr);
+        if (!comesBack) page.m_visit.slot = 0;
     };
-    const auto menu = VEquipMenu::createFromCCB(parametersWithHero(), {this, close},
+    const auto menu = VEquipMenu::createFromCCB({m_heroKey, slot, wayHere()}, {this, close},
                                                 {this, [](VHero& page) { page.afterEquip(); }});
     menu->setPosition(button->toWorld(button->size().middle()));
     m_guide.start({{.lit = button, .light = GuideStep::Thin, .delay = 0, .speech = menu}});
@@ -266,7 +256,7 @@ void VHero::openSlotMenu(int slot) {
 
 void VHero::onMenuAutoEquip() {
     m_guide.stop();
-    setParameter("tutorial", false);
+    m_visit.teachesEquipment = false;
     MEquip::autoEquip(m_heroKey, {this, [](VHero& page) { page.afterEquip(); }});
 }
 
@@ -294,13 +284,10 @@ void VHero::afterLock() {
 }
 
 void VHero::onButtonBack() {
-    const bool wasRun = value()["transType"].textView() == "replace";
-    const std::string source = value()["source"].asText();
-    MSound::playSound(wasRun && source == "heroBag" ? "higher.mp3" : "back.mp3");
-    if (!wasRun) return fadeAndPop();
-    if (source != "formation") return MHero::instance()->showHeroBag();
-    setParameter("equIndex", nullptr);
-    MFormation::instance()->showView(JsonValue(value()), nullptr);
+    const bool toBag = !m_visit.liesOver && !m_visit.back;
+    MSound::playSound(toBag ? "higher.mp3" : "back.mp3");
+    if (m_visit.liesOver) return fadeAndPop();
+    leaveBy(m_visit.back.orElse([] { MHero::instance()->showHeroBag(); }));
 }
 
 void VHero::onMenuShow() {
@@ -309,19 +296,19 @@ void VHero::onMenuShow() {
 
 void VHero::onMenuHeroStren() {
     m_guide.stop();
-    MHero::instance()->quickShowStrengthOfkey(parametersWithHero());
+    MHero::instance()->quickShowStrengthOfkey(m_heroKey, wayHere());
 }
 
 void VHero::onMenuAwake() {
     m_guide.stop();
     if (MHero::isFullyAwake(m_heroKey)) return toast("当前武将觉醒已满");
-    MHero::instance()->showAwakeHero(m_heroKey);
+    MHero::instance()->showAwakeHero(m_heroKey, wayHere());
 }
 
 void VHero::onMenuPotential() {
     m_guide.stop();
     if (!Gates::Potential.isOpen()) return toast(Gates::Potential.prompt());
-    MHero::instance()->showHeroPotPreviewOfKey(m_heroKey);
+    MHero::instance()->showHeroPotPreviewOfKey(m_heroKey, wayHere());
 }
 
 void VHero::onMenuSkill() {

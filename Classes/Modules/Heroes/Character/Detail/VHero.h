@@ -2,16 +2,13 @@
 
 #include "Classes/Modules/Heroes/Character/Detail/LeaderEquipment.h"
 #include "Classes/Modules/Heroes/Character/Detail/VHeroSheet.h"
+#include "Classes/Modules/Heroes/Character/MHero.h"
 
 // One of the player's heroes, with the ways to raise and equip it; a swipe turns to the next of the hero bag.
 // The same page, with less to press, shows a hero that is only to be looked at, or another player's leader.
-//
-// Parameters: "transType" ("replace" when it was run) and "source" say where back leads; "single" keeps it to
-// one hero; "showSkill" opens the skills; "tutorial" starts the lesson on equipment; "equIndex" is the slot
-// whose menu is open; "viewOnly" keeps it to be looked at. They travel through the pages that lead back here.
 class VHero : public VHeroSheet {
 public:
-    static Ref<VHero> createFromCCB(std::string_view key, bool viewOnly);
+    static Ref<VHero> createFromCCB(std::string_view key, const HeroVisit& visit = {});
     static Ref<VHero> createFromCCBOfUID(const std::string& uid);
 
     void potentialTutorialContinue();
@@ -22,8 +19,7 @@ public:
 
 private:
     bool isOtherPlayer() const { return !m_uid.empty(); }
-    void setParameter(std::string_view name, JsonValue parameter);
-    JsonValue parametersWithHero() const;
+    WayBack wayHere() const;  // As the page is now.
 
     HeroFacts facts() const;
     void showHero();
@@ -69,5 +65,5 @@ private:
     LeaderEquipment m_leaderEquipment;
     std::vector<std::string> m_heroKeys;  // Those that a swipe turns through.
     Weak<Node> m_pages;
-    bool m_viewOnly = false;
+    HeroVisit m_visit;
 };

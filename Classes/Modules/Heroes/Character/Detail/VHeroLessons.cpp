@@ -6,7 +6,7 @@
 // A lesson that has led the player here is finished first; the others wait for the next visit.
 void VHero::startLesson() {
     if (Lesson::teach("hero", this, m_guide)) return;
-    if (value()["tutorial"].asBool()) return pointAtAutoEquip();
+    if (m_visit.teachesEquipment) return pointAtAutoEquip();
     if (Lesson::teach("hero, unled", this, m_guide) || !Lessons::WearingSpirit.isInPhase(Lessons::Ending))
         return;
     Lessons::WearingSpirit.setPhase({});
@@ -24,7 +24,7 @@ void VHero::pointAtAutoEquip() {
 }
 
 void VHero::potentialTutorialContinue() {
-    if (Lessons::Potential.isInPhase(Lessons::Begun) && !m_viewOnly)
+    if (Lessons::Potential.isInPhase(Lessons::Begun) && !m_visit.isOnlyShown)
         Lessons::Potential.show("hero, potential opened", this, m_guide);
 }
 

@@ -29,6 +29,12 @@ Color colorAgainstWorn(const std::string& piece, const std::string& worn) {
 const ViewBindings<VHeroSelEquip> VHeroSelEquip::bindings = {
     {"onMenuGoMerge", &VHeroSelEquip::onMenuGoMerge}};
 
+Ref<VHeroSelEquip> VHeroSelEquip::createFromCCB(const WayBack& heroPage) {
+    const Ref<VHeroSelEquip> page = loadView<VHeroSelEquip>("heroUseEquipSelection.ccbi");
+    if (page) page->setWayBack(heroPage);
+    return page;
+}
+
 std::string VHeroSelEquip::worn() const { return MHero::usedEquipOfKey(hero(), slot()); }
 
 void VHeroSelEquip::onEnter() {
@@ -87,8 +93,7 @@ void VHeroSelEquip::onMenuGoMerge() {
     // The recipes of family treasures are told apart by what they raise.
     const int career = slot() == MEquip::Treasure ? 0 : MHero::careerOfKey(hero());
     const int recipes = recipesOfCareer[career > 0 && career <= MHero::CAREER_COUNT ? career : 0];
-    EquipPages::showEquipMergeList(
-        JsonValue::object({{"equipIndx", slot()}, {"filter", recipes}, {"quickHero", hero()}}), false, true);
+    EquipPages::showEquipMergeList({.tab = slot(), .kind = recipes, .back = wayBack()});
 }
 
 void VHeroSelEquip::onMenuBack() { fadeAndPop(); }

@@ -3,12 +3,11 @@
 #include "Classes/Widgets/Items/EquipGrid.h"
 
 // The pieces that could go into one slot of a hero: {"sid": the hero's key, "type": the slot}. While
-// something is worn there the first cell takes it off. The page leaves when the server has agreed.
+// something is worn there the first cell takes it off. The page leaves when the server has agreed. The forge,
+// to which it also leads, is left for the hero's page.
 class VHeroSelEquip : public EquipGrid {
 public:
-    static Ref<VHeroSelEquip> createFromCCB() {
-        return loadView<VHeroSelEquip>("heroUseEquipSelection.ccbi");
-    }
+    static Ref<VHeroSelEquip> createFromCCB(const WayBack& heroPage = {});
 
     void onEnter() override;
     static const ViewBindings<VHeroSelEquip> bindings;

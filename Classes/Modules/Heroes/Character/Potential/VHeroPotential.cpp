@@ -60,11 +60,10 @@ const ViewBindings<VHeroPotential> VHeroPotential::bindings = {
     {"onMenuChoose", &VHeroPotential::onMenuChoose},
 };
 
-Ref<VHeroPotential> VHeroPotential::createFromCCB(std::string_view key, bool isFromHeroPage) {
+Ref<VHeroPotential> VHeroPotential::createFromCCB(std::string_view key) {
     const auto page = loadView<VHeroPotential>("potential.ccbi");
     if (!page) return nullptr;
     page->m_heroKey = key;
-    page->m_isFromHeroPage = isFromHeroPage;
     return page;
 }
 
@@ -75,7 +74,7 @@ void VHeroPotential::onEnter() {
     showPotential();
     if (!isFirstEntry()) return;
     leaveWithout([this] { return MHero::isExist(m_heroKey); }, [this] { leaveHeroPage(); });
-    offerHeroChange(m_pMenuItemChoose, m_pSpriteSelect, !m_isFromHeroPage);
+    offerHeroChange(m_pMenuItemChoose, m_pSpriteSelect, !wayBack());
     if (m_pNodeTabs)
         m_pNodeTabs->addChild(
             Tabs::create({.names = {potentialModes[Training].name, potentialModes[Erasing].name},
@@ -206,7 +205,7 @@ void VHeroPotential::endLesson() {
 
 void VHeroPotential::onMenuBack() {
     if (isPushed()) return popScene();
-    m_isFromHeroPage ? MHero::instance()->turnToHeroDetail(m_heroKey) : onMenuChoose();
+    leaveBy(wayBack().orElse([] { MHero::instance()->showSelectPotentialHero(); }));
 }
 
 void VHeroPotential::onMenuChoose() { MHero::instance()->showSelectPotentialHero(); }

@@ -9,7 +9,7 @@
 // decides by how much; the page checks what is owned and shows what came of it.
 class VHeroPotential : public VHeroPage, public PotentialBars {
 public:
-    static Ref<VHeroPotential> createFromCCB(std::string_view key, bool isFromHeroPage);
+    static Ref<VHeroPotential> createFromCCB(std::string_view key);
 
     void onEnter() override;
     static const ViewBindings<VHeroPotential> bindings;
@@ -46,7 +46,6 @@ private:
     Ref<Label> m_Pot_string, m_Potential_Num;
     Guide m_guide;
     std::string m_heroKey;
-    bool m_isFromHeroPage = false;
     bool m_isBusy = false;  // While the bars run.
     int m_mode = Training;
 };

@@ -15,7 +15,7 @@ public:
 
 private:
     MHero::Keys listKeys() override { return listFighters(); }
-    void onMenuSelect(Key key) override { MHero::instance()->showHeroPotentialOfKey(key, false); }
+    void onMenuSelect(Key key) override { MHero::instance()->showHeroPotentialOfKey(key); }
     Mark markOfHero(Key key) const override { return MHero::isSelMainCard(key) ? Framed : Unmarked; }
     void onMenuBack() override { goHome("house"); }
 };

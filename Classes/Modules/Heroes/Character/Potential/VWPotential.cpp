@@ -20,9 +20,11 @@ const ViewBindings<VWPotential> VWPotential::bindings = {
     {"onMenuClose", &VWPotential::exit},
 };
 
-Ref<VWPotential> VWPotential::createFromCCB(std::string_view key) {
+Ref<VWPotential> VWPotential::createFromCCB(std::string_view key, const WayBack& heroPage) {
     const auto dialog = loadView<VWPotential>("char_potential.ccbi");
-    if (dialog) dialog->m_heroKey = key;
+    if (!dialog) return nullptr;
+    dialog->m_heroKey = key;
+    dialog->m_heroPage = heroPage;
     return dialog;
 }
 
@@ -46,5 +48,5 @@ void VWPotential::onEnter() {
 
 void VWPotential::onMenuGoPotential() {
     m_guide.stop();
-    MHero::instance()->showHeroPotentialOfKey(m_heroKey, true);
+    MHero::instance()->showHeroPotentialOfKey(m_heroKey, m_heroPage);
 }

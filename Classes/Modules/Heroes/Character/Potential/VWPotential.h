@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Heroes/Character/Potential/PotentialBars.h"
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
@@ -8,7 +9,7 @@
 // A hero's potential at a glance, over its page, with the way to where it is trained.
 class VWPotential : public VWidget, public PotentialBars {
 public:
-    static Ref<VWPotential> createFromCCB(std::string_view key);
+    static Ref<VWPotential> createFromCCB(std::string_view key, const WayBack& heroPage);
 
     VWPotential() : VWidget(modalDialog()) {}
     void onEnter() override;
@@ -22,4 +23,5 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemGoPotential;
     Guide m_guide;
     std::string m_heroKey;
+    WayBack m_heroPage;
 };

@@ -193,4 +193,6 @@ void VHeroStrength::startStren() {
     MHero::instance()->startStren({this, [](VHeroStrength& page, float luck) { page.afterStren(luck); }});
 }
 
-void VHeroStrength::onMenuHero() { MHero::instance()->showHeroDetailOfKey(MHero::mainCard(), {}, true); }
+void VHeroStrength::onMenuHero() {
+    MHero::instance()->showHeroDetailOfKey(MHero::mainCard(), {.isOnlyShown = true});
+}

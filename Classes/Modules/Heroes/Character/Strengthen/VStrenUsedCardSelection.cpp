@@ -121,5 +121,5 @@ void VStrenUsedCardSelection::onMenuFinish() {
 
 void VStrenUsedCardSelection::onMenuBack() {
     if (m_purpose != Expedition) return popScene();
-    MExploration::instance()->showView(JsonValue::object({{"from", "heroes"}}), nullptr);
+    MExploration::instance()->goOn(true);
 }

@@ -97,5 +97,5 @@ void VExchange::onMenuBack() { goHome(isHall() ? "egg" : "arena"); }
 
 void VExchange::onMenuHeroSel() {
     if (isHall()) return MHero::instance()->showHeroBagAndSell();
-    MEgg::showSummon(JsonValue::object({{"from", "VTower"}, {"from_sub", "tower"}}));
+    MEgg::showSummon(MEgg::Place::Tower);
 }

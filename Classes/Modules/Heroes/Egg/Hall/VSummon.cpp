@@ -68,7 +68,7 @@ const ViewBindings<VSummon> VSummon::bindings = {
 
 void VSummon::onEnter() {
     VScene::onEnter();
-    const bool isHall = place() == MEgg::Place::Hall;
+    const bool isHall = m_place == MEgg::Place::Hall;
     at(m_pLabelTitle).text(MLanguage::getString(isHall ? "召唤殿" : "威望召唤"));
     at(m_pNodeHall).visible(isHall);
     at(m_pNodeTower).visible(!isHall);
@@ -80,27 +80,29 @@ void VSummon::onEnter() {
     askServer();
 }
 
-MEgg::Place VSummon::place() const {
-    return value()["from"].textView() == "VTower" ? MEgg::Place::Tower : MEgg::Place::Hall;
+Ref<VSummon> VSummon::createFromCCB(MEgg::Place place) {
+    const Ref<VSummon> page = loadView<VSummon>("niudanNew");
+    if (page) page->m_place = place;
+    return page;
 }
 
 std::vector<int> VSummon::offeredKinds() const {
-    if (place() == MEgg::Place::Tower) return {MEgg::TowerLow, MEgg::TowerHigh};
+    if (m_place == MEgg::Place::Tower) return {MEgg::TowerLow, MEgg::TowerHigh};
     if (MEgg::isSpecialTime()) return {MEgg::Friendship, MEgg::Diamond, MEgg::Special};
     return {MEgg::Friendship, MEgg::Diamond};
 }
 
 void VSummon::askServer() {
-    MEgg::requestEggInfo(place(), {this, [](VSummon& page) { page.refresh(); }});
+    MEgg::requestEggInfo(m_place, {this, [](VSummon& page) { page.refresh(); }});
     if (MTutorial::step() != MTutorial::SummonStep) return;
     // Without prices there is nothing to point at; the lesson begins anew in the city.
     ifStillHere(*this, [this] {
-        if (!MEgg::hasPrices(place())) goHome();
+        if (!MEgg::hasPrices(m_place)) goHome();
     });
 }
 
 void VSummon::refresh() {
-    if (!MEgg::hasPrices(place())) return;
+    if (!MEgg::hasPrices(m_place)) return;
     showCards();
     // The player sees first what they can pay.
     if (m_table && !m_guide.isRunning() && !MEgg::canPay(MEgg::Friendship, 1)) m_table->setScrollProgressX(1);
@@ -135,8 +137,8 @@ void VSummon::showCards() {
 
 // The strip runs on as long as there is nothing new.
 void VSummon::showNotices() {
-    if (!m_pNoticeList || m_notices == MEgg::notices(place())) return;
-    m_notices = MEgg::notices(place());
+    if (!m_pNoticeList || m_notices == MEgg::notices(m_place)) return;
+    m_notices = MEgg::notices(m_place);
     m_pNoticeList->removeAllChildren();
     m_pNoticeList->addChild(UIMarquee::createWithDelegate(
         m_pNoticeList->size(), {.count = [this] { return static_cast<int>(m_notices.size()); },
@@ -155,7 +157,7 @@ void VSummon::showScrolls() {
 
 void VSummon::teach() {
     constexpr int diamondColumn = 1;
-    const At cell = m_table && place() == MEgg::Place::Hall ? m_table->contentAt(diamondColumn) : At();
+    const At cell = m_table && m_place == MEgg::Place::Hall ? m_table->contentAt(diamondColumn) : At();
     if (!cell) return;
     m_table->setScrollProgressX(0);
     m_table->enableScrollX(false);
@@ -219,9 +221,8 @@ void VSummon::gotoGl(int kind) {
 
 void VSummon::onMenuBack() {
     if (isPushed()) return popScene();
-    if (place() == MEgg::Place::Hall) return goHome("egg");
-    if (value()["from_sub"].textView() == "drift_entry") return goHome("arena");
-    MTower::instance()->showView({}, nullptr);
+    if (m_place == MEgg::Place::Hall) return goHome("egg");
+    leaveBy(wayBack().orElse([] { MTower::instance()->showView({}, nullptr); }));
 }
 
 void VSummon::onMenuSelQuan() {

@@ -13,7 +13,7 @@
 // scrolls, event and exchange. It asks whether a pull can be paid, and pushes the reveal of what came.
 class VSummon : public VScene {
 public:
-    static Ref<VSummon> createFromCCB() { return loadView<VSummon>("niudanNew"); }
+    static Ref<VSummon> createFromCCB(MEgg::Place place = MEgg::Place::Hall);
 
     void onEnter() override;
     std::string music() const override { return Music::City; }
@@ -21,7 +21,6 @@ public:
     static const ViewBindings<VSummon> bindings;
 
 private:
-    MEgg::Place place() const;
     std::vector<int> offeredKinds() const;
     void askServer();
     void refresh();
@@ -49,6 +48,7 @@ private:
     Ref<RedDot> m_pNumBack, m_pEventBack;
     Ref<UIMenuItemImage> m_pMenuItemEvent;
 
+    MEgg::Place m_place = MEgg::Place::Hall;
     Ref<UITable> m_table;
     std::vector<int> m_kinds;  // Of the cards, from the left.
     std::vector<MEgg::Notice> m_notices;

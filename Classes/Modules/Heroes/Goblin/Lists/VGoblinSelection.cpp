@@ -63,6 +63,8 @@ void VGoblinSelection::didSelectGoblin(const std::string& key) {
                 : MGoblin::equip(hero(), key, done);
 }
 
-void VGoblinSelection::turnToHero() { MHero::instance()->turnToHeroDetail(hero(), value()["data"]); }
+void VGoblinSelection::turnToHero() {
+    leaveBy(wayBack().orElse([key = hero()] { MHero::instance()->turnToHeroDetail(key); }));
+}
 
 void VGoblinSelection::onMenuBack() { isPushed() ? popScene() : turnToHero(); }

@@ -3,8 +3,8 @@
 #include "Classes/Modules/Heroes/Goblin/Lists/GoblinGrid.h"
 #include "Classes/ViewBase/Guide.h"
 
-// Picks the spirit that a hero is to wear, or takes it off, and then leads to the hero's page. Its parameters
-// are "hero", the key, and "data", the parameters of that page.
+// Picks the spirit that the hero {"hero": key} is to wear, or takes it off, and then leads to the hero's
+// page.
 class VGoblinSelection : public GoblinGrid {
 public:
     static Ref<VGoblinSelection> createFromCCB() { return loadView<VGoblinSelection>("goblin_selection"); }

@@ -22,7 +22,7 @@ struct Product {
 // What the player lacks for it, in words; null when it can be made.
 const char* shortageOf(const std::string& recipe);
 
-constexpr int GemTab = 5;
+constexpr int GemTab = EquipPages::GemTab;
 // Of the filter that each tab has beside that by stars.
 std::vector<std::string> kindsOfTab(int tab);
 // The known recipes that pass the filters, the plainest first. A kind that the tab lacks filters nothing.

@@ -62,7 +62,7 @@ void VEquipMerge::onEnter() {
     m_isGem = Product::of(m_recipe).isGem;
     at(m_pLabelTitle).text(MLanguage::getString(m_isGem ? "宝石合成" : "装备锻造"));
     at(m_pMenuItemMerge, 0, 0).text(MLanguage::getString(m_isGem ? "合成" : "锻造"));
-    at(m_pMenuItemHero).visible(!m_isGem && !EquipPages::recipeChoice().isQuick);
+    at(m_pMenuItemHero).visible(!m_isGem && !EquipPages::recipeChoice().heroPage);
     at(m_turntable_Fire_Back).run(act::spin(12));
     VWButton::layOn(m_pMenuItemMerge, "forging");
     wireMaterials();
@@ -184,6 +184,4 @@ void VEquipMerge::showMergeResultGuide() {
 
 void VEquipMerge::onMenuHero() { MHero::instance()->showHeroBag(); }
 
-void VEquipMerge::onMenuBack() {
-    EquipPages::showEquipMergeList({}, false, !m_isGem && EquipPages::recipeChoice().isQuick);
-}
+void VEquipMerge::onMenuBack() { EquipPages::backToRecipes(m_isGem); }

@@ -143,7 +143,7 @@ void VEquipMergeList::onMenuDes() { VWRule::showRule(RulesOfEquipment); }
 void VEquipMergeList::onMenuBack() {
     const EquipPages::RecipeChoice& choice = EquipPages::recipeChoice();
     if (isPushed()) return popScene();
-    choice.isQuick ? MHero::instance()->turnToHeroDetail(choice.quickHero) : EquipPages::backToCity();
+    leaveBy(choice.heroPage.orElse(EquipPages::backToCity));
 }
 
 const ViewBindings<VGemMergeList> VGemMergeList::bindings = {};

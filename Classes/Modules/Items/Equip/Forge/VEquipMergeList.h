@@ -17,7 +17,7 @@ private:
 };
 
 // All recipes, with a tab for each type of equipment and one for gems. Tab and filters are EquipPages',
-// and last. Pushed for {"from": "VBeStrong"}.
+// and last.
 class VEquipMergeList : public RecipeGrid {
 public:
     static Ref<VEquipMergeList> createFromCCB() { return loadView<VEquipMergeList>("equipment_2"); }

@@ -30,7 +30,7 @@ void VStrenEquipSelection::onEnter() {
 
 std::vector<std::string> VStrenEquipSelection::listKeys() { return MEquip::strenEquips(filter(), order()); }
 
-void VStrenEquipSelection::tapped(int index) { EquipPages::didSelectEquip(keys()[index], value()); }
+void VStrenEquipSelection::tapped(int index) { EquipPages::didSelectEquip(keys()[index], wayBack()); }
 
 void VStrenEquipSelection::onMenuBack() { EquipPages::backToCity(); }
 
@@ -50,7 +50,7 @@ void VMosaicEquipSelection::onEnter() {
 
 std::vector<std::string> VMosaicEquipSelection::listKeys() { return MEquip::myEquips(filter(), order()); }
 
-void VMosaicEquipSelection::tapped(int index) { EquipPages::didSelectMosaicEquip(keys()[index], value()); }
+void VMosaicEquipSelection::tapped(int index) { EquipPages::didSelectMosaicEquip(keys()[index], wayBack()); }
 
 void VMosaicEquipSelection::onMenuBack() { EquipPages::backToCity(); }
 

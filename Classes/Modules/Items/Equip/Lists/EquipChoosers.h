@@ -3,8 +3,8 @@
 #include "Classes/Modules/Items/Item/Gem.h"
 #include "Classes/Widgets/Items/EquipGrid.h"
 
-// The pages on which the player picks what is to be worked on. Each hands its own parameters on with the
-// choice.
+// The pages on which the player picks what is to be worked on. Each hands the way back that it was given on
+// with the choice.
 
 // The piece to strengthen.
 class VStrenEquipSelection : public EquipGrid {

@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 
 // The inlay in hand: gems are picked hole by hole, then sent together.
@@ -12,9 +13,9 @@ public:
 
     void onLogout() override { m_hand = {}; }
 
-    static void begin(MEquip::Key key, const JsonValue& origin) { hand() = {.key = key, .origin = origin}; }
-    // The parameters of its page, which makes way for the choice of each gem.
-    static JsonValue& origin() { return hand().origin; }
+    static void begin(MEquip::Key key, const WayBack& back) { hand() = {.key = key, .back = back}; }
+    // From its page, which makes way for the choice of each gem.
+    static const WayBack& back() { return hand().back; }
     static const std::string& inlayKey() { return hand().key; }
     static std::string newAddGem(int hole);
     static void didSelectGem(int hole, const std::string& gemId);  // Empty: none after all.
@@ -27,7 +28,7 @@ public:
 private:
     struct Hand {
         std::string key;
-        JsonValue origin;
+        WayBack back;
         std::array<std::string, MEquip::HoleCount> picked;
     };
 

@@ -93,15 +93,13 @@ void VEquip::onMenuBack() {
     isFromBag() ? EquipPages::showEquipBag() : fadeAndPop();
 }
 
-JsonValue VEquip::errand() const { return JsonValue::object({{"equip", m_key}, {"sceneType", "detail"}}); }
-
 void VEquip::onMenuStren() {
     EquipPages::endGuideStep();
     if (MEquip::typeOfKey(m_key) == MEquip::Treasure) return toast("家宝不可以强化");
-    EquipPages::quickEquipStren(errand());
+    EquipPages::quickEquipStren(m_key);
 }
 
-void VEquip::onMenuMosic() { EquipPages::quickEquipMosaic(errand()); }
+void VEquip::onMenuMosic() { EquipPages::quickEquipMosaic(m_key); }
 
 void VEquip::onMenuQiyue() { MGem::showGemSelect(MEquip::gemsOfKey(m_key)); }
 

@@ -32,7 +32,6 @@ public:
 
 private:
     bool isFromBag() const { return value()["showLast"].asBool(); }
-    JsonValue errand() const;
     void loadEquData();
     void loadGemData();
     void onMenuBack();

@@ -147,11 +147,10 @@ void VEquipMosaic::mosaicEff(const Picked& picked) {
     });
 }
 
-void VEquipMosaic::onMenuSelEquip() { EquipPages::showSelMosaicEquip(value()); }
+void VEquipMosaic::onMenuSelEquip() { EquipPages::showSelMosaicEquip(wayBack()); }
 
 void VEquipMosaic::onMenuBack() {
     Inlay::clearAddGems();
-    if (value()["from"].textView() == "vwmenupage") return EquipPages::enterMosaic(value());
     leaveFor(Inlay::inlayKey());
 }
 

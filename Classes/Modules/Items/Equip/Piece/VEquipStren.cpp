@@ -159,14 +159,11 @@ void VEquipStren::onMenuSelMode() {
     showCosts();
 }
 
-void VEquipStren::onMenuSelEquip() { EquipPages::showSelectEquip(value()); }
+void VEquipStren::onMenuSelEquip() { EquipPages::showSelectEquip(wayBack()); }
 
 void VEquipStren::onMenuExpan() {
     if (Smithy::playerLvOfNeed() == 0) return tell("已经扩建到上限");
     EquipPages::showAnvil({this, [](VEquipStren& page) { page.loadEquipData(); }});
 }
 
-void VEquipStren::onMenuBack() {
-    if (value()["from"].textView() == "VWMenuPage") return EquipPages::enterStren(value());
-    leaveFor(m_key);
-}
+void VEquipStren::onMenuBack() { leaveFor(m_key); }

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Social/Bathhouse/Chat/VWBathhouseFriends.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/Social/Farm/FarmLessons.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/input/EditBox.h"
@@ -97,6 +98,8 @@ void VBathhouse::showAttachments(bool shown) {
 }
 
 void VBathhouse::onMenuElement() { showAttachments(!m_pNodeElement->isVisible()); }
-void VBathhouse::onMenuBack() { MBathhouse::leaveBathhouse(value()["from"].asText()); }
+void VBathhouse::onMenuBack() { MBathhouse::leaveBathhouse(wayBack()); }
 
-void VBathhouse::onMenuCity() { MBathhouse::leaveBathhouse("city"); }
+void VBathhouse::onMenuCity() {
+    MBathhouse::leaveBathhouse([] { goHome(); });
+}

@@ -107,9 +107,8 @@ void VBathhouse::enterRoom() {
 
 void VBathhouse::offerRetry(int code) {
     ask({.body = MBathhouse::textOfFailure(code), .cancel = "离开", .ok = "重试"},
-        {this, [](VBathhouse& page, bool retries) {
-             retries ? page.enterRoom() : MBathhouse::leaveBathhouse("");
-         }});
+        {this,
+         [](VBathhouse& page, bool retries) { retries ? page.enterRoom() : MBathhouse::leaveBathhouse(); }});
 }
 
 ChatEntry::Channel VBathhouse::channel() const { return ChatEntry::Channel(m_tabs->current()); }
@@ -150,7 +149,11 @@ void VBathhouse::tapName(const std::string& uid, const Node& name) {
         .chat = ForView<>(this, [uid](VBathhouse& page) { page.beginPrivateChat(uid); })};
     if (!isFriend) choices.befriend = [uid] { MFriend::showFriend(MBathhouse::userInfo(uid)); };
     if (!hasUsedCode)
-        choices.invite = [uid] { MBathhouse::leaveBathhouse("invite", MBathhouse::userInfo(uid)); };
+        choices.invite = [uid] {
+            MBathhouse::leaveBathhouse([profile = MBathhouse::userInfo(uid)] {
+                MInviteCode::instance()->showView(profile, nullptr);
+            });
+        };
     const Rect box = name.worldBox();
     VWBathhousePopup::createFromCCB(choices)->addTo(
         this, {}, {.position = {box.x + box.width + 5, std::clamp(box.y, 160.f, 500.f)}});

@@ -195,6 +195,6 @@ void VFarmKitchen::onMenuRule() {
 }
 
 void VFarmKitchen::onMenuBack() {
-    if (value()["from"].asText() != "farm") return MLevel::showAttack(value());
+    if (value().has("type")) return MLevel::showAttack(value());
     MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr);
 }

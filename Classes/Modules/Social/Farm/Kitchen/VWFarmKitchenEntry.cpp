@@ -39,13 +39,11 @@ void VWFarmKitchenEntry::onSlidIn() {
         MTutorial::finishTutorial("chat_start");
 }
 
-void VWFarmKitchenEntry::onMenuFood() {
-    MFarmKitchen::instance()->showView(JsonValue::object({{"from", "farm"}}), nullptr);
-}
+void VWFarmKitchenEntry::onMenuFood() { MFarmKitchen::instance()->showView({}, nullptr); }
 
 void VWFarmKitchenEntry::onMenuBathhouse() {
     m_guide.stop();
-    MBathhouse::enterBathhouse({});
+    MBathhouse::enterBathhouse();
 }
 
 void VWFarmKitchenEntry::onMenuRule() {

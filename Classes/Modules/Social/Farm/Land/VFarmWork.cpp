@@ -164,7 +164,7 @@ void VFarm::onMenuStore() {
 
 void VFarm::onMenuTansuo() {
     m_guide.stop();
-    MExploration::instance()->showView(JsonValue::object({{"from", "farm"}}), nullptr);
+    MExploration::instance()->goOn(false);
 }
 
 void VFarm::onMenuBack() { goHome(); }
