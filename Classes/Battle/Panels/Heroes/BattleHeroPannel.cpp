@@ -191,7 +191,9 @@ void BattleHeroPannel::toastTip(const std::string& text) {
     m_TipNode->setVisible(!m_TipNode->isVisible() && !text.empty());
     at(m_pLabelTip).text(text);
     at(m_TipNode, 1).node()->setSize({size().width, m_pLabelTip->size().height + 24});
-    once(2 + countCharacters(text) / CharactersASecond, "tip", [this] { m_TipNode->setVisible(false); });
+    m_TipNode->keepRealTime();
+    m_TipNode->once(1 + countCharacters(text) / CharactersASecond, "tip",
+                    [this] { m_TipNode->setVisible(false); });
 }
 
 void BattleHeroPannel::showChangeHeroMenu(bool shown) {
