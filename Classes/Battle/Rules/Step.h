@@ -33,17 +33,16 @@ struct UnitState {
 // One thing that happens to one unit. Members that the kind's comment doesn't name keep their defaults.
 struct Event {
     enum class Kind {
-        Changed,        // Nothing but `after`: energy, the maximum of hit points, the spirit's power.
-        Struck,         // By a plain blow: amount, shown, rate, isCritical, source.
-        SkillStruck,    // amount, shown, rate, isCritical; source when a unit cast the skill.
-        Killed,         // Instant death: amount. DeathResisted may have come before it.
-        Rebounds,       // This unit sends damage back; ReboundStruck or Blocked follows on the attacker.
+        Changed,       // Nothing but `after`: energy, the maximum of hit points, the spirit's power.
+        Struck,        // By a plain blow: amount, shown, rate, isCritical, source.
+        SkillStruck,   // amount, shown, rate, isCritical; source when a unit cast the skill.
+        Killed,        // Instant death: amount. It may have been resisted before it.
+        EffectAtWork,  // buff's name, text. After a rebound ReboundStruck or Blocked follows on the attacker.
         ReboundStruck,  // amount.
         Poisoned,       // At the start of its turn: amount.
         Dodged,
-        Blocked,  // Invincible, or immune to a skill's element: text.
-        Immune,   // To the element of a plain blow: text.
-        DeathResisted,
+        Blocked,      // Invincible, or immune to a skill's element: text.
+        Immune,       // To the element of a plain blow: text.
         Healed,       // By a cure or a skill: amount, isCritical.
         LifeStolen,   // Healed by a vampire skill: amount.
         Regenerated,  // At the start of its turn: amount.
