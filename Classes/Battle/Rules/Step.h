@@ -23,7 +23,8 @@ struct UnitState {
     int energy = 0;
     int energyMax = 0;
     bool isDead = false;
-    bool isZombie = false;  // Dead, and acts all the same.
+    bool isZombie = false;    // Dead, and acts all the same.
+    bool isSilenced = false;  // An effect keeps it from casting its ultimate.
     SkillStatus skillStatus = SkillStatus::NotReady;
     int spiritPower = 0;
     int spiritPowerMax = 0;  // 0 without a spirit.

@@ -107,7 +107,7 @@ void BattleHeroPannel::showValues(double glide) {
     BufferIcon::fillSlots(m_BufPannel, *m_hero);
     // The name gives way to the buffs.
     at(m_pLabelName).visible(std::ranges::none_of(m_BufPannel->children(), &Node::childCount));
-    at(m_LockSp).visible(state.canAct() && (m_hero->findBuff("cold") || m_hero->findBuff("seal_skill")));
+    at(m_LockSp).visible(state.canAct() && state.isSilenced);
     if (m_spirit) m_spirit->updateStatus(state);
 
     const Color light = state.canAct() ? Color{} : Color{127, 127, 127};
