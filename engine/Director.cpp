@@ -143,6 +143,7 @@ void Director::setOverlay(Ref<Node> overlay) {
     }
     m_overlay = overlay;
     if (!overlay) return;
+    overlay->keepRealTime();
     overlay->enter();
     overlay->finishEntering();
 }

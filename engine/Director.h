@@ -42,7 +42,7 @@ public:
     // All that is on the stage: the overlay, the running scene, and the one that fades away.
     std::vector<Node*> rootsFromTheFront() const;
 
-    // One node above all scenes. It survives scene changes and enters at once.
+    // One node above all scenes. It survives scene changes, enters at once and keeps real time.
     void setOverlay(Ref<Node> overlay);
     Node* overlay() const { return m_overlay; }
     // Fill the bands that a window of another shape leaves: above or left, below or right.

@@ -40,7 +40,7 @@ void Node::addChild(Ref<Node> child, int z, int tag) {
         child->enter();
         if (m_entered && child->m_parent == this) child->finishEntering();
     } else {
-        child->updateActive(m_active);
+        child->followTimeOfParent();
     }
 }
 
@@ -153,23 +153,35 @@ void Node::stopTimers() { Director::instance().scheduler().stopTimers(*this); }
 
 void Node::setPaused(bool paused) {
     m_paused = paused;
-    updateActive(m_parent ? m_parent->m_active : m_onStage);
+    followTimeOfParent();
 }
 
-void Node::updateActive(bool parentActive) {
-    const bool active = m_onStage && parentActive && !m_paused;
-    if (active == m_active) return;
-    const double now = Director::instance().scheduler().now();
-    if (active)
-        m_restedFor += now - m_restingSince;
-    else
-        m_restingSince = now;
+void Node::keepRealTime() {
+    m_keepsRealTime = true;
+    followTimeOfParent();
+}
+
+void Node::followTimeOfParent() {
+    const bool active = m_onStage && !m_paused && (!m_parent || m_parent->m_active);
+    const bool real = m_keepsRealTime || (m_parent && m_parent->m_isInRealTime);
+    if (active == m_active && real == m_isInRealTime) return;
+    m_ownTime = ownTime();
     m_active = active;
-    for (const auto& child : m_children) child->updateActive(active);
+    m_isInRealTime = real;
+    m_behindClock = clock() - m_ownTime;
+    for (const auto& child : m_children) child->followTimeOfParent();
 }
 
-double Node::ownTime() const {
-    return (m_active ? Director::instance().scheduler().now() : m_restingSince) - m_restedFor;
+double Node::clock() const {
+    const Scheduler& scheduler = Director::instance().scheduler();
+    return m_isInRealTime ? scheduler.realNow() : scheduler.now();
+}
+
+double Node::ownTime() const { return m_active ? clock() - m_behindClock : m_ownTime; }
+
+double Node::stageTimeAt(double ownTime) const {
+    const double time = ownTime + m_behindClock;
+    return m_isInRealTime ? Director::instance().scheduler().stageTimeAt(time) : time;
 }
 
 // --- Stage
@@ -178,7 +190,7 @@ void Node::enter() {
     if (m_onStage) return;
     const Ref<Node> self(this);
     m_onStage = m_wasShown = m_isPresent = true;
-    updateActive(m_parent ? m_parent->m_active : true);
+    followTimeOfParent();
     const std::vector<Ref<Node>> children = this->children();
     for (const auto& child : children)
         if (m_onStage && child->m_parent == this) child->enter();
@@ -201,7 +213,7 @@ void Node::exit() {
     const Ref<Node> self(this);
     m_onStage = false;
     m_entered = false;
-    updateActive(false);
+    followTimeOfParent();
     Director::instance().touches().release(*this);
     if (std::exchange(m_heardEnter, false)) onExit();
     const std::vector<Ref<Node>> children = m_children;

@@ -108,6 +108,8 @@ public:
     // Also all that is below.
     void setPaused(bool paused);
     bool isPaused() const { return m_paused; }
+    // Here and below seconds are real, however fast the stage runs: for what the player has to read.
+    void keepRealTime();
 
     // --- Stage
     bool isOnStage() const { return m_onStage; }
@@ -116,10 +118,11 @@ public:
     // Was on the stage, and no scene of the stack nor the overlay holds it any more. One that lies under a
     // pushed scene isn't gone, nor one that was never shown.
     bool isGone() const;
-    // The stage's clock less the time in which this node rested: what runs on it goes by this one.
+    // The clock, the stage's or the real one, less the time in which this node rested: what runs on it goes
+    // by this one.
     double ownTime() const;
-    // How far it is behind, while the node is active.
-    double restedFor() const { return m_restedFor; }
+    // The stage's time at that moment of the node's own, while it is active.
+    double stageTimeAt(double ownTime) const;
 
     // --- Places
     Transform toParent() const;
@@ -183,7 +186,8 @@ private:
     void finishEntering();
     void exit();
     void end(Node* parent);
-    void updateActive(bool parentActive);
+    void followTimeOfParent();
+    double clock() const;
     void sortChildren() const;
 
     Vec2 m_position;
@@ -207,14 +211,16 @@ private:
     bool m_isPresent = false;  // It entered, and has not gone since.
     bool m_paused = false;
     bool m_active = false;
+    bool m_keepsRealTime = false;
+    bool m_isInRealTime = false;  // This one or one above keeps it.
     bool m_touchEnabled = false;
     bool m_swallowsTouches = false;
     mutable bool m_unsorted = false;
     int m_touchPriority = 0;
     int m_tag = NoTag;
     int m_z = 0;
-    double m_restedFor = 0;
-    double m_restingSince = 0;
+    double m_behindClock = 0;  // While it is active.
+    double m_ownTime = 0;      // While it rests.
     Node* m_parent = nullptr;
     mutable std::vector<Ref<Node>> m_children;
     std::unique_ptr<Notes> m_notes;

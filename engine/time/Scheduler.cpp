@@ -13,7 +13,7 @@ constexpr double Never = Action::Never;
 
 struct Scheduler::Task : Object {
     // The stage's time of a moment on the owner's own clock, which stands while a node rests.
-    double onStage(double own) const { return node ? own + node->restedFor() : own; }
+    double onStage(double own) const { return node ? node->stageTimeAt(own) : own; }
     double ownNow(const Scheduler& scheduler) const { return node ? node->ownTime() : scheduler.now(); }
     bool isReady() const { return !ended && owner.get() && (!node || node->isActive()); }
 
@@ -82,7 +82,9 @@ void Scheduler::step(double seconds) {
     if (m_stepping) return;
     m_stepping = true;
     ++m_frame;
-    m_target = m_now + seconds * m_speed;
+    m_frameStart = {m_now, realNow()};
+    m_pace = m_speed;
+    m_target = m_now + seconds * m_pace;
     m_due.clear();
     for (const auto& task : m_tasks) enqueueIfDue(*task);
     runDue();

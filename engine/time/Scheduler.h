@@ -44,8 +44,11 @@ public:
     bool isActing(const Node& node) const;
 
     double now() const { return m_now; }
+    // The clock of nodes that keep real time, and what the stage's shows at a moment of it in this frame.
+    double realNow() const { return m_frameStart.real + (m_now - m_frameStart.stage) / m_pace; }
+    double stageTimeAt(double real) const { return m_frameStart.stage + (real - m_frameStart.real) * m_pace; }
     long frame() const { return m_frame; }
-    // Serves the battle's fast play; 1 is real time.
+    // Serves the battle's fast play; 1 is real time. Counts from the next frame on.
     double speed() const { return m_speed; }
     void setSpeed(double factor) { m_speed = factor; }
     int taskCount() const { return static_cast<int>(m_tasks.size()); }
@@ -82,6 +85,10 @@ private:
     double m_now = 0;
     double m_target = 0;
     double m_speed = 1;
+    double m_pace = 1;  // The speed of this frame.
+    struct {
+        double stage = 0, real = 0;
+    } m_frameStart;
     long m_frame = 0;
     long m_serial = 0;
     std::size_t m_endedCount = 0;  // Of the tasks.

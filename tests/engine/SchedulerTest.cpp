@@ -150,6 +150,47 @@ TEST_F(SchedulerTest, speedServesFastPlay) {
     EXPECT_NEAR(node->position().x, 50, 1);
 }
 
+// Whatever the stage's speed and the frame rate; in one order with all the rest.
+TEST_F(SchedulerTest, someKeepRealTimeThroughFastPlay) {
+    for (const int rate : {10, 60, 1000}) {
+        log.clear();
+        Ref<Node> message = make<Node>(), words = make<Node>();
+        message->keepRealTime();
+        message->addChild(words);
+        node->addChild(message);
+        words->run(act::sequence({act::wait(1.4), act::call(say("read"))}));
+        message->every(0.52, "glance", say("glance"));
+        node->every(2, "fight", say("fight"));
+        node->once(2, "faster", [&] { director.scheduler().setSpeed(4); });
+        director.scheduler().setSpeed(2);
+        pass(1.7, rate);
+        EXPECT_EQ(log, "glance fight glance read fight glance ") << rate;
+        node->removeAllChildren();
+        node->stopTimers();
+    }
+}
+
+// Its time neither jumps nor stops when it moves over, also while it rests.
+TEST_F(SchedulerTest, movingIntoRealTimeLosesNothing) {
+    director.scheduler().setSpeed(3);
+    Ref<Node> real = make<Node>(), moving = make<Node>();
+    real->keepRealTime();
+    node->addChild(real);
+    node->addChild(moving);
+    moving->run(act::moveBy(10, {1000, 0}));
+    pass(1);
+    EXPECT_NEAR(moving->position().x, 300, 1);
+    real->addChild(moving);
+    pass(1);
+    EXPECT_NEAR(moving->position().x, 400, 1);
+    moving->setPaused(true);
+    pass(1);
+    node->addChild(moving);
+    moving->setPaused(false);
+    pass(1);
+    EXPECT_NEAR(moving->position().x, 700, 1);
+}
+
 TEST_F(SchedulerTest, stoppingInsideItsOwnCallEndsASequence) {
     node->run(act::sequence({act::call([this] { node->stopActions(); }), act::call(say("never"))}));
     pass(0.1);

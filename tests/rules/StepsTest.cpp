@@ -174,7 +174,7 @@ TEST(Rules, eventsComeInTheOrderOfShowing) {
     EXPECT_EQ(step.before[0].after.hp, 90);
     ASSERT_EQ(step.impacts.size(), 1u);
     const rules::Events& events = step.impacts[0].events;
-    EXPECT_EQ(kindsOf(events), (std::vector{Score, Struck, Rebounds, BuffRemoved, ReboundStruck, Died,
+    EXPECT_EQ(kindsOf(events), (std::vector{Score, Struck, EffectAtWork, BuffRemoved, ReboundStruck, Died,
                                             BuffRemoved, ZombieFell}));
     const Event& hit = *std::ranges::find(events, Struck, &Event::kind);
     EXPECT_EQ(std::tuple(hit.amount, hit.shown, hit.rate, hit.isCritical, hit.after.hp),

@@ -1,5 +1,7 @@
 #include "Classes/Battle/Field/BattleSettings.h"
 
+#include <algorithm>
+
 #include "Classes/Battle/Field/BattleKind.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -48,8 +50,8 @@ bool BattleSettings::isStageSoundNew(const std::string& stage) {
 
 void BattleSettings::recordStageSound(const std::string& stage) {
     JsonValue record = readSoundRecord();
-    record.set(stage,
-               JsonValue::object({{"sound_ver", MLevel::getStageSoundVer(stage)}, {"download", true}}));
+    const int version = std::max(1, MLevel::getStageSoundVer(stage));
+    record.set(stage, JsonValue::object({{"sound_ver", version}, {"download", true}}));
     if (!Files::writeSafely(soundRecordPath(), record.write(true)))
         logError("can't note the voices of %s", stage.c_str());
 }

@@ -5,7 +5,7 @@
 #include "Classes/Battle/Rules/Kinds.h"
 
 // What this device remembers of battles: the speed for each kind, each player's choice of auto fight, and
-// which stages' voices it has.
+// whose voices it has.
 class BattleSettings {
 public:
     static bool isRecordedFast(Battle_Pattern kind);
@@ -16,7 +16,8 @@ public:
     static bool getRecordAutoBattle(Battle_Pattern kind);
     static void recordAutoBattle(Battle_Pattern kind, bool isOn);
 
-    // The stage's sound pack is missing, or older than its table says.
+    // The stage's sound pack is missing, or older than its table says. A drift's boss has one too, under its
+    // own name and without a version.
     static bool isStageSoundNew(const std::string& stage);
     static void recordStageSound(const std::string& stage);
 };

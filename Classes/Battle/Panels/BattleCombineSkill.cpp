@@ -70,8 +70,9 @@ void BattleCombineSkill::tellState() {
     at(m_TeamSkillTips)
         .text(m_state == Cast ? MLanguage::getString("组合计释放完")
                               : formatPrintf(MLanguage::getString("组合计倒计时"), {m_name, m_rounds}));
+    m_TipNode->keepRealTime();
     m_TipNode->setVisible(true);
-    once(4, "tip", [this] { m_TipNode->setVisible(false); });
+    m_TipNode->once(2, "tip", [this] { m_TipNode->setVisible(false); });
 }
 
 void BattleCombineSkill::guideCombineSkill() {

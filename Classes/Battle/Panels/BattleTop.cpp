@@ -7,7 +7,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
-#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "engine/time/Actions.h"
 
 const ViewBindings<BattleTop> BattleTop::sharedBindings = {
@@ -67,8 +67,9 @@ void BattleTop::addAutoSwitch() {
 void BattleTop::onCheckAutoBattle(bool isOn) {
     if (isOn && !BattleSettings::isAutoPermission()) {
         m_auto->setStatus(false);
-        return toast(formatPrintf(MLanguage::getString("开启该功能需要达到 %d 级或者VIP %d"),
-                                  {GameTerms::getAutoLv(), GameTerms::getAutoVipLv()}));
+        const std::string terms = MLanguage::getString("开启该功能需要达到 %d 级或者VIP %d");
+        return VWPopup::showPopup(formatPrintf(terms, {GameTerms::getAutoLv(), GameTerms::getAutoVipLv()}),
+                                  {}, 1.5);
     }
     BattleManager& battle = theBattle();
     battle.setAutoBattle(isOn);

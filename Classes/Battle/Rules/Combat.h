@@ -17,6 +17,12 @@ public:
     // Notes the unit's state too, so tell after the change. The event is to be filled in at once.
     Event& tell(Event::Kind what, const Unit& unit);
     void showTip(const Unit& unit, std::string_view text) { tell(Event::Kind::Tip, unit).text = text; }
+    // Its light flares up once.
+    void showAtWork(const Unit& unit, std::string_view effect, std::string_view text) {
+        Event& event = tell(Event::Kind::EffectAtWork, unit);
+        event.buff.name = effect;
+        event.text = text;
+    }
     Events takeEvents() { return std::exchange(m_events, {}); }
     // Every unit's values and buffs, for the round log.
     void printInfo(const std::vector<Unit*>& units) const;

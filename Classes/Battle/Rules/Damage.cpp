@@ -192,7 +192,7 @@ void rebound(Combat& combat, Unit& attacker, const Unit& defender, int damage) {
     if (defender.isDead || attacker.isDead || !defender.isAttrExist("rebound")) return;
     const std::int64_t percent = defender.getAllBufValue("rebound");
     combat.log("触发 ", defender, " 反弹", percent, "% 技能伤害");
-    combat.tell(Event::Kind::Rebounds, defender).text = "反弹";
+    combat.showAtWork(defender, "rebound", "反弹");
     if (attacker.isAttrExist("god")) {
         combat.log("触发 ", attacker, "无敌效果！");
         combat.tell(Event::Kind::Blocked, attacker).text = "无敌";

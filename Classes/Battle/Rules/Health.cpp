@@ -29,7 +29,7 @@ void checkDeathResist(Combat& combat, Unit& unit) {
     combat.log("触发死亡抵抗 概率 ", chance, " 随机数 ", number);
     if (isHit) unit.hp = 1;
     combat.log(unit, isHit ? " 触发死亡抵抗 HP 置为" : " 未触发死亡抵抗 ", unit.hp);
-    if (isHit) combat.tell(Event::Kind::DeathResisted, unit).text = "意志";
+    if (isHit) combat.showAtWork(unit, "death_resist", "意志");
 }
 
 void die(Combat& combat, Unit& unit) {

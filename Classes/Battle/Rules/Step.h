@@ -23,7 +23,8 @@ struct UnitState {
     int energy = 0;
     int energyMax = 0;
     bool isDead = false;
-    bool isZombie = false;  // Dead, and acts all the same.
+    bool isZombie = false;    // Dead, and acts all the same.
+    bool isSilenced = false;  // An effect keeps it from casting its ultimate.
     SkillStatus skillStatus = SkillStatus::NotReady;
     int spiritPower = 0;
     int spiritPowerMax = 0;  // 0 without a spirit.
@@ -33,17 +34,16 @@ struct UnitState {
 // One thing that happens to one unit. Members that the kind's comment doesn't name keep their defaults.
 struct Event {
     enum class Kind {
-        Changed,        // Nothing but `after`: energy, the maximum of hit points, the spirit's power.
-        Struck,         // By a plain blow: amount, shown, rate, isCritical, source.
-        SkillStruck,    // amount, shown, rate, isCritical; source when a unit cast the skill.
-        Killed,         // Instant death: amount. DeathResisted may have come before it.
-        Rebounds,       // This unit sends damage back; ReboundStruck or Blocked follows on the attacker.
+        Changed,       // Nothing but `after`: energy, the maximum of hit points, the spirit's power.
+        Struck,        // By a plain blow: amount, shown, rate, isCritical, source.
+        SkillStruck,   // amount, shown, rate, isCritical; source when a unit cast the skill.
+        Killed,        // Instant death: amount. It may have been resisted before it.
+        EffectAtWork,  // buff's name, text. After a rebound ReboundStruck or Blocked follows on the attacker.
         ReboundStruck,  // amount.
         Poisoned,       // At the start of its turn: amount.
         Dodged,
-        Blocked,  // Invincible, or immune to a skill's element: text.
-        Immune,   // To the element of a plain blow: text.
-        DeathResisted,
+        Blocked,      // Invincible, or immune to a skill's element: text.
+        Immune,       // To the element of a plain blow: text.
         Healed,       // By a cure or a skill: amount, isCritical.
         LifeStolen,   // Healed by a vampire skill: amount.
         Regenerated,  // At the start of its turn: amount.

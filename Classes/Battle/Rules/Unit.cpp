@@ -65,6 +65,7 @@ UnitState Unit::state() const {
         .energyMax = energyMax,
         .isDead = isDead,
         .isZombie = isDead && isCanAction(),
+        .isSilenced = isSilenced(),
         .skillStatus = getCastableUltimate() && isEnergyFull() ? whenFull : SkillStatus::NotReady,
         .spiritPower = spirit ? spirit->power : 0,
         .spiritPowerMax = spirit ? spirit->fullPower : 0,
@@ -73,7 +74,7 @@ UnitState Unit::state() const {
 }
 
 bool Unit::isCastSkill() const {
-    return isEnergyFull() && getCastableUltimate() && isCanAction() && !isOnSliented() && !isOnColded();
+    return isEnergyFull() && getCastableUltimate() && isCanAction() && !isSilenced();
 }
 
 double Unit::getHpPercent() const {

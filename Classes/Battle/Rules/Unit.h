@@ -49,6 +49,7 @@ struct Unit : Fighter {
     bool isCanAction() const { return !isDead || isAttrExist("zombie"); }
     bool isOnSliented() const { return isAttrExist("seal_skill"); }
     bool isOnColded() const { return isAttrExist("cold"); }
+    bool isSilenced() const { return isOnSliented() || isOnColded(); }
     bool isEnergyFull() const { return energy == energyMax; }
     // Null also when it would cost no energy, and so be cast for ever.
     const SkillInfo* getCastableUltimate() const { return energyMax < 1 ? nullptr : skills.getBiSkill(); }

@@ -109,6 +109,7 @@ void BattleScene::onGone(Node* parent) {
 
 void BattleScene::coverWith(VWidget& screen, const JsonValue& parameters) {
     m_cover = &screen;
+    screen.keepRealTime();
     showPanels(false);
     screen.addTo(this, parameters);
 }

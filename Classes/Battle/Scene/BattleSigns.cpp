@@ -77,6 +77,7 @@ double showTip(Node& layer, const std::string& text, Vec2 place) {
     // It rises as it goes, so under the top it begins lower.
     plate->setPosition(std::clamp(place.x, half.x, 2 * Middle.x - half.x),
                        std::min(place.y + plate->size().height / 2, 2 * Middle.y - half.y - 100));
+    plate->keepRealTime();
     layer.removeChild(TipTag);
     layer.addChild(plate, TipTag, TipTag);
     const auto fade = act::callWith([](Node& tip) { UITool::fadeOutWith(&tip, 0.25); });

@@ -188,6 +188,8 @@ TEST_F(BattleSession, onlyWhatIsMissingIsFetchedAndNoIdLeavesItsFolder) {
               "/design/skill_effect/burst.zip /design/skill_effect/skill_8.zip /design/character/card_99.zip "
               "/design/skill_effect/skill_9.zip "
               "/sound/area_special_monster_9.zip /design/bg/bg_new.png ");
+    BattleSettings::recordStageSound("area_special_monster_9");
+    EXPECT_EQ(missingForBattle(Battle_Pattern::DriftBoss, launch, reply).size(), 5u);
 }
 
 TEST_F(BattleSession, artThatDidNotComeIsOfferedAgainAndVoicesAreNotWaitedFor) {

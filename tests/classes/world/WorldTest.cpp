@@ -1,6 +1,7 @@
 // The tables of the world, the files made for them and the code's expectations must agree.
 #include <set>
 
+#include "Classes/Battle/Rules/Effect.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "engine/core/Files.h"
@@ -63,6 +64,25 @@ TEST_F(WorldTables, everyRowThatARowNamesExists) {
     for (const JsonValue groups = rowsOf("monster_group"); const auto& [id, row] : groups.members())
         for (int place = 0; place < 10; ++place)
             expectIn(monsters, row["monster" + std::to_string(place)].asText(), id);
+}
+
+TEST_F(WorldTables, everyEffectOfASkillHasItsRows) {
+    const auto nameInScript = [](const rules::Effect& effect) {
+        return effect.inScript.empty() ? effect.name : effect.inScript;
+    };
+    for (const auto& [id, row] : skills.members())
+        for (const JsonValue& deed : row["deeds"].items()) {
+            const std::string_view section = deed["do"].textView(), name = deed["name"].textView();
+            if (section != "buff" && section != "debuff") continue;
+            EXPECT_TRUE(std::ranges::any_of(rules::Effect::all(),
+                                            [&](const rules::Effect& effect) {
+                                                return effect.isHelpful == (section == "buff") &&
+                                                       nameInScript(effect) == name;
+                                            }))
+                << id << ": " << section << ' ' << name;
+        }
+    for (const JsonValue looks = rowsOf("buff"); const rules::Effect& effect : rules::Effect::all())
+        EXPECT_TRUE(looks.has(effect.look.empty() ? effect.name : effect.look)) << effect.name;
 }
 
 TEST_F(WorldTables, everyFigureStandsOnItsShadowAndHasTheBattlesMotions) {

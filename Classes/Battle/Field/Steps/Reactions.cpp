@@ -32,7 +32,7 @@ private:
     void light(const char* name, double stretch = 1) {
         light({effects::SkillFolder, name, effects::Light}, stretch);
     }
-    void buffLight(const char* key);
+    void buffLight(const std::string& effect);
 
     BattleField& m_field;
     BattleHero& m_hero;
@@ -61,9 +61,9 @@ double Reaction::show() {
             light("sudden", 5);
             number({.value = m_event.amount});
             return BlowTime;
-        case Rebounds:
-            buffLight("rebound");
-            word("反弹");
+        case EffectAtWork:
+            buffLight(m_event.buff.name);
+            word(m_event.text);
             break;
         case ReboundStruck:
             number({.value = m_event.amount});
@@ -83,10 +83,6 @@ double Reaction::show() {
         case Blocked:
             word(m_event.text);
             return WordTime;
-        case DeathResisted:
-            buffLight("death_resist");
-            word("意志");
-            break;
         case Healed:
         case Regenerated:
             light("skill_1004_b");
@@ -153,8 +149,8 @@ void Reaction::number(const UnitDisplay::Number& number) {
 }
 
 // Once, where the buff's own light would last.
-void Reaction::buffLight(const char* key) {
-    if (const EffectArt art = MCondition::instance()->bufOfEffect(key); !art.isParticles()) light(art);
+void Reaction::buffLight(const std::string& effect) {
+    if (const EffectArt art = MCondition::instance()->bufOfEffect(effect); !art.isParticles()) light(art);
 }
 
 // The first hero takes most blows; the whole screen says when it can't take many more.

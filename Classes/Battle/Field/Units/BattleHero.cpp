@@ -46,7 +46,7 @@ const rules::Buffer* BattleHero::findBuff(std::string_view name) const {
 
 bool BattleHero::isCastSkill() const {
     return m_unit.skills.getBiSkill() && m_state.canAct() && m_state.energyMax > 0 &&
-           m_state.energy == m_state.energyMax && !findBuff("cold") && !findBuff("seal_skill");
+           m_state.energy == m_state.energyMax && !m_state.isSilenced;
 }
 
 void BattleHero::setDisplay(UnitDisplay* display) {

@@ -107,7 +107,7 @@ void BattleHeroPannel::showValues(double glide) {
     BufferIcon::fillSlots(m_BufPannel, *m_hero);
     // The name gives way to the buffs.
     at(m_pLabelName).visible(std::ranges::none_of(m_BufPannel->children(), &Node::childCount));
-    at(m_LockSp).visible(state.canAct() && (m_hero->findBuff("cold") || m_hero->findBuff("seal_skill")));
+    at(m_LockSp).visible(state.canAct() && state.isSilenced);
     if (m_spirit) m_spirit->updateStatus(state);
 
     const Color light = state.canAct() ? Color{} : Color{127, 127, 127};
@@ -191,7 +191,9 @@ void BattleHeroPannel::toastTip(const std::string& text) {
     m_TipNode->setVisible(!m_TipNode->isVisible() && !text.empty());
     at(m_pLabelTip).text(text);
     at(m_TipNode, 1).node()->setSize({size().width, m_pLabelTip->size().height + 24});
-    once(2 + countCharacters(text) / CharactersASecond, "tip", [this] { m_TipNode->setVisible(false); });
+    m_TipNode->keepRealTime();
+    m_TipNode->once(1 + countCharacters(text) / CharactersASecond, "tip",
+                    [this] { m_TipNode->setVisible(false); });
 }
 
 void BattleHeroPannel::showChangeHeroMenu(bool shown) {

@@ -11,7 +11,8 @@
 #include "Classes/Battle/Scene/BattleFlow.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Channel/Trackers.h"
-#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITutorial.h"
@@ -82,7 +83,7 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
         m_backRow->dismiss();
         if (m_backRowFor == frontPos) return;
     }
-    if (!theBattle().isBackTeamExist()) return toast("无后阵武将可更换!");
+    if (!theBattle().isBackTeamExist()) return VWPopup::showPopup(MLanguage::getString("无后阵武将可更换!"), {}, 1.5);
     const Ref<BattleSelectHero> panel =
         BattleSelectHero::createPannel([this, frontPos](int backPos) { switchHero(backPos, frontPos); });
     if (!panel) return;

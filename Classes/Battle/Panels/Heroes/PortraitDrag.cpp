@@ -6,6 +6,7 @@
 
 PortraitDrag::PortraitDrag(Node& page, Sprite& portrait, std::function<void(Vec2)> dropped)
     : m_page(page), m_portrait(portrait), m_dropped(std::move(dropped)) {
+    keepRealTime();  // How long a hold is doesn't depend on the battle's speed.
     setTouchPriority(1);
     setTouchEnabled(true);
 }

@@ -1,51 +1,20 @@
 #include "Classes/Battle/Rules/Skills/SkillResponse.h"
 
-#include <span>
-
+#include "Classes/Battle/Rules/Effect.h"
 #include "Classes/Battle/Rules/Numbers.h"
 
 namespace rules {
 namespace {
 
-struct Rename {
-    std::string_view inScript, inRules;
-};
-constexpr Rename buffNames[] = {
-    {"sub_dmg_by_occupation_o1", "reduce_wu_harm"},
-    {"sub_dmg_by_occupation_o2", "reduce_hao_harm"},
-    {"sub_dmg_by_occupation_o3", "reduce_an_harm"},
-    {"sub_dmg_by_occupation_o4", "reduce_jun_harm"},
-    {"add_hp", "buf_add_hp"},
-    {"immune_by_stype_1", "antiFire"},
-    {"immune_by_stype_2", "antiWater"},
-    {"immune_by_stype_3", "antiWood"},
-    {"immune_by_stype_6", "antiLight"},
-    {"immune_by_stype_7", "antiDark"},
-    {"sub_dmg_by_stype_s1", "reduce_fire_harm"},
-    {"sub_dmg_by_stype_s2", "reduce_water_harm"},
-    {"sub_dmg_by_stype_s3", "reduce_wood_harm"},
-    {"sub_dmg_by_stype_s6", "reduce_light_harm"},
-    {"sub_dmg_by_stype_s7", "reduce_dark_harm"},
-};
-constexpr Rename debuffNames[] = {
-    {"add_dmg_by_occupation_o1", "add_on_wu_harm"},
-    {"add_dmg_by_occupation_o2", "add_on_hao_harm"},
-    {"add_dmg_by_occupation_o3", "add_on_an_harm"},
-    {"attack", "de_attack"},
-    {"defense", "de_defense"},
-    {"evasion", "de_evasion"},
-    {"velocity", "de_velocity"},
-    {"lucky", "de_lucky"},
-    {"poison", "de_poison"},
-};
-
 int secondDigit(std::string_view key) { return key.size() < 2 ? 0 : leadingInt(key.substr(1, 1)); }
 
-JsonValue renamed(JsonValue section, std::span<const Rename> names) {
-    for (const auto& [inScript, inRules] : names) {
-        if (section[inScript].isNull()) continue;
-        section.set(inRules, section[inScript]);
-        section.remove(inScript);
+// A script has one name for gaining and losing a stat.
+JsonValue renamed(JsonValue section, bool isHelpful) {
+    for (const Effect& effect : Effect::all()) {
+        if (effect.inScript.empty() || effect.isHelpful != isHelpful || section[effect.inScript].isNull())
+            continue;
+        section.set(effect.name, section[effect.inScript]);
+        section.remove(effect.inScript);
     }
     return section;
 }
@@ -60,8 +29,8 @@ public:
         for (const auto& [tag, amount] : result["add_energy"].members())
             setByTag(tag, "add_energy", JsonValue::object({{"value", scriptInt(amount)}}));
         setAmounts(result["add_hp"], m_team, "add_hp");
-        setEffects(renamed(result["buff"], buffNames), Section::Buff);
-        setEffects(renamed(result["debuff"], debuffNames), Section::Debuff);
+        setEffects(renamed(result["buff"], true), Section::Buff);
+        setEffects(renamed(result["debuff"], false), Section::Debuff);
         setEffects(result["effect"], Section::Effect);
         for (const auto& [key, times] : result["hit_times"].members())
             entry(m_team, key).set("hit_times", times);

@@ -5,6 +5,7 @@
 
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleKind.h"
+#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
@@ -122,7 +123,9 @@ std::vector<ResItem> missingForBattle(Battle_Pattern kind, const JsonValue& laun
         if (MBattle::isStageSoundDownload(stage)) needs.addVoices(stage);
     }
     const std::string boss = reply["data"]["enemy"]["lineup"]["1"]["sid"].asText();
-    if (kind == Battle_Pattern::DriftBoss && !boss.empty()) needs.addVoices("area_special_" + boss);
+    const std::string voicesOfBoss = "area_special_" + boss;
+    if (kind == Battle_Pattern::DriftBoss && !boss.empty() && BattleSettings::isStageSoundNew(voicesOfBoss))
+        needs.addVoices(voicesOfBoss);
 
     const std::string background = launch["background"].asText();
     if (!ResConfig::isBackgroundExist(background))

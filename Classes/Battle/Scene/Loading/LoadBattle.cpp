@@ -37,9 +37,11 @@ void runBattle(const BattleLaunch& launch, const JsonValue& reply) {
         scene->runScene(launch.parameters);
 }
 
-bool holdsVoicesOf(const std::vector<ResItem>& items, const std::string& stage) {
-    return std::ranges::any_of(
-        items, [&](const ResItem& item) { return item.kind == ResItem::StageSound && item.tag == stage; });
+std::vector<std::string> voicesIn(const std::vector<ResItem>& items) {
+    std::vector<std::string> packs;
+    for (const ResItem& item : items)
+        if (item.kind == ResItem::StageSound) packs.push_back(item.tag);
+    return packs;
 }
 
 }  // namespace
@@ -60,18 +62,19 @@ void LoadBattle::fetch(std::vector<ResItem> items) {
         at(loader.m_percent_label).text(std::to_string(done) + "/" + std::to_string(all));
     };
     showProgress(*this, 0, static_cast<int>(items.size()));
-    const bool hasVoices = holdsVoicesOf(items, value()["stage"].asText());
+    const std::vector<std::string> voices = voicesIn(items);
     ResUpdater::instance()->createDownloadThreadList(
         std::move(items),
         {.progress = ForView<int, int>(this, showProgress),
-         .ended = ForView<std::vector<ResItem>>(this, [hasVoices](LoadBattle& loader, const auto& failed) {
-             loader.onFetched(failed, hasVoices);
-         })});
+         .ended = ForView<std::vector<ResItem>>(
+             this, [voices](LoadBattle& loader, const auto& failed) { loader.onFetched(failed, voices); })});
 }
 
-void LoadBattle::onFetched(std::vector<ResItem> failed, bool hadStageVoices) {
-    const std::string stage = value()["stage"].asText();
-    if (hadStageVoices && !holdsVoicesOf(failed, stage)) BattleSettings::recordStageSound(stage);
+void LoadBattle::onFetched(std::vector<ResItem> failed, const std::vector<std::string>& voices) {
+    const std::vector<std::string> stillMissing = voicesIn(failed);
+    for (const std::string& pack : voices)
+        if (std::ranges::find(stillMissing, pack) == stillMissing.end())
+            BattleSettings::recordStageSound(pack);
     std::erase_if(failed, [](const ResItem& item) { return item.kind == ResItem::StageSound; });
     if (failed.empty()) return runBattle(m_launch, m_reply);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Classes/Battle/Scene/BattleLaunch.h"
@@ -19,7 +20,7 @@ public:
 
 private:
     void fetch(std::vector<ResItem> items);
-    void onFetched(std::vector<ResItem> failed, bool hadStageVoices);
+    void onFetched(std::vector<ResItem> failed, const std::vector<std::string>& voices);
 
     Ref<Label> m_percent_label;
     Ref<Node> m_load_label;
