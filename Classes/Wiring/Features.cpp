@@ -147,7 +147,7 @@ const Feature Features::Arena{.show = [] { MArena::showArenaMain({}); },
 const Feature Features::ArenaExchange{MArena::showArenaChange, &Gates::Arena};
 const Feature Features::Tower{mainPage<MTower>};
 
-const Feature Features::Guild{[] { MGuild::showGuild(true, {}); }, &Gates::Guild, newsOfGuild,
+const Feature Features::Guild{[] { MGuild::showGuild(); }, &Gates::Guild, newsOfGuild,
                               waitsInCity<Lessons::Guild>};
 const Feature Features::GuildForum{[] { MGuild::showMessage(true); }, &Gates::Guild};
 const Feature Features::GuildStore{MGuild::showStore, &Gates::Guild};

@@ -3,7 +3,6 @@
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -52,8 +51,7 @@ constexpr SceneRule WhatCalledThePlayer[] = {
 
 void showFirstStages() {
     const std::string world = MLevel::worldAtIndex(0);
-    MLevel::instance()->showView(JsonValue::object(
-        {{"type", Launch::Stage}, {"world", world}, {"scene", MLevel::sceneAtIndex(world, 0)}}));
+    MLevel::showSceneStage({.world = world, .scene = MLevel::sceneAtIndex(world, 0)});
 }
 
 void showDriftBoss() {

@@ -1,7 +1,6 @@
 // Where each task is done.
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Level/Map/VLevelDetails.h"
 #include "Classes/Modules/Guild/MGuild.h"
@@ -17,6 +16,7 @@
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Text.h"
 
@@ -31,42 +31,38 @@ std::vector<std::string> argumentsOf(const JsonValue& row) {
 
 void toLastPerfectScene() {
     const std::string scene = MLevel::getRecentFullStarStage();
-    MLevel::instance()->showView(
-        JsonValue::object({{"world", MLevel::worldOfScene(scene)}, {"scene", scene}, {"mark", true}}));
+    MLevel::showSceneStage({.world = MLevel::worldOfScene(scene), .scene = scene, .isMarked = true});
 }
 
 void toExpeditions() { (MTutorial::isForcingExplore() ? Features::Farm : Features::Expeditions).enter(); }
 
 void toGuildMissions() {
-    MGuild::hasGuild() ? MGuild::showGuild(true, with("mission", true)) : toast("请先加入公会");
+    MGuild::hasGuild() ? MGuild::showGuild({.opens = GuildHall::Missions}) : toast("请先加入公会");
 }
 
 // "world,scene", with or without a stage, or "hd,scene" for one of limited time.
 bool toStage(const JsonValue& row) {
     const std::vector<std::string> parts = argumentsOf(row);
     if (parts.size() < 2 || parts[0] == "hd") {
-        parts.size() < 2 ? Features::Campaign.enter() : MLevel::openLimit(with("scene", parts[1]));
+        parts.size() < 2 ? Features::Campaign.enter() : MLevel::openLimit(parts[1]);
         return true;
     }
 
-    JsonValue launch = JsonValue::object(
-        {{"type", Launch::Stage}, {"mark", true}, {"world", parts[0]}, {"scene", parts[1]}});
     const std::string stage = parts.size() > 2 ? parts[2] : "";
-    if (!stage.empty()) launch.set("stage", stage);
+    const StageVisit visit{.world = parts[0], .scene = parts[1], .stage = stage, .isMarked = true};
     if (!stage.empty() && !MLevel::isStageAvailable(stage)) {
         toast("关卡尚未开启!");
         return false;
     }
     if (row["from"].textView() == "MGuildMission") {
-        launch.set("from", row["from"]);
-        if (const Ref<VLevelDetails> details = VLevelDetails::createFromCCB()) details->show(launch);
+        showDialog<VLevelDetails>(with("from", row["from"]), visit);
         return true;
     }
     if (!stage.empty() && PlayerPoints::AP() < MLevel::costOfStage(stage)) {
         MBag::offerMore(Pool::AP);
         return false;
     }
-    MLevel::instance()->showView(launch);
+    MLevel::showSceneStage(visit);
     return true;
 }
 
@@ -102,9 +98,9 @@ struct Route {
 
 constexpr Route Routes[] = {
     {1, door<Features::Campaign>},
-    {2, [] { MLevel::showSceneStage(with("type", Launch::LimitStage), true); }},
+    {2, [] { MLevel::showSceneStage({.isLimited = true}); }},
     {3, door<Features::Strengthening>},
-    {4, [] { MGuild::showGuild(true, with("search", true)); }},
+    {4, [] { MGuild::showGuild({.opens = GuildHall::Search}); }},
     {5, [] { MDrift::instance()->showView({}, nullptr); }},
     {6, [] { Features::Farm.open(); }},
     {7, door<Features::Summoning>},

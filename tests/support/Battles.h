@@ -8,6 +8,7 @@
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "tools/server/Commands.h"
 
 // Fight replies from the world's tables, which must be loaded.
 namespace battles {
@@ -60,11 +61,15 @@ inline JsonValue reply(int monsters, int monsterHp = 900) {
     return JsonValue::object({{"data", data}, {"request", JsonValue::list({"Guanka.fight"})}});
 }
 
+inline const BattleKind& kindOf(Battle_Pattern pattern) {
+    return standin::Foe::find(static_cast<int>(pattern))->kind;
+}
+
 // As if this reply had answered the launch.
-inline Ref<BattleScene> open(Battle_Pattern kind, const JsonValue& reply) {
+inline Ref<BattleScene> open(Battle_Pattern pattern, const JsonValue& reply) {
     const JsonValue launch =
         JsonValue::parse(R"({"stage": "test", "background": "download/background/bg_zdcj_5.png"})");
-    const Ref<BattleScene> scene = BattleScene::createBattle({kind, launch}, reply);
+    const Ref<BattleScene> scene = BattleScene::createBattle({&kindOf(pattern), launch}, reply);
     scene->runSceneSurely(launch);
     return scene;
 }

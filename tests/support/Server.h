@@ -57,7 +57,7 @@ protected:
     // The launch of the driver's `battle` step, which may set the clock.
     JsonValue meet(Battle_Pattern kind) {
         JsonValue launch;
-        players.play("1", {}, [&](Turn& turn) { launch = (*Foe::find(static_cast<int>(kind)))(turn); });
+        players.play("1", {}, [&](Turn& turn) { launch = Foe::find(static_cast<int>(kind))->wanted(turn); });
         return launch;
     }
     const JsonValue& player() const { return players.all()["1"]["state"]["player"]; }

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <set>
 
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "engine/core/Log.h"
@@ -41,12 +42,19 @@ struct RegisteredViewsTest : GameTest {
     std::map<std::string, std::string> files;  // By the class that the first line names.
 };
 
+// They open only together, as BattlePlayTest does.
+const std::set<std::string> partsOfBattle = {"BattleScene", "BattleHeroPannel", "BattteTopPannle",
+                                             "HeroExchange"};
+
 TEST_F(RegisteredViewsTest, everyViewFindsWhatItLooksFor) {
     EXPECT_GT(RegisteredView::all().size(), 20u);
     for (const RegisteredView& registered : RegisteredView::all()) {
         const std::string name = classNameOf(*registered.type);
         const auto file = files.find(name);
-        if (!registered.load) continue;  // Others derive from it, or it needs arguments.
+        if (!registered.load) {
+            EXPECT_TRUE(file == files.end() || partsOfBattle.contains(name)) << name << " isn't looked at";
+            continue;
+        }
         if (file == files.end()) {
             ADD_FAILURE() << name << " has no scene file";
             continue;

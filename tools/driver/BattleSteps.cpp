@@ -5,6 +5,8 @@
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/MBattle.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
 #include "engine/Node.h"
 #include "engine/core/Text.h"
 #include "tools/driver/Driver.h"
@@ -14,18 +16,23 @@ namespace {
 std::function<BattleFoe(int kind)> foes;
 
 Driver::Run startBattle(Driver& driver, const Driver::Arguments& words) {
-    const int kind = words.empty() ? -1 : leadingInt(words[0]);
-    const BattleFoe foe = foes ? foes(kind) : BattleFoe{};
-    if (foe.launch.isNull())
-        return driver.failing("battle 0..14 {json}, for a player on the client's own server");
-    return [words, kind, foe](double seconds) {
+    const BattleFoe foe = foes && !words.empty() ? foes(leadingInt(words[0])) : BattleFoe{};
+    if (!foe.launch.kind)
+        return driver.failing(
+            "battle 0..14 [lineup|helpers] {json}, for a player on the client's own server");
+    const std::string from = words.size() > 1 && !words[1].starts_with('{') ? words[1] : "";
+    std::string changes;
+    for (std::size_t i = from.empty() ? 1 : 2; i < words.size(); ++i) changes += words[i] + ' ';
+    return [from, changes, foe](double seconds) {
         if (const Driver::State state = foe.readiness(seconds); state != Driver::State::Done) return state;
-        JsonValue launch = foe.launch;
-        std::string changes;
-        for (std::size_t i = 1; i < words.size(); ++i) changes += words[i] + ' ';
-        if (!changes.empty()) Module::updateData(launch, JsonValue::parse(changes));
-        BattleManager::sharedManager()->setBattlePattern(static_cast<Battle_Pattern>(kind));
-        MBattle::instance()->reqBattleInfo(launch);
+        BattleLaunch launch = foe.launch;
+        if (!changes.empty()) Module::updateData(launch.parameters, JsonValue::parse(changes));
+        if (from == "helpers")
+            MFriend::getAssistants(launch);
+        else if (from == "lineup")
+            MLevel::showAttack(launch);
+        else
+            MBattle::instance()->reqBattleInfo(launch);
         return Driver::State::Done;
     };
 }

@@ -1,5 +1,4 @@
 // How scripts open those of the campaign's pages that need more than their parameters.
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
 #include "Classes/Widgets/Reveal/HeroShow.h"
@@ -16,4 +15,12 @@ static const PageOpener advice("advice", [](const JsonValue& scores) {
     for (int i = 0; i < MBeStrong::getCanDoNum(); ++i)
         if (MBeStrong::getTitleByIdx(i) == scores["title"].textView()) return MBeStrong::turnByIndex(i);
     logWarning("No such advice: %s", scores["title"].asText().c_str());
+});
+
+static const PageOpener map("VLevelSceneStage", [](const JsonValue& wanted) {
+    MLevel::showSceneStage({.isLimited = wanted["limited"].asBool(),
+                            .world = wanted["world"].asText(),
+                            .scene = wanted["scene"].asText(),
+                            .stage = wanted["stage"].asText(),
+                            .isPushed = wanted["push"].asBool()});
 });

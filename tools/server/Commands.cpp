@@ -83,15 +83,15 @@ void Schedule::catchUp(Turn& turn) {
     if (!calendar::Daily.at().contains(turn.lastCommand())) Routine::run(Routine::NewDay, turn);
 }
 
-Foe::Foe(Battle_Pattern kind, Launch launch) {
-    Register<Foe, Launch>::add("the foe of kind " + std::to_string(static_cast<int>(kind)), launch);
+Foe::Foe(const BattleKind& fight, Wanted whom) : kind(fight), wanted(std::move(whom)) {
+    Register<Foe, Foe>::add("the foe of kind " + std::to_string(static_cast<int>(kind.pattern)), *this);
 }
 
-Foe::Foe(Battle_Pattern kind, const char* launch)
-    : Foe(kind, [launch](Turn&) { return JsonValue::parse(launch); }) {}
+Foe::Foe(const BattleKind& fight, const char* whom)
+    : Foe(fight, [whom](Turn&) { return JsonValue::parse(whom); }) {}
 
-const Foe::Launch* Foe::find(int kind) {
-    return Register<Foe, Launch>::find("the foe of kind " + std::to_string(kind));
+const Foe* Foe::find(int pattern) {
+    return Register<Foe, Foe>::find("the foe of kind " + std::to_string(pattern));
 }
 
 }  // namespace standin

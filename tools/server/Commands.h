@@ -6,7 +6,7 @@
 #include <string_view>
 #include <utility>
 
-#include "Classes/Battle/Rules/Kinds.h"
+#include "Classes/Battle/BattleKind.h"
 #include "tools/server/Turn.h"
 
 namespace standin {
@@ -66,13 +66,16 @@ struct Schedule {
     int mostMissed;  // So many are made up for: the first, and the latest.
 };
 
-// Whom the driver's `battle` step fights in a kind of battle: the launch that its room would hand over. A
-// function may first put such a foe in the player's way; the client learns of that before it launches.
+// Whom the driver's `battle` step fights in a kind of battle: what its room would tell of them. A function
+// may first put such a foe in the player's way; the client learns of that before it launches.
 struct Foe {
-    using Launch = std::function<JsonValue(Turn&)>;
-    Foe(Battle_Pattern kind, Launch launch);
-    Foe(Battle_Pattern kind, const char* launch);  // As JSON.
-    static const Launch* find(int kind);
+    using Wanted = std::function<JsonValue(Turn&)>;
+    Foe(const BattleKind& kind, Wanted wanted);
+    Foe(const BattleKind& kind, const char* wanted);  // As JSON.
+    static const Foe* find(int pattern);
+
+    const BattleKind& kind;
+    Wanted wanted;
 };
 
 }  // namespace standin

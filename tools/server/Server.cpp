@@ -305,9 +305,12 @@ Server::Launch Server::launchOf(int kind) {
     const std::lock_guard lock(m->mutex);
     Launch launch;
     try {
-        if (const Foe::Launch* foe = Foe::find(kind))
+        if (const Foe* foe = Foe::find(kind)) {
+            JsonValue whom;
             launch.hasNews = m->world->play(m->world->lastPlayer(),
-                                            [&](Turn& turn) { launch.parameters = (*foe)(turn).detached(); });
+                                            [&](Turn& turn) { whom = foe->wanted(turn).detached(); });
+            if (!whom.isNull()) launch.battle = {&foe->kind, whom};
+        }
     } catch (const Turn::Refusal& refusal) {
         logWarning("Server: no foe of kind %d: %s", kind, refusal.reason.c_str());
     }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "engine/core/JsonValue.h"
 
@@ -52,7 +53,7 @@ public:
     std::optional<std::string> obey(const std::vector<std::string>& words);
     // See Foe.
     struct Launch {
-        JsonValue parameters;  // Null: nobody plays, or the kind has no foe.
+        BattleLaunch battle;   // Without a kind nobody plays, or it has no foe.
         bool hasNews = false;  // For the client, before it launches.
     };
     Launch launchOf(int kind);

@@ -254,7 +254,7 @@ void addServerSteps(Server& server) {
     });
     setFoes([&server](int kind) {
         const Server::Launch launch = aside([&] { return server.launchOf(kind); });
-        return BattleFoe{launch.parameters, launch.hasNews ? askForChanges() : atOnce};
+        return BattleFoe{launch.battle, launch.hasNews ? askForChanges() : atOnce};
     });
 }
 

@@ -21,8 +21,8 @@ void BattleLog::open(const BattleManager& battle) {
 
     newLog(level + "_Team.txt") << heading("武将数据") << '\n' << battle.getBattleValue().write() << '\n';
     m_rounds = newLog(level + "_battle_round.txt");
-    m_blows = newLog(orLevel(battle.kind().logFile) + "_battle.txt");
-    recordBattle("UID = #" + MPlayerData::UID() + "# LevelsName = #" + orLevel(battle.kind().logHeader) +
+    m_blows = newLog(orLevel(battle.kind().log.file) + "_battle.txt");
+    recordBattle("UID = #" + MPlayerData::UID() + "# LevelsName = #" + orLevel(battle.kind().log.header) +
                  "#\n" + heading("战斗数据"));
     recordBattle(heading("回合记录"));
 }

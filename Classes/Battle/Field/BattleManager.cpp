@@ -8,6 +8,7 @@
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Rules/Skills/Formula.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -25,7 +26,10 @@ void setPace(double factor) { Director::instance().scheduler().setSpeed(factor);
 BattleManager* BattleManager::sharedManager() { return Session::manager<BattleManager>(); }
 
 BattleManager::BattleManager()
-    : m_guide(std::make_unique<BattleGuideScript>()), m_log(std::make_unique<BattleLog>()) {}
+    : m_launch{&MLevel::StageFight},
+      m_kind(m_launch.kind),
+      m_guide(std::make_unique<BattleGuideScript>()),
+      m_log(std::make_unique<BattleLog>()) {}
 
 BattleManager::~BattleManager() = default;
 
@@ -33,10 +37,12 @@ void BattleManager::initBattleParam(const BattleLaunch& launch) {
     cleanAllOfBattleEnd();
     ++m_number;
     m_hasEnded = false;
+    m_launch = launch;
     m_kind = launch.kind;
-    m_parameters = launch.parameters;
     m_reply = m_friend = nullptr;
 }
+
+void BattleManager::becomeTutorial() { m_kind = &MLevel::GuidedFight; }
 
 void BattleManager::notePlayer() {
     m_playerExp = MPlayerData::expInTotal();
@@ -110,7 +116,8 @@ std::string BattleManager::getFriendName() const {
 }
 
 int BattleManager::getHurtTime() const {
-    return m_kind == Battle_Pattern::DriftBoss ? m_reply["data"]["enemy"]["double_hurt"].asInt() : 0;
+    return getBattlePattern() == Battle_Pattern::DriftBoss ? m_reply["data"]["enemy"]["double_hurt"].asInt()
+                                                           : 0;
 }
 
 GuardScore BattleManager::getGuardScore() const {
@@ -124,7 +131,8 @@ GuardScore BattleManager::getGuardScore() const {
 }
 
 std::string BattleManager::getLevelsName() const {
-    return *kind().levelName ? kind().levelName : getBattleStage() + "_" + std::to_string(m_now.wave);
+    const std::string level = kind().log.level;
+    return level.empty() ? getBattleStage() + "_" + std::to_string(m_now.wave) : level;
 }
 
 int BattleManager::getBeRound() const {
@@ -133,7 +141,7 @@ int BattleManager::getBeRound() const {
 
 void BattleManager::setBattleSpeedUp(bool isFast) {
     m_now.isSpedUp = isFast;
-    BattleSettings::recordSpeed(m_kind, isFast);
+    BattleSettings::recordSpeed(*m_kind, isFast);
     resumeBattleSpeed();
 }
 
@@ -151,7 +159,8 @@ void BattleManager::cleanAllOfBattleEnd() {
 
 void BattleManager::onLogout() {
     cleanAllOfBattleEnd();
-    m_parameters = m_friend = m_reply = nullptr;
+    m_launch = {&MLevel::StageFight};
+    m_friend = m_reply = nullptr;
     m_playerExp = m_playerLevel = 0;
     m_result = Battle_Result::Win;
     *m_guide = {};

@@ -3,8 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "Classes/Battle/Field/BattleKind.h"
-#include "Classes/Battle/Scene/BattleLaunch.h"
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/Module.h"
 
 class BattleGuideScript;
@@ -30,7 +29,7 @@ struct GuardScore {
 
 // All of a battle that outlasts one wave: its kind, how it was launched, the server's data, the counters
 // that panels show, the player's choices. There is one battle at a time, from the opening of its scene to
-// that of the next. A feature says here which kind it wants next, and then asks MBattle.
+// that of the next.
 class BattleManager : public Module {
 public:
     // Seconds of the march from one wave to the next.
@@ -40,10 +39,6 @@ public:
     BattleManager();
     ~BattleManager() override;
 
-    // --- The next battle. Nothing of the present one changes.
-    void setBattlePattern(Battle_Pattern kind) { m_nextKind = kind; }
-    Battle_Pattern getNextPattern() const { return m_nextKind; }
-
     // --- The present battle
     // In place of the one before, whose news nobody hears any more.
     void initBattleParam(const BattleLaunch& launch);
@@ -51,12 +46,12 @@ public:
     int getBattleNumber() const { return m_number; }
     bool hasEnded() const { return m_hasEnded; }
     // A stage with a script that leads the player's hand is fought by the tutorial's rules.
-    void becomeTutorial() { m_kind = Battle_Pattern::Tutorial; }
-    Battle_Pattern getBattlePattern() const { return m_kind; }
-    const BattleKind& kind() const { return BattleKind::of(m_kind); }
-    bool isAutoTeamSkill() const { return rules::rulesOf(m_kind).isDuel; }
-    const JsonValue& getBattleParam() const { return m_parameters; }
-    std::string getBattleStage() const { return m_parameters["stage"].asText(); }
+    void becomeTutorial();
+    Battle_Pattern getBattlePattern() const { return m_kind->pattern; }
+    const BattleKind& kind() const { return *m_kind; }
+    bool isAutoTeamSkill() const { return rules::rulesOf(getBattlePattern()).isDuel; }
+    const BattleLaunch& launch() const { return m_launch; }
+    std::string getBattleStage() const { return m_launch.text("stage"); }
 
     // The player as the battle found them, for the result screens.
     void notePlayer();
@@ -100,6 +95,7 @@ public:
 
     void endWave(Battle_Result result, const JsonValue& ultimates);
     Battle_Result getBattleResult() const { return m_result; }
+    int resultNumber() const { return static_cast<int>(m_result); }
     const JsonValue& getRecordBeSkill() const { return m_now.ultimates; }
 
     bool getAutoBattle() const { return m_now.isAuto; }
@@ -138,11 +134,10 @@ private:
     const JsonValue& corps() const { return m_reply["data"]["corps"]; }
     std::string sidAt(int team, int pos) const;
 
-    Battle_Pattern m_nextKind = Battle_Pattern::Campaign;
     int m_number = 0;
     bool m_hasEnded = false;
-    Battle_Pattern m_kind = Battle_Pattern::Campaign;
-    JsonValue m_parameters;
+    BattleLaunch m_launch;
+    const BattleKind* m_kind;
     JsonValue m_friend;
     JsonValue m_reply;
     Battle_Result m_result = Battle_Result::Win;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/Battle/Field/BattleKind.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/PlayerVip.h"
@@ -25,12 +24,12 @@ JsonValue readSoundRecord() {
 
 }  // namespace
 
-bool BattleSettings::isRecordedFast(Battle_Pattern kind) {
-    return Settings::device().getInt(BattleKind::of(kind).speedKey) == 2;
+bool BattleSettings::isRecordedFast(const BattleKind& kind) {
+    return Settings::device().getInt(kind.speedKey) == 2;
 }
 
-void BattleSettings::recordSpeed(Battle_Pattern kind, bool isFast) {
-    if (const char* key = BattleKind::of(kind).speedKey; *key) Settings::device().keep(key, isFast ? 2 : 1);
+void BattleSettings::recordSpeed(const BattleKind& kind, bool isFast) {
+    if (*kind.speedKey) Settings::device().keep(kind.speedKey, isFast ? 2 : 1);
 }
 
 bool BattleSettings::isAutoPermission() { return PlayerVip::isAutoFight(); }

@@ -2,14 +2,14 @@
 
 #include <string>
 
-#include "Classes/Battle/Rules/Kinds.h"
+#include "Classes/Battle/BattleKind.h"
 
 // What this device remembers of battles: the speed for each kind, each player's choice of auto fight, and
 // whose voices it has.
 class BattleSettings {
 public:
-    static bool isRecordedFast(Battle_Pattern kind);
-    static void recordSpeed(Battle_Pattern kind, bool isFast);
+    static bool isRecordedFast(const BattleKind& kind);
+    static void recordSpeed(const BattleKind& kind, bool isFast);
 
     // Guards have a choice of their own. Without the permission it is off, and nothing is kept.
     static bool isAutoPermission();

@@ -5,6 +5,7 @@
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/ViewBase/LoadView.h"
 
+class BattleScene;
 class GiftItem;
 class SwitchButton;
 class UnitDisplay;
@@ -60,3 +61,9 @@ private:
     Ref<SwitchButton> m_auto;
     BattleListener m_events{*this};
 };
+
+// For a kind of battle that has this panel.
+template <class Panel>
+Ref<BattleTop> topOf(BattleScene&) {
+    return Panel::createPannel();
+}

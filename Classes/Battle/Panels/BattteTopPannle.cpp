@@ -53,7 +53,7 @@ void BattteTopPannle::onLoaded() {
     if (isBoss) at(m_DriftTop, 1).onlyChild(static_cast<int>(kind));
     if (kind == Battle_Pattern::Tutorial) at(m_pauseMenu).visible(false), at(m_pNodeStage, 1).visible(false);
     if (kind == Battle_Pattern::TowerBoss) {
-        showStageName(MLanguage::getString("无尽塔 第%1%层", {battle.getBattleParam()["floor"].asInt()}));
+        showStageName(MLanguage::getString("无尽塔 第%1%层", {battle.launch().number("floor")}));
         at(m_stageLabel).parent().place(m_mile_stone ? m_mile_stone->box().middle() : Vec2{});
     }
     BattleTop::onLoaded();

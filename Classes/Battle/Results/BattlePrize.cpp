@@ -3,7 +3,6 @@
 #include "Classes/Battle/Results/MCombatSettlement.h"
 #include "Classes/Battle/Results/VWPlayerUpdateTip.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -28,9 +27,8 @@ void BattlePrize::onEnterFinished() {
 
 void BattlePrize::decorate(Node& marker, const Outcome::Hero& hero) {
     const Outcome won = outcome();
-    const bool isLimited = Launch::of(won.launch()).type == Launch::LimitStage;
     const int exp =
-        (isLimited ? MLevel::limitStageOfId(won.stage()) : MLevel::stageOfId(won.stage())).teamExp;
+        (won.isLimited() ? MLevel::limitStageOfId(won.stage()) : MLevel::stageOfId(won.stage())).teamExp;
     if (exp <= 0) return;
     const int heroes = std::ssize(won.heroes());
 

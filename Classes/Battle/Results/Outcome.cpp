@@ -5,6 +5,7 @@
 
 #include "Classes/Battle/Scene/BattleExit.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/core/Text.h"
@@ -13,7 +14,9 @@ using Kind = Battle_Pattern;
 
 JsonValue Outcome::parametersOf(const Parts& parts) {
     return JsonValue::object({{"kind", int(parts.kind)},
-                              {"launch", parts.launch},
+                              {"launch", parts.launch.parameters},
+                              {"team", parts.launch.team},
+                              {"limited", parts.launch.kind == &MLevel::LimitFight},
                               {"reply", parts.reply},
                               {"corps", parts.corps},
                               {"level", parts.levelBefore},

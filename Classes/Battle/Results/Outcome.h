@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/Battle/Rules/Kinds.h"
+#include "Classes/Battle/BattleKind.h"
 #include "engine/core/JsonValue.h"
 
 // How a battle ended, as every result screen gets it for its parameters. The one place
@@ -13,7 +13,7 @@ class Outcome {
 public:
     struct Parts {
         Battle_Pattern kind = Battle_Pattern::Campaign;
-        JsonValue launch;
+        BattleLaunch launch;
         JsonValue reply;  // The last one, whole.
         JsonValue corps;  // The player's side in the last wave.
         int levelBefore = 0, expBefore = 0;
@@ -23,6 +23,8 @@ public:
 
     Battle_Pattern kind() const { return Battle_Pattern(m_parts["kind"].asInt()); }
     const JsonValue& launch() const { return m_parts["launch"]; }
+    int team() const { return m_parts["team"].asInt(); }
+    bool isLimited() const { return m_parts["limited"].asBool(); }  // A stage of limited time.
     std::string stage() const { return launch()["stage"].asText(); }
     std::string battlefield() const { return launch()["background"].asText(); }  // Its picture.
     bool isDuel() const;  // Against another player's lineup.

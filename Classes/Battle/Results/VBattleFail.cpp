@@ -3,7 +3,6 @@
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -47,7 +46,7 @@ void VBattleFail::onEnter() {
         everySecond(*this, [this] { at(m_pMoneyLabel).text(MPlayerData::gold()); });
     }
     // A page that an advice led to may have changed all of these.
-    MBeStrong::getNeedDo(lost.teamScores(), lost.launch()["team"].asInt());
+    MBeStrong::getNeedDo(lost.teamScores(), lost.team());
     showAdvice();
     if (lost.kind() == Battle_Pattern::TrialFight || lost.kind() == Battle_Pattern::GuildVersus)
         showFixedAdvice();
@@ -55,10 +54,10 @@ void VBattleFail::onEnter() {
 }
 
 void VBattleFail::showTipLabel() {
-    const Launch::Type type = Launch::of(outcome().launch()).type;
-    const std::string tip = type == Launch::Stage        ? MLevel::getStageStrategy(outcome().stage())
-                            : type == Launch::LimitStage ? MLevel::getLimitStageStrategy(outcome().stage())
-                                                         : "";
+    const Outcome lost = outcome();
+    const std::string tip = lost.isLimited() ? MLevel::getLimitStageStrategy(lost.stage())
+                            : lost.kind() == Battle_Pattern::Campaign ? MLevel::getStageStrategy(lost.stage())
+                                                                      : "";
     at(m_TipLabel2).text(tip).parent().visible(!tip.empty());
 }
 

@@ -78,7 +78,7 @@ void BattleEnding::leaveBeatenBoss() {
     // The dialog leads back to the board.
     JsonValue award = m_result.reply["data"]["chess_boss_reward"];
     if (!award.isObject()) award = JsonValue::object();
-    award.set("chess_id", m_result.launch["chess_id"]);
+    award.set("chess_id", theBattle().launch().parameters["chess_id"]);
     leaveSurely();
     gain->show(award);
 }

@@ -4,7 +4,6 @@
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleLog.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Field/BattleRequests.h"
 #include "Classes/Battle/Scene/BattleEnding.h"
 #include "Classes/Battle/Scene/BattleExit.h"
 #include "Classes/Battle/Scene/BattleScene.h"
@@ -42,19 +41,17 @@ void breakOff() {
 
 }  // namespace
 
-BattleFlow::BattleFlow(BattleScene& scene, JsonValue launch, JsonValue reply)
-    : m_scene(scene), m_result{std::move(launch), std::move(reply), {}} {
+BattleFlow::BattleFlow(BattleScene& scene, JsonValue reply) : m_scene(scene), m_result{std::move(reply), {}} {
     m_events.on(BattleEvent::Opened, [this] { onOpened(); });
     m_events.on(BattleEvent::WaveOver, [this](Battle_Result result) { onWaveOver(result); });
     m_events.on(BattleEvent::Skip, [this] { skip(); });
     m_events.on(BattleEvent::NextFight, [this] { fightOn(); });
     m_events.on(BattleEvent::Exit, [] { leaveBattle(); });
     m_events.on(BattleEvent::Revive, [this] {
-        if (isKind(Battle_Pattern::Campaign)) ask(battleRequest::revive(), &BattleFlow::onStageChecked);
+        if (isKind(Battle_Pattern::Campaign)) askAgain(&BattleFlow::onStageChecked);
     });
     m_events.on(BattleEvent::RetryWithItem, [this] {
-        if (isKind(Battle_Pattern::DriftBoss))
-            ask(battleRequest::retryWithItem(theBattle()), &BattleFlow::beginWave);
+        if (isKind(Battle_Pattern::DriftBoss)) askAgain(&BattleFlow::beginWave);
     });
 }
 
@@ -63,7 +60,7 @@ void BattleFlow::after(double seconds, Handler next) {
 }
 
 void BattleFlow::start() {
-    m_isStageNew = MLevel::isStageNew(m_result.launch["stage"].asText());
+    m_isStageNew = MLevel::isStageNew(theBattle().getBattleStage());
     battleScreens::tellStory(m_scene, StoryLines::Moment::Beginning,
                              {this, [](BattleFlow& flow) { flow.beginBattle(); }});
 }
@@ -189,8 +186,9 @@ void BattleFlow::runToNextBattle() {
 }
 
 void BattleFlow::check() {
-    const JsonValue command = battleRequest::check(theBattle());
-    switch (theBattle().kind().ending) {
+    const BattleKind& kind = theBattle().kind();
+    const JsonValue command = kind.check ? kind.check(theBattle()) : JsonValue();
+    switch (kind.ending) {
         case Ending::Waves:
             // On the campaign the march has its time, however fast the server is.
             return ask(command, &BattleFlow::onStageChecked,
@@ -208,10 +206,12 @@ void BattleFlow::check() {
     }
 }
 
+void BattleFlow::askAgain(Handler answered) { ask(theBattle().kind().again(theBattle()), answered); }
+
 void BattleFlow::fightOn() {
     if (!m_isDecided) return;
     if (theBattle().kind().ending == Ending::Guard)
-        ask(battleRequest::nextGuard(theBattle()), &BattleFlow::beginWave);
+        askAgain(&BattleFlow::beginWave);
     else
         check();
 }

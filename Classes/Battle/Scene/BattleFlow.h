@@ -11,7 +11,7 @@ class BattleScene;
 // when the battle is paused, and end with the scene.
 class BattleFlow : public Node {
 public:
-    BattleFlow(BattleScene& scene, JsonValue launch, JsonValue reply);
+    BattleFlow(BattleScene& scene, JsonValue reply);
 
     void start();
     // From a won wave to the next: at once, or after the sign of auto fight has blinked.
@@ -32,6 +32,7 @@ private:
 
     void check();
     void fightOn();
+    void askAgain(Handler answered);
     void ask(const JsonValue& command, Handler answered, double wait = 0);
     void onAnswered(const JsonValue& reply, Handler next);
     void onRefused(const JsonValue& reply);

@@ -3,10 +3,7 @@
 #include "Classes/Battle/CutIns/BattleSplash.h"
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Panels/BattlePvpPannel.h"
 #include "Classes/Battle/Panels/BattteTopPannle.h"
-#include "Classes/Battle/Panels/Guild/BattleDefendTop.h"
-#include "Classes/Battle/Panels/Guild/BattleVersusTop.h"
 #include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
 #include "Classes/Battle/Panels/Heroes/HeroExchange.h"
 #include "Classes/Battle/Panels/Heroes/HeroPanels.h"
@@ -34,29 +31,10 @@ namespace {
 
 constexpr int FieldTag = 303, BackdropTag = 987;
 
-Ref<BattleTop> topPanelFor(BattleScene& scene) {
-    switch (theBattle().getBattlePattern()) {
-        using enum Battle_Pattern;
-        case GuildDefend:
-        case TrialDefend:
-            return BattleDefendTop::createPannel();
-        case Arena:
-        case TowerOwner:
-        case TrialFight:
-            return BattlePvpPannel::createPannel();
-        case ChessRobber:
-            return BattleChessRobberTop::createPannel();
-        case GuildVersus:
-            return BattleVersusTop::createPannel();
-        default:
-            return BattteTopPannle::createPannel(scene);
-    }
-}
-
 }  // namespace
 
 BattleScene::BattleScene(const BattleLaunch& launch, const JsonValue& reply)
-    : VScene({}, false), m_launch(launch), m_flow(make<BattleFlow>(*this, launch.parameters, reply)) {
+    : VScene({}, false), m_launch(launch), m_flow(make<BattleFlow>(*this, reply)) {
     setValue(launch.parameters);
     m_events.on(BattleEvent::Pause, [this] { pauseBattle(true); });
     m_events.on(BattleEvent::Resume, [this] { pauseBattle(false); });
@@ -173,7 +151,8 @@ void BattleScene::showPanels(bool shown) {
 }
 
 void BattleScene::showTopPannel() {
-    m_top = topPanelFor(*this);
+    const auto makeTop = theBattle().kind().top;
+    m_top = makeTop ? makeTop(*this) : BattteTopPannle::createPannel(*this);
     m_TopPannleNode->addChild(m_top);
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/Battle/CutIns/CutIn.h"
 #include "Classes/Battle/Scene/BattleEvent.h"
-#include "Classes/Battle/Scene/BattleLaunch.h"
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"

@@ -24,7 +24,7 @@ Battle_Pattern runningKind() { return theBattle().getBattlePattern(); }
 JsonValue outcomeOf(const Result& result) {
     const BattleManager& battle = theBattle();
     return Outcome::parametersOf({.kind = battle.getBattlePattern(),
-                                  .launch = result.launch,
+                                  .launch = battle.launch(),
                                   .reply = result.reply,
                                   .corps = result.fought["data"]["corps"],
                                   .levelBefore = battle.getBattleBeginLv(),

@@ -13,7 +13,6 @@ namespace battleScreens {
 
 // What a result screen gets.
 struct Result {
-    JsonValue launch;
     JsonValue reply;   // That told the outcome.
     JsonValue fought;  // That brought the last wave.
 };

@@ -1,7 +1,6 @@
 #include "Classes/Battle/Scene/MBattle.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Field/BattleRequests.h"
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Scene/BattleExit.h"
 #include "Classes/Battle/Scene/Loading/BattleNeeds.h"
@@ -9,6 +8,7 @@
 #include "Classes/Battle/Scene/MCondition.h"
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -28,21 +28,21 @@ void trackHeroes(const JsonValue& lineup) {
 
 MBattle* MBattle::instance() { return Session::manager<MBattle>(); }
 
-void MBattle::reqBattleInfo(const JsonValue& parameters) {
+void MBattle::reqBattleInfo(BattleLaunch launch) {
     if (std::exchange(m_isAsking, true)) return;
     VScene::dropKeptPages();
-    const BattleLaunch launch{theBattle().getNextPattern(), parameters};
-    if (launch.kind == Battle_Pattern::Arena && MTutorial::isForcingDrift())
+    if (launch.team < 0) launch.team = launch.kind->firstTeam();
+    if (launch.kind->pattern == Battle_Pattern::Arena && MTutorial::isForcingDrift())
         MTutorial::finishTutorial("boss");
 
     const auto returnToRoom = [launch] {
-        if (BattleKind::of(launch.kind).leavesWhenRefused) showPageAfter(launch);
+        if (launch.kind->leavesWhenRefused) launch.kind->leave(launch, {BattleEnd::Unfought});
     };
     const auto answered = [=, this](const JsonValue& reply) {
         if (reply["err_id"].asInt() > 0) return tell(textOfRefusal(reply), returnToRoom);
         open(launch, reply);
     };
-    MNetwork::request(MNetwork::Command(battleRequest::opening(launch, theBattle().getBattleResult())),
+    MNetwork::request(MNetwork::Command(launch.kind->opening(launch)),
                       {.answered = answered,
                        .failed = [=](const JsonValue&) { returnToRoom(); },
                        .ended = [this] { m_isAsking = false; },
@@ -50,22 +50,15 @@ void MBattle::reqBattleInfo(const JsonValue& parameters) {
 }
 
 void MBattle::open(BattleLaunch launch, const JsonValue& reply) {
-    auto& [kind, parameters] = launch;
     MPlayerData::clearLevelMarked();
     m_reply = reply;
-    if (kind != Battle_Pattern::Tutorial) trackHeroes(reply["data"]["corps"]["lineup"]);
-    parameters.set("background", "download/background/" + backgroundOfBattle(kind, parameters) + ".png");
-    LoadBattle::openBattle(launch, reply, missingForBattle(kind, parameters, reply));
+    if (launch.kind->pattern != Battle_Pattern::Tutorial) trackHeroes(reply["data"]["corps"]["lineup"]);
+    launch.parameters.set("background", "download/background/" + backgroundOfBattle(launch) + ".png");
+    LoadBattle::openBattle(launch, reply, missingForBattle(launch, reply));
 }
 
 void MBattle::reqFirstBattle(const std::string& stage) {
-    theBattle().setBattlePattern(Battle_Pattern::Tutorial);
-    reqBattleInfo(JsonValue::object({{"assistant", 1},
-                                     {"scene", "scene_1"},
-                                     {"stage", stage},
-                                     {"team", 0},
-                                     {"type", ""},
-                                     {"world", "word_1"}}));
+    reqBattleInfo({&MLevel::GuidedFight, JsonValue::object({{"stage", stage}})});
 }
 
 bool MBattle::isStageSoundDownload(const std::string& stage) {

@@ -2,17 +2,17 @@
 
 #include <string>
 
-#include "Classes/Battle/Scene/BattleLaunch.h"
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/Module.h"
 
 // Where every battle starts: asks the server for the fight, has fetched what the device lacks for it, and
-// opens the scene. The kind is set in BattleManager first.
+// opens the scene.
 class MBattle : public Module {
 public:
     static MBattle* instance();
 
     // A second call is dropped while the first is on its way.
-    void reqBattleInfo(const JsonValue& parameters);
+    void reqBattleInfo(BattleLaunch launch);
     // One of the two with which a new player begins.
     void reqFirstBattle(const std::string& stage);
     // The stage's voices have to be fetched before they can be heard.

@@ -67,14 +67,14 @@ std::vector<AwardTabs::Page> tabsOfPrizes(const char* caption, const std::vector
 
 }  // namespace
 
-void MGuild::showGuild(bool refresh, const JsonValue& parameters) {
+void MGuild::showGuild(const GuildHall& hall) {
     if (!isGuildGateOpen()) return;
-    const auto open = [parameters] { runPage<VGuild>(parameters); };
-    refresh ? afterGuildReply({"Clan.get_clan_data"}, open) : open();
+    const auto open = [door = hall.opens] { runPage<VGuild>({}, door); };
+    hall.refresh ? afterGuildReply({"Clan.get_clan_data"}, open) : open();
 }
 
-void MGuild::showGuild(Id guild) {
-    if (isGuildGateOpen()) pushPage<VGuild>(ofGuild(guild), true);
+void MGuild::visitGuild(Id guild) {
+    if (isGuildGateOpen()) pushPage<VGuild>({}, true, GuildHall::None, guild);
 }
 
 void MGuild::search(Id name, int join, int request) {
@@ -132,7 +132,7 @@ void MGuild::showGuard(bool refresh) {
         if (checkGuild()) runPage<VGuildGuard>();
     };
     if (refresh) return afterGuildReply({"Clan.get_clan_data"}, open);
-    hasGuild() ? open() : showGuild(true, {});
+    hasGuild() ? open() : showGuild();
 }
 
 void MGuild::showGuardStart() {
@@ -234,7 +234,9 @@ void MGuildMission::showView(const JsonValue& parameters, View* owner) {
         dialog->addTo(owner ? owner : VScene::running(), parameters);
 }
 
-void MGuildMission::showGuildLevel(const JsonValue& parameters) { runPage<VGuildSceneStage>(parameters); }
+void MGuildMission::showGuildLevel(Id scene, Id stage, int team) {
+    runPage<VGuildSceneStage>({}, scene, stage, team);
+}
 
 bool MGuildMission::go(Id mission) {
     const std::vector<Element> wanted = wantedBy(mission);

@@ -9,6 +9,16 @@
 
 struct GuildState;
 
+struct BattleKind;
+
+// How the guild's hall is opened.
+struct GuildHall {
+    enum Door { None, Search, Missions, Dungeons };
+
+    Door opens = None;    // What stands open in it.
+    bool refresh = true;  // The guild is asked for first.
+};
+
 // What is offered to a player with too few battle points.
 struct BPOffer {
     bool includesPool = true;
@@ -22,6 +32,7 @@ struct BPOffer {
 class MGuild : public Module, public MUpdateDependency, public GuildWarfare {
 public:
     static MGuild* instance();
+    static const BattleKind GuardFight, VersusFight;
     MGuild();
     ~MGuild() override;
 
@@ -44,9 +55,8 @@ public:
     static bool checkBP(int cost, const BPOffer& offer = {});
 
     // --- Pages. With `refresh` the guild is asked for first.
-    // The hub; {"search": true}, {"mission": true} and with it {"level": true} open something on it.
-    static void showGuild(bool refresh, const JsonValue& parameters);
-    static void showGuild(Id guild);  // As a visitor; pushed.
+    static void showGuild(const GuildHall& hall = {});
+    static void visitGuild(Id guild);  // Pushed.
     static void search(Id name, int join, int request);
     static void showMember(Id guild, const WayBack& back = {});  // Empty: the own.
     static void showManager();

@@ -8,6 +8,8 @@
 #include "Classes/ModuleBase/Tables/Table.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
+struct BattleKind;
+
 // The day's missions of a guild member, and the way into the guild's dungeon. The server draws and counts the
 // missions; the dungeon's scenes and stages are MLevel's.
 class MGuildMission : public Module, public MUpdateDependency {
@@ -16,6 +18,7 @@ public:
     enum Status { Running, Finished, Claimed };
 
     static MGuildMission* instance();
+    static const BattleKind StageFight;  // In the dungeon.
     void onUpdateFinished() override { m_rows.load(); }
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }
@@ -51,7 +54,8 @@ public:
 
     // Over `owner`, or the running page. {"level": true} begins with the dungeon's tab.
     void showView(const JsonValue& parameters, View* owner) override;
-    static void showGuildLevel(const JsonValue& parameters);  // {"scene": id}, and perhaps a "stage" to open.
+    // A scene of the dungeon, with a stage's details open, and the lineup that fought last.
+    static void showGuildLevel(Id scene, Id stage = {}, int team = -1);
     // To the hand-in, after which the missions come back, or to where the work is done. False: nothing
     // opened.
     static bool go(Id mission);

@@ -4,6 +4,8 @@
 #include "Classes/Battle/Panels/BattleCombineSkill.h"
 #include "Classes/Battle/Panels/BattlePvpPannel.h"
 #include "Classes/Battle/Panels/Guild/BattleVersusTop.h"
+#include "Classes/Modules/Competition/Arena/MArena.h"
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/core/Settings.h"
@@ -76,7 +78,7 @@ TEST_F(BattlePanels, theTeamSkillIsOrderedOnlyWhenItIsReadyAndThePlayersToCast) 
           {TrialDefend, 0, [] {}, false, "-"},
           {Tutorial, 0, [] {}, false, "0"},
           {Arena, 0, [] {}, false, "0"}}) {
-        battle.initBattleParam({kind});
+        battle.initBattleParam({&battles::kindOf(kind)});
         const Ref<BattleCombineSkill> button = stage(BattleCombineSkill::create());
         button->setPosition(200, 200);
         BattleEvent::TeamSkillIn.post(rounds);
@@ -90,10 +92,10 @@ TEST_F(BattlePanels, theTeamSkillIsOrderedOnlyWhenItIsReadyAndThePlayersToCast) 
 
 TEST_F(BattlePanels, aRecordedFastSpeedNeedsThePermissionExceptBetweenGuilds) {
     ManagerLists::merge(JsonValue::parse(R"({"player": {"level": 0}})"));
-    for (const Battle_Pattern kind : {Battle_Pattern::Arena, Battle_Pattern::GuildVersus}) {
-        const bool isVersus = kind == Battle_Pattern::GuildVersus;
+    for (const BattleKind* kind : {&MArena::Duel, &MGuild::VersusFight}) {
+        const bool isVersus = kind == &MGuild::VersusFight;
         battle.initBattleParam({kind});
-        BattleSettings::recordSpeed(kind, true);
+        BattleSettings::recordSpeed(*kind, true);
         isVersus ? void(BattleVersusTop::createPannel()) : void(BattlePvpPannel::createPannel());
         EXPECT_EQ(director.scheduler().speed(), isVersus ? 3.6 : 2);
     }

@@ -1,11 +1,13 @@
 // What a battle sends, remembers, fetches and reads from its tables.
 #include "Classes/Battle/Field/BattleGuideScript.h"
-#include "Classes/Battle/Field/BattleRequests.h"
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Field/GiftItem.h"
 #include "Classes/Battle/Scene/Loading/BattleNeeds.h"
 #include "Classes/Battle/Scene/Loading/LoadBattle.h"
 #include "Classes/Battle/Scene/Loading/SoundDownload.h"
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -27,9 +29,8 @@ protected:
 
 TEST_F(BattleSession, eachKindHasItsCommands) {
     hear(R"({"player": {"guide": {"step": 6}}})");
-    const JsonValue parameters =
-        JsonValue::parse(R"({"stage": "s", "team": 2, "fight_type": "Piaoliu.fight_boss", "params1": "a",
-        "params2": "b", "fighterRank": 9, "boss_id": "B", "chess_id": "c", "floor": 7, "rob": true, "rank": 4,
+    const JsonValue parameters = JsonValue::parse(
+        R"({"stage": "s", "area": "a", "subArea": "b", "fighterRank": 9, "boss_id": "B", "chess_id": "c", "floor": 7, "rob": true, "rank": 4,
         "trial_id": "t", "guild_id": "g", "uid": "u"})");
     const std::pair<const char*, const char*> commands[] = {
         {R"(["Guanka.fight","s","3",""])", R"(["Guanka.fight_check",{"5":"1"},{"1":"h"},2])"},
@@ -49,12 +50,12 @@ TEST_F(BattleSession, eachKindHasItsCommands) {
         {R"(["Clan.clan_battle_guard","g","u"])", "null"},
     };
     for (int kind = 0; const auto& [opening, check] : commands) {
-        const BattleLaunch launch{static_cast<Battle_Pattern>(kind++), parameters};
-        EXPECT_EQ(battleRequest::opening(launch, Battle_Result::Lose).write(), opening);
+        const BattleLaunch launch{&battles::kindOf(static_cast<Battle_Pattern>(kind++)), parameters, 2};
         battle.initBattleParam(launch);
         battle.beginWave(JsonValue::parse(R"({"data": {"corps": {"lineup": {"1": "h"}}}})"));
         battle.endWave(Battle_Result::Lose, JsonValue::parse(R"({"5": "1"})"));
-        EXPECT_EQ(battleRequest::check(battle).write(), check);
+        EXPECT_EQ(launch.kind->opening(launch).write(), opening);
+        EXPECT_EQ((launch.kind->check ? launch.kind->check(battle) : JsonValue()).write(), check);
     }
 }
 
@@ -67,8 +68,8 @@ TEST_F(BattleSession, theTutorialIsMarkedOnItsFightAndOnTheLastWaveOfItsWin) {
         hear(formatText(R"({"player": {"guide": {"step": %1%}}})", {step}));
         battle.beginWave(
             JsonValue::parse(formatText(R"({"data": {"this_time": %1%, "fight_times": 2}})", {wave})));
-        EXPECT_EQ(battleRequest::opening({}, Battle_Result::Win).size(), openingLength);
-        EXPECT_EQ(battleRequest::check(battle).size(), checkLength);
+        EXPECT_EQ(battle.kind().opening({}).size(), openingLength);
+        EXPECT_EQ(battle.kind().check(battle).size(), checkLength);
     }
 }
 
@@ -76,7 +77,7 @@ TEST_F(BattleSession, anExchangeChangesTheLineupThatIsReported) {
     battle.beginWave(JsonValue::parse(
         R"({"data": {"corps": {"lineup": {"1": "a", "4": "d"}, "samurai": {"a": {"pos": 1}, "d": {"pos": 4}}}}})"));
     battle.switchHero(4, 1);
-    EXPECT_EQ(battleRequest::check(battle)[2].write(), R"({"1":"d","4":"a"})");
+    EXPECT_EQ(battle.kind().check(battle)[2].write(), R"({"1":"d","4":"a"})");
     EXPECT_EQ(battle.getHeroByOnlyId("d")["hero_pos"].asInt(), 1);
     battle.switchHero(4, 2);
     EXPECT_EQ(battle.getLineup().write(), R"({"1":"d","2":"a"})");
@@ -86,9 +87,11 @@ TEST_F(BattleSession, anExchangeChangesTheLineupThatIsReported) {
 TEST_F(BattleSession, speedIsKeptForTheDeviceAndAutoFightForAPlayerWhoMay) {
     loadAllTables();
     using enum Battle_Pattern;
-    for (const Battle_Pattern kind : {Arena, Tutorial}) BattleSettings::recordSpeed(kind, true);
-    EXPECT_TRUE(BattleSettings::isRecordedFast(Arena));
-    EXPECT_FALSE(BattleSettings::isRecordedFast(Campaign) || BattleSettings::isRecordedFast(Tutorial));
+    for (const BattleKind* kind : {&MArena::Duel, &MLevel::GuidedFight})
+        BattleSettings::recordSpeed(*kind, true);
+    EXPECT_TRUE(BattleSettings::isRecordedFast(MArena::Duel));
+    EXPECT_FALSE(BattleSettings::isRecordedFast(MLevel::StageFight) ||
+                 BattleSettings::isRecordedFast(MLevel::GuidedFight));
 
     hear(R"({"player": {"uid": "a", "level": 99}})");
     BattleSettings::recordAutoBattle(Campaign, true);
@@ -181,15 +184,15 @@ TEST_F(BattleSession, onlyWhatIsMissingIsFetchedAndNoIdLeavesItsFolder) {
     const JsonValue reply = JsonValue::parse(R"({"data": {"list": [{"sid": "card_97"}], "corps": {
         "beskill": {"id": "skill_8"}, "a": {"sid": "card_4101", "skill_7": {}}, "b": {"sid": "card_../x"},
         "c": {"sid": "card_99"}, "d": {"sid": "card_9341"}}, "enemy": {"lineup": {"1": {"sid": "monster_9"}}}}})");
-    const JsonValue launch = JsonValue::parse(R"({"background": "download/background/bg_new.png"})");
-    for (const ResItem& item : missingForBattle(Battle_Pattern::DriftBoss, launch, reply))
-        log += item.url + ' ';
+    const BattleLaunch launch{&MDrift::BossFight,
+                              JsonValue::parse(R"({"background": "download/background/bg_new.png"})")};
+    for (const ResItem& item : missingForBattle(launch, reply)) log += item.url + ' ';
     EXPECT_EQ(take(),
               "/design/skill_effect/burst.zip /design/skill_effect/skill_8.zip /design/character/card_99.zip "
               "/design/skill_effect/skill_9.zip "
               "/sound/area_special_monster_9.zip /design/bg/bg_new.png ");
     BattleSettings::recordStageSound("area_special_monster_9");
-    EXPECT_EQ(missingForBattle(Battle_Pattern::DriftBoss, launch, reply).size(), 5u);
+    EXPECT_EQ(missingForBattle(launch, reply).size(), 5u);
 }
 
 TEST_F(BattleSession, artThatDidNotComeIsOfferedAgainAndVoicesAreNotWaitedFor) {
@@ -197,10 +200,12 @@ TEST_F(BattleSession, artThatDidNotComeIsOfferedAgainAndVoicesAreNotWaitedFor) {
     director.run(make<Node>());
     ResConfig::sharedResConfig()->setDownloadUrl(server.url());
     server.put("/sound/test.zip", {zipOf({{"dungeon_1.mp3", "1"}})});
-    LoadBattle::openBattle({.parameters = JsonValue::parse(R"({"stage": "test"})")}, battles::reply(1),
-                           {{server.url() + "sound/test.zip", "test", ResItem::StageSound},
-                            {server.url() + "sound/none.zip", "none", ResItem::StageSound},
-                            *ResConfig::sharedResConfig()->itemOf("card_99_f.sprites")});
+    LoadBattle::openBattle(
+        {.kind = &MLevel::StageFight, .parameters = JsonValue::parse(R"({"stage": "test"})")},
+        battles::reply(1),
+        {{server.url() + "sound/test.zip", "test", ResItem::StageSound},
+         {server.url() + "sound/none.zip", "none", ResItem::StageSound},
+         *ResConfig::sharedResConfig()->itemOf("card_99_f.sprites")});
     until([&] { return seen("重试"); });
     EXPECT_TRUE(dir.read("sound/soundRecord.json").find("test") != std::string::npos);
     EXPECT_FALSE(VScene::running<BattleScene>());

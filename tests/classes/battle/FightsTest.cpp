@@ -104,9 +104,8 @@ TEST_F(Fights, outcomeInTheReplyIsTheOneThatTheClientPlays) {
         }
 
         const JsonValue lair = meet(DriftBoss);
-        EXPECT_EQ(
-            play(DriftBoss, ask({"Piaoliu.fight_boss", lair["params1"], lair["params2"], "1", ""})).result,
-            result);
+        EXPECT_EQ(play(DriftBoss, ask({"Piaoliu.fight_boss", lair["area"], lair["subArea"], "1", ""})).result,
+                  result);
         EXPECT_EQ(ask({"Piaoliu.fight_boss_check"})["win"], result);
         EXPECT_TRUE(ask({"Piaoliu.fight_boss_check"}).isText()) << "one prize for one fight";
         meet(GuildDefend);

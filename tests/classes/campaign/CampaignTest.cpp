@@ -1,6 +1,5 @@
 #include <fstream>
 
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Story/MStory.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -117,30 +116,6 @@ TEST_F(CampaignModel, nothingOfOnePlayerReachesTheNext) {
     MLevel::instance()->onLogout();
     EXPECT_FALSE(MLevel::hasLimitLevel() || MLevel::isSceneAvailable("scene_1"));
     EXPECT_EQ(MLevel::timesOfGuildLevel(), 0);
-}
-
-TEST_F(CampaignModel, launchGetsWhatItsRequestNeeds) {
-    struct Case {
-        const char *given, *completed;
-        Battle_Pattern kind;
-    };
-    using enum Battle_Pattern;
-    for (const Case& launch : {
-             Case{R"({"type": 1, "scene": "scene_1", "assistant": 2})",
-                  R"({"type": 1, "scene": "scene_1", "assistant": 2, "team": 0, "clear": false})", Campaign},
-             {R"({"type": 3, "area": "a", "subArea": "b"})",
-              R"({"type": 3, "area": "a", "subArea": "b", "team": 0, "params1": "a", "params2": "b",
-                  "fight_type": "Piaoliu.fight_boss", "fight_next": "Piaoliu.fight_boss_check"})",
-              DriftBoss},
-             {R"({"type": 5})", R"({"type": 5, "team": 5, "assistant": -1})", GuildVersus},
-             {R"({"type": 7, "assistant": 1})", R"({"type": 7, "team": 4, "assistant": -1})", Arena},
-             {R"({"type": 16, "assistant": 1})", R"({"type": 16, "team": 0, "assistant": 1})",
-              TrialSuperBoss},
-         }) {
-        const Launch& row = Launch::of(json(launch.given));
-        EXPECT_EQ(row.completed(json(launch.given), row.firstTeam()), json(launch.completed)) << launch.given;
-        EXPECT_EQ(row.battleKind, launch.kind) << launch.given;
-    }
 }
 
 TEST_F(CampaignModel, albumKeepsEachSectionWithItsOwnStageAcrossAGap) {

@@ -1,4 +1,5 @@
 // What the competitions' managers work out, without a screen.
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Arena/ArenaRules.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
@@ -235,13 +236,13 @@ struct BeforeADuel : GameTest {
 TEST_F(BeforeADuel, theLeadersSkillIsThatOfTheTrialLineup) {
     MTrialArena::instance()->updateData(
         JsonValue::parse(R"({"trialarena": {"lineup": {"leader": 2, "list": {"2": "card_6001"}}}})"));
-    MLevel::showAttack(JsonValue::parse(R"({"type": 14, "rank": 3})"));
+    MLevel::showAttack({&MTrialArena::Duel, JsonValue::parse(R"({"rank": 3})")});
     pass(1);
     EXPECT_TRUE(seen("全体队友的攻击与生命上限提高18%。"));
 }
 
 TEST_F(BeforeADuel, aLordsRuleIsHeldAgainstTheLineupThatIsShown) {
-    MLevel::showAttack(JsonValue::parse(R"({"type": 8, "floor": 14, "rule": "7"})"));
+    MLevel::showAttack({&MTower::LordFight, JsonValue::parse(R"({"floor": 14, "rule": "7"})")});
     const auto blinks = [&] {
         pass(1.25);
         return seen("m_pNodeRule")->child(1)->opacity() < 255;

@@ -96,7 +96,7 @@ const struct {
     SHOWN(MAward::count()),
     SHOWN(MNSystem::count()),
     SHOWN(MFriend::countOfFriends()),
-    SHOWN(BattleManager::sharedManager()->getBattleParam()),
+    SHOWN(BattleManager::sharedManager()->launch().parameters),
     SHOWN(BattleManager::sharedManager()->getBattleBeginLv()),
     SHOWN(MGuild::serverIdOfGuild("c2")),
     SHOWN(MGuild::name()),

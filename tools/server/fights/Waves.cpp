@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "tools/server/Commands.h"
+
+#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "tools/server/commands/Campaign/Stages.h"
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
@@ -159,8 +161,8 @@ const Commands commands = {
 };
 
 const Foe foes[] = {
-    {Campaign, R"({"type": 1, "world": "word_1", "scene": "scene_1", "stage": "dungeon_1_1_1"})"},
-    {Tutorial, R"({"type": "", "world": "word_1", "scene": "scene_1", "stage": "dungeon_0_0_0"})"},
+    {MLevel::StageFight, R"({"world": "word_1", "scene": "scene_1", "stage": "dungeon_1_1_1"})"},
+    {MLevel::GuidedFight, R"({"stage": "dungeon_0_0_0"})"},
 };
 
 }  // namespace

@@ -5,7 +5,8 @@
 
 #include "Classes/Battle/CutIns/CutIn.h"
 #include "Classes/Battle/Rules/Step.h"
-#include "Classes/ViewBase/Home.h"
+#include "engine/Geometry.h"
+#include "engine/core/Ref.h"
 
 class BattleField;
 class BattleHero;

@@ -4,17 +4,12 @@
 #include <cctype>
 
 #include "Classes/Battle/Field/BattleEffects.h"
-#include "Classes/Battle/Field/BattleKind.h"
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Scene/MBattle.h"
-#include "Classes/Modules/Adventure/Chess/MChess.h"
-#include "Classes/Modules/Adventure/Drift/MDrift.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 
@@ -82,37 +77,17 @@ private:
     }
 };
 
-std::string chosenBackground(Battle_Pattern kind, const JsonValue& launch) {
-    const std::string stage = launch["stage"].asText();
-    switch (kind) {
-        using enum Battle_Pattern;
-        case Campaign:
-            if (launch["type"].asInt() == Launch::Stage) return MLevel::getStageMap(stage);
-            return launch["type"].asInt() == Launch::LimitStage ? MLevel::getLimitStageMap(stage) : "";
-        case DriftBoss:
-            return MDrift::pathOfBgNameOfDrift(launch["area"].asText());
-        case Tutorial:
-            return stage == MTutorial::FirstBattle ? "bg_zdcj_3" : "bg_battle_bg";
-        case SuperBoss:
-        case GuildStage:
-            return MCondition::instance()->getPiaoliuRandomMapStr();
-        case ChessRobber:
-        case ChessBoss:
-            return MChess::nameOfBg(launch["chess_id"].asText());
-        default:
-            return BattleKind::of(kind).background;
-    }
-}
-
 }  // namespace
 
-std::string backgroundOfBattle(Battle_Pattern kind, const JsonValue& launch) {
-    const std::string name = chosenBackground(kind, launch);
+std::string backgroundOfBattle(const BattleLaunch& launch) {
+    const BattleKind& kind = *launch.kind;
+    const std::string name = kind.chooseBackground ? kind.chooseBackground(launch) : kind.background;
     return isPlainId(name) ? name : "bg_zdcj_2";
 }
 
-std::vector<ResItem> missingForBattle(Battle_Pattern kind, const JsonValue& launch, const JsonValue& reply) {
-    const std::string stage = launch["stage"].asText();
+std::vector<ResItem> missingForBattle(const BattleLaunch& launch, const JsonValue& reply) {
+    const Battle_Pattern kind = launch.kind->pattern;
+    const std::string stage = launch.text("stage");
     Needs needs;
     for (const std::string& card : MCondition::instance()->getStoryCard(stage)) needs.addFighter(card);
     needs.addAllIn(reply);
@@ -127,7 +102,7 @@ std::vector<ResItem> missingForBattle(Battle_Pattern kind, const JsonValue& laun
     if (kind == Battle_Pattern::DriftBoss && !boss.empty() && BattleSettings::isStageSoundNew(voicesOfBoss))
         needs.addVoices(voicesOfBoss);
 
-    const std::string background = launch["background"].asText();
+    const std::string background = launch.text("background");
     if (!ResConfig::isBackgroundExist(background))
         if (auto item = packages().itemOf(background)) needs.items.push_back(*item);
     return needs.items;

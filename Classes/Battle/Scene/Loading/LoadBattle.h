@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/Battle/Scene/BattleLaunch.h"
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/Modules/Entry/GameServer/ResUpdater.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"

@@ -11,6 +11,8 @@
 #include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Adventure/Chess/ChessEvent.h"
 
+struct BattleKind;
+
 // The dice boards. Each period has some of them: a path of cells with events, and a boss at its end. What is
 // won there are light points, which earn two timed awards and are the currency of a store.
 // "chess_id" is a board's key in requests and parameters, but the period's id in the tables.
@@ -20,6 +22,7 @@ public:
     static constexpr const char* RemoteDie = "item_1070";
 
     static MChess* instance();
+    static const BattleKind RobberFight, BossFight;
     void onUpdateFinished() override;
 
     // --- The period

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Adventure/Chess/VChessBoss.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
@@ -43,7 +43,7 @@ void VChessBoss::onEnter() {
 
 void VChessBoss::onMenuStart() {
     if (PlayerPoints::SP() < MChess::SPCostOfBoss(board())) return MBag::offerMore(Pool::SP);
-    MFriend::getAssistants(JsonValue::object({{"type", Launch::ChessBoss}, {"chess_id", board()}}));
+    MFriend::getAssistants({&MChess::BossFight, JsonValue::object({{"chess_id", board()}})});
 }
 
 void VChessBoss::onMenuAward() {

@@ -1,9 +1,9 @@
 #include <memory>
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
@@ -69,6 +69,5 @@ void MDrift::cancelTask(Id task, ForView<bool> cancelled) {
 }
 
 void MDrift::attack(Id area, Id subArea) {
-    MFriend::getAssistants(JsonValue::object(
-        {{"type", Launch::DriftBoss}, {"const_assistant", false}, {"area", area}, {"subArea", subArea}}));
+    MFriend::getAssistants({&BossFight, JsonValue::object({{"area", area}, {"subArea", subArea}})});
 }

@@ -11,12 +11,15 @@
 class VWidget;
 struct RequestOutcome;
 
+struct BattleKind;
+
 // Drift, the exploration of areas step by step. An area has sub-areas, each a straight path to a flag, and
 // bosses that hide at their ends; when all are beaten it is passed, and can be explored anew. The special
 // areas have their hours, and bring out super bosses.
 class MDrift : public Module, public DriftTables {
 public:
     static MDrift* instance();
+    static const BattleKind BossFight;
 
     // --- What is open
     bool isAvailable() override;

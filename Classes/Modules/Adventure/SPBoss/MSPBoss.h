@@ -11,6 +11,8 @@
 #include "Classes/Modules/Adventure/SPBoss/SuperBoss.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
+struct BattleKind;
+
 // The event of the super bosses. They are met in the special drift areas and stay for a while; whoever found
 // one may call the guild and the world for help. Damage earns points for a ranking, and a kill the coins of a
 // store.
@@ -22,6 +24,7 @@ public:
     static constexpr int StoreLevels = 3;
 
     static MSPBoss* instance();
+    static const BattleKind BossFight;
     void onUpdateFinished() override;
 
     // --- The event

@@ -5,6 +5,20 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Campaign/Level/Model/GuildScenes.h"
 
+struct BattleKind;
+struct BattleLaunch;
+
+// How the campaign's map is opened.
+struct StageVisit {
+    bool isLimited = false;    // With the scenes of limited time.
+    std::string world, scene;  // Empty: those that the player has got to.
+    std::string stage;         // Its details open at once.
+    bool isMarked = false;     // Scene and stage blink.
+    bool isPushed = false;     // Over the running page, to which it leads back.
+    bool liesOver = false;     // In place of one that was pushed.
+    int team = -1;             // That fought last, and is proposed again.
+};
+
 // The campaign, and the door to the page before every battle. Everybody asks here: MLevel::nameOfStage(id).
 // The queries stand in the three headers of Model/: stages, limited-time scenes, those of the guild.
 class MLevel : public Module, public MUpdateDependency, public GuildScenes {
@@ -24,16 +38,21 @@ public:
     static void endingTutorial() { instance()->m_isEndingTutorial = true; }
     static void endTutorial() { instance()->m_isEndingTutorial = false; }
 
+    // --- Battles
+    static const BattleKind StageFight, LimitFight;
+    static const BattleKind GuidedFight;  // A script leads the player's hand.
+    static BattleLaunch fightFor(const StageVisit& visit);
+
     // --- Pages
-    // By the launch's "type", see Launch/LaunchTypes.h; without one, the campaign.
-    void showView(const JsonValue& launch, View* owner = nullptr) override;
-    static void showWorld(const JsonValue& parameters);
-    // "push" lays it over the running page. Asked first, the server says which activities run.
-    static void showSceneStage(const JsonValue& parameters, bool asksFirst);
-    static void showAssistant(const JsonValue& launch);
-    static void showAttack(const JsonValue& launch);
-    // Goes to the limited-time "scene" if it is open now, and else says when it is.
-    static void openLimit(const JsonValue& parameters);
+    void showView(const JsonValue&, View*) override { showWorld(); }
+    static void showWorld(const StageVisit& visit = {});
+    // The server says first which activities run. Without a world the player chooses one.
+    static void showSceneStage(const StageVisit& visit);
+    // Before every battle: who helps, then who fights.
+    static void showAssistant(const BattleLaunch& launch);
+    static void showAttack(const BattleLaunch& launch);
+    // Goes to the limited-time scene if it is open now, and else says when it is.
+    static void openLimit(const Id& scene);
 
     // --- Requests
     static void listLimitScenes(ForView<> listed);

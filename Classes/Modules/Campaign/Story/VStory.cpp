@@ -80,8 +80,7 @@ void VStory::onMenuJuQing() { StoryReview::createReview(sections()[m_place.secti
 void VStory::onMenuGoTo() {
     const std::string scene = MLevel::sceneOfStage(sections()[m_place.section].stage);
     if (!MLevel::isSceneAvailable(scene)) return toast("尚未开启");
-    MLevel::instance()->showView(
-        JsonValue::object({{"scene", scene}, {"world", MLevel::worldOfScene(scene)}}));
+    MLevel::showSceneStage({.world = MLevel::worldOfScene(scene), .scene = scene});
 }
 
 void VStory::onMenuBack() {

@@ -29,6 +29,8 @@ struct ArenaBoss {
     RivalTeam team;
 };
 
+struct BattleKind;
+
 // The arena: duels against stored lineups for a rank, so many a day; its boss; and the shop for the score
 // that a rank earns each hour. Its sums are in ArenaRules.h.
 class MArena : public Module, public MUpdateDependency {
@@ -36,6 +38,7 @@ public:
     enum RankType : int { Top, AroundPlayer };
 
     static MArena* instance();
+    static const BattleKind Duel, BossDuel;
     bool isAvailable() override;
 
     // --- The awards for ranks, by bands that count from 1

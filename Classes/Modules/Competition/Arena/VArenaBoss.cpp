@@ -3,7 +3,6 @@
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Competition/Arena/ArenaRules.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
@@ -75,7 +74,6 @@ void VArenaBoss::loadBossUIData(const ArenaBoss& boss) {
 void VArenaBoss::onMenuChallenge() {
     if (MArena::bossChallengesLeft() < 1) return toast("挑战次数不足");
     at(m_pMenuItemChallenge).enabled(false);
-    BattleManager::sharedManager()->setBattlePattern(Battle_Pattern::Arena);
-    MBattle::instance()->reqBattleInfo(JsonValue::object({{"boss", 1}, {"type", Launch::Arena}}));
+    MBattle::instance()->reqBattleInfo({&MArena::BossDuel});
     ifStillHere(*this, [this] { at(m_pMenuItemChallenge).enabled(true); });
 }

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Competition/Arena/VArenaFighter.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
@@ -46,6 +46,5 @@ void VArenaFighter::onMenuChallenge() {
     if (MTutorial::isForcingArena()) MTutorial::finishTutorial("arena");
     if (const char* reason = MArena::whyNotChallenge()) return toast(reason);
     if (!MArena::isOffered(m_rival)) return toast("对手的排名已经变化"), exit();
-    MLevel::showAttack(JsonValue::object(
-        {{"type", Launch::Arena}, {"fighterId", m_rival.id}, {"fighterRank", m_rival.rank}}));
+    MLevel::showAttack({&MArena::Duel, JsonValue::object({{"fighterRank", m_rival.rank}})});
 }

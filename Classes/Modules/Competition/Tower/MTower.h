@@ -6,6 +6,8 @@
 #include "Classes/Modules/Competition/Tower/FloorList.h"
 #include "Classes/Modules/Competition/Tower/TowerTables.h"
 
+struct BattleKind;
+
 // How the tower is opened.
 struct TowerVisit {
     int floor = 0;            // 0: where the player has climbed to.
@@ -22,6 +24,7 @@ public:
     enum FloorState { Guarded, Own, Free, Held, Protected, Robbable };
 
     static MTower* instance();
+    static const BattleKind GuardianFight, LordFight;
     bool isAvailable() override;
     static bool isTowerOpened() { return instance()->m_player.isOpen; }  // As the server last said.
 

@@ -1,8 +1,8 @@
 #include "Classes/Modules/Competition/Tower/VTower.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Duels/VWDuelLog.h"
 #include "Classes/Modules/Competition/Tower/Floor/FloorDialogs.h"
@@ -202,7 +202,7 @@ void VTower::openRules(int floor) { addDialog<VWTowerRuleSet>(*this, {}, floor);
 void VTower::rob() {
     if (MTower::lordOf(m_floor).uid.empty()) return toast("该层的层主已经变化");
     if (!MTower::lordOf(m_floor).rule.empty()) return VWTowerChallengebox::showFor(m_floor);
-    MLevel::showAttack(JsonValue::object({{"type", Launch::TowerRob}, {"floor", m_floor}, {"rob", true}}));
+    attackLord(true);
 }
 
 void VTower::challengeLord() {
@@ -216,7 +216,11 @@ void VTower::challengeLord() {
     if (MTower::get_Tower_wudi_Time(m_floor) >= 1) return toast("保护时间");
     if (!lord.rule.empty()) return VWTowerChallengebox::showFor(m_floor);
     if (MTower::get_num_Oftower() <= 0) return offerTokens(1, {}, "增加一个战令");
-    MLevel::showAttack(JsonValue::object({{"type", Launch::TowerRob}, {"floor", m_floor}, {"rob", false}}));
+    attackLord(false);
+}
+
+void VTower::attackLord(bool robs) {
+    MLevel::showAttack({&MTower::LordFight, JsonValue::object({{"floor", m_floor}, {"rob", robs}})});
 }
 
 void VTower::becomeNewLayer() {

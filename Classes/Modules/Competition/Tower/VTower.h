@@ -27,6 +27,7 @@ private:
     void afterUpdate(void (VTower::*action)());
     void rob();
     void challengeLord();
+    void attackLord(bool robs);
     void becomeNewLayer();
     void showRules();
     void openRules(int floor);

@@ -2,11 +2,13 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Competition/Duels/DuelLog.h"
 #include "Classes/Modules/Competition/Duels/Rival.h"
 #include "Classes/Modules/Competition/TrialArena/TrialBosses.h"
 #include "Classes/Modules/Competition/TrialArena/TrialRules.h"
 
+struct BattleKind;
 struct CombinationCareer;
 struct CombinationHero;
 
@@ -55,6 +57,8 @@ public:
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }
 
+    static const BattleKind Duel, GuardFight, BossFight;
+
     // --- Requests
     static void enter(std::function<void()> done);
     static void getFormation(int rank, ForView<std::string, RivalTeam> done);  // Hears the name too.
@@ -65,8 +69,7 @@ public:
     // --- Pages; the first two ask the server first
     void showView(const JsonValue& parameters, View* owner) override;
     static void showBoss(int tab);
-    // With a launch's "type" it leads back to the page before that battle.
-    static void showFormation(const JsonValue& parameters);
+    static void showFormation(int slot = 0, const WayBack& back = {});
 
 private:
     struct Player {

@@ -12,4 +12,6 @@ void MTrialArena::showBoss(int tab) {
     enter([tab] { runPage<VTrialArenaBoss>(tab); });
 }
 
-void MTrialArena::showFormation(const JsonValue& parameters) { runPage<VTrialArenaFormation>(parameters); }
+void MTrialArena::showFormation(int slot, const WayBack& back) {
+    runPage<VTrialArenaFormation>(JsonValue::object({{"index", slot}}), back);
+}

@@ -1,6 +1,6 @@
 #include "Classes/Modules/Competition/TrialArena/TrialDialogs.h"
 
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
@@ -47,7 +47,7 @@ void VWTrialArenaFighter::showFighter(int rank, const std::string& name, const R
 }
 
 void VWTrialArenaFighter::onMenuChallenge() {
-    MLevel::showAttack(JsonValue::object({{"type", Launch::TrialFight}, {"rank", m_rank}}));
+    MLevel::showAttack({&MTrialArena::Duel, JsonValue::object({{"rank", m_rank}})});
 }
 
 const ViewBindings<VWTrialArenaData> VWTrialArenaData::bindings = {

@@ -59,7 +59,7 @@ void VTrialArena::onMenuSelect(int rank) {
 
 void VTrialArena::onMenuBack() { MArena::showArenaMain({}); }
 void VTrialArena::onMenuBoss() { MTrialArena::showBoss(MTrialArena::SPTab); }
-void VTrialArena::onMenuFormation() { MTrialArena::showFormation({}); }
+void VTrialArena::onMenuFormation() { MTrialArena::showFormation(); }
 void VTrialArena::onMenuRule() { VWRule::showRule(9, this); }
 
 void VTrialArena::onMenuCollectin() {

@@ -1,13 +1,14 @@
 #include "Classes/Modules/Competition/TrialArena/VTrialArenaBoss.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Competition/TrialArena/TrialDialogs.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
@@ -23,10 +24,9 @@ void shareTrial(MTrialArena::BossTab tab, const std::string& trial) {
 }
 
 void challengeTrial(MTrialArena::BossTab tab, const std::string& trial) {
-    if (tab == MTrialArena::GuardTab)
-        MLevel::showAttack(JsonValue::object({{"type", Launch::TrialGuard}, {"trial_id", trial}}));
-    else
-        MLevel::instance()->showView(JsonValue::object({{"type", Launch::TrialBoss}, {"trial_id", trial}}));
+    const JsonValue wanted = JsonValue::object({{"trial_id", trial}});
+    tab == MTrialArena::GuardTab ? MLevel::showAttack({&MTrialArena::GuardFight, wanted})
+                                 : MFriend::getAssistants({&MTrialArena::BossFight, wanted});
 }
 
 }  // namespace

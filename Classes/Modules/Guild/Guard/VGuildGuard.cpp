@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
@@ -73,8 +73,7 @@ void VGuildGuard::onMenuStart() {
     MTalkingData::trackEvent("gurad");
     if (!MGuild::checkSeasoned()) return;
     if (!MGuild::isGuardRunning()) return onMenuConfig();
-    if (MGuild::checkBP(MGuild::costOfGuard()))
-        MLevel::showAttack(JsonValue::object({{"type", Launch::GuildGuard}}));
+    if (MGuild::checkBP(MGuild::costOfGuard())) MLevel::showAttack({&MGuild::GuardFight});
 }
 
 void VGuildGuard::onMenuConfig() {

@@ -114,15 +114,11 @@ void VGuild::build() {
     if (!myGuild()) return;
     if (Lessons::Guild.isDue() && Lessons::Guild.takeTry("guild"))
         startGuide();
-    else if (value()["search"].toBool())
+    else if (m_opens == GuildHall::Search)
         onMenuSearch();
-    else if (value()["mission"].toBool() && MGuild::hasGuild())
+    else if (m_opens != GuildHall::None && MGuild::hasGuild())
         onMenuMission();
 }
-
-bool VGuild::myGuild() const { return !value().has("guild_id"); }
-
-std::string VGuild::guild() const { return myGuild() ? MGuild::guildId() : value()["guild_id"].asText(); }
 
 void VGuild::load() {
     const bool isMember = myGuild() && MGuild::hasGuild();
@@ -264,6 +260,6 @@ void VGuild::onMenuShowAward() { addDialog<VWGuildChest>(*this); }
 void VGuild::onMenuChangeManager() { runPage<VGuildHeroCollection>(JsonValue::object({{"chooses", true}})); }
 
 void VGuild::onMenuMission() {
-    MGuildMission::instance()->showView(value(), this);
-    updateData(JsonValue::object({{"level", false}}));
+    const bool toDungeons = std::exchange(m_opens, GuildHall::None) == GuildHall::Dungeons;
+    MGuildMission::instance()->showView(JsonValue::object({{"level", toDungeons}}), this);
 }

@@ -1,22 +1,27 @@
 #pragma once
 
+#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPage.h"
 #include "Classes/ViewBase/Guide.h"
 #include "engine/Sprite.h"
 #include "engine/text/Label.h"
 
-// The guild's hall, in three forms: for a member, for a player without a guild, and for one who visits the
-// guild that "guild_id" names.
+// The guild's hall, in three forms: for a member, for a player without a guild, and for one who visits
+// another.
 class VGuild : public GuildPage {
 public:
-    static Ref<VGuild> createFromCCB() { return loadView<VGuild>("guild.ccbi"); }
+    static Ref<VGuild> createFromCCB(GuildHall::Door opens = {}, const std::string& visited = {}) {
+        return loadView<VGuild>("guild.ccbi", opens, visited);
+    }
+    explicit VGuild(GuildHall::Door opens = {}, std::string visited = {})
+        : m_opens(opens), m_visited(std::move(visited)) {}
     static const ViewBindings<VGuild> bindings;
 
 private:
     void build() override;
     bool isForMembers() const override { return false; }
-    bool myGuild() const;
-    std::string guild() const;
+    bool myGuild() const { return m_visited.empty(); }
+    std::string guild() const { return myGuild() ? MGuild::guildId() : m_visited; }
     void load();
     void showFacts();
     void showSignature(const std::string& signature);
@@ -41,6 +46,8 @@ private:
     void onMenuChangeManager();
     void onMenuMission();
 
+    GuildHall::Door m_opens;
+    std::string m_visited;
     Ref<Sprite> m_pSpriteManager, m_pSpriteBadge, m_pSpriteMissionLight;
     Ref<MenuItem> m_pMenuItemBack, m_pMenuItemChangeManagaer, m_pMenuItemBadge, m_pMenuItemShowAward,
         m_pMenuItemGuard, m_pMenuItemGuardDetail, m_pMenuItemVersus, m_pMenuItemMission, m_pMenuItemApply,

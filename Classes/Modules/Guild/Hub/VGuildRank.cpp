@@ -61,7 +61,7 @@ void VGuildRank::fill(At row, int index) {
     const std::string guild = m_ranking.guilds[index];
     showGuildRow(row.child(Guild), guild);
     showRank(row.child(Medal), m_ranking.begin + index + 1);
-    row.child(Visit).pressed([guild] { MGuild::showGuild(guild); });
+    row.child(Visit).pressed([guild] { MGuild::visitGuild(guild); });
     row.child(Server).text(MLanguage::getString("%1%服", {MGuild::serverIdOfGuild(guild)}));
     row.child(PK).text(formatText("PK %1%", {MGuild::PKOfGuild(guild)}));
     row.child(Points).text(MGuild::GPOfGuild(guild, m_period));

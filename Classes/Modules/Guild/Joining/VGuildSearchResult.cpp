@@ -42,7 +42,7 @@ void VGuildSearchResult::build() {
 void VGuildSearchResult::fill(At row, int index) {
     const std::string guild = m_guilds[index];
     showGuildRow(row.child(GuildTag), guild);
-    row.child(VisitTag).pressed([guild] { MGuild::showGuild(guild); });
+    row.child(VisitTag).pressed([guild] { MGuild::visitGuild(guild); });
     row.child(TermsTag, 0).text(MGuild::nameOfJoin(MGuild::joinConditionOfGuild(guild)));
     row.child(TermsTag, 1).text(formatText("PK %1%", {MGuild::PKOfGuild(index)}));
     row.child(SignatureTag).text(wordsOfGuild(MGuild::signatureOfGuild(guild)));
@@ -58,6 +58,6 @@ void VGuildSearchResult::join(const std::string& guild) {
 void VGuildSearchResult::onMenuSearch() { addDialog<VWGuildSearch>(*this); }
 
 void VGuildSearchResult::onMenuBack() {
-    MGuild::showGuild(true, {});
+    MGuild::showGuild();
     orBackToHub();
 }

@@ -60,4 +60,6 @@ void VGuildHeroCollection::tapped(int index) {
 
 void VGuildHeroCollection::held(int index) { MHero::instance()->showHeroDetailOfId(m_heroes[index]); }
 
-void VGuildHeroCollection::onMenuBack() { isChoosing() ? MGuild::showGuild(false, {}) : goHome("house"); }
+void VGuildHeroCollection::onMenuBack() {
+    isChoosing() ? MGuild::showGuild({.refresh = false}) : goHome("house");
+}

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Level/Map/StageMap.h"
 #include "Classes/Modules/Guild/MGuild.h"
@@ -44,7 +44,6 @@ const ViewBindings<VGuildSceneStage> VGuildSceneStage::bindings = {
 };
 
 void VGuildSceneStage::build() {
-    updateData(JsonValue::object({{"type", Launch::GuildStage}}));
     at(m_pLabelName).text(MLevel::nameOfScene(scene()));
     at(m_pSpriteIcon).picture(MLevel::iconOfGuildScene(scene()));
     if (const std::string map = "download/images/level/map_" + scene() + ".png"; Files::exists(map))
@@ -52,11 +51,8 @@ void VGuildSceneStage::build() {
     StageMap::decorate(at(m_pNodeStages, StageMap::CompassPlace).node(), StageMap::CompassPlace);
     updateStages();
     followModel([this] { updateStages(); });
-    const std::string stage = value()["stage"].asText();
-    if (isDungeonOpenToday(scene()) && MLevel::sceneOfStage(stage) == scene()) onMenuSelectStage(stage);
+    if (isDungeonOpenToday(scene()) && MLevel::sceneOfStage(m_stage) == scene()) onMenuSelectStage(m_stage);
 }
-
-std::string VGuildSceneStage::scene() const { return value()["scene"].asText(); }
 
 void VGuildSceneStage::updateStages() {
     MLevel::loadGuildScene();
@@ -100,11 +96,8 @@ At VGuildSceneStage::addMarker(const std::string& stage, int index) {
 void VGuildSceneStage::onMenuSelectStage(const std::string& stage) {
     if (MGuildMission::triesLeftInDungeon() < 1) return toast("今日公会副本次数已用完");
     if (MLevel::remainTimesOfGuildScene(scene()) < 1) return toast("公会副本次数已用完");
-    JsonValue launch = value();
-    launch.set("stage", stage);
-    addDialog<VWGuildStage>(*this, launch);
+    const JsonValue wanted = JsonValue::object({{"scene", scene()}, {"stage", stage}});
+    addDialog<VWGuildStage>(*this, {}, BattleLaunch{&MGuildMission::StageFight, wanted, m_team});
 }
 
-void VGuildSceneStage::onMenuBack() {
-    MGuild::showGuild(false, JsonValue::object({{"mission", true}, {"level", true}}));
-}
+void VGuildSceneStage::onMenuBack() { MGuild::showGuild({.opens = GuildHall::Dungeons, .refresh = false}); }

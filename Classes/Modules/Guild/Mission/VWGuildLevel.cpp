@@ -57,7 +57,7 @@ void VWGuildLevel::fill(At row, const std::string& scene) {
                                                                                    : Go);
     status.child(Go).ready(MGuildMission::triesLeftInDungeon() > 0).pressed([scene] {
         if (MGuildMission::triesLeftInDungeon() < 1) return toast("今日公会副本次数已用完");
-        MGuildMission::showGuildLevel(JsonValue::object({{"scene", scene}}));
+        MGuildMission::showGuildLevel(scene);
     });
     status.child(Locked).ready(false).pressed([=] {
         toast(MLanguage::getStringServer("guild_activity", JsonValue::list({level, points})));

@@ -24,7 +24,7 @@ const ViewBindings<VWGuildStage> VWGuildStage::bindings = {
 };
 
 void VWGuildStage::build() {
-    const MLevel::Stage stage = MLevel::stageOfId(value()["stage"].asText());
+    const MLevel::Stage stage = MLevel::stageOfId(m_fight.text("stage"));
     at(m_pLabelName).text(stage.name);
     at(m_pLabelDes).text(stage.desc);
     at(m_pLabelTjCombat).text(stage.power);
@@ -40,8 +40,8 @@ void VWGuildStage::build() {
 }
 
 void VWGuildStage::onMenuStart() {
-    const std::string stage = value()["stage"].asText();
+    const std::string stage = m_fight.text("stage");
     if (!MGuild::checkBP(MLevel::BPOfGuildStage(stage), {.includesPool = false})) return;
     if (MPlayerData::level() < MLevel::levelOfGuildStage(stage)) return toast("您的等级不足!");
-    MFriend::getAssistants(value());
+    MFriend::getAssistants(m_fight);
 }

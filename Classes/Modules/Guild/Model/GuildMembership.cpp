@@ -17,7 +17,7 @@ std::string wordAt(int index, std::initializer_list<const char*> words) {
     return MLanguage::getString(index >= 0 && index < std::ssize(words) ? words.begin()[index] : "未知");
 }
 
-void backToEntry(const JsonValue&) { MGuild::showGuild(true, {}); }
+void backToEntry(const JsonValue&) { MGuild::showGuild(); }
 
 }  // namespace
 

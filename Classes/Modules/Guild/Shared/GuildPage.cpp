@@ -13,14 +13,14 @@ void GuildPage::onEnter() {
     if (!isForMembers()) return;
     leaveWithout(MGuild::hasGuild, [] {
         MGuild::checkGuild();
-        MGuild::showGuild(false, {});
+        MGuild::showGuild({.refresh = false});
     });
 }
 
-void GuildPage::onMenuBack() { isPushed() ? fadeAndPop() : MGuild::showGuild(false, {}); }
+void GuildPage::onMenuBack() { isPushed() ? fadeAndPop() : MGuild::showGuild({.refresh = false}); }
 
 void GuildPage::orBackToHub() {
-    ifStillHere(*this, [] { MGuild::showGuild(false, {}); });
+    ifStillHere(*this, [] { MGuild::showGuild({.refresh = false}); });
 }
 
 void GuildDialog::onEnter() {

@@ -96,6 +96,6 @@ void VGuildVersusSchedule::onMenuRule() { MGuild::showVersusRule(); }
 
 // Without a lineup the war's page would refuse to open.
 void VGuildVersusSchedule::onMenuBack() {
-    MGuild::isInVersus() && MGuild::hasVersusLineup() ? MGuild::showVersus() : MGuild::showGuild(true, {});
+    MGuild::isInVersus() && MGuild::hasVersusLineup() ? MGuild::showVersus() : MGuild::showGuild();
     orBackToHub();
 }

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Guild/Versus/VWGuildVersusEnemy.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
@@ -37,7 +37,6 @@ void VWGuildVersusEnemy::build() {
 void VWGuildVersusEnemy::onMenuChallenge() {
     if (const char* refusal = MGuild::whyNoChallenge(MGuild::UIDOfEnemy())) return toast(refusal);
     if (!MGuild::checkBP(MGuild::costOfVersus())) return;
-    MLevel::showAttack(JsonValue::object({{"type", Launch::GuildVersus},
-                                          {"guild_id", MGuild::guildOfVersus()},
-                                          {"uid", MGuild::UIDOfEnemy()}}));
+    MLevel::showAttack({&MGuild::VersusFight, JsonValue::object({{"guild_id", MGuild::guildOfVersus()},
+                                                                 {"uid", MGuild::UIDOfEnemy()}})});
 }

@@ -10,6 +10,12 @@ void MFormation::show(const JsonValue& parameters, const WayBack& back) {
     runPage<VFormation>(parameters, back);
 }
 
+void MFormation::showFor(const BattleLaunch& launch) {
+    JsonValue parameters = launch.parameters;
+    parameters.set("team", launch.team);
+    runPage<VFormation>(parameters, launch);
+}
+
 void MFormation::showSelection(const JsonValue& parameters) {
     pushPage<VFormationSelection>(parameters, true);
 }

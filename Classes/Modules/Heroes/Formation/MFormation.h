@@ -8,6 +8,8 @@
 #include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 
+struct BattleLaunch;
+
 // The player's seven lineups of five slots, as the server has them, and the requests that change them.
 // Teams and slots count from 0 here, and from 1 on the wire. An empty slot holds the empty key.
 class MFormation : public Module {
@@ -68,6 +70,7 @@ public:
     // --- Pages
     void showView(const JsonValue& parameters, View* owner) override;
     static void show(const JsonValue& parameters, const WayBack& back);  // VFormation tells them.
+    static void showFor(const BattleLaunch& launch);                     // And back to the page before it.
     void showSelection(const JsonValue& parameters);  // The picker for {"team": …, "index": slot}.
     void showCombination(int team);                   // Also of TrialTeam and NoTeam.
 

@@ -3,12 +3,12 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
@@ -111,7 +111,7 @@ void VFormation::open() {
         .firstChildren(pages)
         .place({-DotStep * (pages - 1) / 2, m_pNodeIndicator->position().y});
     m_pNodeHeading->setVisible(!standsAlone());
-    m_pWMenu->setCityVisible(showsAll() || (!standsAlone() && !value().has("type")));
+    m_pWMenu->setCityVisible(showsAll() || (!standsAlone() && !isForBattle()));
     if (standsAlone()) at(m_pLabelTitle).text(MLanguage::getString(TeamNames[team()]));
     if (standsAlone() && team() == MFormation::GuildTeam) showGuildNotice();
     UITutorial::instance()->destroy(0.2);  // That of the page which led here.
@@ -271,8 +271,8 @@ void VFormation::onMenuAuto() {
     if (!value()["rule"].isNull())
         return MFormation::instance()->autoLineupTower(team(), value()["rule"].asText(), filled);
 
-    const int type = value()["type"].asInt();
-    const bool limitsHeroes = type == Launch::LimitStage || type == Launch::GuildStage;
+    const bool limitsHeroes =
+        m_launch.kind == &MLevel::LimitFight || m_launch.kind == &MGuildMission::StageFight;
     const bool facesGuardBoss = team() == MFormation::GuildTeam && !MGuild::isVersusShown();
     MFormation::instance()->autoLineup(team(),
                                        facesGuardBoss ? MMonster::natureOfId(MGuild::bossOfGuard()) : -1,
@@ -302,7 +302,10 @@ void VFormation::onMenuBack() {
     m_guide.stop();
     if (isPushed()) return popScene();
     if (wayBack()) return leaveBy(wayBack());
-    if (value().has("type")) return MLevel::showAttack(parameters());
+    if (isForBattle()) {
+        m_launch.team = team();
+        return MLevel::showAttack(m_launch);
+    }
     standsAlone() ? backToOwnerOfTeam() : goHome("house");
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Heroes/Formation/PageTurner.h"
 #include "Classes/ViewBase/Guide.h"
@@ -13,10 +14,14 @@
 // The lineups, one to a page, and all that changes them. It shows what MFormation holds, anew after each
 // answer and at each entry.
 // Parameters: "team" and "index", the slot; "show_all" adds the arena's and the guild's pages, which else
-// stand alone, as the tower's does with its "rule" and "floor". With a launch's "type" it leads back to that.
+// stand alone, as the tower's does with its "rule" and "floor".
 class VFormation : public VScene {
 public:
-    static Ref<VFormation> createFromCCB() { return loadView<VFormation>("formation.ccbi"); }
+    // Changed for a battle, it leads back there with the lineup that is on show.
+    static Ref<VFormation> createFromCCB(const BattleLaunch& launch = {}) {
+        return loadView<VFormation>("formation.ccbi", launch);
+    }
+    explicit VFormation(BattleLaunch launch = {}) : m_launch(std::move(launch)) {}
     static const ViewBindings<VFormation> bindings;
 
     void onLoaded();
@@ -26,6 +31,7 @@ public:
 private:
     int team() const { return m_turner->page(); }
     bool showsAll() const { return value()["show_all"].toBool(); }
+    bool isForBattle() const { return m_launch.kind != nullptr; }
     bool standsAlone() const { return !showsAll() && team() >= MFormation::NormalTeamCount; }
     JsonValue parameters() const;  // With the team and the slot as they are now.
     ForView<> reloading();
@@ -67,6 +73,7 @@ private:
     void pointBack(const char* text, GuideStep::Light light, GuideStep::Pointer pointer, int seat);
     void afterAutoLineup();
 
+    BattleLaunch m_launch;
     Ref<Node> m_pNodeContainer, m_pNodeHeros, m_pNodeStance, m_pNodeVice, m_pNodeHeading, m_pNodeIndicator,
         m_pNodeDefault, m_pNodeRule, m_pNodeCombinationGlow, m_pNodeLeaderHint;
     Ref<Label> m_pLabelTitle, m_pLabelName, m_pLabelCombat, m_pLabelCost;

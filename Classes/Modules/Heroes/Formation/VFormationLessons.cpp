@@ -109,7 +109,7 @@ void VFormation::endSupportLesson() {
     // The way out is shown once the server knows; without an answer the player finds it alone.
     const auto leadOut = [](VFormation& page) {
         Node* const city = page.m_pWMenu->cityButton();
-        if (page.value().has("type") || !city->isVisible())
+        if (page.isForBattle() || !city->isVisible())
             return page.pointBack("yd_hzwj_4", GuideStep::Round, GuideStep::Up, 8);
         page.m_guide.start({{.lit = city,
                              .clickable = true,

@@ -119,6 +119,6 @@ void VPlayerDataWidget::onMenuCLose() {
     m_pNodePanel->run(act::sequence({act::moveTo(RiseSeconds, BelowStage), act::call([this] { exit(); })}));
 }
 
-void VPlayerDataWidget::onMenuGuild() { MGuild::showGuild(true, {}); }
+void VPlayerDataWidget::onMenuGuild() { MGuild::showGuild(); }
 void VPlayerDataWidget::onMenuInvite() { MInviteCode::instance()->showView({}, nullptr); }
 void VPlayerDataWidget::onMenuAdd() { MFriend::showApproach(uid()); }

@@ -23,7 +23,6 @@ void MFarm::showItemMergeDetail(const std::string& id) {
     runPage<VItemMerge>(JsonValue::object({{"id", id}}));
 }
 
-void MFarmKitchen::showView(const JsonValue& parameters, View*) {
-    if (!isAvailable()) return toast(Gates::Kitchen.prompt());
-    runPage<VFarmKitchen>(parameters);
+void MFarmKitchen::show(const WayBack& back) {
+    Gates::Kitchen.isOpen() ? runPage<VFarmKitchen>({}, back) : toast(Gates::Kitchen.prompt());
 }

@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
 // The kitchen: the dishes, how well the player cooks each, and which one strengthens their heroes. What a
@@ -20,8 +21,8 @@ public:
     void onUpdateFinished() override { m_food.load(); }
     void updateData(const JsonValue& data) override { mergeMember(m_dishes, data["player"], "food"); }
     void onLogout() override { m_dishes = {}; }
-    // With the launch of a battle its way back leads to that, else to the farm.
-    void showView(const JsonValue& parameters, View* owner) override;
+    void showView(const JsonValue&, View*) override { show(); }
+    static void show(const WayBack& back = {});  // Without one to the farm.
 
     // --- The table
     static std::string nameOfFood(Id id) { return row(id)["catfood_name"].asText(); }

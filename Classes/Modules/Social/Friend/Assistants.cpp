@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
@@ -20,16 +21,16 @@ std::tuple<bool, int, int> rankOfAssistant(const std::string& uid) {
 
 }  // namespace
 
-void MFriend::getAssistants(JsonValue launch) {
-    launch.set("attack", true);
+void MFriend::getAssistants(const BattleLaunch& launch) {
     JsonValue command = JsonValue::list({"Friend.assist_list"});
     // In the forced tutorial the server has to offer somebody for sure.
     if (MTutorial::step() < MTutorial::FreeStep) command.append(true);
-    MNetwork::request(MNetwork::Command(command), {.answered = [launch](const JsonValue&) mutable {
+    MNetwork::request(MNetwork::Command(command), {.answered = [launch](const JsonValue&) {
                           instance()->sortAssistants();
                           if (!isAssistantAutomatic()) return MLevel::showAssistant(launch);
-                          launch.set("assistant", indexOfAutoAssistant());
-                          MLevel::showAttack(launch);
+                          BattleLaunch helped = launch;
+                          helped.assistant = assistantAtIndex(indexOfAutoAssistant());
+                          MLevel::showAttack(helped);
                       }});
 }
 

@@ -8,6 +8,8 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 
+struct BattleLaunch;
+
 // The player's friends, those who ask to become one, and the other players who offer their leader for the
 // next battle. Names, levels and heroes of all these are OtherPlayers' to tell, by their uid.
 class MFriend : public Module, public MUpdateDependency {
@@ -73,7 +75,7 @@ public:
     // --- Assistants
     // A launch names its assistant by the place in this list: "assistant", or -1 for none.
     // Asks who would help, and leads on to the choice among them, or past it if the player wants no choice.
-    static void getAssistants(JsonValue launch);
+    static void getAssistants(const BattleLaunch& launch);
     static int countOfAssistants();
     static std::string assistantAtIndex(int index);  // Empty where there is none.
     static bool isAssistantFriend(const std::string& uid);

@@ -61,7 +61,7 @@ std::function<void()> toLineup(int team) {
 
 Maybe limitedScene(Advice::Id id, const char* scene) {
     if (!MLevel::isTimeUsed(scene)) return {};
-    return Advice{id, 0, [=] { MLevel::openLimit(JsonValue::object({{"scene", scene}})); }};
+    return Advice{id, 0, [=] { MLevel::openLimit(scene); }};
 }
 
 Maybe fillLineup(const Lineup& lineup) {

@@ -15,8 +15,7 @@ enum ChainPart { ChainPicture, ChainName, ChainGoal, ChainGlow, ChainReward, Cha
 
 void goToStageOfGoal(const std::string& stage) {
     const std::string world = MLevel::worldOfScene(MLevel::sceneOfStage(stage));
-    MLevel::isWorldAvailable(world) ? MLevel::instance()->showView(JsonValue::object({{"world", world}}))
-                                    : MCity::showLevels();
+    MLevel::isWorldAvailable(world) ? MLevel::showSceneStage({.world = world}) : MCity::showLevels();
 }
 
 void goToAreaOfGoal(const std::string& area) {

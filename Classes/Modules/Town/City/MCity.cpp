@@ -1,7 +1,6 @@
 #include "Classes/Modules/Town/City/MCity.h"
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
@@ -12,8 +11,7 @@ MCity* MCity::instance() { return Session::manager<MCity>(); }
 void MCity::showLevels() {
     const std::string world = MLevel::currentWorld(), scene = MLevel::currentScene(world);
     // A scene that was never played is left for the player to find on the map.
-    MLevel::instance()->showView(JsonValue::object(
-        {{"type", Launch::Stage}, {"world", world}, {"scene", MLevel::isSceneNew(scene) ? "" : scene}}));
+    MLevel::showSceneStage({.world = world, .scene = MLevel::isSceneNew(scene) ? "" : scene});
 }
 
 void MCity::showFormation() { MFormation::instance()->showView({}, nullptr); }

@@ -6,7 +6,6 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
@@ -179,8 +178,7 @@ void VCity::onMenuEquip() { Gates::EquipMerge.isOpen() ? showEquip() : toast(Gat
 void VCity::onMenuLevel() {
     if (MTutorial::step() >= MTutorial::FreeStep) return Features::Campaign.enter();
     // A new player is shown the world first.
-    if (MTutorial::step() == MTutorial::CombinationStep)
-        return MLevel::instance()->showView(JsonValue::object({{"type", Launch::Stage}}));
+    if (MTutorial::step() == MTutorial::CombinationStep) return MLevel::showWorld();
     openFirstScene(chooseFirstScene());
     ifStillHere(*this, [this] { startLessonOrArrive(); });
 }

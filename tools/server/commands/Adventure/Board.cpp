@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "Classes/Modules/Adventure/Chess/ChessRules.h"
+
+#include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Adventure/Adventure.h"
 #include "tools/server/commands/Player/Player.h"
@@ -316,14 +318,14 @@ Board firstOpenBoard(Turn& turn) {
 }
 
 const Foe boardFoes[] = {
-    {Battle_Pattern::ChessRobber,
+    {MChess::RobberFight,
      [](Turn& turn) {
          Board board = firstOpenBoard(turn);
          board.edit("1").set("thing", "robber");
          board.walk(1);
          return JsonValue::object({{"chess_id", board.id}});
      }},
-    {Battle_Pattern::ChessBoss,
+    {MChess::BossFight,
      [](Turn& turn) {
          Board board = firstOpenBoard(turn);
          board.edit("step") = board.end() - 1;

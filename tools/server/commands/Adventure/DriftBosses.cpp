@@ -1,6 +1,8 @@
 // The bosses of the drift areas. One that isn't beaten keeps its wounds and may flee to another sub-area; a
 // trap holds it for one more fight, with doubled harm.
 #include "Classes/ModuleBase/Module.h"
+
+#include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Adventure/Adventure.h"
 #include "tools/server/commands/Adventure/DriftArea.h"
@@ -97,16 +99,13 @@ const Commands driftBossCommands = {
     {"Piaoliu.fight_boss_check", checkDriftBoss},
 };
 
-const Foe driftFoe(Battle_Pattern::DriftBoss, [](Turn& turn) {
+const Foe driftFoe(MDrift::BossFight, [](Turn& turn) {
     for (const char* passed : {"drift_1", "drift_2", "drift_3", "drift_4"})
         DriftArea(turn, passed).edit("finish_times") = 1;
     DriftArea area(turn, "drift_4");
     area.reset();
     bringBossTo(area, 0, area.parts.front());
-    return JsonValue::object({{"fight_type", "Piaoliu.fight_boss"},
-                              {"params1", area.id},
-                              {"params2", area.parts.front()},
-                              {"area", area.id}});
+    return JsonValue::object({{"area", area.id}, {"subArea", area.parts.front()}});
 });
 
 }  // namespace

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Module.h"
+
 #include "Classes/Modules/Adventure/Chess/ChessRules.h"
+#include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Adventure/Adventure.h"
 #include "tools/server/commands/Player/Player.h"
@@ -314,7 +316,7 @@ const Commands superBossCommands = {
     {"Spboss.buy", buyForSoulStones},
 };
 
-const Foe superFoe(Battle_Pattern::SuperBoss, [](Turn& turn) {
+const Foe superFoe(MSPBoss::BossFight, [](Turn& turn) {
     return JsonValue::object({{"boss_id", meetSuperBoss(turn)}});
 });
 

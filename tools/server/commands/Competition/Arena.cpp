@@ -4,6 +4,8 @@
 #include <algorithm>
 
 #include "Classes/Modules/Competition/Arena/ArenaRules.h"
+
+#include "Classes/Modules/Competition/Arena/MArena.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Competition/Ladder.h"
@@ -227,7 +229,7 @@ const Routine arenaRoutines[] = {{Routine::Creation, renewArenaDay},
                                  {Routine::BeforeCommand, catchUpWithArena}};
 const Schedule arenaDays(calendar::Daily, mailArenaAwards);
 
-const Foe arenaFoe(Battle_Pattern::Arena, [](Turn& turn) {
+const Foe arenaFoe(MArena::Duel, [](Turn& turn) {
     turn.edit({"arena", "cd"}) = 0;
     turn.edit({"arena", "num"}) = std::max(arenaCount(turn, "num"), 1);
     return JsonValue::object({{"fighterRank", Ladder(turn, "arena").offers().back()}});

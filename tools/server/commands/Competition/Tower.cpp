@@ -4,6 +4,8 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MTool.h"
+
+#include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Competition/Tower/TowerRules.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
@@ -395,8 +397,7 @@ JsonValue lordInTheWay(Turn& turn) {
     return JsonValue::object({{"floor", floor}, {"rob", false}});
 }
 
-const Foe towerFoes[] = {{Battle_Pattern::TowerBoss, guardianInTheWay},
-                         {Battle_Pattern::TowerOwner, lordInTheWay}};
+const Foe towerFoes[] = {{MTower::GuardianFight, guardianInTheWay}, {MTower::LordFight, lordInTheWay}};
 
 }  // namespace
 

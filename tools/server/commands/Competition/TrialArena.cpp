@@ -4,6 +4,8 @@
 #include <set>
 
 #include "Classes/Modules/Competition/TrialArena/TrialRules.h"
+
+#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
@@ -236,12 +238,12 @@ const Routine trialRoutines[] = {{Routine::Creation, lendFirstHero},
                                  {Routine::BeforeCommand, sufferTrialChallenges}};
 
 const Foe trialFoes[] = {
-    {Battle_Pattern::TrialFight,
+    {MTrialArena::Duel,
      [](Turn& turn) {
          return JsonValue::object({{"rank", Ladder(turn, "trialarena").offers().back()}});
      }},
-    {Battle_Pattern::TrialDefend, R"({"trial_id": "1"})"},
-    {Battle_Pattern::TrialSuperBoss, R"({"trial_id": "11"})"},
+    {MTrialArena::GuardFight, R"({"trial_id": "1"})"},
+    {MTrialArena::BossFight, R"({"trial_id": "11"})"},
 };
 
 }  // namespace

@@ -1,5 +1,7 @@
 // The guild's dungeon: the campaign's scenes of the world "hd". Only a victory uses up a try.
 #include "tools/server/Commands.h"
+
+#include "Classes/Modules/Guild/MGuildMission.h"
 #include "tools/server/commands/Campaign/Stages.h"
 #include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/commands/Heroes/Heroes.h"
@@ -73,9 +75,9 @@ void checkDungeon(Turn& turn) {
 const Commands dungeonCommands = {{"Guanka.clan_fight", enterDungeon},
                                   {"Guanka.clan_fight_check", checkDungeon}};
 
-const Foe dungeonFoe(Battle_Pattern::GuildStage, [](Turn& turn) {
+const Foe dungeonFoe(MGuildMission::StageFight, [](Turn& turn) {
     guilds::enlistFor(turn, calendar::Daily);
-    return JsonValue::object({{"type", 13}, {"scene", "scene_hd_1"}, {"stage", "guild_1_3"}});
+    return JsonValue::object({{"scene", "scene_hd_1"}, {"stage", "guild_1_3"}});
 });
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Module.h"
+
+#include "Classes/Modules/Guild/MGuild.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/commands/Player/Player.h"
@@ -151,7 +153,7 @@ const Commands guardCommands = {
      }},
 };
 
-const Foe guardFoe(Battle_Pattern::GuildDefend, [](Turn& turn) {
+const Foe guardFoe(MGuild::GuardFight, [](Turn& turn) {
     enlistFor(turn, GuardWindows[GuardWindows[0].isOpen() ? 0 : 1]);
     return JsonValue::object();
 });

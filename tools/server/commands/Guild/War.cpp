@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
+
+#include "Classes/Modules/Guild/MGuild.h"
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/commands/Heroes/Heroes.h"
@@ -248,7 +250,7 @@ const Commands warCommands = {
     {"Clan.clan_battle_guard", attack},
 };
 
-const Foe warFoe(Battle_Pattern::GuildVersus, [](Turn& turn) {
+const Foe warFoe(MGuild::VersusFight, [](Turn& turn) {
     enlistFor(turn, WarFight);
     const War war(turn, Midnights.at(WarFight.at(Turn::now(), !WarFight.isOpen()).begin).begin);
     const JsonValue& defence = war.theirs()["tactics_user"];

@@ -40,5 +40,5 @@ void OneStepPanel::refresh() {
 
 void OneStepPanel::onMenuGoto() {
     if (activity().kind() != Activity::LimitedScene) return MEgg::showSummon();
-    MLevel::openLimit(JsonValue::object({{"scene", activity().scene()}}));
+    MLevel::openLimit(activity().scene());
 }

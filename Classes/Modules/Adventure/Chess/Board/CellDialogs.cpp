@@ -1,9 +1,9 @@
 #include "Classes/Modules/Adventure/Chess/Board/CellDialogs.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
@@ -94,7 +94,7 @@ void VWChessRobber::fill() {
 
 void VWChessRobber::onMenuFight() {
     if (isLeaving()) return;
-    MLevel::instance()->showView(JsonValue::object({{"type", Launch::ChessRobber}, {"chess_id", board()}}));
+    MLevel::showAttack({&MChess::RobberFight, JsonValue::object({{"chess_id", board()}})});
 }
 
 void VWChessRobber::onMenuSurrender() {

@@ -1,11 +1,11 @@
 #include "Classes/Modules/Adventure/SPBoss/Boss/VSPBoss.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
@@ -109,12 +109,9 @@ void VSPBoss::onMenuStart() {
 
 void VSPBoss::attack() {
     if (MSPBoss::SP() < boss().SPCost()) return MBag::offerMore(Pool::SP);
-    JsonValue launch = value();
-    Module::updateData(launch, JsonValue::object({{"type", Launch::SuperBoss},
-                                                  {"const_assistant", false},
-                                                  {"uid", boss().owner()},
-                                                  {"from", "boss"}}));
-    MFriend::getAssistants(launch);
+    JsonValue way = value();
+    way.set("from", "boss");
+    MFriend::getAssistants({&MSPBoss::BossFight, way});
 }
 
 void VSPBoss::onMenuShare() {

@@ -3,7 +3,6 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
@@ -39,8 +38,8 @@ void hideMarks(Node& marks) {
 
 }  // namespace
 
-ShownLineup ShownLineup::of(const Launch& launch, int team) {
-    const bool isTrial = launch.team == Launch::Team::Trial;
+ShownLineup ShownLineup::of(int team) {
+    const bool isTrial = team == MFormation::TrialTeam;
     ShownLineup lineup{.leader = isTrial ? MTrialArena::leader() : MFormation::leaderOfTeam(team),
                        .strength = isTrial ? MTrialArena::strength() : MFormation::strengthOfFormation(team),
                        .hasCombination = isTrial ? MTrialArena::isCombinationAvailable()

@@ -7,8 +7,6 @@
 #include "engine/At.h"
 #include "engine/time/Action.h"
 
-struct Launch;
-
 // A lineup as the page before a battle shows it, whether it is made of the player's heroes or is the trial
 // arena's.
 struct ShownLineup {
@@ -22,7 +20,7 @@ struct ShownLineup {
     bool hasCombination = false;
     std::string leaderSkill;
 
-    static ShownLineup of(const Launch& launch, int team);
+    static ShownLineup of(int team);               // Also of MFormation::TrialTeam.
     std::vector<std::string> frontHeroes() const;  // Their types.
 };
 

@@ -1,9 +1,7 @@
 #include "Classes/Modules/Campaign/Level/Launch/VLevelAssistant.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
@@ -38,7 +36,7 @@ void VLevelAssistant::onEnter() {
     showStage();
     at(m_pNodeEmpty).visible(MFriend::countOfAssistants() == 0);
     // Without a stage the list also takes the room of its panel.
-    m_list = UITable::create({.size = {1150, Launch::of(value()).isStage() ? 450.f : 558.f},
+    m_list = UITable::create({.size = {1150, m_launch.text("stage").empty() ? 558.f : 450.f},
                               .cell = {1150, 150},
                               .count = MFriend::countOfAssistants,
                               .file = "level_assistant_cell",
@@ -53,13 +51,12 @@ void VLevelAssistant::onEnter() {
 }
 
 void VLevelAssistant::showStage() {
-    const Launch& launch = Launch::of(value());
-    at(m_pNodeDrop).parent().visible(launch.isStage());
-    if (!launch.isStage()) return;
+    const std::string id = m_launch.text("stage");
+    at(m_pNodeDrop).parent().visible(!id.empty());
+    if (id.empty()) return;
 
-    const std::string id = value()["stage"].asText();
-    const MLevel::Stage stage =
-        launch.type == Launch::LimitStage ? MLevel::limitStageOfId(id) : MLevel::stageOfId(id);
+    const bool isLimited = m_launch.kind == &MLevel::LimitFight;
+    const MLevel::Stage stage = isLimited ? MLevel::limitStageOfId(id) : MLevel::stageOfId(id);
     at(m_pLabelName).text(stage.name);
     m_drops = Element::elementsOfData(stage.drop);
     const Ref<UITable> strip = UITable::create({
@@ -102,12 +99,11 @@ void VLevelAssistant::showTutorial() {
 
 void VLevelAssistant::onMenuSelect(int row) {
     m_guide.stop();
-    JsonValue launch = value();
-    launch.set("assistant", row);
-    MLevel::showAttack(launch);
+    m_launch.assistant = MFriend::assistantAtIndex(row);
+    MLevel::showAttack(m_launch);
 }
 
-void VLevelAssistant::onMenuBack() { Launch::of(value()).goBack(value()); }
+void VLevelAssistant::onMenuBack() { m_launch.kind->leave(m_launch, {BattleEnd::Unfought}); }
 
 const ViewBindings<VLevelAssistant> VLevelAssistant::bindings = {
     {"m_pNodePrompt", &VLevelAssistant::m_pNodePrompt}, {"m_pNodeDrop", &VLevelAssistant::m_pNodeDrop},

@@ -2,15 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
-#include "Classes/Modules/Campaign/Level/Launch/LineupCards.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
-#include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Items/Bag/BagRoom.h"
@@ -36,23 +31,17 @@ void addGlow(Node* holder, const char* folder, const char* name, Vec2 place = {}
 
 }  // namespace
 
-const Launch& VLevelConfirm::launch() const { return Launch::of(value()); }
+bool VLevelConfirm::hasTrialTeam() const { return kind().team == MFormation::TrialTeam; }
 
-JsonValue VLevelConfirm::launchWithTeam() const {
-    JsonValue parameters = value();
-    parameters.set("team", m_team);
-    return parameters;
-}
-
-std::string VLevelConfirm::assistant() const {
-    return launch().hasAssistant ? MFriend::assistantAtIndex(value()["assistant"].asInt()) : "";
+ShownLineup VLevelConfirm::lineup() const {
+    return ShownLineup::of(hasTrialTeam() ? MFormation::TrialTeam : m_launch.team);
 }
 
 void VLevelConfirm::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
 
-    m_team = value()["team"].isInt() ? value()["team"].asInt() : launch().firstTeam();
+    if (m_launch.team < 0) m_launch.team = kind().firstTeam();
     showButtons();
     showAutoAssistant();
     showTutorial();
@@ -70,21 +59,21 @@ void VLevelConfirm::onEnterFinished() {
 }
 
 void VLevelConfirm::showButtons() {
-    const Launch::Type type = launch().type;
-    const bool mayChoose = launch().team == Launch::Team::Chosen;
+    using enum Battle_Pattern;
+    const Battle_Pattern pattern = kind().pattern;
+    const bool mayChoose = kind().team == BattleKind::AnyTeam;
     m_pButtonLeft->setVisible(mayChoose);
     m_pButtonRight->setVisible(mayChoose);
-    if (launch().hasAssistant && type != Launch::TowerBoss) {
+    if (kind().hasAssistant && pattern != TowerBoss) {
         m_pButtonLeft->run(act::bob(0.25, {-10, 0}));
         m_pButtonRight->run(act::bob(0.25, {10, 0}));
     }
 
-    const bool combines = type != Launch::DriftBoss && type != Launch::SuperBoss;
+    const bool combines = pattern != DriftBoss && pattern != SuperBoss;
     m_pMenuItemCombination->setVisible(combines);
     if (combines) addGlow(m_pNodeCombinationGlow, "download/animates/formation/", "skill_scons");
 
-    const bool cooks = MFarmKitchen::instance()->isAvailable() && type != Launch::Arena &&
-                       launch().team != Launch::Team::Trial;
+    const bool cooks = MFarmKitchen::instance()->isAvailable() && pattern != Arena && !hasTrialTeam();
     m_pMenuItemFood->setVisible(cooks);
     if (cooks && !MFarmKitchen::usingFood().empty())
         for (const char* name : {"cooking_1", "cooking_2"})
@@ -112,7 +101,7 @@ void VLevelConfirm::showTutorial() {
 }
 
 void VLevelConfirm::showAssistant() {
-    const std::string uid = assistant();
+    const std::string& uid = m_launch.assistant;
     at(m_pNodeLeftLines, 0).text(uid.empty() ? MLanguage::getString("无") : OtherPlayers::nameOfUID(uid));
     m_pNodeLeftLines->run(LineupCards::slideTo({}, 0.2));
     if (uid.empty()) return;
@@ -123,27 +112,25 @@ void VLevelConfirm::showAssistant() {
 }
 
 void VLevelConfirm::showAutoAssistant() {
-    m_pNodeAssistantChoice->setVisible(launch().hasAssistant);
+    m_pNodeAssistantChoice->setVisible(kind().hasAssistant);
     at(m_pNodeAutoAssistant).onlyChild(MFriend::isAssistantAutomatic() ? 0 : 1);
 }
 
 // A floor's lord may ask for certain heroes.
 void VLevelConfirm::showRule() {
-    const bool isForFloor = launch().type == Launch::TowerFloor || launch().type == Launch::TowerRob;
-    if (const std::string rule = value()["rule"].asText(); isForFloor && !rule.empty())
-        showTowerRule(m_pNodeRule.get(), rule, m_team);
+    if (const std::string rule = m_launch.text("rule"); !rule.empty())
+        showTowerRule(m_pNodeRule.get(), rule, m_launch.team);
 }
 
 void VLevelConfirm::lineupIn(double delay) {
-    const ShownLineup lineup = ShownLineup::of(launch(), m_team);
-    LineupCards::flyIn(*m_pNodeHero, *m_pNodeLeader, lineup, delay);
-    at(m_pLabelLeaderSkill)
-        .text(lineup.leaderSkill.empty() ? MLanguage::getString("无") : lineup.leaderSkill);
-    m_pNodeCombinationGlow->setVisible(lineup.hasCombination);
+    const ShownLineup shown = lineup();
+    LineupCards::flyIn(*m_pNodeHero, *m_pNodeLeader, shown, delay);
+    at(m_pLabelLeaderSkill).text(shown.leaderSkill.empty() ? MLanguage::getString("无") : shown.leaderSkill);
+    m_pNodeCombinationGlow->setVisible(shown.hasCombination);
     if (m_fighting) m_fighting->highLight();
 
-    const auto updateLines = [this, strength = lineup.strength] {
-        at(m_pNodeRightLines, 0).text(MLanguage::getString("战斗队伍: %1%", {m_team + 1}));
+    const auto updateLines = [this, strength = shown.strength] {
+        at(m_pNodeRightLines, 0).text(MLanguage::getString("战斗队伍: %1%", {m_launch.teamNumber()}));
         at(m_pNodeRightLines, 1).text(strength);
     };
     m_pNodeRightLines->stopActions();
@@ -156,7 +143,7 @@ void VLevelConfirm::switchLineup(int step) {
     m_isSwitching = true;
     once(0.4, "switch", [this] { m_isSwitching = false; });
     constexpr int teams = MFormation::NormalTeamCount;
-    m_team = (std::clamp(m_team, 0, teams - 1) + step + teams) % teams;
+    m_launch.team = (std::clamp(m_launch.team, 0, teams - 1) + step + teams) % teams;
     LineupCards::flyOut(*m_pNodeHero, *m_pNodeLeader);
     lineupIn(0.2);
     showRule();
@@ -169,12 +156,11 @@ void VLevelConfirm::onMenuAttack() {
 }
 
 bool VLevelConfirm::keepsNatureLimit() const {
-    const std::vector<int> natures = MLevel::limitsOfNatureOfScene(value()["scene"].asText());
+    const std::vector<int> natures = MLevel::limitsOfNatureOfScene(m_launch.text("scene"));
     const auto isAllowed = [&](const std::string& hero) {
         return std::ranges::count(natures, MHero::natureOfId(hero)) > 0;
     };
-    if (natures.empty() || std::ranges::all_of(ShownLineup::of(launch(), m_team).frontHeroes(), isAllowed))
-        return true;
+    if (natures.empty() || std::ranges::all_of(lineup().frontHeroes(), isAllowed)) return true;
     std::string names;
     for (const int nature : natures) names += MHero::nameOfNature(nature);
     tell(MLanguage::getString("此关卡只能使用%1%武将!", {names}));
@@ -182,7 +168,7 @@ bool VLevelConfirm::keepsNatureLimit() const {
 }
 
 bool VLevelConfirm::hasFrontHero() {
-    if (!ShownLineup::of(launch(), m_team).frontHeroes().empty()) return true;
+    if (!lineup().frontHeroes().empty()) return true;
     ask({.body = "无法出战，是否去选择出战武将？", .ok = "现在就去"},
         {this, [](VLevelConfirm& page, bool agreed) {
              if (agreed) page.showFormation();
@@ -191,17 +177,12 @@ bool VLevelConfirm::hasFrontHero() {
 }
 
 void VLevelConfirm::attack() {
-    if (launch().type == Launch::Unknown) return;
-    theBattle().setBattlePattern(launch().battleKind);
-    MBattle::instance()->reqBattleInfo(launch().completed(value(), m_team));
+    MBattle::instance()->reqBattleInfo(m_launch);
     ifStillHere(*this, [this] { showTutorial(); });
 }
 
 void VLevelConfirm::onMenuBack() {
-    // Who answers a friend's call for help has no assistant to choose.
-    if (launch().hasAssistant && !value()["const_assistant"].toBool())
-        return MLevel::showAssistant(launchWithTeam());
-    launch().goBack(value());
+    kind().hasAssistant ? MLevel::showAssistant(m_launch) : kind().leave(m_launch, {BattleEnd::Unfought});
 }
 
 void VLevelConfirm::onMenuFormation() {
@@ -210,20 +191,15 @@ void VLevelConfirm::onMenuFormation() {
 }
 
 void VLevelConfirm::showFormation() {
-    if (launch().type == Launch::GuildGuard && !MGuild::canChangeFormation())
-        return toast("公会战已开始，不能再更换阵型");
-    if (launch().type == Launch::GuildVersus && MGuild::isInVersus())
-        return toast("霸业战已开始，不能再更换阵型");
-    if (launch().team == Launch::Team::Trial) return MTrialArena::showFormation(value());
-    MFormation::instance()->showView(launchWithTeam(), nullptr);
+    if (const char* why = kind().whyTeamIsFixed ? kind().whyTeamIsFixed() : nullptr) return toast(why);
+    hasTrialTeam() ? MTrialArena::showFormation(0, wayHere()) : MFormation::showFor(m_launch);
 }
 
 void VLevelConfirm::onMenuCombination() {
-    MFormation::instance()->showCombination(launch().team == Launch::Team::Trial ? MFormation::TrialTeam
-                                                                                 : m_team);
+    MFormation::instance()->showCombination(hasTrialTeam() ? MFormation::TrialTeam : m_launch.team);
 }
 
-void VLevelConfirm::onMenuFood() { MFarmKitchen::instance()->showView(launchWithTeam(), nullptr); }
+void VLevelConfirm::onMenuFood() { MFarmKitchen::show(wayHere()); }
 
 void VLevelConfirm::onMenuAutoAssistant() {
     MFriend::setAssistantAutomatic(!MFriend::isAssistantAutomatic());

@@ -1,18 +1,22 @@
 #pragma once
 
+#include "Classes/Battle/BattleKind.h"
+#include "Classes/Modules/Campaign/Level/Launch/LineupCards.h"
+#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
-struct Launch;
 class VWButton;
 
-// The last page before every kind of battle: who fights, who helps, and the button that starts it. Its
-// parameters are the launch (LaunchTypes.h). The lineup editor and the kitchen get them with the present
-// "team" and lead back here with it.
+// The last page before every kind of battle: who fights, who helps, and the button that starts it. The lineup
+// editor and the kitchen lead back here.
 class VLevelConfirm : public VScene {
 public:
-    static Ref<VLevelConfirm> createFromCCB() { return loadView<VLevelConfirm>("level_confirm.ccbi"); }
+    static Ref<VLevelConfirm> createFromCCB(const BattleLaunch& launch = {&MLevel::StageFight}) {
+        return loadView<VLevelConfirm>("level_confirm.ccbi", launch);
+    }
+    explicit VLevelConfirm(BattleLaunch launch = {&MLevel::StageFight}) : m_launch(std::move(launch)) {}
 
     void onEnter() override;
     void onEnterFinished() override;
@@ -21,9 +25,12 @@ public:
     static const ViewBindings<VLevelConfirm> bindings;
 
 private:
-    const Launch& launch() const;
-    JsonValue launchWithTeam() const;
-    std::string assistant() const;  // The uid, or empty.
+    const BattleKind& kind() const { return *m_launch.kind; }
+    bool hasTrialTeam() const;
+    ShownLineup lineup() const;
+    WayBack wayHere() const {
+        return [launch = m_launch] { MLevel::showAttack(launch); };
+    }
 
     void showButtons();
     void showTutorial();
@@ -54,6 +61,6 @@ private:
     Ref<MenuItem> m_pButtonLeft, m_pButtonRight;
     Weak<VWButton> m_fighting;
     Guide m_guide;
-    int m_team = 0;
+    BattleLaunch m_launch;
     bool m_isSwitching = false;
 };

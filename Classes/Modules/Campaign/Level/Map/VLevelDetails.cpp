@@ -1,7 +1,7 @@
 #include "Classes/Modules/Campaign/Level/Map/VLevelDetails.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
 #include "Classes/Modules/Campaign/Level/Raids/MRaids.h"
 #include "Classes/Modules/Items/Bag/BagRoom.h"
@@ -16,8 +16,7 @@ void VLevelDetails::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
 
-    const std::string stage = value()["stage"].asText();
-    m_stage = isLimited() ? MLevel::limitStageOfId(stage) : MLevel::stageOfId(stage);
+    m_stage = m_visit.isLimited ? MLevel::limitStageOfId(m_visit.stage) : MLevel::stageOfId(m_visit.stage);
     Node* glow = playEffect(m_pMenuItemStart, {.folder = "download/animates/button/",
                                                .name = "kszd",
                                                .place = m_pMenuItemStart->size().middle(),
@@ -28,9 +27,6 @@ void VLevelDetails::onEnter() {
     showTutorial();
 }
 
-// A task sends the player here without a type, and means a stage of the campaign.
-bool VLevelDetails::isLimited() const { return value()["type"].asInt() == Launch::LimitStage; }
-
 void VLevelDetails::initAllData() {
     at(m_pLabelName).text(m_stage.name);
     at(m_pLabelDes).text(m_stage.desc);
@@ -40,10 +36,10 @@ void VLevelDetails::initAllData() {
     at(m_pLabelCost).text(m_stage.cost);
     at(m_pLabelLimit)
         .text(MLanguage::getString("%1%级开放", {m_stage.level}))
-        .visible(isLimited() && MPlayerData::level() < m_stage.level);
-    at(m_pNodeStars).firstChildren(MLevel::starOfStage(m_stage.id)).parent().visible(!isLimited());
+        .visible(m_visit.isLimited && MPlayerData::level() < m_stage.level);
+    at(m_pNodeStars).firstChildren(MLevel::starOfStage(m_stage.id)).parent().visible(!m_visit.isLimited);
     addCells(m_pNodeDrops, Element::elementsOfData(m_stage.drop), {.step = 128, .scale = 0.8f});
-    m_pNodeSweeps->setVisible(!isLimited());
+    m_pNodeSweeps->setVisible(!m_visit.isLimited);
     for (const Ref<Node>& button : m_pNodeSweeps->children())
         at(button).ready(!MRaids::whyNoSweep(m_stage.id));
 }
@@ -61,12 +57,9 @@ void VLevelDetails::showTutorial() {
 void VLevelDetails::onMenuStart() {
     m_guide.stop();
     if (!MRaids::hasStamina(m_stage.cost)) return;
-    if (isLimited() && !MLevel::isTimeUsed(value()["scene"].asText())) return toast("您的次数已用完!");
-    if (isLimited() && MPlayerData::level() < m_stage.level) return toast("您的等级不足!");
-    JsonValue launch = value();
-    launch.set("type", isLimited() ? Launch::LimitStage : Launch::Stage);
-    launch.remove("from");  // Closing this dialog leads there, not one that the map opens after the battle.
-    MFriend::getAssistants(launch);
+    if (m_visit.isLimited && !MLevel::isTimeUsed(m_visit.scene)) return toast("您的次数已用完!");
+    if (m_visit.isLimited && MPlayerData::level() < m_stage.level) return toast("您的等级不足!");
+    MFriend::getAssistants(MLevel::fightFor(m_visit));
     ifStillHere(*this, [this] { showTutorial(); });
 }
 

@@ -6,19 +6,19 @@
 #include "Classes/ViewBase/VWidget.h"
 
 // What a stage asks and gives, and the way into its battle or its sweep.
-// Parameters: "type", "world", "scene" and "stage", which go on into the battle; "from": "MGuildMission"
-// leads back there.
+// With {"from": "MGuildMission"} it leads back there.
 class VLevelDetails : public VWidget {
 public:
-    static Ref<VLevelDetails> createFromCCB() { return loadView<VLevelDetails>("level_stage_tc.ccbi"); }
+    static Ref<VLevelDetails> createFromCCB(const StageVisit& visit = {}) {
+        return loadView<VLevelDetails>("level_stage_tc.ccbi", visit);
+    }
 
     void onEnter() override;
 
-    VLevelDetails() : VWidget(modalDialog(-129)) {}
+    explicit VLevelDetails(const StageVisit& visit = {}) : VWidget(modalDialog(-129)), m_visit(visit) {}
     static const ViewBindings<VLevelDetails> bindings;
 
 private:
-    bool isLimited() const;
     void initAllData();
     void showTutorial();
     void onMenuStart();
@@ -30,6 +30,7 @@ private:
         m_pLabelCost;
     Ref<Node> m_pNodeStars, m_pNodeDrops, m_pNodeSweeps;
     Ref<MenuItem> m_pMenuItemStart;
+    StageVisit m_visit;
     MLevel::Stage m_stage;
     Guide m_guide;
 };

@@ -5,12 +5,12 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
 #include "Classes/Modules/Campaign/Level/Map/LimitEntry.h"
 #include "Classes/Modules/Campaign/Level/Map/SceneRows.h"
 #include "Classes/Modules/Campaign/Level/Map/VLevelDetails.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWGain.h"
@@ -25,14 +25,21 @@ const char* const doublePictures[] = {"ui/stage/double_coin.png", "ui/stage/doub
 
 }  // namespace
 
+VLevelSceneStage::VLevelSceneStage(const StageVisit& visit)
+    : m_asked(visit),
+      m_isLimited(visit.isLimited),
+      m_world(visit.world),
+      m_scene(visit.scene),
+      m_wantedStage(visit.stage) {}
+
 void VLevelSceneStage::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
 
-    readParameters();
-    m_pMenuItemBack->setVisible(!liesOverPage());
-    m_pMenuItemReturn->setVisible(liesOverPage());
-    m_pNodeType->setVisible(!liesOverPage());
+    m_asked.liesOver |= isPushed();
+    m_pMenuItemBack->setVisible(!m_asked.liesOver);
+    m_pMenuItemReturn->setVisible(m_asked.liesOver);
+    m_pNodeType->setVisible(!m_asked.liesOver);
     m_map.setUp({m_pSpriteMap, m_pNodePosition, m_pNodeStages},
                 [this](const std::string& stage) { onMenuSelectStage(stage); });
     animateBadge();
@@ -56,28 +63,14 @@ void VLevelSceneStage::onEnter() {
     m_isLimited ? listLimited() : loadNormal();
 }
 
-void VLevelSceneStage::readParameters() {
-    m_isLimited = value()["type"].asInt() != Launch::Stage;
-    m_world = value()["world"].asText();
-    m_scene = value()["scene"].asText();
-    m_wantedStage = value()["stage"].asText();
-    if (value()["mark"].toBool())
-        updateData(JsonValue::object({{"mark_scene", m_scene}, {"mark_stage", m_wantedStage}}));
-}
-
-bool VLevelSceneStage::liesOverPage() const { return isPushed() || value()["over_page"].toBool(); }
-
-JsonValue VLevelSceneStage::parameters() const {
-    JsonValue now = value();
-    now.set("type", m_isLimited ? Launch::LimitStage : Launch::Stage);
-    now.set("world", m_world);
-    now.set("scene", m_scene);
-    now.remove("stage");
-    now.remove("mark");  // The player has arrived. On the pages that follow, what is new blinks.
-    // The pages of a battle take this one's place, and so will this one theirs: over the same page as now.
-    now.remove("push");
-    if (liesOverPage()) now.set("over_page", true);
-    return now;
+// Nothing is marked on the pages that follow: the player has arrived, and there what is new blinks. They take
+// this one's place, and so will this one theirs: over the same page as now.
+StageVisit VLevelSceneStage::visit() const {
+    return {.isLimited = m_isLimited,
+            .world = m_world,
+            .scene = m_scene,
+            .liesOver = m_asked.liesOver,
+            .team = m_asked.team};
 }
 
 void VLevelSceneStage::animateBadge() {
@@ -127,14 +120,12 @@ void VLevelSceneStage::fillRow(At row, int index) {
         SceneRows::fill(row, scene);
         SceneRows::chestButtonOf(row).pressed([=, this] { onMenuChest(index); });
     }
-    SceneRows::highlight(row, scene == m_scene,
-                         showing().isMarking && value()["mark_scene"].textView() == scene);
+    SceneRows::highlight(row, scene == m_scene, m_asked.isMarked && m_asked.scene == scene);
     SceneRows::buttonOf(row).as<MenuItem>()->setHandler([=, this](MenuItem&) { onMenuSelect(scene); });
 }
 
 StageMap::Showing VLevelSceneStage::showing() const {
-    return {
-        .scene = m_scene, .isMarking = value()["mark"].toBool(), .marked = value()["mark_stage"].asText()};
+    return {.scene = m_scene, .isMarking = m_asked.isMarked, .marked = m_asked.stage};
 }
 
 void VLevelSceneStage::openWantedStage() {
@@ -226,9 +217,9 @@ void VLevelSceneStage::onMenuSelectStage(const std::string& stage) {
     }
     if (m_isLimited && !MLevel::isTimeUsed(m_scene)) return toast("您的次数已用完!");
 
-    JsonValue chosen = parameters();
-    chosen.set("stage", stage);
-    VLevelDetails::createFromCCB()->addTo(this, chosen);
+    StageVisit chosen = visit();
+    chosen.stage = stage;
+    addDialog<VLevelDetails>(*this, {}, chosen);
 }
 
 void VLevelSceneStage::onMenuChest(int row) {
@@ -240,12 +231,7 @@ void VLevelSceneStage::onMenuChest(int row) {
                                       }});
 }
 
-void VLevelSceneStage::onMenuBack() {
-    if (liesOverPage()) return popScene();
-    JsonValue toWorld = parameters();
-    toWorld.remove("scene");
-    MLevel::showWorld(toWorld);
-}
+void VLevelSceneStage::onMenuBack() { m_asked.liesOver ? popScene() : MLevel::showWorld(visit()); }
 
 const ViewBindings<VLevelSceneStage> VLevelSceneStage::bindings = {
     {"m_pMenuItemBack", &VLevelSceneStage::m_pMenuItemBack},

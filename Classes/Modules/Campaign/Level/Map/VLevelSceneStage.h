@@ -6,14 +6,13 @@
 #include "Classes/ViewBase/VScene.h"
 
 // The scenes of a world on the left, the stages of the selected one on a map on the right. A second mode
-// shows the limited-time scenes in the same way (LimitedMode.cpp). Parameters, all optional: "type"
-// (Launch::Stage or Launch::LimitStage), "world", "scene", a "stage" whose details open at once, and "mark"
-// to make that scene and stage blink.
+// shows the limited-time scenes in the same way (LimitedMode.cpp).
 class VLevelSceneStage : public VScene {
 public:
-    static Ref<VLevelSceneStage> createFromCCB() {
-        return loadView<VLevelSceneStage>("level_scene_stage.ccbi");
+    static Ref<VLevelSceneStage> createFromCCB(const StageVisit& visit = {}) {
+        return loadView<VLevelSceneStage>("level_scene_stage.ccbi", visit);
     }
+    explicit VLevelSceneStage(const StageVisit& visit = {});
 
     void onEnter() override;
     std::string music() const override { return Music::Campaign; }
@@ -21,9 +20,7 @@ public:
     static const ViewBindings<VLevelSceneStage> bindings;
 
 private:
-    void readParameters();
-    bool liesOverPage() const;
-    JsonValue parameters() const;  // For the pages that follow.
+    StageVisit visit() const;  // As it is now, for the pages that follow.
     void animateBadge();
     void showMode(bool isLimited);
     void showDouble();  // The badge of the activity that runs now.
@@ -58,6 +55,7 @@ private:
     StageMap m_map;
     Guide m_guide;
 
+    StageVisit m_asked;
     bool m_isLimited = false;
     std::string m_world, m_scene, m_wantedStage;
     std::vector<std::string> m_scenes;  // Of the rows.

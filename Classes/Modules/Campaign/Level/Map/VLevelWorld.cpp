@@ -1,8 +1,6 @@
 #include "Classes/Modules/Campaign/Level/Map/VLevelWorld.h"
 
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Level/Map/LimitEntry.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -33,7 +31,7 @@ At buttonOf(At cell) { return cell.child(0, IslandMenu, 0); }
 
 }  // namespace
 
-VLevelWorld::VLevelWorld() = default;
+VLevelWorld::VLevelWorld(const StageVisit& visit) : m_visit(visit) {}
 VLevelWorld::~VLevelWorld() = default;
 
 void VLevelWorld::onEnter() {
@@ -54,7 +52,7 @@ void VLevelWorld::onEnter() {
 }
 
 void VLevelWorld::showCarousel() {
-    m_nSelectedRow = mirrored(indexToBeginWith(value()["world"].asText()));
+    m_nSelectedRow = mirrored(indexToBeginWith(m_visit.world));
     m_pSelector = UISelector::create({
         .size = {1280, 512},
         .cell = 530,
@@ -118,21 +116,14 @@ void VLevelWorld::showGuide() {
 void VLevelWorld::onMenuSelect(const std::string& world) {
     m_guide.stop();
     if (!MLevel::isWorldAvailable(world)) return toast("尚未开启!");
-    JsonValue parameters = value();
-    parameters.set("type", Launch::Stage);
-    parameters.set("world", world);
-    parameters.remove("scene");
-    parameters.remove("stage");
-    MLevel::showSceneStage(parameters, true);
+    MLevel::showSceneStage({.world = world, .team = m_visit.team});
     ifStillHere(*this, [this] { showGuide(); });
 }
 
 void VLevelWorld::onMenuLimit() {
     if (!LimitEntry::tryToEnter()) return;
     m_guide.stop();
-    JsonValue parameters = value();
-    parameters.set("type", Launch::LimitStage);
-    MLevel::showSceneStage(parameters, true);
+    MLevel::showSceneStage({.isLimited = true, .team = m_visit.team});
 }
 
 const ViewBindings<VLevelWorld> VLevelWorld::bindings = {

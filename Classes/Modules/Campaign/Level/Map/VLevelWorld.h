@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
@@ -7,15 +8,18 @@
 class UISelector;
 
 // The worlds of the campaign as a carousel of islands, with clouds over those that are still locked. The one
-// in the middle leads to its scenes. Parameters: "world" to begin with.
+// in the middle leads to its scenes.
 class VLevelWorld : public VScene {
 public:
-    static Ref<VLevelWorld> createFromCCB() { return loadView<VLevelWorld>("level_world.ccbi"); }
+    // Begins with the visit's world.
+    static Ref<VLevelWorld> createFromCCB(const StageVisit& visit = {}) {
+        return loadView<VLevelWorld>("level_world.ccbi", visit);
+    }
 
     void onEnter() override;
     std::string music() const override { return Music::Campaign; }
 
-    VLevelWorld();
+    explicit VLevelWorld(const StageVisit& visit = {});
     ~VLevelWorld() override;
     static const ViewBindings<VLevelWorld> bindings;
 
@@ -27,6 +31,7 @@ private:
     void onMenuSelect(const std::string& world);
     void onMenuLimit();
 
+    StageVisit m_visit;
     Ref<Node> m_pNodeLimit, m_pNodeWorlds;
     Ref<MenuItem> m_pMenuItemLimit;
     Ref<Sprite> m_pSpriteLimitEdge, m_pSpriteNew;

@@ -1,13 +1,14 @@
 #include "Classes/Modules/Competition/Tower/Floor/FloorDialogs.h"
 
+#include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Campaign/Level/Launch/LaunchTypes.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Tower/FloorBadges.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Competition/Tower/Tokens.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
@@ -51,8 +52,7 @@ void VWTowerChallengeBoss::onEnter() {
 
 void VWTowerChallengeBoss::onMenuStart() {
     if (MTower::get_num_Oftower() <= 0) return offerTokens(1);
-    MLevel::instance()->showView(JsonValue::object(
-        {{"type", Launch::TowerBoss}, {"boss", 1}, {"floor", m_floor}, {"const_assistant", false}}));
+    MFriend::getAssistants({&MTower::GuardianFight, JsonValue::object({{"floor", m_floor}})});
 }
 
 // Despite its name it asks for a robbery at once, so our scene file has no such button.
@@ -78,11 +78,9 @@ void VWTowerChallengebox::onEnter() {
 
 void VWTowerChallengebox::onMenuChallenge() {
     if (MTower::get_num_Oftower() <= 0) return offerTokens(1);
-    const bool robs = MTower::isTowerRobbedTime();
-    MLevel::showAttack(JsonValue::object({{"type", robs ? Launch::TowerRob : Launch::TowerFloor},
-                                          {"rob", robs},
-                                          {"floor", m_floor},
-                                          {"rule", MTower::lordOf(m_floor).rule}}));
+    MLevel::showAttack({&MTower::LordFight, JsonValue::object({{"rob", MTower::isTowerRobbedTime()},
+                                                               {"floor", m_floor},
+                                                               {"rule", MTower::lordOf(m_floor).rule}})});
 }
 
 const ViewBindings<VWTowerLayerReward> VWTowerLayerReward::bindings = {

@@ -106,11 +106,9 @@ void VTrialArenaFormation::chooseLeader(int slot) {
 
 void VTrialArenaFormation::onMenuSelect(int slot) {
     if (m_isChoosingLeader) return chooseLeader(slot);
-    JsonValue parameters = value();
-    parameters.set("index", slot);
-    parameters.set("hero", MTrialArena::heroInFormation(slot));
     select(slot);
-    runPage<VTrialArenaFormationSelection>(parameters);
+    runPage<VTrialArenaFormationSelection>(
+        JsonValue::object({{"index", slot}, {"hero", MTrialArena::heroInFormation(slot)}}), wayBack());
 }
 
 void VTrialArenaFormation::onButtonDetail(int slot) {
@@ -122,5 +120,5 @@ void VTrialArenaFormation::onMenuCombination() {
 }
 
 void VTrialArenaFormation::onMenuBack() {
-    value().has("type") ? MLevel::showAttack(value()) : MTrialArena::instance()->showView({}, nullptr);
+    leaveBy(wayBack().orElse([] { MTrialArena::instance()->showView({}, nullptr); }));
 }

@@ -60,4 +60,6 @@ void VTrialArenaFormationSelection::held(int index) {
     if (!m_heroes[index].empty()) MHero::instance()->showHeroDetailOfId(m_heroes[index]);
 }
 
-void VTrialArenaFormationSelection::onMenuBack() { MTrialArena::showFormation(value()); }
+void VTrialArenaFormationSelection::onMenuBack() {
+    MTrialArena::showFormation(value()["index"].asInt(), wayBack());
+}

@@ -121,8 +121,7 @@ void VWRaidsItemsDrop::sweep(int times) {
 
 void VWRaidsItemsDrop::onMenuGoto() {
     const std::string scene = MLevel::sceneOfStage(stage());
-    MLevel::instance()->showView(
-        JsonValue::object({{"scene", scene}, {"world", MLevel::worldOfScene(scene)}}), nullptr);
+    MLevel::showSceneStage({.world = MLevel::worldOfScene(scene), .scene = scene});
 }
 
 void VWRaidsItemsDrop::onMenuClose() { MRaids::leave(*this); }

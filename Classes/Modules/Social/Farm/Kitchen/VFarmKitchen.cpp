@@ -195,6 +195,7 @@ void VFarmKitchen::onMenuRule() {
 }
 
 void VFarmKitchen::onMenuBack() {
-    if (value().has("type")) return MLevel::showAttack(value());
-    MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr);
+    leaveBy(wayBack().orElse([] {
+        MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr);
+    }));
 }
