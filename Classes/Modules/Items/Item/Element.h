@@ -12,7 +12,7 @@ class Sprite;
 
 // Anything that can be awarded, dropped, priced or paid: so much of a currency, a hero card, an item …
 struct Element {
-    // In the order in which lists show them.
+    // In the order in which lists show them. All else about a kind is its row in Wiring/Goods.cpp.
     enum Type {
         Gold,
         Money,  // Of the super bosses.
@@ -57,6 +57,7 @@ struct Element {
     bool isCurrency() const { return isCurrency(type); }
     int starNum() const;            // Of a hero card.
     int owned() const;              // -1 for what is not counted.
+    std::string shortage() const;   // "金币不足"; empty when the player has as much.
     Ref<Sprite> icon() const;       // Null for what is of no kind.
     Ref<Sprite> iconSmall() const;  // At most 65 points wide.
     Ref<Sprite> tag() const;        // Says what kind of thing it is.

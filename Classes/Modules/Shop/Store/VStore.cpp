@@ -129,19 +129,15 @@ Offer VStore::offerOf(const MStore::Goods& goods) {
 }
 
 void VStore::buy(int tab, const MStore::Goods& goods, int count) {
-    const int total = boundedProduct(goods.price.count, count), currency = goods.price.type;
-    const std::string question =
-        MLanguage::getString("消耗%1%个%2%兑换%3%个%4%是否继续？",
-                             {total, Element::nameOfType(currency), count, goods.what.name()});
+    const Element price{.type = goods.price.type, .count = boundedProduct(goods.price.count, count)};
+    const std::string question = MLanguage::getString("消耗%1%个%2%兑换%3%个%4%是否继续？",
+                                                      {price.count, price.name(), count, goods.what.name()});
     const auto send = [=](ForView<> bought) { MStore::startBuy(tab, goods.what.id, count, bought); };
     const ForView<> bought{this, [](VStore&) { toast("购买成功"); }};
-    if (currency == Element::Gold)
-        spendDiamonds({.price = total, .question = question, .place = "商店", .reason = goods.what.name()},
-                      send, bought);
-    else if (currency != Element::Coin)
-        toast("不足");
-    else if (MPlayerData::coin() < total)
-        toast(MLanguage::getString("金币") + MLanguage::getString("不足"));
-    else
-        confirmSpending(question, [=] { send(bought); });
+    if (price.type == Element::Gold)
+        return spendDiamonds(
+            {.price = price.count, .question = question, .place = "商店", .reason = goods.what.name()}, send,
+            bought);
+    const std::string shortage = price.shortage();
+    shortage.empty() ? confirmSpending(question, [=] { send(bought); }) : toast(shortage);
 }

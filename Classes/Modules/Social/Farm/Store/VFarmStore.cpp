@@ -22,9 +22,10 @@ constexpr long LastCall = 30 * durations::minute;
 
 void buyOnFarm(int index, long listOf) {
     const Element price = MFarm::goodsAtIndex(index).price;
-    if (price.type == Element::Coin && price.owned() < price.count) return tell("金币不足");
-    if (price.type == Element::FarmPoint && price.owned() < price.count) return tell("农场点不足");
-    if (price.type != Element::Gold || hasDiamonds(price.count)) MFarm::buy(index, listOf);
+    const bool isInDiamonds = price.type == Element::Gold;
+    const std::string shortage = isInDiamonds ? "" : price.shortage();
+    if (!shortage.empty()) return tell(shortage);
+    if (!isInDiamonds || hasDiamonds(price.count)) MFarm::buy(index, listOf);
 }
 
 }  // namespace
