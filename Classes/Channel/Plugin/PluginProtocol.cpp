@@ -54,6 +54,7 @@ void PluginProtocol::listenToShell() {
 void PluginProtocol::httpRequest(std::string address, Fields fields, Answer answer) {
     for (const auto& [name, value] : fields) address += std::string("&") + name + '=' + percentEncoded(value);
     m_send({.url = m_config.routed(address),
+            .headers = {"User-Agent: libcurl"},
             .connectTimeout = UserCenterPatience,
             .timeout = UserCenterPatience},
            [self = Weak<PluginProtocol>(this), answer = std::move(answer)](const HttpAnswer& reply) {

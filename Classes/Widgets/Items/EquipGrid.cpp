@@ -47,5 +47,7 @@ int EquipGrid::list() {
 void EquipGrid::fill(At cell, int index) { fillEquipCard(cell, m_keys[index]); }
 
 void EquipGrid::held(int index) {
-    EquipPages::quickEquipDetail(m_keys[index], JsonValue::object({{"equips", JsonValue::listOf(m_keys)}}));
+    std::vector<std::string> pieces = m_keys;
+    std::erase(pieces, "");  // The card that takes the present piece off.
+    EquipPages::quickEquipDetail(m_keys[index], JsonValue::object({{"equips", JsonValue::listOf(pieces)}}));
 }

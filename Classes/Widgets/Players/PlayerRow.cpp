@@ -6,6 +6,7 @@
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/Widgets/Cards/Frames.h"
+#include "Classes/Widgets/Heroes/HeroMarks.h"
 
 PlayerLine PlayerLine::of(const std::string& uid, std::string note) {
     return {.uid = uid,
@@ -21,9 +22,17 @@ PlayerLine PlayerLine::withLastVisit(const std::string& uid) {
 }
 
 const ViewBindings<PlayerRow> PlayerRow::bindings = {
-    {"m_pSpriteHead", &PlayerRow::m_pSpriteHead}, {"m_pSpriteTitle", &PlayerRow::m_pSpriteTitle},
-    {"m_pLabelName", &PlayerRow::m_pLabelName},   {"m_pLabelLevel", &PlayerRow::m_pLabelLevel},
-    {"m_pLabelNote", &PlayerRow::m_pLabelNote},   {"m_pMenuItemPlayer", &PlayerRow::m_pMenuItemPlayer},
+    {"m_pSpriteHead", &PlayerRow::m_pSpriteHead},
+    {"m_pSpriteTitle", &PlayerRow::m_pSpriteTitle},
+    {"m_pLabelName", &PlayerRow::m_pLabelName},
+    {"m_pLabelLevel", &PlayerRow::m_pLabelLevel},
+    {"m_pLabelNote", &PlayerRow::m_pLabelNote},
+    {"m_pMenuItemPlayer", &PlayerRow::m_pMenuItemPlayer},
+    {"m_pNodeHero", &PlayerRow::m_pNodeHero},
+    {"m_pStars", &PlayerRow::m_pStars},
+    {"m_pSpriteNature", &PlayerRow::m_pSpriteNature},
+    {"m_pSpriteCareer", &PlayerRow::m_pSpriteCareer},
+    {"m_pLabelHeroLevel", &PlayerRow::m_pLabelHeroLevel},
     {"onMenuPlayer", &PlayerRow::onMenuPlayer},
 };
 
@@ -33,12 +42,22 @@ void PlayerRow::show(const PlayerLine& player) {
     showFitted(at(m_pSpriteHead),
                player.leader.empty() ? "ui/common/wzhy.png" : MHero::pathHeadOfId(player.leader), 92);
     frame(at(m_pSpriteHead), MHero::gradeOfId(player.leader));
+    showHero(player.leader, player.leaderLevel);
     if (hasTitle) showFitted(at(m_pSpriteTitle), MTitle::pathOfId(player.title), 52);
     at(m_pSpriteTitle).visible(hasTitle);
     at(m_pLabelName).text(player.name);
     at(m_pLabelLevel).visible(player.level > 0).text(MTool::toStringLevel(player.level));
     at(m_pLabelNote).text(player.note);
     at(m_pMenuItemPlayer).enabled(player.pressed || !player.uid.empty());
+}
+
+void PlayerRow::showHero(const std::string& id, int level) {
+    at(m_pNodeHero).visible(level > 0 && !id.empty());
+    if (!m_pNodeHero->isVisible()) return;
+    showStars(at(m_pStars), MHero::gradeOfId(id));
+    at(m_pSpriteNature).picture(MHero::natureImgOfId(id));
+    at(m_pSpriteCareer).picture(MHero::careerImgOfId(id));
+    at(m_pLabelHeroLevel).text(MTool::toStringLevel(level));
 }
 
 void PlayerRow::onMenuPlayer() {

@@ -11,6 +11,7 @@ struct PlayerLine {
     std::string leader;  // A hero's id.
     std::string title;   // Its id; empty for none.
     int level = 0;
+    int leaderLevel = 0;            // Above 0 the head bears the hero's marks too.
     std::string note;               // Behind the level: a role, a guild, the last visit.
     std::function<void()> pressed;  // In place of the card.
 
@@ -29,10 +30,12 @@ public:
     void show(const PlayerLine& player);
 
 private:
+    void showHero(const std::string& id, int level);
     void onMenuPlayer();
 
-    Ref<Sprite> m_pSpriteHead, m_pSpriteTitle;
-    Ref<Label> m_pLabelName, m_pLabelLevel, m_pLabelNote;
+    Ref<Sprite> m_pSpriteHead, m_pSpriteTitle, m_pSpriteNature, m_pSpriteCareer;
+    Ref<Node> m_pNodeHero, m_pStars;
+    Ref<Label> m_pLabelHeroLevel, m_pLabelName, m_pLabelLevel, m_pLabelNote;
     Ref<UIMenuItemImage> m_pMenuItemPlayer;
     PlayerLine m_player;
 };

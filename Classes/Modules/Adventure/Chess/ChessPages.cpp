@@ -20,7 +20,9 @@ void MChess::showChess(Id board, bool isFinished) {
 
 // It has a window of its own, and may outlast the period.
 void MChess::showStore(const WayBack& back) {
-    withData([back] { runPage<VChessStore>({}, back); });
+    const auto open = [back] { runPage<VChessStore>({}, back); };
+    // It has hours of its own, also between two periods of the boards.
+    player().record.isNull() ? withData(open) : open();
 }
 
 void MChess::showRule() {

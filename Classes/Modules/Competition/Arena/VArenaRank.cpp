@@ -1,5 +1,7 @@
 #include "Classes/Modules/Competition/Arena/VArenaRank.h"
 
+#include <algorithm>
+
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Arena/VArenaFighter.h"
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
@@ -12,8 +14,11 @@ namespace {
 
 void fillLadderRow(At row, const Rival& rival) {
     enum { Strength = FirstRankRowTag, Preview };
-    const PlayerLine robot{.name = rival.name, .leader = rival.leader, .level = rival.level};
-    showRankRow(row, rival.rank, rival.uid.empty() ? robot : PlayerLine::of(rival.uid, rival.guild));
+    PlayerLine line = rival.uid.empty()
+                          ? PlayerLine{.name = rival.name, .leader = rival.leader, .level = rival.level}
+                          : PlayerLine::of(rival.uid, rival.guild);
+    line.leaderLevel = rival.leaderLevel;
+    showRankRow(row, rival.rank, line);
     row.child(Strength).text(rival.strength);
     row.child(Preview).pressed([rival] { VArenaFighter::showFighterDetail(rival, VArenaFighter::Ladder); });
 }
@@ -50,5 +55,7 @@ void VArenaRank::onMenuSel(int tab) {
 void VArenaRank::loadRankData(std::vector<Rival> ranks) {
     m_ranks = std::move(ranks);
     m_table->revalidate(false);
+    const auto own = std::ranges::find_if(m_ranks, &Rival::isOwn);
+    if (own != m_ranks.end()) m_table->forceScroll(static_cast<int>(own - m_ranks.begin()) - 1, 0, false);
     showEmpty(m_pNodeEmpty, m_ranks.empty());
 }

@@ -83,6 +83,7 @@ void MRankList::requestHeroInfo(const std::string& uid, const std::string& key, 
     if (const JsonValue& info = instance()->m_player.heroInfos[uid]; info["samurai"].has(key))
         return known(info);
     MNetwork::request({"Zerizur.get_samurai_info", uid, key}, {.answered = [=](const JsonValue& reply) {
+                          if (!reply["data"][uid]["samurai"].has(key)) return;
                           instance()->m_player.heroInfos.set(uid, reply["data"][uid]);
                           known(reply["data"][uid]);
                       }});

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Heroes/Character/Best/BestHeroPages.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
@@ -79,6 +80,7 @@ void VRankList::loadRankCell() {
 void VRankList::fill(At cell, const RankRow& row) {
     enum { Strength = FirstRankRowTag, HeadsOrButton };
     PlayerLine line = PlayerLine::of(row.uid, guildNameOfPlayer(row.uid));
+    line.leaderLevel = OtherPlayers::leaderLvOfUID(row.uid);
     switch (MRankList::typeOfRank()) {
         case MRankList::Stages:
             showProgress(cell, row);
@@ -90,7 +92,7 @@ void VRankList::fill(At cell, const RankRow& row) {
         case MRankList::Heroes:
             line.note = std::exchange(line.name, HeroTypes::orignalNameOfId(row.heroes.front()));
             line.leader = row.heroes.front();
-            line.level = row.heroLevel;
+            line.level = line.leaderLevel = row.heroLevel;
             line.pressed = [this, row] { onMenuHeroInfo(row); };
             cell.child(Strength).text(row.strength);
             cell.child(HeadsOrButton).pressed(line.pressed);

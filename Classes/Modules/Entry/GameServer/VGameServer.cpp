@@ -6,6 +6,7 @@
 #include "Classes/Modules/Entry/Gate/GateFigures.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginAccount.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/core/Text.h"
 #include "libs/UI/UITool.h"
 
@@ -76,11 +77,11 @@ void VGameServer::onEnter() {
 // --- Choosing
 
 void VGameServer::showServer(const JsonValue& server) {
-    at(m_pLabelServer)
-        .text(formatPrintf(MLanguage::getString("%s区  %s"),
-                           {server["server_id"].toText(), server["server_name"].asText()}));
+    const std::string name = server["server_name"].asText();
+    fitText(at(m_pLabelServer),
+            formatPrintf(MLanguage::getString("%s区  %s"), {server["server_id"].toText(), name}), 28);
     at(m_pLabelServerNum).text(numberOf(server));
-    at(m_pLabelServerName).text(server["server_name"].asText());
+    fitText(at(m_pLabelServerName), name, 24);
     showBadge(at(this, 0, 0), server);
 }
 
@@ -89,7 +90,7 @@ void VGameServer::fillRow(At cell, int index) {
     const At content = cell.child(0);
     showBadge(content, server);
     content.child(1).text(numberOf(server));
-    content.child(2).text(server["server_name"].asText());
+    fitText(content.child(2), server["server_name"].asText(), 28);
     if (auto* button = content.child(0, 1).as<MenuItem>())
         button->setHandler([this, index](MenuItem&) { choose(index); });
 }

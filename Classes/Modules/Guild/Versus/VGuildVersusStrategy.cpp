@@ -29,6 +29,7 @@ void VGuildVersusStrategy::build() {
     const int day = value()["day"].asInt();
     if (m_pWMenu) m_pWMenu->setCityVisible(false);
     m_guild = value()["guild_id"].asText();
+    m_war = MGuild::versusOfDay(day).id;
     m_hasStarted = day < 0 || (day == 0 && MGuild::isVersusStart());
     if (m_hasStarted) m_log.chooseForNow(MGuild::Defences);
     at(m_pLabelTitle).text(MGuild::nameOfGuild(m_guild));
@@ -51,9 +52,10 @@ void VGuildVersusStrategy::endPicking() {
 
 MGuild::Log VGuildVersusStrategy::log() const { return static_cast<MGuild::Log>(m_log.value()); }
 
+// It is set for the war whose fight comes next, whichever the player looks at.
 bool VGuildVersusStrategy::maySetDefence() const {
-    return !m_hasStarted && !MGuild::isVersusStart() && m_guild == MGuild::guildId() &&
-           MGuild::role() == MGuild::Chairman;
+    return !m_hasStarted && !MGuild::isVersusStart() && m_war == MGuild::versusOfDay(0).id &&
+           m_guild == MGuild::guildId() && MGuild::role() == MGuild::Chairman;
 }
 
 MGuild::Ids VGuildVersusStrategy::defenders() const {

@@ -49,7 +49,7 @@ private:
                         .names = namesOf(Orders, MGuild::nameOfOrder),
                         .values = Orders,
                         .initial = MGuild::ByStrength}};
-    std::string m_guild;
+    std::string m_guild, m_war;
     MGuild::Ids m_members;
     std::optional<MGuild::Ids> m_picked;  // While the chairman picks by hand.
     bool m_hasStarted = false;

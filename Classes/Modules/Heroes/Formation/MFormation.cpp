@@ -55,7 +55,9 @@ const MFormation::Team& MFormation::heroesOf(int team) {
 }
 
 const std::string& MFormation::heroInFormation(int team, int slot) {
-    return slot >= 0 && slot < SlotCount ? heroesOf(team)[slot] : STRING_NULL;
+    if (slot < 0 || slot >= SlotCount) return STRING_NULL;
+    const std::string& key = heroesOf(team)[slot];
+    return MHero::idOfKey(key).empty() ? STRING_NULL : key;  // A hero who has gone leaves an empty seat.
 }
 
 std::string MFormation::leader() {
@@ -112,8 +114,8 @@ bool MFormation::canJoinMore(int team) {
     if (countOfHerosInTeam(team) == SlotCount) return false;
     const int spare = MPlayerData::leadership() - costOfFormation(team);
     return std::ranges::any_of(MHero::myHeros(), [&](Key key) {
-        return MHero::searchTypeOfKey(key) == 0 && MHero::costOfKey(key) <= spare &&
-               !isInTeamOfId(team, MHero::idOfKey(key));
+        return MHero::offOfKey(key) == MHero::Ordinary && MHero::searchTypeOfKey(key) == 0 &&
+               MHero::costOfKey(key) <= spare && !isInTeamOfId(team, MHero::idOfKey(key));
     });
 }
 

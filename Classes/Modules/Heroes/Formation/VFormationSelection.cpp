@@ -69,14 +69,18 @@ MHero::Keys VFormationSelection::listKeys() {
     return heroes;
 }
 
-// Right behind the team's own heroes stands one who may take the slot.
+// Right behind the team's own heroes stands the strongest who may take the slot.
 void VFormationSelection::offerSupporter(MHero::Keys& heroes) {
     const auto place =
         std::ranges::find_if(heroes, [this](Key key) { return placementOf(key) != MFormation::InOtherSlot; });
-    const auto fitting = std::find_if(place, heroes.end(),
-                                      [this](Key key) { return placementOf(key) == MFormation::MayTake; });
-    m_offered = fitting == heroes.end() ? "" : *fitting;
-    if (fitting != heroes.end()) std::iter_swap(place, fitting);
+    const auto strengthHere = [this](Key key) {
+        const bool mayFight =
+            placementOf(key) == MFormation::MayTake && MHero::offOfKey(key) == MHero::Ordinary;
+        return mayFight ? MHero::strengthOfKey(key) : -1;
+    };
+    const auto best = std::ranges::max_element(place, heroes.end(), {}, strengthHere);
+    m_offered = best == heroes.end() || strengthHere(*best) < 0 ? "" : *best;
+    if (!m_offered.empty()) std::iter_swap(place, best);
 }
 
 void VFormationSelection::teachLineup() {

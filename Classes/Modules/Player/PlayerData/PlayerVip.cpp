@@ -30,7 +30,9 @@ bool PlayerVip::isBuy_month_vip() { return secondsToLastDay("month_vip") > -dura
 bool PlayerVip::isBuy_quarter_vip() { return secondsToLastDay("forever_vip") > -durations::day; }
 
 int PlayerVip::remainedMonthDay() {
-    return isBuy_month_vip() ? static_cast<int>(secondsToLastDay("month_vip") / durations::day) + 1 : 0;
+    if (!isBuy_month_vip()) return 0;
+    const long wholeDays = (secondsToLastDay("month_vip") + durations::day - 1) / durations::day;
+    return static_cast<int>(std::max(1L, wholeDays));
 }
 
 int PlayerVip::vipLevel() {

@@ -17,6 +17,9 @@ public:
     static void showCheckIn();
     static void gotoCZ();  // Top-up; who has never paid sees the gift for it first.
 
+    // Once a session the shell is told who plays.
+    static void reportRole();
+
     static void getPacksByCode(const std::string& code, ForView<JsonValue> awarded);
 
     // --- Of the running city
@@ -24,4 +27,9 @@ public:
     static void showEggHeroDetail(int index);
     static void showEquMergeGuide();
     static void setTitleTutorial();  // It looks anew which guide is due.
+
+    void onLogout() override { m_isRoleReported = false; }
+
+private:
+    bool m_isRoleReported = false;
 };

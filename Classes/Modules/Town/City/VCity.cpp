@@ -76,6 +76,7 @@ void VCity::onEnter() {
     VScene::onEnter();
     refresh();
     if (!isFirstEntry()) return;
+    MCity::reportRole();
     announceOpenings();
     startLessonOrArrive();
 }

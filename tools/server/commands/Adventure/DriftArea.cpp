@@ -48,6 +48,7 @@ void DriftArea::lay() {
 }
 
 void DriftArea::reset() {
+    for (const std::string& part : parts) m_turn.kept.edit("box_games").remove(part);
     edit("area") = JsonValue::object();
     edit("boss") = JsonValue::list();
     lay();

@@ -46,6 +46,7 @@ const ViewBindings<VDrift> VDrift::bindings = {
     {"m_pButtonRight", &VDrift::m_pButtonRight},
     {"m_pNodeInfo", &VDrift::m_pNodeInfo},
     {"m_pNodeDrop", &VDrift::m_pNodeDrop},
+    {"m_pNodeSPDrop", &VDrift::m_pNodeSPDrop},
     {"m_pSpriteChoice", &VDrift::m_pSpriteChoice},
     {"m_pNodeChosen", &VDrift::m_pNodeChosen},
     {"m_pNodeSPDate", &VDrift::m_pNodeSPDate},
@@ -140,10 +141,19 @@ void VDrift::select(int index) {
     const JsonValue& lastBoss = MDrift::row(area)["area_boss"][MDrift::countOfBossOfArea(area) - 1];
     std::vector<Element> drops = MMonster::dropOfDriftInGroup(lastBoss.textView());
     drops.resize(std::min(drops.size(), DropsShown));
-    m_pNodeDrop->removeAllChildren();
-    addCells(m_pNodeDrop, drops, {.step = 112, .scale = 0.8f});
+    showDrops(drops);
     m_table->refresh();
     if (m_glow) m_glow->highLight();
+}
+
+// Beside the event's hours there is less room.
+void VDrift::showDrops(const std::vector<Element>& drops) {
+    constexpr int DropTag = 50;
+    Node* const holder = at(isSpecial() ? m_pNodeSPDrop : m_pNodeDrop).visible(true).node();
+    holder->removeChild(DropTag);
+    const Ref<Node> row = make<Node>();
+    holder->addChild(row, 0, DropTag);
+    addCells(row, drops, {.step = isSpecial() ? 76.f : 112.f, .scale = isSpecial() ? 0.52f : 0.8f});
 }
 
 void VDrift::teach() {

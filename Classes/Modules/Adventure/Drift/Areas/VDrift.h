@@ -25,6 +25,7 @@ private:
     void showEvent();
     void fill(At cell, int index);
     void select(int index);
+    void showDrops(const std::vector<Element>& drops);
     void teach();
     void onMenuSelect(int index);
     void onMenuAccept();
@@ -35,8 +36,8 @@ private:
     void onMenuBack();
 
     Ref<VWDriftHead> m_pWDriftHead;
-    Ref<Node> m_pNodeTable, m_pNodeInfo, m_pNodeDrop, m_pNodeSPDate, m_pNodeSPInfo, m_pNodeChosen,
-        m_pNodeMore;
+    Ref<Node> m_pNodeTable, m_pNodeInfo, m_pNodeDrop, m_pNodeSPDrop, m_pNodeSPDate, m_pNodeSPInfo,
+        m_pNodeChosen, m_pNodeMore;
     Ref<Sprite> m_pSpriteChoice;
     Ref<Label> m_pLabelTitle, m_pLabelName, m_pLabelDesc, m_pLabelSPDate, m_pLabelSPDouble;
     Ref<UIMenuItemImage> m_pMenuItemDrift, m_pMenuItemSPExchange, m_pButtonLeft, m_pButtonRight;

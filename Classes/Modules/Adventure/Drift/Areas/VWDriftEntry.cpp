@@ -18,6 +18,7 @@ const ViewBindings<VWDriftEntry> VWDriftEntry::bindings = {
     {"m_pNodeChess", &VWDriftEntry::m_pNodeChess},
     {"m_pNodeGreeting", &VWDriftEntry::m_pNodeGreeting},
     {"m_pSpriteKeeper", &VWDriftEntry::m_pSpriteKeeper},
+    {"m_pSpriteLight", &VWDriftEntry::m_pSpriteLight},
     {"m_pMenuItemDrift", &VWDriftEntry::m_pMenuItemDrift},
     {"m_pMenuItemSP", &VWDriftEntry::m_pMenuItemSP},
     {"m_pMenuItemRule", &VWDriftEntry::m_pMenuItemRule},
@@ -40,6 +41,7 @@ void VWDriftEntry::onEnter() {
     MSound::playSound("npc.mp3");
     at(m_pSpriteKeeper).picture(VWTutorialNPC::imageOfNPC());
     greet(m_pNodeGreeting, MConfig::greetingOfDrift());
+    at(m_pSpriteLight).run(act::blink(0.5, 128));
     everySecond(*this, [this] { revalidate(); });
     once(GreetingStands, "lesson", [this] {
         if (!Lesson::teach("ship", this, m_guide)) return;
@@ -69,6 +71,7 @@ void VWDriftEntry::revalidate() {
         if (button->isVisible() && !Period::isStanding(window)) left = status["end"].asInt();
     }
     at(m_pLabelRemain).text(MTool::toStringTime(left)).parent().visible(left >= 0);
+    at(m_pSpriteLight).visible(left >= 0);
     // The board's store moves up with its board.
     at(m_pMenuItemSPExchange).parent().visible(m_pNodeSP->isVisible() || m_pMenuItemSPExchange->isVisible());
 }

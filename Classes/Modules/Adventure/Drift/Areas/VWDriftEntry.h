@@ -29,7 +29,7 @@ private:
     void onMenuClose();
 
     Ref<Node> m_pNodeSP, m_pNodeChess, m_pNodeGreeting;
-    Ref<Sprite> m_pSpriteKeeper;
+    Ref<Sprite> m_pSpriteKeeper, m_pSpriteLight;
     Ref<UIMenuItemImage> m_pMenuItemDrift, m_pMenuItemSP, m_pMenuItemRule, m_pMenuItemSPExchange,
         m_pMenuItemChessExchange;
     Ref<Label> m_pLabelRemain;

@@ -14,6 +14,7 @@
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Notifications.h"
 #include "engine/core/Settings.h"
@@ -195,7 +196,7 @@ void VLoginAccountNew::makeList() {
 void VLoginAccountNew::fillRow(At cell, int row) {
     const bool isSaved = row != OtherAccount;
     const At content = cell.child(0);
-    content.child(1).text(SavedAccounts::name(row)).visible(isSaved);
+    fitText(content.child(1).visible(isSaved), SavedAccounts::name(row), 24);
     content.child(2).visible(!isSaved);
     for (const int tag : {0, 5}) {  // Both buttons that forget it: a menu and its item have the same tag.
         content.child(tag).visible(isSaved);
@@ -249,7 +250,7 @@ void VLoginAccountNew::choose(int row) {
 
 void VLoginAccountNew::showAccount() {
     const std::string name = SavedAccounts::chosenName();
-    at(this, 0, 1).text(name.empty() ? MLanguage::getString("账号登录") : name);
+    fitText(at(this, 0, 1), name.empty() ? MLanguage::getString("账号登录") : name, 28);
 
     // Whoever has an account came to use it: a new one is then the second choice.
     const bool isSaved = SavedAccounts::count() > 0 && !name.empty();

@@ -23,6 +23,17 @@ HeroSkills HeroSkills::ofRecord(const JsonValue& hero) {
     return skills;
 }
 
+// Somebody else's hero has what its record says.
+std::string HeroSkills::skill(Slot slot) const {
+    const std::string own = m_record["skill"][MHero::nameOfSkillSlot(slot)]["name"].asText();
+    return own.empty() ? MHero::skillOfId(m_type, slot) : own;
+}
+
+std::string HeroSkills::leaderSkill() const {
+    const std::string own = m_record["skill"]["leader_skill"].asText();
+    return own.empty() ? MHero::leaderSkillIdOfId(m_type) : own;
+}
+
 int HeroSkills::level(Slot slot) const {
     if (isStrangers()) return std::max(m_record["skill"][MHero::nameOfSkillSlot(slot)]["level"].asInt(), 1);
     return isOwned() ? MHero::skillLvOfKey(m_key, slot) : MHero::skillLvMaxOfId(m_type, slot);
@@ -40,10 +51,11 @@ bool HeroSkills::canRaise(Slot slot) const {
 }
 
 std::string HeroSkills::leaderTitle() const {
-    return MLanguage::getString("主将技: ") + skillNameOrNone(MHero::leaderSkillIdOfId(m_type));
+    return MLanguage::getString("主将技: ") + skillNameOrNone(leaderSkill());
 }
 
 std::string HeroSkills::leaderEffect() const {
+    if (isStrangers()) return MHero::skillDescOfIdAndSkill(m_type, leaderSkill(), 1);
     return isOwned() ? MHero::leaderSkillDescOfKey(m_key) : MHero::leaderSkillDescOfId(m_type);
 }
 

@@ -20,7 +20,8 @@ public:
     bool isOwned() const { return !m_key.empty(); }
     bool isStrangers() const { return !m_record.isNull(); }
     const std::string& type() const { return m_type; }
-    std::string skill(Slot slot) const { return HeroTypes::skillOfId(m_type, slot); }  // "": it has none.
+    std::string skill(Slot slot) const;  // "": it has none.
+    std::string leaderSkill() const;
     int level(Slot slot) const;  // Of a type: the highest.
     bool isLocked(Slot slot) const;
     bool canRaise(Slot slot) const;

@@ -19,16 +19,17 @@ void showYield(Sprite* place, const std::string& seed, float width) {
 
 const ViewBindings<FarmField> FarmField::bindings = {
     {"m_pNodeSoil", &FarmField::m_pNodeSoil},           {"m_pMenuItemField", &FarmField::m_pMenuItemField},
-    {"m_pMenuItemRipen", &FarmField::m_pMenuItemRipen}, {"m_pNodeRipe", &FarmField::m_pNodeRipe},
-    {"m_pSpriteGround", &FarmField::m_pSpriteGround},   {"m_pSpritePlant", &FarmField::m_pSpritePlant},
-    {"m_pSpriteYield", &FarmField::m_pSpriteYield},     {"m_pLabelName", &FarmField::m_pLabelName},
-    {"m_pLabelTime", &FarmField::m_pLabelTime},
+    {"m_pMenuItemRipen", &FarmField::m_pMenuItemRipen}, {"m_pMenuItemRipe", &FarmField::m_pMenuItemRipe},
+    {"m_pNodeRipe", &FarmField::m_pNodeRipe},           {"m_pSpriteGround", &FarmField::m_pSpriteGround},
+    {"m_pSpritePlant", &FarmField::m_pSpritePlant},     {"m_pSpriteYield", &FarmField::m_pSpriteYield},
+    {"m_pLabelName", &FarmField::m_pLabelName},         {"m_pLabelTime", &FarmField::m_pLabelTime},
 };
 
 Ref<FarmField> FarmField::create(int field, Events events) {
     const Ref<FarmField> made = loadView<FarmField>("farm_field");
     made->m_field = field;
-    at(made->m_pMenuItemField).pressed(std::move(events.tapped));
+    for (const auto& button : {made->m_pMenuItemField, made->m_pMenuItemRipe})
+        at(button).pressed(events.tapped);
     at(made->m_pMenuItemRipen).pressed(std::move(events.ripen));
     at(made->m_pNodeRipe).run(act::bob(0.5, {0, 10}));
     return made;

@@ -26,7 +26,7 @@ public:
 
 private:
     int m_field = 0;
-    Ref<Node> m_pNodeSoil, m_pMenuItemField, m_pMenuItemRipen, m_pNodeRipe;
+    Ref<Node> m_pNodeSoil, m_pMenuItemField, m_pMenuItemRipen, m_pMenuItemRipe, m_pNodeRipe;
     Ref<Sprite> m_pSpriteGround, m_pSpritePlant, m_pSpriteYield;
     Ref<Label> m_pLabelName, m_pLabelTime;
 };
