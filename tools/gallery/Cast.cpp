@@ -35,8 +35,8 @@ Ref<Node> makeCastPage(const char* modelColumn) {
     std::vector<Weak<CCHierarchiesSprite>> figures;
     for (const std::string& model : namesIn("json/samurai_list.json", modelColumn)) {
         const Ref<CCHierarchiesSprite> figure = CCHierarchiesSprite::create(figuresFolder, model);
-        figure->setScale(0.42f);
-        figure->setPosition(placeInGrid(figures.size(), 14, {91, 124}));
+        figure->setScale(0.34f);
+        figure->setPosition(placeInGrid(figures.size(), 18, {71, 106}));
         figure->play("idle", {.loops = true});
         page->addChild(figure);
         figures.emplace_back(figure);

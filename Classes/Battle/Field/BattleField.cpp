@@ -30,7 +30,7 @@ enum FieldDepth {
     EffectZ = 9009,
     TipZ = 9100
 };
-enum LayoutTag { FriendIn = 4, FirstEnemy = 6, FriendOut = 999 };
+enum LayoutTag { FriendIn = 4, FirstEnemy = 6, Giant = 26, FriendOut = 999 };
 
 rules::WaveSetup waveSetup() {
     BattleManager& battle = theBattle();
@@ -52,6 +52,11 @@ EffectArt frontOf(const BattleHero& hero) {
     return {"download/animates/hero/", MHero::frontModelOfId(hero.getModelId()), {}};
 }
 
+bool isGiant(const rules::Unit& unit) {
+    return unit.team == TeamType::Enemy && unit.pos == 1 && unit.isMonster() &&
+           MHero::sizeOfId(MMonster::modelOfId(unit.sid)) > 1;
+}
+
 BattleHero::Stand standAt(const Node& layout, int tag) {
     const Node* slot = layout.child(tag);
     return slot ? BattleHero::Stand{slot->position(), slot->scaleX()} : BattleHero::Stand{};
@@ -69,6 +74,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     addChild(m_buffLights, BuffZ);
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);
+    m_hasGiant = std::ranges::any_of(m_battle->units(), isGiant);
     for (const rules::Unit& unit : m_battle->units()) place(unit);
     everyFrame("prepare", [this](double) { prepareNextHero(); });
     announceTeamSkill();
@@ -90,6 +96,9 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
 BattleField::~BattleField() = default;
 
 BattleHero::Stand BattleField::standOf(TeamType team, int pos) const {
+    if (const int besideGiant = Giant + pos - 1;
+        team == TeamType::Enemy && m_hasGiant && m_layout.child(besideGiant))
+        return standAt(m_layout, besideGiant);
     if (team == TeamType::Enemy) return standAt(m_layout, FirstEnemy + pos - 1);
     return standAt(m_layout, pos == rules::friendPos ? FriendOut : pos);
 }

@@ -90,6 +90,7 @@ private:
     Ref<Node> m_lowHpFlash;
     bool m_hasEntered = false;
     bool m_hasBegun = false;
+    bool m_hasGiant = false;  // Who makes room for it has places of their own.
     bool m_waitsForGuide = false;
     BattleListener m_events{*this};
 };

@@ -187,6 +187,8 @@ private:
                 m_drawing.settings.emplace(swapped + piece, words[0]);
         else if (verb == "show")
             addSettings(m_drawing.showings.emplace_back(words[0], Settings{}).settings, words);
+        else if (verb == "move")
+            m_drawing.moves.try_emplace(words[0], words.begin() + 1, words.end());
         else
             addShape(verb, words);
     }

@@ -60,8 +60,9 @@ struct Drawing {
     Color color(std::string word) const;
 
     std::vector<Stroke> strokes;
-    std::vector<Showing> showings;        // of an effect
-    std::map<std::string, Point> joints;  // where they differ from a person's
+    std::vector<Showing> showings;                          // of an effect
+    std::map<std::string, Point> joints;                    // where they differ from a person's
+    std::map<std::string, std::vector<std::string>> moves;  // of a figure, as Gaits.h has them
     Settings settings;
 };
 

@@ -1,6 +1,6 @@
 #include "Gaits.h"
 
-#include <map>
+#include <algorithm>
 #include <stdexcept>
 
 namespace {
@@ -95,6 +95,37 @@ const std::map<std::string, Stance> poses = {
 };
 // clang-format on
 
+const std::map<std::string, float Stance::*> stanceValues = {
+    {"x", &Stance::x},           {"y", &Stance::y},       {"lean", &Stance::lean},
+    {"head", &Stance::head},     {"arm", &Stance::arm},   {"weapon", &Stance::weapon},
+    {"offarm", &Stance::offarm}, {"prop", &Stance::prop}, {"stride", &Stance::stride},
+    {"sway", &Stance::sway},     {"tall", &Stance::tall},
+};
+
+// It begins and ends at rest, unless the words tell otherwise.
+void change(Gait& gait, const std::vector<std::string>& words) {
+    gait.frames = std::stoi(words.at(0));
+    gait.stances = {{}};
+    for (size_t i = 1; i < words.size(); ++i) {
+        const size_t equals = words[i].find('=');
+        if (equals == std::string::npos) {
+            const float time = std::stof(words[i]);
+            if (time > 0) gait.stances.push_back({.time = time});
+            continue;
+        }
+        Stance& stance = gait.stances.back();
+        if (words[i] == "winces=1") {
+            stance.winces = true;
+            continue;
+        }
+        const auto value = stanceValues.find(words[i].substr(0, equals));
+        if (value == stanceValues.end())
+            throw std::runtime_error('"' + words[i] + "\" is no part of a stance");
+        stance.*value->second = std::stof(words[i].substr(equals + 1));
+    }
+    if (gait.stances.back().time < 1) gait.stances.push_back(at(1, gait.loops ? gait.stances[0] : Stance{}));
+}
+
 const Style& styleOf(const std::string& name) {
     const auto found = styles.find(name);
     if (found == styles.end()) throw std::runtime_error("There is no style \"" + name + '"');
@@ -103,7 +134,7 @@ const Style& styleOf(const std::string& name) {
 
 }  // namespace
 
-std::vector<Gait> gaitsOf(const std::string& name) {
+std::vector<Gait> gaitsOf(const std::string& name, const Moves& moves) {
     const Style& style = styleOf(name);
     const float reach = style.reach;
     const Stance raised{.y = -26,
@@ -147,7 +178,7 @@ std::vector<Gait> gaitsOf(const std::string& name) {
         swaying({.arm = 18, .offarm = -18}, {.y = -12, .arm = -24, .offarm = 24, .sway = 8});
     const Stances breathing =
         swaying({}, {.y = 3, .head = 2.5f, .arm = 5, .weapon = -3, .offarm = -5, .sway = 5});
-    return {
+    std::vector<Gait> gaits = {
         {"idle", style.flies ? 22 : 40, true, style.flies ? flapping : breathing},
         {"walk", 24, true, style.flies ? flapping : stepping(20, 4, 2, 12)},
         {"run", 16, true, style.flies ? flapping : stepping(36, 10, 9, 26)},
@@ -160,6 +191,15 @@ std::vector<Gait> gaitsOf(const std::string& name) {
         {"weak", 40, true, swaying(drooping(9), drooping(14))},
         {"win", 20, true, swaying({.arm = 70 * reach, .offarm = -50 * reach}, raised)},
     };
+    for (const auto& [motion, words] : moves) {
+        const auto own = std::ranges::find(gaits, motion, &Gait::name);
+        if (own == gaits.end()) throw std::runtime_error("There is no motion \"" + motion + '"');
+        change(*own, words);
+        // Who strikes in a way of its own has no other.
+        if (const auto other = std::next(own); motion == "attack" && !moves.contains(other->name))
+            change(*other, words);
+    }
+    return gaits;
 }
 
 Stance portraitStanceOf(const std::string& name, const std::string& pose) {

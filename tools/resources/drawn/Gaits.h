@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@ struct Stance {
     float stride = 0;            // the legs, against each other
     float sway = 0;              // cape, tail and long hair
     float tilt = 0;              // the whole figure, in a picture
+    float tall = 1;              // what it gains in height it loses in breadth
     bool winces = false;
 };
 
@@ -22,8 +24,12 @@ struct Gait {
     std::vector<Stance> stances;  // from time 0 to 1
 };
 
+// A drawing's own motions, by name: the frames, then for each stance its time and the values that differ from
+// rest, as in `24 0.3 y=-20 tall=1.1 0.6 tall=0.8`.
+using Moves = std::map<std::string, std::vector<std::string>>;
+
 // Every motion that the game asks of a figure, in one way of fighting: swing, thrust, shoot, cast, beast or
-// flyer.
-std::vector<Gait> gaitsOf(const std::string& style);
+// flyer. Its own motions take the place of the style's.
+std::vector<Gait> gaitsOf(const std::string& style, const Moves& moves = {});
 // How it stands for a picture: card, talk, exclaim, ponder, point, wander, strike, leap or cheer.
 Stance portraitStanceOf(const std::string& style, const std::string& pose);

@@ -15,7 +15,7 @@ Puppet puppetOf(const Recipe& recipe) {
 
 Clip figure(const Recipe& recipe) {
     const Puppet puppet = puppetOf(recipe);
-    std::vector<Gait> gaits = gaitsOf(puppet.style());
+    std::vector<Gait> gaits = gaitsOf(puppet.style(), puppet.drawing().moves);
     // Beside a menu it only breathes, though the game calls that "run" too.
     if (recipe.number("calm", 0) != 0) {
         gaits.resize(1);

@@ -54,8 +54,9 @@ bool isShown(const std::string& bone, const Stance& stance) {
 }
 
 Stance between(Stance from, const Stance& to, float part) {
-    for (const auto value : {&Stance::x, &Stance::y, &Stance::lean, &Stance::head, &Stance::arm,
-                             &Stance::weapon, &Stance::offarm, &Stance::prop, &Stance::stride, &Stance::sway})
+    for (const auto value :
+         {&Stance::x, &Stance::y, &Stance::lean, &Stance::head, &Stance::arm, &Stance::weapon,
+          &Stance::offarm, &Stance::prop, &Stance::stride, &Stance::sway, &Stance::tall})
         from.*value = std::lerp(from.*value, to.*value, part);
     return from;
 }
@@ -131,20 +132,24 @@ void Puppet::addPoses(Layer& layer, const std::string& bone, const Gait& gait, i
     auto frameOf = [&](const Stance& stance) { return int(std::lround(stance.time * (gait.frames - 1))); };
     auto add = [&](const Stance& stance, int frame) {
         const Placing placing = placingOf(bone, stance);
-        const float side = m_isMirrored ? -1 : 1;
+        const float side = m_isMirrored ? -1 : 1, broad = 1.5f - stance.tall / 2;
         layer.poses.push_back({.frame = start + frame,
-                               .x = placing.at.x * scale * side,
-                               .y = placing.at.y * scale,
+                               .x = placing.at.x * scale * side * broad,
+                               .y = placing.at.y * scale * stance.tall,
                                .angle = placing.degrees * side,
-                               .alpha = isShown(bone, stance) ? 1.f : 0});
+                               .scale = broad,
+                               .alpha = isShown(bone, stance) ? 1.f : 0,
+                               .stretch = stance.tall / broad});
     };
     const bool isHeld = bone == "weapon" || bone == "prop";
     for (size_t i = 0; i + 1 < gait.stances.size(); ++i) {
         const Stance &from = gait.stances[i], &to = gait.stances[i + 1];
         const int first = frameOf(from), frames = frameOf(to) - first;
         add(from, first);
-        // Between two poses a part goes straight, but what a swinging hand holds must follow its arc.
-        if (isHeld && std::max(std::abs(to.arm - from.arm), std::abs(to.offarm - from.offarm)) > 45)
+        // Between two poses a part goes straight, but what a swinging hand holds must follow its arc, and so
+        // must all of a body that rolls.
+        const float swing = std::max(std::abs(to.arm - from.arm), std::abs(to.offarm - from.offarm));
+        if (std::max(isHeld ? swing : 0, std::abs(to.lean - from.lean)) > 45)
             for (int step = 1; step < frames; ++step)
                 add(between(from, to, step / (frames - 1.f)), first + step);
     }
@@ -165,7 +170,7 @@ Clip Puppet::animated(std::span<const Gait> gaits, float scale, float detail) co
         clip.pictures.push_back(cutOut("1/" + part->bone, part->strokes, scale * detail));
         for (size_t i = 0; i < gaits.size(); ++i)
             addPoses(layer, part->bone, gaits[i], clip.motions[i].start, scale);
-        for (Pose& pose : layer.poses) pose.scale = 1 / detail;
+        for (Pose& pose : layer.poses) pose.scale /= detail;
     }
     return clip;
 }

@@ -32,7 +32,7 @@ BattleHero::BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer)
       m_lightLayer(&lightLayer),
       m_isPresent(isOwn() && m_state.canAct()) {
     addChild(m_body);
-    if (unit.isMonster()) m_home.scale *= MMonster::sizeOfId(unit.sid);
+    if (unit.isMonster()) m_home.scale *= MHero::sizeOfId(m_model);
     if (!m_isPresent) m_body->fadeTo(0, 0);
     stand(m_home);
 }

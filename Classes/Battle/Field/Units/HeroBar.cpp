@@ -28,7 +28,10 @@ std::string HeroBar::pictureOfNature(int style) {
 
 void HeroBar::standOver(Vec2 head) {
     constexpr float Gap = 16, DrawnAbove = 32;  // Its scene file draws it so far over its place.
-    setPosition(head.x, std::min(head.y + Gap - DrawnAbove, floaters::Ceiling));
+    // Giants stand beside the plate that hangs lowest.
+    constexpr float PlateBegins = 480, BesidePlate = 42;
+    const float ceiling = floaters::Ceiling + (head.x < PlateBegins ? BesidePlate : 0);
+    setPosition(head.x, std::min(head.y + Gap - DrawnAbove, ceiling));
 }
 
 void HeroBar::updateNewHero(BattleHero& hero) {

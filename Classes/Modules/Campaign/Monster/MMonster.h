@@ -26,11 +26,6 @@ public:
     static int velocityOfId(Id id) { return monsterOfId(id)["velocity"].asInt(); }
     static int luckyOfId(Id id) { return monsterOfId(id)["lucky"].asInt(); }
     static std::string modelOfId(Id id) { return monsterOfId(id)["model"].asText(); }
-    // Beside an ordinary one of its model.
-    static float sizeOfId(Id id) {
-        const auto size = static_cast<float>(monsterOfId(id)["size"].toDouble());
-        return size > 0 ? size : 1;
-    }
     static std::string skill1OfId(Id id) { return monsterOfId(id)["skill1"].asText(); }
     static std::string skill2OfId(Id id) { return monsterOfId(id)["skill2"].asText(); }
     static std::string skill3OfId(Id id) { return monsterOfId(id)["skill3"].asText(); }

@@ -143,6 +143,7 @@ void VLevelSceneStage::loadNormal() {
     const bool isFirstVisit = StageGuide::isFirstVisit();
     if (isFirstVisit) m_scene.clear();
 
+    at(m_pNodeBg, 0).picture(MLevel::groundOfWorld(m_world));
     showMode(false);
     std::vector<std::string> scenes;
     for (int i = 0; i < MLevel::countOfScene(m_world); ++i)

@@ -121,6 +121,11 @@ Ref<Sprite> LevelStages::selectedSpriteOfWorld(const Id& world) { return worldSp
 
 Ref<Sprite> LevelStages::normalSpriteOfWorld(const Id& world) { return worldSprite(world, "_b.png"); }
 
+std::string LevelStages::groundOfWorld(const Id& world) {
+    const std::string own = "download/images/level/" + world + "_ground.png";
+    return Files::exists(own) ? own : "ui/grounds/campaign.png";
+}
+
 Id LevelStages::currentWorld() {
     Id current;
     for (const Id& world : known().m_worldOrder) {

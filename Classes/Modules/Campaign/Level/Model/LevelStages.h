@@ -27,6 +27,7 @@ public:
     static Id lastWorld();  // The farthest that the player has come; likewise lastScene(), lastStage().
     static Ref<Sprite> selectedSpriteOfWorld(const Id& world);
     static Ref<Sprite> normalSpriteOfWorld(const Id& world);
+    static std::string groundOfWorld(const Id& world);  // Where its map lies.
     // Where the player would want to go on: the first that is not cleared, unless the player's level is too
     // low for it.
     static Id currentWorld();

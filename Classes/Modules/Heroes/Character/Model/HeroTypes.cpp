@@ -123,6 +123,11 @@ int HeroTypes::rangeOfId(Id id) {
     return range.isInt() || range.isText() ? range.toInt() : 1;
 }
 
+float HeroTypes::sizeOfId(Id id) {
+    const auto size = static_cast<float>(heroOfId(id)["size"].toDouble());
+    return size > 0 ? size : 1;
+}
+
 HeroTypes::ExpType HeroTypes::expTypeOfId(Id id) {
     const std::string_view curve = heroOfId(id)["exp_type"].textView();
     return curve == "B" ? CurveB : curve == "C" ? CurveC : CurveA;

@@ -78,6 +78,8 @@ public:
     static std::string soundOfId(Id id) { return heroOfId(id)["sound"].asText(); }
     static std::string voiceOfId(Id id) { return heroOfId(id)["voice"].asText(); }
     static std::string bgOfId(Id id) { return heroOfId(id)["bg"].asText(); }
+    // In battle, beside a hero: bosses are giants.
+    static float sizeOfId(Id id);
 
     // --- Skills
     static const char* nameOfSkillSlot(SkillSlot slot);  // In tables, records and commands.
