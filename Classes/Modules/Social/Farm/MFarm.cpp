@@ -53,6 +53,10 @@ bool MFarm::isAssarted(int field) {
     return field >= 1 && field <= Fields && instance()->m_player.farm["land"].has(std::to_string(field));
 }
 
+bool MFarm::isForcingSeed() {
+    return Gates::Farm.isOpen() && isAssarted(1) && !MTutorial::isSeedStart() && MTutorial::isFarmSeed();
+}
+
 const JsonValue& MFarm::landOf(int field) {
     return isAssarted(field) ? instance()->m_player.farm["land"][std::to_string(field)] : JSON_NULL;
 }
