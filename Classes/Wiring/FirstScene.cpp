@@ -5,10 +5,12 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
+#include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "Classes/Modules/Town/City/Features.h"
 #include "Classes/Modules/Town/City/MCity.h"
@@ -33,10 +35,9 @@ constexpr SceneRule WhereThePlayerLeft[] = {
     {MTutorial::isForcingDrift, FirstScene::DriftBoss},
     {MTutorial::isDriftEnding, FirstScene::Drift},
     {[] { return MTutorial::isForcingFarm() && MTutorial::isFarmStart(); }, FirstScene::City},
-    {[] { return MTutorial::isForcingFarm() || MTutorial::isForcingSeed(); }, FirstScene::Farm},
+    {[] { return MTutorial::isForcingFarm() || MFarm::isForcingSeed(); }, FirstScene::Farm},
     {[] { return MBathhouse::isOpen() && MTutorial::isInBathhouseGuide(); }, FirstScene::Kitchen},
-    {[] { return MTutorial::isForcingGoblin() && !MTutorial::isGoblinExchange(); },
-     FirstScene::SpiritExchange},
+    {[] { return MGoblin::isForcingGoblin() && !MTutorial::isGoblinExchange(); }, FirstScene::SpiritExchange},
     {[] {
          return BathhousePoints::timeOfBathhouse() > 0 && Gates::Bathhouse.isOpen() && MBathhouse::isOpen();
      },

@@ -32,6 +32,7 @@
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
@@ -59,9 +60,11 @@ struct DriftPoints {
     static void updateData(const JsonValue& data) { MDrift::instance()->updateDP(data); }
 };
 
-using Merging = List<MPlayerData, MFriend, MFormation, MNotification, MBag, MHero, MEquip, MCollection,
-                     DriftPoints, MFarm, MFarmKitchen, MTask, MGuildMission, MSPBoss, MActivity, MAnnounce,
-                     MNotice, MChallengeTask, MGoblin, MExploration, MTitle, MTower, MChess, MArena>;
+// The guides ride in the player's record. They come first: a new level may begin one.
+using Merging =
+    List<MTutorial, OtherPlayers, MPlayerData, MFriend, MFormation, MNotification, MBag, MHero, MEquip,
+         MCollection, DriftPoints, MFarm, MFarmKitchen, MTask, MGuildMission, MSPBoss, MActivity, MAnnounce,
+         MNotice, MChallengeTask, MGoblin, MExploration, MTitle, MTower, MChess, MArena>;
 
 // These hear only of whole records, and of what they have asked for themselves.
 using MergingRecords = List<MLevel, MDrift, MGuild>;
@@ -74,10 +77,11 @@ using LoadingTables =
          MExploration, MTitle, MTitle, MTower, MChess, MStory, MTrialArena>;
 
 // First of all nobody answers the old player any more. Whoever isn't named here comes last.
-using LoggingOut = List<MNetwork, MPlayerData, MLevel, MHero, MFormation, MNotification, MBag, MDrift, MEquip,
-                        MFarm, MFarmKitchen, MFriend, MCollection, MGuild, MGuildMission, MSPBoss, MGoblin,
-                        MTurnplate, MCostRank, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn,
-                        MInviteCode, MPayMentVip, MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
+using LoggingOut =
+    List<MNetwork, MPlayerData, OtherPlayers, MLevel, MHero, MFormation, MNotification, MBag, MDrift, MEquip,
+         MFarm, MFarmKitchen, MFriend, MCollection, MGuild, MGuildMission, MSPBoss, MGoblin, MTurnplate,
+         MCostRank, MTutorial, MTask, MTitle, MExploration, MActivity, MCheckIn, MInviteCode, MPayMentVip,
+         MRaiders, MAnnounce, MTower, MChess, MExtraTask>;
 
 template <class Manager>
 void mergeInto(const JsonValue& data) {

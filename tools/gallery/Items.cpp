@@ -1,5 +1,6 @@
 #include "Classes/Modules/Items/Bag/VWBagUse.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
+#include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Home.h"
 #include "tools/driver/PageSteps.h"
@@ -19,6 +20,6 @@ const PageOpener inlay("inlay",
 const PageOpener chooser("equipment_chooser", EquipPages::showEquipBag);
 // As if the stage that begins this guide had just been won.
 const PageOpener strengtheningGuide("strengthening_guide", [](const JsonValue&) {
-    if (MTutorial::isStartForcing_forge("dungeon_1_5_5")) goHome();
+    if (ForgeGuide::isStartForcing_forge("dungeon_1_5_5")) goHome();
 });
 }  // namespace

@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
+#include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
@@ -63,7 +64,7 @@ void VBattleFail::showTipLabel() {
 
 void VBattleFail::showGuideTip() {
     if (outcome().kind() != Battle_Pattern::Campaign) return;
-    const bool isForge = MTutorial::isStartForcing_forge(outcome().stage());
+    const bool isForge = ForgeGuide::isStartForcing_forge(outcome().stage());
     const int step = MTutorial::triggerStep();
     if (!isForge && step != 1 && step != 2) return;
 

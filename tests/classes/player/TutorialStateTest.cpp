@@ -1,3 +1,4 @@
+#include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Player/PlayerData/FirstScene.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
@@ -121,9 +122,9 @@ TEST_F(TutorialStateTest, theForgeGuideIsSkippedWithoutItsEquipment) {
     std::string log;
     Requests requests(log);
     become(5, 6, "forge_new");
-    EXPECT_FALSE(MTutorial::isStartForcing_forge("dungeon_1_5_4"));
+    EXPECT_FALSE(ForgeGuide::isStartForcing_forge("dungeon_1_5_4"));
     EXPECT_TRUE(requests.sent.empty());
-    EXPECT_FALSE(MTutorial::isStartForcing_forge("dungeon_1_5_5"));
+    EXPECT_FALSE(ForgeGuide::isStartForcing_forge("dungeon_1_5_5"));
     EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["Guide.update_state","forge_new"])");
     MNetwork::instance()->onLogout();
 }

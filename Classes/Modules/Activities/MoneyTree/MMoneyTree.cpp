@@ -6,7 +6,7 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Player/PlayerData/PlayerLimits.h"
 
 MMoneyTree* MMoneyTree::instance() { return Session::manager<MMoneyTree>(); }
 
@@ -31,7 +31,7 @@ bool MMoneyTree::isOpen() {
 }
 
 int MMoneyTree::playsLeft() {
-    return std::max(0, bounded(1LL + MPayMentVip::moneyTreeTime() - getUsedTime() - getUsedFreeTime()));
+    return std::max(0, bounded(1LL + PlayerLimits::moneyTreeTime() - getUsedTime() - getUsedFreeTime()));
 }
 
 JsonValue MMoneyTree::getShowAwardAtIndex(int box) {

@@ -7,7 +7,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Competition/Arena/ArenaRules.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Player/PlayerData/PlayerLimits.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
@@ -36,14 +36,14 @@ std::string MArena::awardRankString(int band) {
 }
 
 int MArena::challengesLeft() {
-    return bounded(std::int64_t{arena()["num"].asInt()} + MPayMentVip::timesOfArenaPlayer() -
+    return bounded(std::int64_t{arena()["num"].asInt()} + PlayerLimits::timesOfArenaPlayer() -
                    arena()["vip"]["playertimes"].asInt());
 }
 
-int MArena::challengesPerDay() { return arena()["max_num"].asInt() + MPayMentVip::timesOfArenaPlayer(); }
+int MArena::challengesPerDay() { return arena()["max_num"].asInt() + PlayerLimits::timesOfArenaPlayer(); }
 
 int MArena::bossChallengesLeft() {
-    return bounded(std::int64_t{arena()["fight_boss"].asInt()} + MPayMentVip::timesOfArenaKing() -
+    return bounded(std::int64_t{arena()["fight_boss"].asInt()} + PlayerLimits::timesOfArenaKing() -
                    arena()["vip"]["kingtimes"].asInt());
 }
 

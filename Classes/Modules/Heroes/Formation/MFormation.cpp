@@ -110,6 +110,12 @@ MFormation::Placement MFormation::canTakePlace(int team, int slot, Key key) {
     return canTakeCost(team, slot, key) ? MayTake : TooCostly;
 }
 
+bool MFormation::shouldTutorialFormationBack() {
+    const int team = defaultFormation();
+    const bool hasRoom = heroInFormation(team, 3).empty() || heroInFormation(team, 4).empty();
+    return MTutorial::isPending("formation_back") && hasRoom && canJoinMore(team);
+}
+
 bool MFormation::canJoinMore(int team) {
     if (countOfHerosInTeam(team) == SlotCount) return false;
     const int spare = MPlayerData::leadership() - costOfFormation(team);

@@ -51,6 +51,7 @@ public:
     static bool canTakeCost(int team, int slot, Key key);
     static Placement canTakePlace(int team, int slot, Key key);
     static bool canJoinMore(int team);
+    static bool shouldTutorialFormationBack();  // Is the guide to the supporters due?
 
     static CombinationHero combinationHeroOfFormation(int team);
     static CombinationCareer combinationCareerOfFormation(int team);

@@ -18,7 +18,7 @@ Element rerollItems(const char* id, const std::string& setting) {
 // The server ends a step of the guide when the command that does it says so.
 MNetwork::Command guidedCommand(std::initializer_list<JsonValue> parts, bool isStepPending) {
     MNetwork::Command command(parts);
-    if (MTutorial::isForcingGoblin() && isStepPending) command.list.append(1);
+    if (MGoblin::isForcingGoblin() && isStepPending) command.list.append(1);
     return command;
 }
 
@@ -57,6 +57,11 @@ void tellOfRisenSkills(const std::string& key, const std::array<FixedSkill, 2>& 
 }
 
 }  // namespace
+
+bool MGoblin::isForcingGoblin() {
+    return Gates::Spirits.isOpen() &&
+           (MTutorial::isGoblinExchange() ? canExchange() : MTutorial::isGoblinEquip());
+}
 
 MGoblin* MGoblin::instance() { return Session::manager<MGoblin>(); }
 

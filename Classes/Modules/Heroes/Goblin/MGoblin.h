@@ -16,6 +16,8 @@ public:
     void updateData(const JsonValue& data) override;
     void onLogout() override;
 
+    static bool isForcingGoblin();  // Does the spirits' guide hold the player?
+
     // --- Rerolls
     static Element costOfBaptize(Key key);
     static Element costOfMutate(int tierFilter);

@@ -6,8 +6,8 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/Modules/Player/PlayerData/PlayerLimits.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "engine/core/Log.h"
 
 namespace {
@@ -15,10 +15,12 @@ namespace {
 constexpr int NoUsage = -1;
 
 PointOffer offerOfAP() {
-    return {PlayerPoints::costOfAP(), PlayerPoints::timesOfAPPurchase(), MPayMentVip::maxTimesOfAPPurchase()};
+    return {PlayerPoints::costOfAP(), PlayerPoints::timesOfAPPurchase(),
+            PlayerLimits::maxTimesOfAPPurchase()};
 }
 PointOffer offerOfDP() {
-    return {PlayerPoints::costOfDP(), PlayerPoints::timesOfDPPurchase(), MPayMentVip::maxTimesOfDPPurchase()};
+    return {PlayerPoints::costOfDP(), PlayerPoints::timesOfDPPurchase(),
+            PlayerLimits::maxTimesOfDPPurchase()};
 }
 
 const DrugPool DrugPools[] = {

@@ -8,13 +8,9 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
-#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Player/PlayerData/PlayerLimits.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
-#include "Classes/Modules/Town/Notice/MNotice.h"
 #include "engine/Notifications.h"
 
 namespace {
@@ -49,6 +45,7 @@ void MPlayerData::onUpdateFinished() {
     m_levels.load();
     GameTerms::load();
     PlayerPoints::load();
+    PlayerVip::load();
 }
 
 int MPlayerData::ofLevel(int level, const char* column) {
@@ -73,19 +70,11 @@ std::vector<std::string> MPlayerData::getUserLevelInfo() {
     return tips;
 }
 
-std::string MPlayerData::getServerName() {
-    for (const JsonValue& server : MGameServer::getLoginResultArray()["game_server"].items())
-        if (server["uid"].toText() == UID()) return server["server_name"].asText();
-    return {};
-}
-
 int MPlayerData::leader_card_type() {
     for (int type = 2; type <= 4; ++type)
         if (leader_card() == "card_410" + std::to_string(type)) return type;
     return 1;
 }
-
-std::string MPlayerData::protagonistName() { return OtherPlayers::protagonistNameOfUID(UID()); }
 
 int MPlayerData::expOfUpgrade() { return std::max(0, expOfLevel(level() + 1) - expOfLevel(level())); }
 
@@ -109,7 +98,6 @@ void MPlayerData::updateData(const JsonValue& data) {
     if (data["samurai"].has("free_capsule")) setFreeCapsule(data["samurai"]["free_capsule"].asTime());
     const int oldLevel = level();
     if (data["player"].isObject()) mergeRecord(data["player"]);
-    OtherPlayers::instance()->updateData(data);
     // The first record is no rise.
     m_player.isLevelMarked = oldLevel != 0;
     if (oldLevel != 0 && level() != oldLevel) tellOfLevel(oldLevel);
@@ -120,32 +108,18 @@ void MPlayerData::mergeRecord(const JsonValue& changes) {
     const bool wasGoldKnown = !isGoldNull();
     takeOver(m_player.record, changes);
     PlayerSettings::setOwner(UID());
-    MTutorial::instance()->updateData(record()["guide"]);
     if (wasGoldKnown && gold() > oldGold) reportDiamonds(gold() - oldGold);
     if (gold() != oldGold) Notifications::post("gold");
 }
 
 void MPlayerData::onLogout() {
     m_player = {};
-    OtherPlayers::instance()->onLogout();
     PlayerSettings::setOwner({});
 }
 
 void MPlayerData::enterGame() {
     m_player.isInGame = true;
     Settings::device().keep("uid", UID());
-}
-
-void MPlayerData::init() {
-    PlayerRecord::instance()->load([this] { begin(); }, [] { MGameServer::leaveEntryIfFailed(); });
-}
-
-void MPlayerData::begin() {
-    enterGame();
-    MNotice::startUpdateNotice();
-    showCheckInOrVcity();
-    if (level() > 0) MVantorix::trackSignin(UID(), name(), MGameServer::getServerName(), level());
-    MPayMentVip::checkReceipts();
 }
 
 void MPlayerData::sync() { PlayerRecord::instance()->reload(); }
@@ -159,6 +133,6 @@ void MPlayerData::setPlayerSign(const std::string& text, ForView<> done) {
     MNetwork::requestFor(done, {"Player.sign", text});
 }
 
-int MPlayerData::leadership() { return leadershipOfLevel(level()) + MPayMentVip::extraLeadership(); }
+int MPlayerData::leadership() { return leadershipOfLevel(level()) + PlayerLimits::extraLeadership(); }
 
-int MPlayerData::maxNumOfFriend() { return friendOfLevel(level()) + MPayMentVip::extraFriends(); }
+int MPlayerData::maxNumOfFriend() { return friendOfLevel(level()) + PlayerLimits::extraFriends(); }

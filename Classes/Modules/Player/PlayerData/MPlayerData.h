@@ -35,12 +35,9 @@ public:
     static std::string name() { return record()["name"].asText(); }
     static std::string getPlayerSign() { return record()["sign"].asText(); }
     static std::string getPlayerTitle() { return record()["title"].asText(); }
-    static std::string getServerName();
     static long getCreateTime() { return record()["create_time"].asTime(); }
     static std::string leader_card() { return record()["leader_card"].asText(); }
     static int leader_card_type();  // 1 to 4.
-    // The lineups' leader bears the player's name as long as it is the hero they began with.
-    static std::string protagonistName();
 
     static int level() { return record()["level"].asInt(); }
     static int expInTotal() { return record()["exp"].asInt(); }
@@ -93,13 +90,13 @@ public:
     static void clearLevelMarked() { instance()->m_player.isLevelMarked = false; }
 
     // --- Requests
-    // Asks for the player's record; the first page of the game follows.
-    void init();
-    void sync();                                         // The same after an absence.
+    void sync();                                         // Asks for the record after an absence.
     static void randomName(ForView<JsonValue> offered);  // With the reply's data.
     static void setPlayerSign(const std::string& text, ForView<> done = {});
 
     // --- Pages
+    // At the login: asks for the player's record; the first page of the game follows.
+    void init();
     static void showCard(const std::string& uid = {});  // Without a uid the player's own.
     static void showCreation();
     // The page that the game begins with: see FirstScene.h.
@@ -117,7 +114,7 @@ private:
     };
 
     static int ofLevel(int level, const char* column);
-    void begin();
+    static void begin();
     void mergeRecord(const JsonValue& changes);
 
     Table m_levels{"json/user_exp.json"};

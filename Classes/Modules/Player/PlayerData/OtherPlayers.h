@@ -30,7 +30,9 @@ public:
     static std::string serverIdOfUID(Uid uid);
     static std::string leaderNameOfUID(Uid uid) { return playerCardNameOfUID(uid, leaderOfUID(uid)); }
     static std::string playerCardNameOfUID(Uid uid, const std::string& card);
+    // The lineups' leader bears the player's name as long as it is the hero they began with.
     static std::string protagonistNameOfUID(Uid uid);
+    static std::string protagonistName() { return protagonistNameOfUID(MPlayerData::UID()); }
 
     static int arenaBPOfUID(Uid uid) { return other(uid)["strength_5"].asInt(); }
     static int BPOfUID(Uid uid) { return other(uid)["bp"]["num"].asInt(); }

@@ -1,11 +1,26 @@
+#include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/PlayerRecord.h"
+#include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Player/PlayerData/FirstScene.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/VPlayerDataCreate.h"
 #include "Classes/Modules/Player/PlayerData/VPlayerDataWidget.h"
+#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Town/Notice/MNotice.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
+
+void MPlayerData::init() { PlayerRecord::instance()->load(begin, MGameServer::leaveEntryIfFailed); }
+
+void MPlayerData::begin() {
+    instance()->enterGame();
+    MNotice::startUpdateNotice();
+    showCheckInOrVcity();
+    if (level() > 0) MVantorix::trackSignin(UID(), name(), MGameServer::getServerName(), level());
+    MPayMentVip::checkReceipts();
+}
 
 void MPlayerData::showCheckInOrVcity() {
     // Some first scenes ask the server before they open, and may be refused.

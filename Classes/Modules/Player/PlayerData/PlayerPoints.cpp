@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Player/PlayerData/PlayerLimits.h"
 
 namespace {
 
@@ -39,4 +39,4 @@ int PlayerPoints::costOfAP() { return orNone(nextPurchase(timesOfAPPurchase())["
 
 int PlayerPoints::costOfDP() { return orNone(nextPurchase(timesOfDPPurchase())["gold"]["gold"]); }
 
-int PlayerPoints::remainTimesOfFreeRipen() { return MPayMentVip::timesOfFreeRipen() - timesOfFreeRipen(); }
+int PlayerPoints::remainTimesOfFreeRipen() { return PlayerLimits::timesOfFreeRipen() - timesOfFreeRipen(); }

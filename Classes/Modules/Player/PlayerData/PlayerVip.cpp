@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "engine/core/Text.h"
 
 namespace {
 
-JsonValue::Items vipRows() { return MPayMentVip::get_pay_vip_value().items(); }
+JsonValue::Items vipRows() { return PlayerVip::get_pay_vip_value().items(); }
 
 int spendingOfVip(int level) {
     for (const JsonValue& row : vipRows())
@@ -24,6 +24,8 @@ long secondsToLastDay(const char* card) {
 }
 
 }  // namespace
+
+PlayerVip* PlayerVip::instance() { return Session::manager<PlayerVip>(); }
 
 bool PlayerVip::isBuy_month_vip() { return secondsToLastDay("month_vip") > -durations::day; }
 

@@ -6,8 +6,12 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 
 // What the player has paid for. VIP levels and sums are texts, as in their table.
-class PlayerVip {
+class PlayerVip : public Module {
 public:
+    static void load() { instance()->m_levels.load(); }
+
+    static const JsonValue& get_pay_vip_value() { return instance()->m_levels.rows(); }  // A row a level.
+    static int allowed(const char* what) { return instance()->m_levels[vipLevel()][what].toInt(); }
     static int getPayMoney() { return MPlayerData::record()["pay"]["money"].asInt(); }
     static bool isFirstCZ() { return getPayMoney() == 0; }
     static bool isCZOnce(const std::string& pack) { return MPlayerData::record()["pay"][pack].asInt() == 1; }
@@ -28,4 +32,9 @@ public:
     static bool isAutoFight() {
         return MPlayerData::level() >= GameTerms::getAutoLv() || vipLevel() >= GameTerms::getAutoVipLv();
     }
+
+private:
+    static PlayerVip* instance();
+
+    Table m_levels{"json/vip.json"};
 };

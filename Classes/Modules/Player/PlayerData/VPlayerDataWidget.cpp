@@ -74,7 +74,7 @@ void VPlayerDataWidget::onEnter() {
 }
 
 void VPlayerDataWidget::showMyself() {
-    showLeader(MHero::idOfKey(MFormation::leader()), MPlayerData::protagonistName());
+    showLeader(MHero::idOfKey(MFormation::leader()), OtherPlayers::protagonistName());
     at(m_pLabelPlayerName).text(MPlayerData::name());
     at(m_pLabelLv).text(formatText("LV:%1%", {MPlayerData::level()}));
     at(m_pLabelGetGP).text(MPlayerData::strength());

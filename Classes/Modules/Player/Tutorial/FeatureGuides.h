@@ -2,10 +2,14 @@
 
 #include <string_view>
 
+struct Gate;
+
 // The guide that each feature has of its own: what the server has marked of it, and whether it is due. Pages
-// ask MTutorial, which has all of these, or rather a Lesson, which also knows when to let the player go.
+// ask MTutorial, which has all of these, or rather a Lesson, which also knows when to let the player go. What
+// also hangs on the facts of a room is asked there, as MFarm::isForcingSeed().
 struct FeatureGuides {
     static bool isPending(std::string_view flag);
+    static bool isDue(const Gate& gate, std::string_view flag);  // Its feature is open, and it is pending.
 
     // --- What is still to be shown
     static bool isDriftStart() { return isPending("start"); }
@@ -28,23 +32,17 @@ struct FeatureGuides {
 
     // --- Which guide is due
     static bool isForcingDrift();
-    static bool is888Start();
     static bool isForcingTask();
     static bool isForcingLimitLevel();
-    static bool isSwearEquipStart();
-    static bool shouldTutorialFormationBack();
     static bool isForcingHeroStrenth();
     static bool isForcingFarm();
-    static bool isForcingSeed();
     static bool isForcingGuild();
     static bool isForcingPotential();
     static bool isForcingArena();
-    static bool isForcingArenaNewQiri();
     static bool isForcingExplore();
     static bool isForcingTitle();
     static bool isForcing_forge_new();
     static bool isForcing_forge_award();
     static bool isForcing_duanzao_hecheng();
     static bool isForcing_duanzao_hecheng_facailiao();
-    static bool isForcingGoblin();
 };

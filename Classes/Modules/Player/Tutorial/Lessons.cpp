@@ -1,8 +1,12 @@
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 
+#include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
+#include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Items/Equip/Model/Smithy.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Town/City/Features.h"
 
 namespace Lessons {
@@ -115,7 +119,7 @@ const Lesson Strengthening{
     }};
 
 const Lesson Wearing{.name = "wearing",
-                     .isWanted = MTutorial::isSwearEquipStart,
+                     .isWanted = ForgeGuide::isSwearEquipStart,
                      .city = toHouse("yd_shibai1_2"),
                      .hero = ownLeader,
                      .steps = {
@@ -159,7 +163,7 @@ const Lesson Potential{
     }};
 
 const Lesson Support{.name = "support",
-                     .isWanted = MTutorial::shouldTutorialFormationBack,
+                     .isWanted = MFormation::shouldTutorialFormationBack,
                      .steps = {
                          fromAbove({.place = "launch",
                                     .lit = "m_pMenuItemFormation",
@@ -171,7 +175,7 @@ const Lesson Support{.name = "support",
                      }};
 
 const Lesson Forging{
-    .name = "forging",
+    .name = MTutorial::Forging,
     .isWanted = MTutorial::isForcing_forge_new,
     .city = InCity{.scroll = 0.2f,
                    .prepare = fetchGuidedPiece,
@@ -217,7 +221,7 @@ const Lesson Merging{
 
 const Lesson MakingSpirit{
     .name = "spirits",
-    .isWanted = [] { return MTutorial::isForcingGoblin() && MTutorial::isGoblinExchange(); },
+    .isWanted = [] { return MGoblin::isForcingGoblin() && MTutorial::isGoblinExchange(); },
     .city = InCity{.scroll = 0, .steps = {{.building = Building::Smithy, .words = "yd_spirit_07"}}},
     .steps = {{.place = "smithy",
                .lit = "m_pMenuItemGoblinExchange",
@@ -227,7 +231,7 @@ const Lesson MakingSpirit{
 
 const Lesson WearingSpirit{
     .name = "wearing a spirit",
-    .isWanted = [] { return MTutorial::isForcingGoblin() && !MTutorial::isGoblinExchange(); },
+    .isWanted = [] { return MGoblin::isForcingGoblin() && !MTutorial::isGoblinExchange(); },
     .steps = {
         fromAbove(
             {.place = "hero, unled", .lit = "m_pMenuItemGoblin", .words = "yd_spirit_04", .npc = OnRight}, 4),
@@ -245,7 +249,7 @@ const Lesson WearingSpirit{
     }};
 
 const Lesson Event888{.name = "888",
-                      .isWanted = MTutorial::is888Start,
+                      .isWanted = MTask::is888Start,
                       .city = InCity{.steps = {{.button = &Features::SevenDays,
                                                 .words = "yd_pl_17",
                                                 .speaker = CityStep::Right,
@@ -253,7 +257,7 @@ const Lesson Event888{.name = "888",
 
 const Lesson SevenDays{
     .name = "seven days",
-    .isWanted = MTutorial::isForcingArenaNewQiri,
+    .isWanted = MTask::isForcingArenaNewQiri,
     .city = InCity{.scroll = 0,
                    .steps = {{.button = &Features::SevenDays,
                               .words = "yd_lingqu_02",
@@ -261,7 +265,7 @@ const Lesson SevenDays{
                               .text = Npc::POS_TEXT_LEFT}}},
     .steps = {{.place = "first goal", .lit = "m_pMenuItemGet", .words = "yd_lingqu_03", .seat = 1}}};
 
-const Lesson Tasks{.name = "tasks",
+const Lesson Tasks{.name = MTutorial::Tasks,
                    .isWanted = MTutorial::isForcingTask,
                    .city = InCity{.steps = {{.button = &Features::Tasks,
                                              .pointer = CityStep::Left,

@@ -37,13 +37,12 @@ public:
     static bool isForcingEnding() { return state().isEnding; }
     static void endForcing() { state().isEnding = false; }
 
-    static bool isInTutorial();  // Any that holds the player.
+    static bool isInTutorial();  // Any that holds the player: see Wiring/Guides.cpp.
 
     // --- The smithy's guide, which begins with a gift
     static int start_newadd_StrenGuideLv();
     static std::string get_new_add_eqip_id();
-    // When a stage was won: does the guide begin? Without its equipment it is skipped for good.
-    static bool isStartForcing_forge(const std::string& stage);
+    static bool isForgeBegun() { return progressOf(Forging).phase == Begun; }
 
     // --- Requests. After the first the guide that has become due goes on.
     static void finishTutorial(const std::string& flag, ForView<> done = {});
@@ -58,10 +57,13 @@ public:
         std::string phase;
     };
     static Progress& progressOf(const std::string& lesson) { return state().lessons[lesson]; }
+    // Whose phases managers know too, and these phases.
+    static constexpr const char *Forging = "forging", *Tasks = "tasks";
+    static constexpr std::string_view Begun = "begun", Ending = "ending";
 
     // The "guide" of the player's record.
     static const JsonValue& record() { return state().record; }
-    void updateData(const JsonValue& record) override;
+    void updateData(const JsonValue& data) override;
     using Module::updateData;
     void onLogout() override { m_player = {}; }
 
@@ -73,7 +75,7 @@ private:
     };
 
     static Player& state() { return instance()->m_player; }
-    static void goOn();
+    static void goOn(const std::string& finished);  // In Wiring/Guides.cpp.
 
     Table m_triggers{"json/guide.json"};
     Player m_player;

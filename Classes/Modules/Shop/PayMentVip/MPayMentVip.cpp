@@ -6,7 +6,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/PlayerData/PlayerVip.h"
 #include "Classes/Modules/Shop/PayMentVip/Receipts.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -15,15 +14,6 @@
 #include "libs/support/Base64.h"
 
 MPayMentVip* MPayMentVip::instance() { return Session::manager<MPayMentVip>(); }
-
-void MPayMentVip::onUpdateFinished() {
-    m_levels.load();
-    m_products.load();
-}
-
-int MPayMentVip::allowed(const char* what) {
-    return instance()->m_levels[PlayerVip::vipLevel()][what].toInt();
-}
 
 JsonValue MPayMentVip::get_gold_shop_products() {
     std::vector<JsonValue> products;

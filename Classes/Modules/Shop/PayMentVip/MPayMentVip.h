@@ -9,22 +9,11 @@
 
 class Node;
 
-// Top-up and VIP: the products, what each VIP level allows and gives, and what follows a payment. Paying
-// itself is the channel's affair (MPlugin); only the server credits anything.
+// Top-up: the products, and what follows a payment. Paying itself is the channel's affair (MPlugin); only the
+// server credits anything.
 class MPayMentVip : public Module, public MUpdateDependency {
 public:
     static MPayMentVip* instance();
-
-    static const JsonValue& get_pay_vip_value() { return instance()->m_levels.rows(); }  // A row a level.
-    static int maxTimesOfAPPurchase() { return allowed("energy"); }
-    static int maxTimesOfDPPurchase() { return allowed("piaoliu_energy"); }
-    static int moneyTreeTime() { return allowed("moneytree"); }
-    static int extraLeadership() { return allowed("cost"); }
-    static int extraFriends() { return allowed("friend"); }
-    static int timesOfFreeRipen() { return allowed("farm_speed"); }
-    static float promoteOfSeed() { return static_cast<float>(allowed("farm_promote")); }  // 100 is 1 %.
-    static int timesOfArenaPlayer() { return allowed("playertimes"); }
-    static int timesOfArenaKing() { return allowed("kingtimes"); }
 
     enum ProductType { MonthlyCard = 1, QuarterCard = 3 };  // A row's "type"; the others are diamonds alone.
     static const JsonValue& get_gold_shop_value() { return instance()->m_products.rows(); }  // By id.
@@ -33,7 +22,7 @@ public:
     static std::string getPriceByItemId(const std::string& id) {
         return get_gold_shop_value()[id]["price"].toText();
     }
-    void onUpdateFinished() override;
+    void onUpdateFinished() override { m_products.load(); }
     void onLogout() override { m_player = {}; }
 
     // Fetches what was paid for meanwhile.
@@ -62,10 +51,8 @@ private:
         std::string awaitedReceipt;
     };
 
-    static int allowed(const char* what);
     static void finishApplyPayment(const std::string& receipt);
 
-    Table m_levels{"json/vip.json"};
     Table m_products{"json/gold_shop_android.json"};
     Player m_player;
 };

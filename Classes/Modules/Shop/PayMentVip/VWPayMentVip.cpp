@@ -25,7 +25,7 @@ enum LevelTag { LevelName, LevelCost, LevelWords, LevelGift, LevelState };
 enum LevelStateTag { GiftLocked, GiftWaiting, GiftTaken };
 
 bool isVipOffered() { return !GameTerms::isSwitchedOff(GameTerms::vipOfStem()); }
-int vipPageCount() { return std::max(0, MPayMentVip::get_pay_vip_value().size() - 1); }
+int vipPageCount() { return std::max(0, PlayerVip::get_pay_vip_value().size() - 1); }
 
 // That of the lowest gift that waits, else the player's own.
 int pageOfInterest() {
@@ -171,7 +171,7 @@ void VWPayMentVip::onMenuNext() { m_pager->toNextPage(); }
 Ref<Node> VWPayMentVip::makePrivileges(int level) {
     constexpr int Columns = 3, Places = 6;
     const Ref<Node> page = SceneFile::load("city_cz_tq_cell");
-    const JsonValue& row = MPayMentVip::get_pay_vip_value()[level];
+    const JsonValue& row = PlayerVip::get_pay_vip_value()[level];
     at(page, LevelName).text(MLanguage::getString("VIP %1% 特权", {level}));
     at(page, LevelCost).text(MLanguage::getString("累计充值%1%钻石", {row["gold_cost"].toInt()}));
     RichText::inPlaceOf(at(page, LevelWords).as<Label>(), row["word"].asText());
@@ -198,7 +198,7 @@ void VWPayMentVip::getVipReward(int level) {
                                           page.m_pager->showPage(pageOfInterest());
                                           if (const auto gain = VWGain::createFromCCB(VWGain::Award))
                                               gain->addTo(&page,
-                                                          MPayMentVip::get_pay_vip_value()[level]["gift"]);
+                                                          PlayerVip::get_pay_vip_value()[level]["gift"]);
                                       }});
 }
 

@@ -11,8 +11,8 @@
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/PlayerLimits.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
-#include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
@@ -53,6 +53,10 @@ bool MFarm::isAssarted(int field) {
     return field >= 1 && field <= Fields && instance()->m_player.farm["land"].has(std::to_string(field));
 }
 
+bool MFarm::isForcingSeed() {
+    return Gates::Farm.isOpen() && isAssarted(1) && !MTutorial::isSeedStart() && MTutorial::isFarmSeed();
+}
+
 const JsonValue& MFarm::landOf(int field) {
     return isAssarted(field) ? instance()->m_player.farm["land"][std::to_string(field)] : JSON_NULL;
 }
@@ -84,7 +88,7 @@ std::vector<std::string> MFarm::seeds() {
 Element MFarm::bonusOfSeed(const std::string& seed) {
     Element bonus = MItem::outputOfSeed(seed);
     bonus.count =
-        bounded(static_cast<std::int64_t>(bonus.count * double{MPayMentVip::promoteOfSeed()} / 10000));
+        bounded(static_cast<std::int64_t>(bonus.count * double{PlayerLimits::promoteOfSeed()} / 10000));
     return bonus;
 }
 

@@ -34,6 +34,7 @@ public:
     // --- Fields
     static bool isAssarted(int field);    // It is open,
     static int levelAssarted(int field);  // from this level of the player on.
+    static bool isForcingSeed();          // Is the guide to sowing due?
     static bool isTherePlant(int field) { return !landOf(field).isNull(); }
     static std::string seedOfField(int field) { return landOf(field)["plant"].asText(); }
     static long secondsToRipe(int field);  // 0 without a plant.

@@ -121,13 +121,6 @@ int MExtraTask::percentOfGoal(const Task& goal) {
     return percentOf(goal.num, target);
 }
 
-int MExtraTask::todaysGoalNum() {
-    const int today = MTask::dayOfFirstWeek();
-    return today <= MTask::WeekDays && std::ranges::any_of(MTask::get7rrwTaskOfTask(), [=](const Task& goal) {
-               return goal.day() <= today && goal.status == Task::Claimable;
-           });
-}
-
 bool MExtraTask::todaysGoal_is888() { return goalOfDay(MTask::dayOfFirstWeek()).id == MTask::Goal888; }
 
 void MExtraTask::requestArenaRank(Node* page) {

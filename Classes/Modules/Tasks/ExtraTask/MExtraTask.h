@@ -5,7 +5,7 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
-#include "Classes/Modules/Tasks/Task/Task.h"
+#include "Classes/Modules/Tasks/Task/MTask.h"
 
 // The welfare hub: which pages it lists and what waits on them, worked out from what other managers know.
 class MExtraTask : public Module {
@@ -31,7 +31,7 @@ public:
     // --- The goals of the first week
     static Task goalOfDay(int day);  // Of a day without one the next day's; else one without an id.
     static int percentOfGoal(const Task& goal);
-    static int todaysGoalNum();  // 1 while one can be claimed.
+    static int todaysGoalNum() { return MTask::hasGoalToClaim(); }  // 1 while one can be claimed.
     static bool todaysGoal_is888();
     // One of them goes by the player's rank in the arena.
     static void requestArenaRank(Node* page);

@@ -8,7 +8,6 @@
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/GameDay.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
 namespace {
@@ -119,6 +118,19 @@ const JsonValue& MTask::ofBox(const char* column, int box) {
     return instance()->m_boxes[instance()->m_player.activity["id"].toInt()][column + std::to_string(box)];
 }
 
+bool MTask::hasGoalToClaim() {
+    const int today = dayOfFirstWeek();
+    return today <= WeekDays && std::ranges::any_of(get7rrwTaskOfTask(), [=](const Task& goal) {
+               return goal.day() <= today && isClaimable(goal);
+           });
+}
+
+bool MTask::is888Start() { return MTutorial::isDue(Gates::Event888, "guide888") && remained_7rrw_Day() > 0; }
+
+bool MTask::isForcingArenaNewQiri() {
+    return MTutorial::isPending("guide_task") && remained_7rrw_Day() == WeekDays && hasGoalToClaim();
+}
+
 bool MTask::isActiveRecieved(int box) {
     return std::ranges::count(instance()->m_player.activity["award"].items(),
                               JsonValue("cost" + std::to_string(box))) > 0;
@@ -148,10 +160,10 @@ void MTask::updateData(const JsonValue& data) {
 void MTask::completeTask(const std::string& id, ForView<> claimed) {
     const bool endsLesson = MTutorial::isForcingTask();
     JsonValue command = JsonValue::list({"Task.complete_task", id});
-    if (endsLesson || MTutorial::isForcingArenaNewQiri())
+    if (endsLesson || isForcingArenaNewQiri())
         command.append(endsLesson ? OfGrowthLesson : OfFirstGoalLesson);
     MNetwork::request(MNetwork::Command(command), {.answered = [=](const JsonValue&) {
-                          if (endsLesson) Lessons::Tasks.setPhase(Lessons::Ending);
+                          if (endsLesson) MTutorial::progressOf(MTutorial::Tasks).phase = MTutorial::Ending;
                           claimed();
                       }});
 }

@@ -38,6 +38,10 @@ public:
     static int dayOfFirstWeek() { return WeekDays + 1 - remained_7rrw_Day(); }
     static std::vector<Task> get7rrwTaskOfTask();  // None before the server has told of tasks.
     static bool isGetted_888_7rrw_task();
+    static bool hasGoalToClaim();  // Today's, or an earlier one.
+    // --- Which of its guides is due
+    static bool is888Start();
+    static bool isForcingArenaNewQiri();
 
     // --- The day's activity; boxes count from 1.
     static int activePoints() { return instance()->m_player.activity["point"].asInt(); }

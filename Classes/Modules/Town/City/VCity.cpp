@@ -212,7 +212,7 @@ void VCity::onMenuFarm() {
 
 void VCity::leaveBy(const Feature& button) {
     if (!m_guide->lets(m_pButtons->buttonOf(button))) return;
-    if (&button == &Features::SevenDays && MTutorial::is888Start()) {
+    if (&button == &Features::SevenDays && MTask::is888Start()) {
         MTutorial::finishTutorial("guide888");
         MTalkingData::trackEvent("888");
     }

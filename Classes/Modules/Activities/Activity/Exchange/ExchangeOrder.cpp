@@ -8,6 +8,7 @@
 
 namespace {
 
+// Said at once. Of anything else the server says that it is short.
 constexpr std::pair<int, const char*> Shortages[] = {{Element::Gold, "钻石不足"},
                                                      {Element::Coin, "金币不足"},
                                                      {Element::FarmPoint, "农场点不足"},

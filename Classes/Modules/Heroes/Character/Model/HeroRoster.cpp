@@ -1,8 +1,8 @@
 #include "Classes/Modules/Heroes/Character/Model/HeroRoster.h"
 
 #include "Classes/Channel/Trackers.h"
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
@@ -10,30 +10,35 @@
 #include "engine/Sprite.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
-const HeroRoster& HeroRoster::roster() { return *MHero::instance(); }
+HeroRoster::Bag& HeroRoster::bag() {
+    struct Owner : Module {
+        Bag bag;
+    };
+    return Session::manager<Owner>()->bag;
+}
 
 void HeroRoster::mergeRoster(const JsonValue& changes) {
-    if (changes.has("used_num")) m_bag.used = changes["used_num"].asInt();
-    if (changes.has("max_num")) m_bag.places = changes["max_num"].asInt();
+    if (changes.has("used_num")) bag().used = changes["used_num"].asInt();
+    if (changes.has("max_num")) bag().places = changes["max_num"].asInt();
 
-    const bool isFirst = m_bag.heroes.isNull();
+    const bool isFirst = bag().heroes.isNull();
     if (Module::isWholeRecord() && changes.has("samurai")) dropAllBut(changes["samurai"]);
     for (const auto& [key, change] : changes["samurai"].members()) {
         forgetListed();
         if (key.empty() || !change.isObject()) {
-            m_bag.heroes.remove(key);
+            bag().heroes.remove(key);
             continue;
         }
-        const JsonValue before = m_bag.heroes[key];
-        Module::takeOver(m_bag.heroes.edit(key), change);
+        const JsonValue before = bag().heroes[key];
+        Module::takeOver(bag().heroes.edit(key), change);
         if (!isFirst) trackChanges(std::string(key), before);
     }
 }
 
 void HeroRoster::dropAllBut(const JsonValue& known) {
-    const JsonValue before = m_bag.heroes;
+    const JsonValue before = bag().heroes;
     for (const auto& [key, record] : before.members())
-        if (!known.has(key)) m_bag.heroes.remove(key);
+        if (!known.has(key)) bag().heroes.remove(key);
     forgetListed();
 }
 
@@ -65,7 +70,7 @@ HeroRoster::Listed HeroRoster::listedHero(Key key, const JsonValue& record) {
 }
 
 const std::vector<HeroRoster::Listed>& HeroRoster::allListed() {
-    std::vector<Listed>& listed = roster().m_bag.listed;
+    std::vector<Listed>& listed = bag().listed;
     if (!listed.empty()) return listed;
     listed.reserve(allRecords().size());
     for (const auto& [key, record] : allRecords().members()) listed.push_back(listedHero(key, record));

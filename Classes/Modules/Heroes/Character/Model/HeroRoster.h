@@ -16,8 +16,8 @@ public:
     static constexpr int EquipSlotCount = 4;  // Counted from 1.
 
     // --- All of them
-    static int maxNum() { return roster().m_bag.places; }
-    static int curNum() { return roster().m_bag.used; }
+    static int maxNum() { return bag().places; }
+    static int curNum() { return bag().used; }
     static Keys myHeros();  // By key.
     static bool hasHero(Id id) { return countOfId(id) > 0; }
     static int countOfId(Id id, bool freeOnly = false);
@@ -117,26 +117,24 @@ protected:
     // Valid until the next reply.
     static const std::vector<Listed>& allListed();  // By key.
     static Listed listedHero(Key key, const JsonValue& record);
-    static const JsonValue& allRecords() { return roster().m_bag.heroes; }
+    static const JsonValue& allRecords() { return bag().heroes; }
     static const JsonValue& recordOf(Key key) { return allRecords()[key]; }
     static Id typeOf(Key key) { return recordOf(key)["sid"].textView(); }
     static int statusOf(Key key, const JsonValue& record);
 
-    void mergeRoster(const JsonValue& changes);
-    void forgetRoster() { m_bag = {}; }
-    void forgetListed() { m_bag.listed.clear(); }  // It points into the roster and the table of types.
+    static void mergeRoster(const JsonValue& changes);
+    static void forgetRoster() { bag() = {}; }
+    static void forgetListed() { bag().listed.clear(); }  // It points into the roster and the table of types.
 
 private:
     struct Bag {
-        JsonValue heroes;                    // By key; those that have gone are taken out.
-        mutable std::vector<Listed> listed;  // Made when the first list is asked for.
+        JsonValue heroes;            // By key; those that have gone are taken out.
+        std::vector<Listed> listed;  // Made when the first list is asked for.
         int used = 0;
         int places = 0;
     };
 
-    static const HeroRoster& roster();
-    void dropAllBut(const JsonValue& known);
+    static Bag& bag();
+    static void dropAllBut(const JsonValue& known);
     static void trackChanges(const std::string& key, const JsonValue& before);
-
-    Bag m_bag;
 };

@@ -1,8 +1,8 @@
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/ClipNode.h"
@@ -97,25 +97,25 @@ Ref<CCHierarchiesAnimate> motionOf(const CCHierarchiesSprite* figure, const char
 
 }  // namespace
 
-const HeroTypes& HeroTypes::types() { return *MHero::instance(); }
+HeroTypes::Tables& HeroTypes::tables() { return *Session::manager<Tables>(); }
 
 void HeroTypes::loadTypes() {
-    m_heroes.load();
-    m_experience.load();
-    m_materials = {};
+    tables().heroes.load();
+    tables().experience.load();
+    tables().materials = {};
     for (const auto& [id, row] : allTypes().members())
         if (isAwakeMaterial(id))
-            m_materials.edit(std::to_string(gradeOfId(id))).set(std::to_string(natureOfId(id)), id);
+            tables().materials.edit(std::to_string(gradeOfId(id))).set(std::to_string(natureOfId(id)), id);
 }
 
-const JsonValue& HeroTypes::allTypes() { return types().m_heroes.rows(); }
+const JsonValue& HeroTypes::allTypes() { return tables().heroes.rows(); }
 
 const JsonValue& HeroTypes::heroOfId(Id id) {
     return id == OwnLeaderId ? allTypes()[MPlayerData::leader_card()] : allTypes()[id];
 }
 
 std::string HeroTypes::materialOf(int grade, int nature) {
-    return types().m_materials[std::to_string(grade)][std::to_string(nature)].asText();
+    return tables().materials[std::to_string(grade)][std::to_string(nature)].asText();
 }
 
 int HeroTypes::rangeOfId(Id id) {
@@ -135,7 +135,7 @@ HeroTypes::ExpType HeroTypes::expTypeOfId(Id id) {
 
 int HeroTypes::lvExpOfLvAndType(int level, ExpType curve) {
     constexpr const char* columns[] = {"exp_a", "exp_b", "exp_c"};
-    return types().m_experience.rows()[std::to_string(level)][columns[curve]].toInt();
+    return tables().experience.rows()[std::to_string(level)][columns[curve]].toInt();
 }
 
 std::string HeroTypes::nameOfId(Id id) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 #include "engine/Geometry.h"
 #include "engine/core/Ref.h"
@@ -143,12 +144,14 @@ protected:
     static int natureOfRow(const JsonValue& row) { return std::max(0, row["stype"].asInt() - 1); }
     // The universal awake material of this grade and nature; "" when there is none.
     static std::string materialOf(int grade, int nature);
-    void loadTypes();
+    static void loadTypes();
 
 private:
-    static const HeroTypes& types();
+    struct Tables : Module {
+        Table heroes{"json/samurai_list.json"};
+        Table experience{"json/character_exp.json"};
+        JsonValue materials;  // By grade, then by nature.
+    };
 
-    Table m_heroes{"json/samurai_list.json"};
-    Table m_experience{"json/character_exp.json"};
-    JsonValue m_materials;  // By grade, then by nature.
+    static Tables& tables();
 };

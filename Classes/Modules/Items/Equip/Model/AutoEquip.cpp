@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -37,7 +38,7 @@ void MEquip::autoEquip(const std::string& heroKey, ForView<> changed) {
     for (int type = Weapon; type <= Treasure; ++type)
         if (const std::string better = betterEquip(heroKey, type); !better.empty())
             MHero::instance()->startEquip(heroKey, better, changed);
-    if (MTutorial::isSwearEquipStart()) MTutorial::finishTutorial("swear_new");
+    if (ForgeGuide::isSwearEquipStart()) MTutorial::finishTutorial("swear_new");
 }
 
 void MEquip::autoUnload(const std::string& heroKey, ForView<> changed) {

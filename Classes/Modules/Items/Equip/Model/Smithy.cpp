@@ -5,7 +5,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Heroes/Collection/MCollection.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
 Smithy* Smithy::instance() { return Session::manager<Smithy>(); }
@@ -55,7 +54,7 @@ bool Smithy::isHaveEquipMerge() {
 void Smithy::startStren(Key key, bool perfect, ForView<bool> done) {
     JsonValue command = JsonValue::list({"Equip.forge", key, perfect ? 1 : 0});
     if (MTutorial::isForcing_forge_new()) {
-        Lessons::Forging.setPhase({});
+        MTutorial::progressOf(MTutorial::Forging).phase.clear();
         command.append(true);
     }
     const auto answered = [done](const JsonValue& reply) { done(reply["data"]["forge"].asInt() == 1); };
