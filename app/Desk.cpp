@@ -57,6 +57,7 @@ int Desk::play(const ClientSettings& settings, const std::function<int(Window&)>
         window->onBackground = [&game] { game.toBackground(); };
         window->onForeground = [&game] { game.toForeground(); };
         shareIntoFolder();
+        sayWhatAPhoneWouldDo();
         game.start();
         status = turn(*window);
         Http::stop();

@@ -1,9 +1,12 @@
 #include "app/Sharing.h"
 
 #include <string>
+#include <utility>
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
+#include "platform/Browser.h"
 #include "platform/Shell.h"
 #include "platform/linux/ShellStandIn.h"
 
@@ -15,7 +18,22 @@ void shareIntoFolder() {
         const std::string name =
             "shared/" + std::to_string(static_cast<long long>(Clock::now() * 1000)) + ".png";
         if (!picture || !Files::writeSafely(Files::writableDir() + name, *picture)) return false;
+        toast("图片已存入 " + name + "，手机上会由此发给好友");
         Shell::receive("onShare", JsonValue::list());
         return true;
     });
+}
+
+void sayWhatAPhoneWouldDo() {
+    constexpr std::pair<const char*, const char*> Apps[] = {{"openFaceBook", "手机上会由此打开 Facebook"},
+                                                            {"openTwitter", "手机上会由此打开 Twitter"}};
+    for (const auto& [method, line] : Apps)
+        ShellStandIn::answer("com/zozereror/game/VELKORU", method, [line = line](const JsonValue&) {
+            toast(line);
+            return JsonValue();
+        });
+    Browser::onHandedOn = [](const std::string& url) {
+        toast(url.starts_with("mailto:") ? "已交给邮件程序：" + url.substr(7, url.find('?') - 7)
+                                         : "已交给浏览器：" + url);
+    };
 }

@@ -4,12 +4,14 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <map>
 #include <memory>
 #include <utility>
 #include <vector>
 
+#include "engine/MusicParts.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/work/Ahead.h"
@@ -55,9 +57,14 @@ struct Mixer {
     bool open = false;
     bool audible = false;  // Else the library only decodes.
     Music music;
-    double musicLeft = 0;
+    std::string musicName;
+    bool musicRepeats = false;
+    bool musicWaits = false;  // Until `leaving` has faded.
+    double musicAt = 0;       // Seconds from its beginning, by the game's clock.
     bool musicPaused = false;
-    std::vector<Effect> effects;  // In order of their start.
+    Music leaving;                             // The library must not lose it while it fades.
+    std::map<std::string, double> musicsLeft;  // Where each that repeats was when it had to go.
+    std::vector<Effect> effects;               // In order of their start.
     std::vector<Delayed> delayed;
     std::map<std::string, std::shared_ptr<Sound>> cache;  // By full path.
 };
@@ -107,6 +114,33 @@ Music loadMusic(const std::string& name) {
 }
 
 double lengthOf(const Music& music) { return music ? std::max(0.0, Mix_MusicDuration(music.get())) : 0; }
+
+// In milliseconds. The library changes the volume in steps of 23 ms.
+constexpr int fadeIn = 50, fadeOut = 200, fadeOutOfVoice = 60;
+
+void startMusic() {
+    mixer().musicWaits = false;
+    if (mixer().audible && mixer().music)
+        Mix_FadeInMusicPos(mixer().music.get(), mixer().musicRepeats ? -1 : 1, fadeIn, mixer().musicAt);
+}
+
+// At once, whatever still fades.
+void finishLeaving() {
+    if (mixer().leaving) Mix_HaltMusic();
+    mixer().leaving = nullptr;
+    if (mixer().musicWaits) startMusic();
+}
+
+void fadeMusicOut() {
+    Mixer& m = mixer();
+    if (m.musicRepeats && m.music)
+        m.musicsLeft[m.musicName] = std::fmod(m.musicAt, std::max(1.0, lengthOf(m.music)));
+    const bool isHeard = m.audible && m.music && !m.musicWaits && !m.musicPaused && Mix_PlayingMusic();
+    if (isHeard && Mix_FadeOutMusic(m.musicRepeats ? fadeOut : fadeOutOfVoice))
+        m.leaving = std::move(m.music);
+    m.music = nullptr;
+    m.musicWaits = m.musicPaused = false;
+}
 
 // Those that were wanted last stay.
 void trimCache() {
@@ -183,6 +217,7 @@ void Audio::open() {
 void Audio::close() {
     if (!mixer().open) return;
     stopMusic();
+    finishLeaving();
     stopEffects();
     mixer().cache.clear();
     AheadWork::finishAll();  // What is being decoded needs the device.
@@ -192,7 +227,8 @@ void Audio::close() {
 }
 
 void Audio::update(double seconds) {
-    if (!mixer().musicPaused) mixer().musicLeft -= seconds;
+    if (mixer().leaving && !Mix_PlayingMusic()) finishLeaving();
+    if (!mixer().musicPaused && !mixer().musicWaits) mixer().musicAt += seconds;
     for (Effect& effect : mixer().effects)
         if (!effect.paused && !effect.isWaiting) effect.played += seconds;
     std::erase_if(mixer().effects, [](const Effect& e) { return e.sound->chunk.isReady() && e.isOver(); });
@@ -207,22 +243,26 @@ void Audio::update(double seconds) {
     delayed.erase(due, delayed.end());
 }
 
-void Audio::playMusic(const std::string& name, Repeat repeat) {
-    stopMusic();
-    mixer().music = loadMusic(name);
-    if (!mixer().music) return;
-    const bool forever = repeat == Repeat::Forever;
-    mixer().musicLeft = forever ? std::numeric_limits<double>::infinity() : lengthOf(mixer().music);
-    if (mixer().audible) Mix_PlayMusic(mixer().music.get(), forever ? -1 : 1);
+void Audio::playMusic(const std::string& name, Repeat repeat, std::string_view part) {
+    fadeMusicOut();
+    Mixer& m = mixer();
+    m.music = loadMusic(name);
+    m.musicName = name;
+    m.musicRepeats = repeat == Repeat::Forever;
+    m.musicAt = 0;
+    if (m.musicRepeats) {
+        const auto left = m.musicsLeft.find(name);
+        m.musicAt = startOfNextPart(partsOfMusic(Files::fullPath(name)), part,
+                                    left == m.musicsLeft.end() ? -1 : left->second);
+    }
+    m.musicWaits = m.leaving != nullptr;
+    if (!m.musicWaits) startMusic();
 }
 
-void Audio::stopMusic() {
-    mixer().music = nullptr;  // Which ends it.
-    mixer().musicLeft = 0;
-    mixer().musicPaused = false;
-}
+void Audio::stopMusic() { fadeMusicOut(); }
 
 void Audio::pauseMusic() {
+    finishLeaving();  // What is paused would never have faded.
     mixer().musicPaused = mixer().music != nullptr;
     if (mixer().audible) Mix_PauseMusic();
 }
@@ -233,8 +273,10 @@ void Audio::resumeMusic() {
 }
 
 bool Audio::isMusicPlaying() {
-    if (!mixer().music) return false;
-    return mixer().audible ? Mix_PlayingMusic() : mixer().musicLeft > 0;
+    const Mixer& m = mixer();
+    if (!m.music) return false;
+    if (m.audible) return m.musicWaits || Mix_PlayingMusic();
+    return m.musicRepeats || m.musicAt < lengthOf(m.music);
 }
 
 void Audio::prepareEffect(const std::string& name) {

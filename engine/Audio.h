@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 // One music channel and any number of effects. Sounds are found by Files under the name given; what
 // kind they are is read from their content. A sound that is missing or broken is silent.
@@ -16,8 +17,9 @@ public:
     // Moves the game's clock on. Delayed effects start here.
     static void update(double seconds);
 
-    // Takes the place of the music, or voice line, that plays.
-    static void playMusic(const std::string& name, Repeat repeat);
+    // Takes the place of the music, or voice line, that plays, once that has faded. What repeats begins with
+    // the next of its parts each time (MusicParts.h), so that a page's first bars don't wear out.
+    static void playMusic(const std::string& name, Repeat repeat, std::string_view part = {});
     static void stopMusic();
     static void pauseMusic();
     static void resumeMusic();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,8 @@ public:
     static void open(const std::string& url);
     // Begins a mail to this address.
     static void writeMail(const std::string& address, const std::string& text);
+    // Told of each address that was handed on: a desk may have no program for it, and doesn't say so.
+    static inline std::function<void(const std::string& url)> onHandedOn;
 
     // For tests and scripted runs: from now on addresses are only kept, in order.
     static void recordOnly();

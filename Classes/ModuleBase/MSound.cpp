@@ -1,6 +1,7 @@
 #include "Classes/ModuleBase/MSound.h"
 
 #include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "engine/Audio.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -29,7 +30,9 @@ void playMusic(const std::string& name, const std::string& path, Audio::Repeat r
     if (MSound::isBackgroundMusicPlaying(name)) return;
     if (!Files::exists(path)) return logOnce(LogLevel::Warning, "no music " + path);
     currentMusic() = name;
-    Audio::playMusic(path, repeat);
+    constexpr int night = 3;
+    // The town's piece has a part for then.
+    Audio::playMusic(path, repeat, ServerClock::nowDayTime() == night ? "evening" : "");
 }
 
 }  // namespace

@@ -27,6 +27,7 @@ void Browser::open(const std::string& url) {
         addresses.push_back(url);
     else if (SDL_OpenURL(url.c_str()) != 0)
         logWarning("cannot open %s: %s", url.c_str(), SDL_GetError());
+    if (onHandedOn) onHandedOn(url);
 }
 
 void Browser::writeMail(const std::string& address, const std::string& text) {

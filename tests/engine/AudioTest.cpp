@@ -10,6 +10,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/MusicParts.h"
 #include "engine/core/Files.h"
 #include "engine/work/Ahead.h"
 #include "tests/support/TempDir.h"
@@ -63,6 +64,38 @@ TEST_F(AudioTest, withoutACardMusicPlaysByTheClockOfTheGame) {
     EXPECT_FALSE(Audio::isMusicPlaying());
 }
 
+// The comments of an Ogg Vorbis file, behind what comes before them.
+std::string withComments(const std::vector<std::string>& comments) {
+    const auto sized = [](const std::string& text) { return std::string{char(text.size()), 0, 0, 0} + text; };
+    std::string file = "OggS \x01vorbis and more \x03vorbis" + sized("who wrote it") +
+                       std::string{char(comments.size()), 0, 0, 0};
+    for (const std::string& comment : comments) file += sized(comment);
+    return file + "\x01\xff";
+}
+
+TEST_F(AudioTest, aPieceGoesOnWithItsNextPart) {
+    std::ofstream(m_folder / "town", std::ios::binary) << withComments(
+        {"TITLE=Town", "CHAPTER000=00:00:00.000", "CHAPTER000NAME=", "CHAPTER001=00:01:30.500",
+         "CHAPTER002=00:03:00.000", "CHAPTER002NAME=evening"});
+    const std::vector<MusicPart> parts = partsOfMusic(m_folder / "town");
+    ASSERT_EQ(parts.size(), 3u);
+    const struct {
+        const char* name;
+        double left, start;
+    } cases[] = {{"", -1, 0},          {"", 0, 90.5},         {"", 20, 90.5},       {"", 100, 0},
+                 {"evening", -1, 180}, {"evening", 200, 180}, {"morning", 20, 90.5}};
+    for (const auto& [name, left, start] : cases)
+        EXPECT_EQ(startOfNextPart(parts, name, left), start) << name << " after " << left;
+
+    // What has none, is cut off or is something else begins at its beginning.
+    EXPECT_EQ(startOfNextPart({}, "evening", 20), 0);
+    for (const std::string& bytes :
+         {std::string(), std::string("\x03vorbis\xff\xff\xff\xff"), withComments({"CHAPTER001=soon"})}) {
+        std::ofstream(m_folder / "odd", std::ios::binary) << bytes;
+        EXPECT_TRUE(partsOfMusic(m_folder / "odd").empty());
+    }
+}
+
 TEST_F(AudioTest, effectsWaitForTheirTimeAndAreStoppedWithTheRest) {
     Audio::playEffect("voice", 0.5);
     Audio::playEffect("theme.mp3", 1);
@@ -99,6 +132,25 @@ TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
     while (Audio::isMusicPlaying() && std::chrono::steady_clock::now() - start < std::chrono::seconds(10))
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_FALSE(Audio::isMusicPlaying());
+
+    // One piece fades before the next begins; nobody waits for it.
+    Audio::playMusic("theme.mp3", Audio::Repeat::Forever);
+    Audio::playMusic("voice", Audio::Repeat::Once);
+    Audio::playMusic("theme.mp3", Audio::Repeat::Forever);
+    EXPECT_EQ(Mix_FadingMusic(), MIX_FADING_OUT);
+    EXPECT_TRUE(Audio::isMusicPlaying());
+    for (int i = 0; i < 500 && Mix_FadingMusic() == MIX_FADING_OUT; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Audio::update(0.01);
+    }
+    EXPECT_TRUE(Audio::isMusicPlaying() && Mix_PlayingMusic());
+    Audio::stopMusic();
+    EXPECT_FALSE(Audio::isMusicPlaying());
+    Audio::playMusic("theme.mp3", Audio::Repeat::Forever);
+    Audio::pauseMusic();  // In the middle of a change.
+    EXPECT_TRUE(Mix_PausedMusic());
+    Audio::resumeMusic();
+    EXPECT_TRUE(Mix_PlayingMusic() && !Mix_PausedMusic());
 
     // Effects that were paused for good leave room for others.
     for (int i = 0; i < 32; ++i) Audio::playEffect("theme.mp3");

@@ -41,3 +41,5 @@ std::vector<std::string> makeAnimation(const Recipe&, const std::filesystem::pat
 std::vector<std::string> makeFont(const Recipe&, const std::filesystem::path& folder);
 std::vector<std::string> makeParticles(const Recipe&, const std::filesystem::path& folder);
 std::vector<std::string> makeSound(const Recipe&, const std::filesystem::path& folder);
+// The scores, and the stages' stories spoken, of this folder of resources.
+std::vector<Recipe> recipesOfMusicAndVoices(const std::filesystem::path& source);

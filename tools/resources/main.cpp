@@ -12,8 +12,8 @@
 #include <thread>
 
 #include "Recipe.h"
+#include "Tables.h"
 #include "drawn/Drawing.h"
-#include "engine/core/JsonValue.h"
 
 namespace fs = std::filesystem;
 
@@ -26,11 +26,6 @@ struct Job {
     std::vector<std::string> files;  // what it made, now or in an earlier run
 };
 
-std::string contentOf(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 std::string hashOf(const std::string& text) { return std::to_string(std::hash<std::string>()(text)); }
 
 // Each is a folder of lists, one a room.
@@ -42,8 +37,6 @@ const std::map<std::string, Maker> makers = {{"pictures", makePicture},
 
 const fs::path drawings = "drawings";
 
-std::set<fs::path> filesIn(const fs::path& folder) { return {fs::directory_iterator(folder), {}}; }
-
 std::vector<Recipe> recipesIn(const fs::path& folder) {
     std::vector<Recipe> all;
     for (const fs::path& list : filesIn(folder))
@@ -51,13 +44,25 @@ std::vector<Recipe> recipesIn(const fs::path& folder) {
     return all;
 }
 
+// A newer generator may make something else of the same line. That of sounds and that of all the rest are
+// told apart: a new brush is no reason to play all the music again.
+std::string generatorOf(bool isForSounds) {
+    std::string sources;
+    for (const fs::path& file : std::set<fs::path>{fs::recursive_directory_iterator(GENERATOR_SOURCES), {}})
+        if (file.has_extension() && (file.parent_path().filename() == "sound") == isForSounds)
+            sources += contentOf(file);
+    return hashOf(sources);
+}
+
 std::vector<Job> readLists(const fs::path& source) {
-    // A newer generator may draw the same line differently.
-    const std::string generator = hashOf(contentOf("/proc/self/exe"));
     std::vector<Job> jobs;
     std::map<std::string, std::string> origins;
-    for (const auto& [name, make] : makers)
-        for (Recipe& recipe : recipesIn(source / name)) {
+    for (const auto& [name, make] : makers) {
+        const bool isForSounds = name == "sounds";
+        const std::string generator = generatorOf(isForSounds);
+        std::vector<Recipe> recipes = recipesIn(source / name);
+        if (isForSounds) std::ranges::move(recipesOfMusicAndVoices(source), std::back_inserter(recipes));
+        for (Recipe& recipe : recipes) {
             // Real artwork of the same name takes the place of what we would draw.
             if (fs::exists(source / recipe.path)) continue;
             if (auto [first, isNew] = origins.emplace(recipe.path, recipe.origin); !isNew)
@@ -67,6 +72,7 @@ std::vector<Job> readLists(const fs::path& source) {
                 hashOf(generator + recipe.fingerprint() + sourceOfDrawing(recipe));
             jobs.push_back({std::move(recipe), make, fingerprint, {}});
         }
+    }
     return jobs;
 }
 
@@ -102,34 +108,14 @@ void makeAll(std::vector<Job*> jobs, const fs::path& target) {
             }
         }
     };
+    // What takes longest comes first, so that nobody waits for the last one.
+    std::ranges::stable_partition(jobs, [](const Job* job) { return job->recipe.kind == "music"; });
     {
         std::vector<std::jthread> workers;
-        for (int i = 0; i < 3; ++i) workers.emplace_back(work);
+        for (unsigned i = 0; i < std::max(3u, std::thread::hardware_concurrency()); ++i)
+            workers.emplace_back(work);
     }
     if (failed) throw std::runtime_error("Some resources could not be made");
-}
-
-void addPart(JsonValue& table, const JsonValue& part, const std::string& origin) {
-    for (const auto& [name, value] : part.members()) {
-        if (!table.has(name))
-            table.set(name, value);
-        else if (table[name].isObject() && value.isObject())
-            addPart(table.edit(name), value, origin);
-        else if (table[name] != value)
-            throw std::runtime_error(origin + ": another part has a different \"" + std::string(name) + '"');
-    }
-}
-
-// A table that several rooms fill is a folder with the table's name, and a part for each room in it.
-void joinTable(const fs::path& folder, const fs::path& target) {
-    JsonValue table = JsonValue::object();
-    for (const fs::path& path : filesIn(folder)) {
-        std::string error;
-        const JsonValue part = JsonValue::parse(contentOf(path), &error);
-        if (!part.isObject()) throw std::runtime_error(path.string() + ": no table; " + error);
-        addPart(table, part, path.string());
-    }
-    std::ofstream(target) << table.write();
 }
 
 void copyReadyMade(const fs::path& source, const fs::path& target, std::ostream& record) {
@@ -140,7 +126,7 @@ void copyReadyMade(const fs::path& source, const fs::path& target, std::ostream&
         if (!(isJoined || entry->is_regular_file()) || !name.has_parent_path()) continue;
         fs::create_directories((target / name).parent_path());
         if (isJoined)
-            joinTable(*entry, target / name);
+            std::ofstream(target / name) << readTable(*entry).write();
         else
             fs::copy_file(*entry, target / name, fs::copy_options::update_existing);
         record << "copy\t" << name.string() << '\n';

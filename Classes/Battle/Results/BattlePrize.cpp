@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Results/MCombatSettlement.h"
 #include "Classes/Battle/Results/VWPlayerUpdateTip.h"
+#include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -40,16 +41,21 @@ void BattlePrize::decorate(Node& marker, const Outcome::Hero& hero) {
 }
 
 void BattlePrize::showStars() {
-    for (int i = 1; i <= std::min(outcome().stars(), m_pNodeStars->childCount()); ++i)
+    constexpr double touchesDown = 0.12;  // After which the star only swings back.
+    for (int i = 1; i <= std::min(outcome().stars(), m_pNodeStars->childCount()); ++i) {
+        const auto sound = [i] { MSound::playSound(formatText("star_%1%.mp3", {i}), touchesDown); };
         at(m_pNodeStars, i)
             .scale(5)
-            .run(act::sequence(
-                {act::wait(0.4 * i + 0.1), act::show(), act::scaleTo(0.3, 1)->ease(ease::backOut)}));
+            .run(act::sequence({act::wait(0.4 * i + 0.1), act::show(), act::call(sound),
+                                act::scaleTo(0.3, 1)->ease(ease::backOut)}));
+    }
 }
 
 void BattlePrize::showCoinExp() {
     const JsonValue award = outcome().award();
     at(m_CoinLabel).text(award["coin"].asInt());
+    constexpr double afterStars = 1.7;
+    if (award["coin"].asInt() > 0) once(afterStars, "coins", [] { MSound::playSound("coin.mp3"); });
     at(m_ExpLabel).text(outcome().expGained());
     at(m_FarmLabel).text(award["farmpoint"].asInt());
     if (!award["farmpoint"].isNull()) return;

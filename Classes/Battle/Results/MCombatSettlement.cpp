@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Results/ResultPage.h"
+#include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
@@ -33,6 +34,8 @@ void MCombatSettlement::showTotalItems() {
     m_items = Element::elementsOfData(won.award());
     std::erase_if(m_items, [](const Element& prize) { return prize.type != Element::Item; });
     at(m_pNodeEmpty).visible(m_items.empty());
+    for (std::size_t i = 0; i < std::min<std::size_t>(m_items.size(), 4); ++i)
+        MSound::playSound("pick.mp3", 0.3 + 0.11 * i);
     UITable::create(
         {.size = {520, 260},
          .cell = {130, 130},

@@ -1,185 +1,281 @@
-// A list gives the tune and the chords; second voice, accompaniment, bass and drums follow from the band.
 #include "Music.h"
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <random>
-#include <sstream>
 #include <stdexcept>
 
-#include "Phrase.h"
+#include "Harmony.h"
+#include "Instrument.h"
 
 namespace {
 
-// Figure and bass are one bar, in which 1 is the root of the chord. The drums' 1 to 6 are those of `drumKit`.
-struct Band {
-    const char* name;
-    const char *softLead, *lead, *second;
-    const char *figure, *bass;
-    const char *softDrums, *drums, *fill;  // The fill ends a full phrase.
-    float hall;
+// Who sits where, and how they like to play.
+struct Seat {
+    enum Manner { Plain, Graces, Glides, Plucks };
+
+    const char *name, *instrument;
+    const char* lowest;  // From which their chords and figures rise.
+    float loudness;
+    Track::Place place;
+    Manner manner;
+    int desks = 1;  // Several who play alike, to the left and right of the place.
 };
 
 // clang-format off
-constexpr Band bands[] = {
-    {"calm", "chime", "flute", "fiddle", "15 1'3' 5'3' 1'5", "1 - - -",
-     "0 0 0 0", "2 0 0 0", "2 0 0 0", 0.42f},
-    {"lively", "zither", "flute", "fiddle", "01' 51' 03' 51'", "1 - 5 -",
-     "0 4 0 4", "2 45 02 45", "2 45 44 55", 0.28f},
-    {"march", "flute", "horn", "fiddle", "1' 51' 3' 51'", "1 -1 5 1",
-     "2 0 2 04", "1 33 2 3", "1 33 2-22 23", 0.3f},
-    {"battle", "zither", "horn", "fiddle", "11' 51' 11' 53'", "11 01 11 51",
-     "1 42 01 4", "16 32 61 36", "16 32 2222 1133", 0.18f},
+constexpr Seat seats[] = {
+    {"flute",    "flute",    "C5", 0.40f, {-0.15f, 0.30f}, Seat::Graces},
+    {"xiao",     "xiao",     "G4", 0.42f, {0.15f, 0.45f},  Seat::Graces},
+    {"fiddle",   "fiddle",   "D4", 0.36f, {0.25f, 0.30f},  Seat::Glides},
+    {"violins",  "violin",   "G3", 0.20f, {-0.35f, 0.45f}, Seat::Plain, 3},
+    {"cellos",   "cello",    "C3", 0.28f, {0.4f, 0.40f},   Seat::Plain, 2},
+    {"sheng",    "sheng",    "G4", 0.20f, {0.3f, 0.35f},   Seat::Plain},
+    {"horns",    "horn",     "G3", 0.30f, {-0.1f, 0.50f},  Seat::Plain, 2},
+    {"suona",    "suona",    "D4", 0.4f, {0.1f, 0.35f},   Seat::Graces},
+    {"choir",    "choir",    "G3", 0.18f, {0, 0.60f},      Seat::Plain, 4},
+    {"zither",   "zither",   "G3", 0.62f, {-0.4f, 0.22f},  Seat::Plucks},
+    {"lute",     "lute",     "A3", 1.00f, {0.4f, 0.18f},   Seat::Plucks},
+    {"dulcimer", "dulcimer", "G3", 0.80f, {0.1f, 0.25f},   Seat::Plucks},
+    {"qin",      "qin",      "D3", 0.75f, {-0.1f, 0.30f},  Seat::Plucks},
+    {"bass",     "bass",     "D2", 0.5f, {0, 0.08f},      Seat::Plucks},
+    {"bells",    "chime",    "C5", 0.14f, {0.5f, 0.50f},   Seat::Plain},
+    {"kit",      "drum",     "A2", 1,     {0, 0.20f},      Seat::Plain},
+};
+
+struct Drum {
+    char sign;
+    const char *voice, *note;
+    float loudness, pan;
+};
+constexpr Drum drums[] = {
+    {'D', "drum", "G2", 0.42f, 0},       {'d', "drum", "D3", 0.26f, -0.2f},   {'t', "tap", "A4", 0.24f, 0.3f},
+    {'b', "block", "A5", 0.14f, 0.35f},  {'B', "block", "E5", 0.16f, -0.35f}, {'s', "shaker", "A7", 0.06f, 0.5f},
+    {'c', "cymbal", "E6", 0.10f, -0.4f}, {'g', "gong", "E4", 0.15f, 0.45f},   {'G', "gong", "A2", 0.26f, -0.1f},
+    {'p', "chime", "E7", 0.07f, -0.5f},
 };
 // clang-format on
 
-struct Drum {
-    const char *voice, *note;
-    float loudness;
-};
-
-constexpr Drum drumKit[] = {{"drum", "A2", 0.62f}, {"drum", "E3", 0.3f},   {"tap", "A4", 0.6f},
-                            {"block", "A5", 0.3f}, {"block", "E6", 0.18f}, {"blade", "A7", 0.12f}};
-
-const Band& bandOf(const std::string& name) {
-    for (const Band& band : bands)
-        if (name == band.name) return band;
-    throw std::runtime_error("There is no band \"" + name + '"');
+template <class Row>
+const Row& rowOf(const Row* begin, const Row* end, const std::string& name) {
+    const Row* const found = std::find_if(begin, end, [&](const Row& row) { return name == row.name; });
+    if (found == end) throw std::runtime_error("there is no player " + name);
+    return *found;
 }
 
-Phrase barOf(const std::string& beats) { return Phrase("1: " + beats); }
-
-// A chord's third gives way to a note of the five-tone scale, against which no tune of ours rubs.
-Degree inChord(Degree root, Degree degree) {
-    const int step = (root + degree) % 7;
-    return root + degree + (degree % 7 != 2 ? 0 : step == 3 ? 1 : step == 6 ? -1 : 0);
+int stepAbove(int pitch) {
+    constexpr int up[] = {2, 1, 2, 1, 1, 2, 1, 2, 1, 2, 1, 1};
+    return up[(pitch % 12 + 12) % 12];
 }
 
-// How badly a held pitch goes with what the tune does during these two beats. It belongs below the tune.
-float frictionOf(int pitch, const Phrase& tune, float beat) {
-    constexpr float ofInterval[] = {2, 12, 4, 0, 0, 1, 10, 0.5f, 0, 0, 3, 10};
-    float friction = 0;
-    for (const Phrase::Tone& tone : tune.tones) {
-        const float together = std::min(beat + 2, tone.beat + tone.beats) - std::max(beat, tone.beat);
-        const int below = halfStepsOf(tone.degree) - pitch;
-        if (together > 0) friction += together * (below <= 0 ? 14 : ofInterval[below % 12] + below * 0.12f);
-    }
-    return friction;
-}
-
-// Notes of the chords, two beats each or longer, that go best with the tune and move by small steps.
-std::vector<Phrase::Tone> secondVoiceOf(const Phrase& tune) {
-    std::vector<Phrase::Tone> line;
-    for (int beat = 0; beat < tune.beats; beat += 2) {
-        std::vector<Degree> choices;
-        for (const int octave : {-14, -7, 0})
-            for (const Degree degree : {0, 2, 4})
-                choices.push_back(inChord(tune.roots[beat / beatsInBar], degree) + octave);
-        const Degree best = std::ranges::min(choices, {}, [&](Degree degree) {
-            const int leap = line.empty() ? 1 : std::abs(degree - line.back().degree);
-            return frictionOf(halfStepsOf(degree), tune, beat) + 0.6f * std::abs(leap - 1);
-        });
-        if (beat % beatsInBar != 0 && best == line.back().degree)
-            line.back().beats += 2;
-        else
-            line.push_back({float(beat), 2, best});
-    }
-    return line;
-}
-
-class Players {
+class Orchestra {
 public:
-    enum class Manner { WithoutTune, Soft, Full };
+    Orchestra(Track& track, const Score& score) : m_track(track), m_score(score) {}
 
-    Players(Track& track, const Recipe& recipe)
-        : m_track(track),
-          m_band(bandOf(recipe.text("band"))),
-          m_key(pitchOf(recipe.text("key", "C5"))),
-          m_beatSeconds(60 / recipe.number("pace", 90)) {}
-
-    void play(const Phrase& phrase, Manner manner) {
-        const bool isFull = manner == Manner::Full;
-        if (manner != Manner::WithoutTune) playTune(phrase, isFull ? m_band.lead : m_band.softLead);
-        if (manner != Manner::Soft)
-            for (const Phrase::Tone& tone : secondVoiceOf(phrase))
-                sound(m_band.second, tone, m_key + halfStepsOf(tone.degree), isFull ? 0.26f : 0.4f);
-        if (isFull && !m_wasFull) sound("gong", {}, rootFrom("E3", phrase.roots[0]), 0.16f);
-        for (const Degree& root : phrase.roots) {
-            accompany(root, isFull);
-            drum(!isFull ? m_band.softDrums : &root == &phrase.roots.back() ? m_band.fill : m_band.drums);
-            m_beat += beatsInBar;
+    void play(const Part& part) {
+        m_key = pitchOf(part.key);
+        for (const Scene& scene : part.scenes) {
+            m_phrase = &m_score.phrases.at(scene.phrase);
+            const bool slows = part.slowsDown && &scene == &part.scenes.back();
+            beginPhrase(60 / part.pace, slows);
+            for (const Scene::Role& role : scene.roles) play(role, part.loudness);
+            m_now = m_beats.back();
         }
-        m_wasFull = isFull;
     }
 
-    float seconds() const { return m_beat * m_beatSeconds; }
-    float hall() const { return m_band.hall; }
+    float now() const { return m_now; }
 
 private:
-    // The root's pitch in the octave that begins with this note.
-    int rootFrom(const char* note, Degree root) const {
-        return pitchOf(note) + (m_key + halfStepsOf(root) - pitchOf(note) + 120) % 12;
-    }
-
-    void playTune(const Phrase& phrase, const char* voice) {
-        // What dies away at once has to be struck harder.
-        const float loudness = Voice::named(voice).decay < 1 ? 0.85f : 0.55f;
-        for (Phrase::Tone tone : phrase.tones) {
-            tone.beats -= 0.08f;  // A breath, which parts two notes of one pitch.
-            sound(voice, tone, m_key + halfStepsOf(tone.degree), loudness);
+    void beginPhrase(float seconds, bool slows) {
+        m_beats.assign(1, m_now);
+        for (int beat = 0; beat < m_phrase->beats; ++beat) {
+            const int last = beat - (m_phrase->beats - 4);
+            const float slower = slows && last >= 0 ? 1.08f + 0.03f * last * last : 1;
+            m_beats.push_back(m_beats.back() + seconds * slower);
         }
     }
 
-    void accompany(Degree root, bool isFull) {
-        const auto above = [&](const char* lowest, Degree degree) {
-            return rootFrom(lowest, root) + halfStepsOf(inChord(root, degree)) - halfStepsOf(root);
-        };
-        for (const Phrase::Tone& tone : barOf(m_band.figure).tones)
-            sound("zither", tone, above("C3", tone.degree), 0.2f);
-        for (const Phrase::Tone& tone : barOf(m_band.bass).tones)
-            sound("bass", tone, above("F2", tone.degree), isFull ? 0.3f : 0.24f);
-        for (const Degree degree : {0, 4}) sound("pad", {0, beatsInBar - 0.3f}, above("E3", degree), 0.055f);
+    float timeOf(float beat) const {
+        const size_t whole = std::min(size_t(std::max(beat, 0.f)), m_beats.size() - 2);
+        return m_beats[whole] + (beat - whole) * (m_beats[whole + 1] - m_beats[whole]);
     }
 
-    void drum(const char* bar) {
-        for (const Phrase::Tone& tone : barOf(bar).tones) {
-            const Drum& drum = drumKit[tone.degree];
-            sound(drum.voice, tone, pitchOf(drum.note), drum.loudness);
+    void play(const Scene::Role& role, float loudness) {
+        m_seat = &rowOf(std::begin(seats), std::end(seats), role.player);
+        m_loudness = role.loudness * loudness;
+        const int lowest = pitchOf(m_seat->lowest) + 12 * role.octave;
+        if (const auto line = m_phrase->lines.find(role.line); line != m_phrase->lines.end()) {
+            Line tune = line->second;
+            for (Tone& tone : tune) tone.pitch += m_key + 12 * role.octave;
+            if (role.line != "tune") m_loudness *= 0.7f;  // Which leads.
+            playTune(tune);
+        } else if (role.line == "chords") {
+            playChords(lowest);
+        } else {
+            const Figure& figure = m_score.figures.at(role.line);
+            for (int beat = 0; beat < m_phrase->beats; beat += figure.beats)
+                for (Tone tone : figure.signs) {
+                    tone.beat += beat;
+                    if (tone.beat < m_phrase->beats) playSign(figure.kind, tone, lowest);
+                }
         }
     }
 
-    // As a hand plays it: stronger on the beat, and never twice quite alike.
-    void sound(const char* voice, const Phrase::Tone& tone, int pitch, float loudness) {
-        const auto chance = [this] { return float(m_random() % 1000) / 1000; };
-        const float stress = std::fmod(tone.beat, 2.f) == 0   ? 1
-                             : std::fmod(tone.beat, 1.f) == 0 ? 0.9f
-                                                              : 0.8f;
-        m_track.play(Voice::named(voice),
-                     {(m_beat + tone.beat) * m_beatSeconds + 0.008f * chance(), tone.beats * m_beatSeconds,
-                      pitch, loudness * stress * (0.92f + 0.16f * chance())});
+    void playSign(const std::string& kind, Tone tone, int lowest) {
+        const char sign = char(tone.pitch);
+        if (kind == "drums") return strike(sign, tone);
+        const Chord& chord = chordAt(tone.beat);
+        if (sign < '1' || sign > '9') throw std::runtime_error(std::string("a figure has no ") + sign);
+        const int number = sign - '0';
+        if (kind == "bass") {
+            const int bass = lowest + ((chord.bass + m_key - lowest) % 12 + 12) % 12;
+            const size_t note = number == 3 ? 1 : number == 5 ? 2 : 0;
+            const int above = ((chord.notes[note] + m_key - bass) % 12 + 12) % 12;
+            tone.pitch = bass + (number == 8 ? 12 : number == 1 ? 0 : above) + 12 * tone.octave;
+        } else {
+            tone.pitch = notesUpwards(chord, m_key, lowest, number).back() + 12 * tone.octave;
+        }
+        sound(tone, 0.95f, 0);
     }
+
+    const Chord& chordAt(float beat) const {
+        const auto next = std::ranges::upper_bound(m_phrase->chords, beat + 0.01f, {}, &Chord::beat);
+        return next == m_phrase->chords.begin() ? *next : *std::prev(next);
+    }
+
+    void playChords(int lowest) {
+        if (m_seat->manner == Seat::Plucks) {
+            for (const Chord& chord : m_phrase->chords) {
+                float late = 0;
+                for (const int pitch : notesUpwards(chord, m_key, lowest, 5)) {
+                    sound({.beat = chord.beat, .beats = chord.beats, .pitch = pitch}, 0.6f, late);
+                    late += 0.035f;
+                }
+            }
+            return;
+        }
+        m_loudness *= 0.5f;  // Three voices, which lie behind the tune.
+        for (const Line& line : setForVoices(m_phrase->chords, m_key, lowest, 3)) playTune(line);
+    }
+
+    void playTune(const Line& line) {
+        for (size_t i = 0; i < line.size(); ++i) {
+            Tone tone = line[i];
+            const Tone* const before =
+                i > 0 && line[i - 1].end() > tone.beat - 0.01f ? &line[i - 1] : nullptr;
+            const Tone* const after =
+                i + 1 < line.size() && tone.end() > line[i + 1].beat - 0.01f ? &line[i + 1] : nullptr;
+            // A breath parts two notes of one pitch, and ends a line.
+            if (!after || after->pitch == tone.pitch) tone.beats -= std::min(0.12f, tone.beats * 0.2f);
+            const int leap = before ? before->pitch - tone.pitch : 0;
+            float slide = 0;
+            if (tone.slides)
+                slide = leap != 0 ? float(std::clamp(leap, -5, 5)) : -2;
+            else if (m_seat->manner == Seat::Glides && std::abs(leap) <= 4)
+                slide = 0.6f * leap;
+            // The tune swells towards its middle.
+            const float arch = 0.88f + 0.16f * std::sin(float(M_PI) * std::fmod(tone.beat, 16.f) / 16);
+            if (tone.shakes)
+                shake(tone, arch);
+            else if (m_seat->manner == Seat::Graces && tone.beats >= 1.4f && leap <= 0 &&
+                     std::fmod(tone.beat, 1.f) == 0)
+                grace(tone, arch);
+            else
+                sound(tone, arch, 0, slide);
+        }
+    }
+
+    // A quick touch of the next tone above, on the beat.
+    void grace(Tone tone, float force) {
+        const float length = 0.075f / (m_beats[1] - m_beats[0]);
+        Tone touch = tone;
+        touch.beats = length;
+        touch.pitch += stepAbove(tone.pitch - m_key);
+        sound(touch, force * 0.85f, 0);
+        tone.beat += length;
+        tone.beats -= length;
+        sound(tone, force, 0, 0.5f);
+    }
+
+    // Strings repeat the tone, wind alternates with the next one.
+    void shake(const Tone& tone, float force) {
+        const float beat = m_beats[1] - m_beats[0];
+        const int count = std::max(2, int(std::lround(tone.beats * beat * 12)));
+        for (int i = 0; i < count; ++i) {
+            Tone stroke = tone;
+            stroke.beats = tone.beats / count;
+            stroke.beat = tone.beat + i * stroke.beats;
+            if (m_seat->manner != Seat::Plucks && i % 2 == 1) stroke.pitch += stepAbove(tone.pitch - m_key);
+            const float swell = 0.55f + 0.35f * std::sin(float(M_PI) * (i + 1) / (count + 1));
+            sound(stroke, i == 0 ? force : force * swell, 0);
+        }
+    }
+
+    void strike(char sign, const Tone& tone) {
+        const Drum* const drum = std::ranges::find(drums, sign, &Drum::sign);
+        if (drum == std::end(drums)) throw std::runtime_error(std::string("there is no drum ") + sign);
+        const float force = stressOf(tone.beat) * (0.9f + 0.2f * chance());
+        m_track.add(instrument(drum->voice).play({.pitch = pitchOf(drum->note), .seconds = 0.2f}),
+                    timeOf(tone.beat) + 0.004f * chance(), drum->loudness * m_loudness * force,
+                    {drum->pan, m_seat->place.hall});
+    }
+
+    // Stronger on the beat, and never twice quite alike.
+    void sound(const Tone& tone, float force, float late, float slide = 0) {
+        force *= stressOf(tone.beat) * (0.94f + 0.12f * chance());
+        const float start = timeOf(tone.beat), length = timeOf(tone.end()) - start;
+        for (int desk = 0; desk < m_seat->desks; ++desk) {
+            const float side = m_seat->desks == 1 ? 0 : float(desk) / (m_seat->desks - 1) - 0.5f;
+            const Stroke stroke{.pitch = tone.pitch,
+                                .seconds = length,
+                                .force = std::min(1.f, force * (0.55f + 0.45f * m_loudness)),
+                                .slide = slide,
+                                .cents = 14 * side,
+                                .chance = unsigned(m_random())};
+            Track::Place place = m_seat->place;
+            place.pan = std::clamp(place.pan + 0.9f * side, -0.9f, 0.9f);
+            m_track.add(instrument(m_seat->instrument).play(stroke), start + late + 0.012f * chance(),
+                        m_seat->loudness * m_loudness * force, place);
+        }
+    }
+
+    float stressOf(float beat) const {
+        const float inBar = std::fmod(beat, float(m_score.beatsInBar));
+        return inBar < 0.01f                  ? 1
+               : std::fmod(beat, 2.f) < 0.01f ? 0.95f
+               : std::fmod(beat, 1.f) < 0.01f ? 0.9f
+                                              : 0.8f;
+    }
+
+    Instrument& instrument(const char* name) {
+        auto& made = m_instruments[name];
+        if (!made) made = Instrument::named(name);
+        return *made;
+    }
+
+    float chance() { return float(m_random() % 1000) / 1000; }
 
     Track& m_track;
-    const Band& m_band;
-    int m_key;
-    float m_beatSeconds;
-    int m_beat = 0;  // at which the next bar begins
-    bool m_wasFull = false;
+    const Score& m_score;
+    std::map<std::string, std::unique_ptr<Instrument>> m_instruments;
+    const Phrase* m_phrase = nullptr;
+    const Seat* m_seat = nullptr;
+    std::vector<float> m_beats;  // When each begins.
+    float m_now = 0, m_loudness = 1;
+    int m_key = 0;
     std::minstd_rand m_random;
 };
 
 }  // namespace
 
-float playMusic(Track& track, const Recipe& recipe) {
-    using enum Players::Manner;
-    Players players(track, recipe);
-    std::istringstream order(recipe.text("order", "A"));
-    for (std::string word; order >> word;) {
-        const Phrase phrase(recipe.text({char(std::tolower(word.back()))}));
-        if (phrase.beats == 0 || word.size() != 1u + (word[0] == '-'))
-            throw std::runtime_error("There is no phrase " + word);
-        players.play(phrase, word[0] == '-' ? WithoutTune : std::isupper(word[0]) ? Full : Soft);
+std::vector<float> playScore(Track& track, const Score& score) {
+    Orchestra orchestra(track, score);
+    std::vector<float> times;
+    for (const Part& part : score.parts) {
+        times.push_back(orchestra.now());
+        orchestra.play(part);
     }
-    track.reverberate(players.hall());
-    return players.seconds();
+    times.push_back(orchestra.now());
+    track.reverberate();
+    return times;
 }

@@ -1,7 +1,10 @@
 #pragma once
 
-#include "Track.h"
-#include "tools/resources/Recipe.h"
+#include <string>
+#include <vector>
 
-// Lets the line's band play its phrases in their order. Returns when the last bar ends, in seconds.
-float playMusic(Track& track, const Recipe& recipe);
+#include "Score.h"
+#include "Track.h"
+
+// Plays the whole score. Returns when each of its parts begins, and last when it ends, in seconds.
+std::vector<float> playScore(Track& track, const Score& score);

@@ -36,7 +36,10 @@ constexpr Voice voices[] = {
     {.name = "block", .attack = 0.001f, .decay = 0.025f, .overtones = {1, 0.3f}, .damping = 1, .stretch = 0.37f, .snap = 0.2f},
     {.name = "gong", .attack = 0.01f, .decay = 0.8f, .overtones = {0.6f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.2f, 0.15f},
      .damping = 0.15f, .stretch = 0.053f, .slide = 0.04f, .breath = 0.12f, .snap = 0.3f},
+    {.name = "cymbal", .attack = 0.002f, .decay = 0.35f, .overtones = {0.1f, 0.13f, 0.1f, 0.12f, 0.08f, 0.07f}, .damping = 0.2f,
+     .stretch = 0.31f, .breath = 0.5f, .snap = 0.3f},
     // Noises.
+    {.name = "shaker", .attack = 0.012f, .decay = 0.03f, .breath = 1},
     {.name = "wind", .attack = 0.12f, .decay = 0.22f, .overtones = {0.1f}, .slide = -0.5f, .breath = 1},
     {.name = "blade", .attack = 0.02f, .decay = 0.07f, .overtones = {0.4f, 0.16f, 0.12f}, .damping = 1, .stretch = 0.2f,
      .slide = 0.7f, .breath = 1},

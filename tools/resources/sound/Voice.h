@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-constexpr int sampleRate = 22050;
+constexpr int sampleRate = 44100;
 using Samples = std::vector<float>;
 
 // Of a note such as "A4" or "F#3", in half steps above middle C.

@@ -43,6 +43,7 @@ void VLevelWorld::onEnter() {
         m_pNodeLimit->addChild(sparks, -1);
     }
     LimitEntry::show(m_pMenuItemLimit, m_pSpriteNew);
+    m_pMenuItemLimit->parent()->setSwallowsTouches(true);  // Or the worlds behind it would move, too.
     m_pSpriteLimitEdge->setVisible(Gates::LimitedStages.isOpen());
     m_pSpriteLimitEdge->run(act::blink(0.5, 0));
     m_pButtonLeft->run(act::bob(0.2, {-5, 0}));
