@@ -5,11 +5,13 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "app/DataFolder.h"
 #include "app/Desk/DeskShell.h"
 #include "app/Game.h"
 #include "app/Loop.h"
 #include "app/Options.h"
 #include "app/Servers.h"
+#include "app/Signals.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/core/Clock.h"
@@ -43,6 +45,9 @@ int main(int count, char** words) {
     Files::setPackageRoots({resources});
     Files::setWritableDir(options->data);
     Game::setSearchPaths();
+    endWhenTold();
+    DataFolder folder;
+    if (!folder.open(*options)) return 1;
     MUpdate::finishInterrupted();
 
     Servers servers;
