@@ -10,6 +10,7 @@
 #include "app/Game.h"
 #include "app/Options.h"
 #include "app/Sharing.h"
+#include "app/Signals.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/Window.h"
@@ -25,7 +26,9 @@ Desk::Desk(const Options& options) : m_options(options) {
     Files::setPackageRoots({resources()});
     Files::setWritableDir(options.data);
     Game::setSearchPaths();
-    MUpdate::finishInterrupted();
+    endWhenTold();
+    m_isOpen = m_folder.open(options);
+    if (m_isOpen) MUpdate::finishInterrupted();
 }
 
 std::string Desk::resources() {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "Classes/ModuleBase/ClientSettings.h"
+#include "app/DataFolder.h"
 
 struct Options;
 class Window;
@@ -14,6 +15,8 @@ class Desk {
 public:
     // Sees to files and memory, before anything else.
     explicit Desk(const Options& options);
+    // False when another client uses the data folder; the player has read so.
+    bool isOpen() const { return m_isOpen; }
 
     // The folder of what came with the program.
     static std::string resources();
@@ -24,5 +27,7 @@ public:
     int play(const ClientSettings& settings, const std::function<int(Window&)>& turn) const;
 
 private:
+    DataFolder m_folder;
+    bool m_isOpen = false;
     const Options& m_options;
 };

@@ -8,6 +8,7 @@ int main(int count, char** words) {
     Options options;
     if (const auto status = Options::read(count, words, options.words())) return *status;
     const Desk desk(options);
+    if (!desk.isOpen()) return 1;
     const auto settings = desk.settings();
     if (!settings) return 1;
     if (settings->routerUrl.empty()) {

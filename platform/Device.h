@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <optional>
 #include <string>
 
@@ -14,7 +15,7 @@ public:
     static bool isWiFiActive();
     static bool lowMemory();
 
-    // Ends the client in order, after this frame.
+    // Ends the client in order, after this frame. Any thread, and a signal's handler.
     static void quit() { m_isQuitting = true; }
     static bool isQuitting() { return m_isQuitting; }
 
@@ -31,5 +32,5 @@ public:
     static void pretend(Facts facts);
 
 private:
-    static inline bool m_isQuitting = false;
+    static inline std::atomic<bool> m_isQuitting = false;
 };

@@ -70,6 +70,9 @@ std::string find(std::string_view name, Lookup lookup) {
     return {};
 }
 
+// Between a file's name and the random letters of one that is to take its place.
+constexpr std::string_view Unfinished = ".unfinished-", RandomLetters = "XXXXXX";
+
 std::string parentOf(const std::string& path) { return path.substr(0, path.rfind('/') + 1); }
 
 // The path in its plain form; empty, and logged, when it must not be deleted.
@@ -155,6 +158,12 @@ bool Files::writeSafely(const std::string& path, std::string_view bytes, int mod
     return file.write(bytes) && file.finish();
 }
 
+bool Files::keepForPlayer(const std::string& path, std::string_view bytes, int mode) {
+    const bool isKept = writeSafely(path, bytes, mode);
+    if (!isKept && tellUnkept) tellUnkept();
+    return isKept;
+}
+
 std::optional<std::string> Files::safePath(std::string_view folder, std::string_view outsideName) {
     if (folder.empty() || isAbsolute(outsideName)) return std::nullopt;
     if (outsideName.find('\\') != std::string_view::npos || outsideName.find('\0') != std::string_view::npos)
@@ -173,6 +182,16 @@ std::optional<std::string> Files::safePath(std::string_view folder, std::string_
     }
     if (path.size() == empty) return std::nullopt;
     return path;
+}
+
+std::string Files::setAside(const std::string& path) {
+    std::string aside = path + ".broken";
+    std::error_code error;
+    while (fs::exists(fs::symlink_status(aside, error))) aside += '~';
+    fs::rename(path, aside, error);
+    if (!error) return aside;
+    logError("can't move %s to %s: %s", path.c_str(), aside.c_str(), error.message().c_str());
+    return {};
 }
 
 bool Files::makeFolders(const std::string& path) {
@@ -225,7 +244,8 @@ bool Files::removeFilesBelow(const std::string& path) {
     return !error;
 }
 
-SafeFile::SafeFile(std::string path, int mode) : m_path(std::move(path)), m_temporary(m_path + ".XXXXXX") {
+SafeFile::SafeFile(std::string path, int mode) : m_path(std::move(path)), m_temporary(m_path) {
+    m_temporary.append(Unfinished).append(RandomLetters);
     if (const std::string folder = parentOf(m_path); !folder.empty() && !isFolder(folder))
         if (!Files::makeFolders(folder)) return;
     m_file = mkostemp(m_temporary.data(), O_CLOEXEC);
@@ -259,6 +279,16 @@ bool SafeFile::finish(Sync sync) {
     }
     if (sync == Sync::Now) Files::syncFolder(parentOf(m_path));
     return true;
+}
+
+void SafeFile::removeUnfinished(const std::string& folder) {
+    std::error_code error;
+    for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
+        const std::string name = entry->path().filename();
+        const std::size_t mark = name.rfind(Unfinished);
+        if (mark != std::string::npos && name.size() == mark + Unfinished.size() + RandomLetters.size())
+            unlink(entry->path().c_str());
+    }
 }
 
 bool SafeFile::fail(const char* what) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -31,9 +32,15 @@ public:
     // Replaces a file as a whole: after a failure, which is logged, the old one is still there.
     // Makes missing folders.
     [[nodiscard]] static bool writeSafely(const std::string& path, std::string_view bytes, int mode = 0644);
+    // The same for what the player would miss, such as settings: they are told of a failure. Main thread.
+    static bool keepForPlayer(const std::string& path, std::string_view bytes, int mode = 0644);
+    static inline std::function<void()> tellUnkept;
     // The one way to make a path from a name that came from outside: a server, a downloaded file, a zip.
     // None when the name is empty, absolute, or holds "..", a backslash or a zero byte.
     static std::optional<std::string> safePath(std::string_view folder, std::string_view outsideName);
+    // Moves a file that can't be understood out of the way: to "NAME.broken", or a name beside the earlier
+    // ones. Empty, and logged, when that fails.
+    static std::string setAside(const std::string& path);
     static bool makeFolders(const std::string& path);
     // Brings the names in a folder to the disk, after a rename; what the files hold is their own affair.
     static void syncFolder(const std::string& path);
@@ -58,6 +65,9 @@ public:
     // False from the first failure on, which is logged.
     bool write(std::string_view bytes);
     [[nodiscard]] bool finish(Sync sync = Sync::Now);
+
+    // What killed processes have left right in this folder. Nobody may be writing there.
+    static void removeUnfinished(const std::string& folder);
 
 private:
     bool fail(const char* what);

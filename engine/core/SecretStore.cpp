@@ -124,7 +124,7 @@ bool SecretStore::save(const JsonValue& secrets) {
     const Wiped plain{secrets.write()};
     if (!readKey(m_path, key) && !makeKey(m_path, key)) return false;
     const auto file = encipher(key, plain.text);
-    if (!file || !Files::writeSafely(m_path, *file, ownerOnly)) {
+    if (!file || !Files::keepForPlayer(m_path, *file, ownerOnly)) {
         logError("protected store %s was not written", m_path.c_str());
         return false;
     }

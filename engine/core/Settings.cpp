@@ -1,7 +1,5 @@
 #include "engine/core/Settings.h"
 
-#include <cstdio>
-
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 
@@ -25,9 +23,8 @@ void Settings::open(std::string path) {
         if (error.empty()) error = "no object";
     }
     // Kept for whoever looks into it: the next flush writes a new file in its place.
-    const std::string aside = m_path + ".broken";
     logError("settings %s: %s; set aside", m_path.c_str(), error.c_str());
-    if (std::rename(m_path.c_str(), aside.c_str()) != 0) logError("can't move it to %s", aside.c_str());
+    Files::setAside(m_path);
 }
 
 std::string Settings::getText(std::string_view name, std::string_view otherwise) const {
@@ -47,7 +44,7 @@ bool Settings::getBool(std::string_view name, bool otherwise) const {
 
 bool Settings::flush() {
     if (m_values == m_written) return true;
-    if (!Files::writeSafely(m_path, m_values.write(true))) return false;
+    if (!Files::keepForPlayer(m_path, m_values.write(true))) return false;
     m_written = m_values;
     return true;
 }

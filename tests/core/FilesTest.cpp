@@ -1,11 +1,10 @@
 #include "engine/core/Files.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 
-#include <csignal>
-
+#include "engine/core/OwnFolder.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TempDir.h"
 
 namespace {
@@ -59,16 +58,10 @@ TEST_F(FilesTest, bytesComeBackAsWritten) {
 
 TEST_F(FilesTest, failedWriteKeepsTheOldFile) {
     dir.write("table.json", "old");
-    // A limit on the size of files stands in for a full disk.
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit before;
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit small{1000, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    const bool written = Files::writeSafely(dir / "table.json", std::string(5000, 'x'));
-    setrlimit(RLIMIT_FSIZE, &before);
-
-    EXPECT_FALSE(written);
+    {
+        const FullDisk disk(1000);
+        EXPECT_FALSE(Files::writeSafely(dir / "table.json", std::string(5000, 'x')));
+    }
     EXPECT_EQ(dir.read("table.json"), "old");
     EXPECT_FALSE(Files::writeSafely(dir / "table.json/inside", "x"));
     std::filesystem::create_directories(dir / "folder/full");
@@ -79,6 +72,21 @@ TEST_F(FilesTest, failedWriteKeepsTheOldFile) {
     }
     EXPECT_EQ(dir.read("table.json"), "old");
     EXPECT_EQ(dir.count(), 3) << "a temporary file was left behind";
+}
+
+TEST_F(FilesTest, aFolderHasOneMasterWhoTidiesUpAfterTheLast) {
+    using enum OwnFolder::Claim;
+    for (const char* name : {"save.json.unfinished-aB3xY9", "save.json.backup", "save.json.broken"})
+        dir.write(name, "x");
+    {
+        OwnFolder first, second;
+        EXPECT_EQ(first.claim(dir.path()), Granted);
+        EXPECT_EQ(second.claim(dir.path()), Taken);
+    }
+    EXPECT_EQ(dir.count(), 3) << "the two others, and the lock";
+    OwnFolder later;
+    const FullDisk disk;
+    EXPECT_EQ(later.claim(dir.path()), Unwritable);
 }
 
 TEST_F(FilesTest, namesFromOutsideStayInTheirFolder) {

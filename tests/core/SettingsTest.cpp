@@ -31,13 +31,15 @@ TEST(Settings, comeBackAfterAFlush) {
     EXPECT_EQ(again.getText("volume", "none"), "none");
 }
 
-TEST(Settings, brokenFileIsSetAside) {
+TEST(Settings, brokenFilesAreSetAsideEachForItself) {
     TempDir dir;
+    std::string aside = "settings.json.broken";
     for (const char* content : {"{\"a\": 1", "", "[1]", "\xFF\0x"}) {
         dir.write("settings.json", content);
         Settings settings(dir / "settings.json");
         EXPECT_EQ(settings.getInt("a", 5), 5);
-        EXPECT_EQ(dir.read("settings.json.broken"), content);
+        EXPECT_EQ(dir.read(aside), content);
+        aside += '~';
         settings.set("a", 2);
         EXPECT_TRUE(settings.flush());
         EXPECT_EQ(Settings(dir / "settings.json").getInt("a"), 2);

@@ -20,6 +20,7 @@ public:
     // `patterns` has a folder for each prepared player; `saved` is as all() gave it.
     Players(std::string patterns, JsonValue saved)
         : m_patterns(std::move(patterns)), m_all(std::move(saved)) {}
+    void recall(JsonValue saved) { m_all = std::move(saved); }
 
     bool has(const std::string& uid) const { return m_all.has(uid); }
     void requireFreeName(std::string_view name);

@@ -32,6 +32,8 @@ std::string secrets::signatureOf(std::string_view key, std::string_view text) {
     return inHex(digest);
 }
 
+std::string secrets::digestOf(std::string_view secret) { return signatureOf("digest", secret); }
+
 std::string secrets::hashOfPassword(std::string_view password, std::string_view salt) {
     unsigned char hash[32];
     PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), bytesOf(salt),

@@ -15,6 +15,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/OwnFolder.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
 #include "tools/server/Envelopes.h"
@@ -187,6 +188,7 @@ struct Server::Parts {
     }
 
     std::string folder;
+    OwnFolder ownFolder;
     std::string url;
     Envelopes envelopes;
     std::mutex mutex;  // For all that answers are made of.
@@ -206,6 +208,12 @@ Server::Server(const Options& options, ClientSettings& settings)
     m->http.set_keep_alive_max_count(1);  // A kept connection would hold up the end.
     m->http.set_payload_max_length(64 << 20);
     m->http.set_tcp_nodelay(true);
+    // The library would let a second server listen at the same port, and each get a part of the requests.
+    m->http.set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    if (m->ownFolder.claim(m->folder) != OwnFolder::Claim::Granted) return;
     const int port = options.port == 0 ? m->http.bind_to_any_port(options.address.c_str())
                      : m->http.bind_to_port(options.address.c_str(), options.port) ? options.port
                                                                                    : -1;

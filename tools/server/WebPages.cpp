@@ -24,7 +24,9 @@ JsonValue Visit::logIn(const std::string& service, const std::string& user) {
     return m_world.logInVouched(service + ':' + user);
 }
 
-void Visit::play(const std::string& uid, const std::function<void(Turn&)>& work) { m_world.play(uid, work); }
+void Visit::play(const std::string& uid, const std::function<void(Turn&)>& work) {
+    m_world.playInVisit(uid, work);
+}
 
 void Visit::look(const std::string& uid, const std::function<void(const Turn&)>& work) {
     m_world.look(uid, work);

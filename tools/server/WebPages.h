@@ -17,7 +17,7 @@ class World;
 
 // One call of a service that stands beside the game: the chat, the channel, the store, the account platform.
 // It comes over plain HTTP from whoever likes, or from a script. Turn::refuse ends it with the status 400,
-// and undoes what it did to `saved`.
+// and undoes what it did to `saved` and to players.
 class Visit {
 public:
     explicit Visit(World& world) : m_world(world) {}

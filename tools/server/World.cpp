@@ -24,7 +24,7 @@ enum ErrorId {
     UnknownAccount = 100330,
 };
 
-constexpr std::size_t KeptReplies = 16;
+constexpr int KeptReplies = 16;
 
 JsonValue good(JsonValue data) { return JsonValue::object({{"err_id", 0}, {"data", std::move(data)}}); }
 
@@ -43,14 +43,19 @@ JsonValue attempt(const JsonValue& command, const std::function<JsonValue()>& wo
 }
 
 JsonValue readSaved(const std::string& file) {
+    std::error_code error;
+    if (!std::filesystem::exists(file, error)) return {};
     std::string reason;
-    const JsonValue saved = JsonValue::parse(Files::read(file).value_or("{}"), &reason);
-    if (!reason.empty()) {
-        logError("Server: %s has %s; starting anew beside it", file.c_str(), reason.c_str());
-        std::error_code error;
-        std::filesystem::rename(file, file + ".broken", error);
-    }
-    return saved;
+    JsonValue saved = JsonValue::parse(Files::read(file).value_or(""), &reason);
+    if (saved.isObject()) return saved;
+    logError("Server: %s can't be understood: %s", file.c_str(), reason.c_str());
+    Files::setAside(file);
+    return {};
+}
+
+bool hasLostAccounts(const std::string& file) {
+    std::error_code error;
+    return std::filesystem::exists(file + ".broken", error);
 }
 
 // Made-up time begins at the same moment in each process: there the server goes on from where it stopped.
@@ -64,41 +69,64 @@ void resumeClock(const JsonValue& clock) {
 }  // namespace
 
 World::World(const std::string& folder, const std::string& own, std::string url)
-    : World(folder, own, std::move(url), readSaved(folder + "server.json")) {}
-
-World::World(const std::string& folder, const std::string& own, std::string url, const JsonValue& saved)
     : m_file(folder + "server.json"),
       m_checkFile(folder + "resources/check_file.json"),
       m_url(std::move(url)),
       m_servers(JsonValue::parse(Files::read(own + "servers.json").value_or(""))),
-      m_accounts(saved["accounts"]),
-      m_players(own + "players/", saved["games"]),
-      m_servicesSaved(saved["services"]) {
+      m_players(own + "players/", {}) {
+    const JsonValue saved = readSaved(m_file);
+    recall(saved);
     resumeClock(saved["clock"]);
+    m_lastSaved = record();
     if (m_servers.empty()) logError("Server: no list of servers in %s", own.c_str());
 }
 
 World::~World() {
-    if (!m_players.all().empty()) save();
+    // Made-up time stands still until the next start.
+    if (Clock::isMadeUp() && !m_players.all().empty()) write(record());
     calendar::setOffset(0);
 }
 
+JsonValue World::record() const {
+    return JsonValue::object({{"accounts", m_accounts},
+                              {"games", m_players.all()},
+                              {"sessions", m_sessions},
+                              {"untold", m_untold},
+                              {"services", m_servicesSaved},
+                              {"clock", JsonValue::object({{"offset", calendar::offset()}})}});
+}
+
+void World::recall(const JsonValue& record) {
+    m_accounts = record["accounts"];
+    m_players.recall(record["games"]);
+    m_sessions = record["sessions"];
+    m_untold = record["untold"];
+    m_servicesSaved = record["services"];
+}
+
+bool World::write(JsonValue record) const {
+    record.edit("clock").set("now", calendar::now());
+    record.edit("clock").set("made_up", Clock::isMadeUp());
+    return Files::writeSafely(m_file, record.write(), 0600);
+}
+
 void World::save() {
-    const JsonValue clock = JsonValue::object(
-        {{"now", calendar::now()}, {"offset", calendar::offset()}, {"made_up", Clock::isMadeUp()}});
-    const JsonValue all = JsonValue::object({{"accounts", m_accounts},
-                                             {"games", m_players.all()},
-                                             {"services", m_servicesSaved},
-                                             {"clock", clock}});
-    if (!Files::writeSafely(m_file, all.write(), 0600))
-        logError("Server: accounts and players were not saved");
+    const JsonValue all = record();
+    if (all == m_lastSaved) return;
+    if (write(all)) {
+        m_lastSaved = all;
+        return;
+    }
+    recall(m_lastSaved);
+    Turn::refuse("服务器无法保存，刚才的操作没有生效。请检查磁盘空间。");
 }
 
 bool World::setClock(std::string_view words) {
     const auto moment = calendar::momentOf(words);
     if (!moment) return false;
     calendar::setOffset(calendar::offset() + *moment - calendar::now());
-    save();
+    m_lastSaved = record();
+    write(m_lastSaved);
     return true;
 }
 
@@ -107,13 +135,15 @@ bool World::setClock(std::string_view words) {
 JsonValue World::answerLogin(const Call& call) {
     const std::string name = call.command[0].asText();
     if (name == "account.login") return logIn(call.command);
-    if (name == "account.register") return enroll(call.command);
+    if (name == "account.register") return attempt(call.command, [&] { return enroll(call.command); });
     return bad(UnknownCommand, "The login server doesn't know " + name);
 }
 
 JsonValue World::logIn(const JsonValue& command) {
     const JsonValue account = m_accounts[command[1].asText()];
     const std::string hash = secrets::hashOfPassword(command[2].asText(), account["salt"].asText());
+    if (account.isNull() && hasLostAccounts(m_file))
+        return bad(Turn::Refused, "服务器的存档曾经损坏，在那之前的账号需要重新注册。");
     if (account.isNull()) return good(JsonValue::object({{"error", UnknownAccount}}));
     if (!secrets::areSame(hash, account["hash"].textView()))
         return good(JsonValue::object({{"error", WrongPassword}}));
@@ -178,11 +208,14 @@ JsonValue World::openSession(const std::string& uid) {
                                                             {"url_sound", m_url + "resources/"}})},
                            {"samurai_list_leader", m_servers["leaders"]}});
     if (!m_players.has(uid)) return good(data);  // The client lets the player create one.
-    std::erase_if(m_sessions, [&](const auto& session) { return session.second.uid == uid; });
+    const JsonValue sessions = m_sessions;
+    for (const auto& [digest, session] : sessions.members())
+        if (session["uid"].textView() == uid) m_sessions.remove(digest);
     const std::string sessionId = secrets::fresh();
-    m_sessions[sessionId] = {.uid = uid};
-    m_lastPlayer = uid;
+    m_sessions.set(secrets::digestOf(sessionId), JsonValue::object({{"uid", uid}}));
     m_untold.remove(uid);
+    save();
+    m_lastPlayer = uid;
     data.set("sid", sessionId);
     return good(data);
 }
@@ -210,12 +243,11 @@ JsonValue World::createPlayer(const Call& call) {
     const auto leaders = m_servers["leaders"].items();
     Turn::require(std::ranges::find(leaders, leader) != leaders.end(), "请选择一位武将");
     m_players.create({.uid = uid, .name = name, .leader = leader.asText()});
-    save();
     return openSession(uid);
 }
 
 JsonValue World::answerGame(const Call& call) {
-    JsonValue reply = answerCommand(call);
+    JsonValue reply = attempt(call.command, [&] { return answerCommand(call); });
     if (reply["data"].isObject()) reply.edit("data").set("gmt", Turn::now());
     return reply;
 }
@@ -223,17 +255,18 @@ JsonValue World::answerGame(const Call& call) {
 JsonValue World::answerCommand(const Call& call) {
     const std::string name = call.command[0].asText();
     if (name == "game.load") return load(call);
-    if (name == "game.create_player") return attempt(call.command, [&] { return createPlayer(call); });
+    if (name == "game.create_player") return createPlayer(call);
     if (name == "game.get_random_name") return good(m_players.randomNames());
-    const auto found = m_sessions.find(call.sessionId);
-    if (found == m_sessions.end() || found->second.uid != call.uid) return bad(LoggedInElsewhere, "");
-    auto& replies = found->second.replies;
+    if (call.uid.empty() || uidOfSession(call.sessionId) != call.uid) return bad(LoggedInElsewhere, "");
+    const std::string session = secrets::digestOf(call.sessionId);
     // A retry: the answer got lost, not the command.
-    if (const auto known = replies.find(call.serial); known != replies.end())
-        return JsonValue::parse(known->second);
+    for (const JsonValue& known : m_sessions[session]["replies"].items())
+        if (known[0] == call.serial) return known[1];
     const JsonValue reply = attempt(call.command, [&] { return obey(call.command, call.uid); });
-    replies[call.serial] = reply.write();
-    if (replies.size() > KeptReplies) replies.erase(replies.begin());
+    JsonValue& replies = m_sessions.edit(session).edit("replies");
+    replies.append(JsonValue::list({call.serial, reply}));
+    if (replies.size() > KeptReplies) replies.removeItem(0);
+    if (reply["err_id"] == 0) save();  // With its reply, so that a retry after a restart does nothing twice.
     return reply;
 }
 
@@ -245,7 +278,6 @@ JsonValue World::obey(const JsonValue& command, const std::string& uid) {
         return bad(UnknownCommand, "The server doesn't know " + name);
     }
     const JsonValue changes = m_players.play(uid, command, *answer);
-    save();
     JsonValue data = m_untold[uid];
     m_untold.remove(uid);
     if (data.empty()) return good(changes);
@@ -260,39 +292,40 @@ void World::answerVisit(Visit& visit, const WebPages::Answer& answer) {
     visit.memory = std::move(m_servicesMemory);
     try {
         answer(visit);
+        m_servicesSaved = std::move(visit.saved);
+        save();
     } catch (const Turn::Refusal& refusal) {
-        visit.saved = m_servicesSaved;
+        recall(m_lastSaved);
         visit.status = 400;
         visit.reply = refusal.reason;
     }
     m_servicesMemory = std::move(visit.memory);
-    const bool hasChanged = visit.saved != m_servicesSaved;
-    m_servicesSaved = std::move(visit.saved);
-    if (hasChanged) save();
 }
 
 std::string World::uidOfSession(const std::string& sessionId) const {
-    const auto found = m_sessions.find(sessionId);
-    return found == m_sessions.end() ? "" : found->second.uid;
+    return m_sessions[secrets::digestOf(sessionId)]["uid"].asText();
 }
 
 JsonValue World::logInVouched(const std::string& name) {
     Turn::require(!m_accounts[name].has("hash"), "账号已被占用");
-    if (!m_accounts.has(name)) {
+    if (!m_accounts.has(name))
         m_accounts.set(name, JsonValue::object({{"uid", std::to_string(10001 + m_accounts.size())}}));
-        save();
-    }
     return loginResult(m_accounts[name]["uid"].asText())["data"];
 }
 
 bool World::play(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold) {
+    const bool hasNews = act(uid, work, isTold);
+    save();
+    return hasNews;
+}
+
+bool World::act(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold) {
     Turn::require(m_players.has(uid), "找不到这位玩家");
     // What the passing of time has brought is no secret.
     const JsonValue meanwhile = m_players.play(uid, {}, [](Turn&) {});
     Module::updateData(m_untold.edit(uid), meanwhile);
     const JsonValue changes = m_players.play(uid, {}, work);
     if (isTold) Module::updateData(m_untold.edit(uid), changes);
-    save();
     return !changes.empty();
 }
 

@@ -10,8 +10,9 @@
 namespace standin {
 
 // Who may play on the stand-in server: accounts with their passwords hashed, logins and sessions. Commands go
-// on to the Players. Both are kept in "server.json" of its folder, with the setting of the clock and what the
-// services beside the game save. One thread at a time.
+// on to the Players. All of it is kept in "server.json" of its folder, with the setting of the clock and what
+// the services beside the game save. What can't be saved is refused, and hasn't happened. One thread at a
+// time.
 class World {
 public:
     // While no resources lie in the folder: those of the package are the newest.
@@ -35,7 +36,9 @@ public:
     // --- The services beside the game; see Visit.
     void answerVisit(Visit& visit, const WebPages::Answer& answer);
     std::string uidOfSession(const std::string& sessionId) const;
+    // This and what a visit plays is saved when it ends.
     JsonValue logInVouched(const std::string& name);
+    void playInVisit(const std::string& uid, const std::function<void(Turn&)>& work) { act(uid, work, true); }
     const std::string& lastPlayer() const { return m_lastPlayer; }
     // False when it has changed nothing that the client knows.
     bool play(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold = true);
@@ -54,15 +57,9 @@ public:
     bool setClock(std::string_view words);
 
 private:
-    World(const std::string& folder, const std::string& own, std::string url, const JsonValue& saved);
-
     struct Login {
         std::string uid;  // The player's on that server.
         std::string salt;
-    };
-    struct Session {
-        std::string uid;                     // Of the player.
-        std::map<int, std::string> replies;  // The latest, by serial.
     };
 
     JsonValue logIn(const JsonValue& command);
@@ -77,6 +74,13 @@ private:
     std::string uidOf(const Call& call) const;
     JsonValue answerCommand(const Call& call);
     JsonValue obey(const JsonValue& command, const std::string& uid);
+    bool act(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold);
+
+    // All that outlasts a restart.
+    JsonValue record() const;
+    void recall(const JsonValue& record);
+    bool write(JsonValue record) const;
+    // Refuses when it fails, and then all is as it was after the last time.
     void save();
 
     std::string m_file;
@@ -85,11 +89,13 @@ private:
     JsonValue m_servers;
     JsonValue m_accounts;  // By name: uid, salt, hash, mail.
     Players m_players;
-    std::string m_lastAccount, m_lastPlayer;  // Uids.
-    JsonValue m_untold;                       // By uid.
+    JsonValue
+        m_sessions;      // By the digest of their ids: the player's "uid", and "replies", pairs with serials.
+    JsonValue m_untold;  // By uid.
     JsonValue m_servicesSaved, m_servicesMemory;
-    std::map<std::string, Login> m_logins;      // By select token.
-    std::map<std::string, Session> m_sessions;  // By session id.
+    JsonValue m_lastSaved;
+    std::string m_lastAccount, m_lastPlayer;  // Uids.
+    std::map<std::string, Login> m_logins;    // By select token.
 };
 
 }  // namespace standin

@@ -1,10 +1,17 @@
 #include "tools/workbench/TestStore.h"
 
+#include <set>
+
 #include "Classes/Channel/MPlugin.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
+#include "engine/Notifications.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/core/Settings.h"
 #include "engine/core/Text.h"
 #include "platform/Shell.h"
 #include "platform/linux/ShellStandIn.h"
@@ -40,15 +47,58 @@ public:
             DeskPlugin& self = get();
             if (!pays) return self.report("nativeOnPayResult", Failed);
             if (self.mood == Mood::Fail) return self.failPayment();
+            if (self.mood == Mood::Receipt) return self.sellForReceipt(order["orderId"].asText());
             // Where the client is to bring the news, the store keeps it from the server.
-            const bool isQuiet = order.has("notifySelf") || self.mood == Mood::Receipt;
-            const std::string form =
-                "orderId=" + percentEncoded(order["orderId"].asText()) + (isQuiet ? "&quiet=1" : "");
-            self.ask("store/pay", form, [](const HttpAnswer& proof) { get().reportPayment(proof); });
+            self.sell(order["orderId"].asText(), order.has("notifySelf"),
+                      [](const HttpAnswer& proof) { get().reportPayment(proof); });
         });
     }
 
+    // Until the game has the receipt of a purchase, a store hands it over anew at each start.
+    void handOverReceipts() {
+        if (!MPlayerData::instance()->isInGame()) return;
+        const JsonValue open = Settings::device().get(OpenPurchases);
+        for (const auto& [order, buyer] : open.members())
+            if (buyer.textView() == MPlayerData::UID() && m_handedOver.insert(std::string(order)).second)
+                fetchReceipt(std::string(order), [] {});
+    }
+
 private:
+    static constexpr const char* OpenPurchases = "test_store_purchases";  // The buyers' uids, by order.
+    static constexpr int Refused = 400;
+
+    static bool isProof(const HttpAnswer& answer) {
+        return answer.ok() && JsonValue::parse(answer.body).has("sign");
+    }
+
+    void sell(const std::string& order, bool isQuiet, Http::Handler sold) const {
+        ask("store/pay", "orderId=" + percentEncoded(order) + (isQuiet ? "&quiet=1" : ""), std::move(sold));
+    }
+
+    void sellForReceipt(const std::string& order) {
+        keepOpen(order, MPlayerData::UID());
+        m_handedOver.insert(order);
+        fetchReceipt(order, [] { get().failPayment(); });
+    }
+
+    void fetchReceipt(const std::string& order, void (*failed)()) const {
+        sell(order, true, [order, failed, buyer = MPlayerData::UID()](const HttpAnswer& proof) {
+            const bool isSold = isProof(proof);
+            if (isSold && buyer != MPlayerData::UID()) return;  // Another player plays by now: it stays open.
+            isSold ? MPayMentVip::onApplePay(proof.body) : failed();
+            if (isSold || proof.status == Refused) keepOpen(order, {});
+        });
+    }
+
+    static void keepOpen(const std::string& order, const JsonValue& buyer) {
+        JsonValue open = Settings::device().get(OpenPurchases);
+        if (buyer.isNull())
+            open.remove(order);
+        else
+            open.set(order, buyer);
+        Settings::device().keep(OpenPurchases, open);
+    }
+
     void ask(const char* page, const std::string& form, Http::Handler answered) const {
         Http::send({.url = userCenter + page, .post = form}, std::move(answered));
     }
@@ -60,8 +110,7 @@ private:
     }
 
     void reportPayment(const HttpAnswer& proof) {
-        if (!proof.ok() || !JsonValue::parse(proof.body).has("sign")) return failPayment();
-        if (mood == Mood::Receipt) return MPayMentVip::onApplePay(proof.body);
+        if (!isProof(proof)) return failPayment();
         const auto paid = [this, text = proof.body](double = 0) {
             toast("测试商店：支付已完成");
             report("nativeOnPayResult", 0, text);
@@ -72,6 +121,8 @@ private:
         if (mood != Mood::Silent) paid();
         if (mood == Mood::Twice) paid();
     }
+
+    std::set<std::string> m_handedOver;  // Orders, since the start.
 };
 
 void answerAsPlugin() {
@@ -123,6 +174,8 @@ Driver::Run channelStep(Driver& driver, const Driver::Arguments& words) {
 void openTestStore(const std::string& userCenter) {
     DeskPlugin::get().userCenter = userCenter;
     answerAsPlugin();
+    Notifications::observe(&DeskPlugin::get(), "update_data",
+                           [](const std::string&) { DeskPlugin::get().handOverReceipts(); });
     Driver::addStep("store", storeStep);
     Driver::addStep("channel", channelStep);
 }

@@ -58,6 +58,7 @@ int main(int count, char** words) {
         seedRandom(1);
     }
     const Desk desk(options);
+    if (!desk.isOpen()) return 1;
     const auto settings = desk.settings();
     Servers servers;
     if (!settings || !servers.open(*settings, options.moment)) return 1;

@@ -244,4 +244,13 @@ TEST_F(ServerWorld, extremeNumbersDoNoHarm) {
     }
 }
 
+TEST_F(ServerWorld, experienceRaisesALevelWhateverTheSaveSays) {
+    for (const char* level : {"-1000000000000", R"("x")", "{}", "0"}) {
+        become("new");
+        change(formatText(R"({"player": {"level": %1%}})", {level}));
+        change(R"({"award": {"exp": 500}})");
+        EXPECT_GT(player()["level"].asInt(), 1) << level;
+    }
+}
+
 }  // namespace

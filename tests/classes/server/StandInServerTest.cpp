@@ -8,7 +8,9 @@
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 #include "engine/work/Http.h"
 #include "engine/work/MainQueue.h"
 #include "libs/mymd5/CMD5Checksum.h"
@@ -16,8 +18,7 @@
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
 #include "tests/support/Zip.h"
-#include "tools/server/Commands.h"
-#include "tools/server/World.h"
+#include "tools/server/WebPages.h"
 
 using namespace standin;
 
@@ -171,6 +172,20 @@ TEST_F(StandInServerTest, theClockKeepsItsSettingOverARestart) {
     }
 }
 
+// Each of two would confirm purchases that the other knows nothing of.
+TEST_F(StandInServerTest, twoShareNeitherAFolderNorAPort) {
+    setLogSink([](LogLevel, std::string_view) {});
+    const std::string url = server->url();
+    const TempDir elsewhere;
+    for (const Server::Options& options :
+         {Server::Options{.folder = folder.path()},
+          {.folder = elsewhere.path(), .port = leadingInt(url.substr(17))}}) {
+        ClientSettings others = settings;
+        EXPECT_FALSE(Server(options, others).isRunning()) << options.port;
+    }
+    setLogSink(nullptr);
+}
+
 TEST_F(StandInServerTest, handsOutUpdatesAndPackages) {
     const TempDir here;
     Files::setWritableDir(here.path());
@@ -229,57 +244,6 @@ TEST_F(StandInServerTest, refusesOtherKeysAndSalts) {
         MNetwork::instance()->setUp(others, host);
         ask({"account.login", "zhao", "secret"}, true);
         EXPECT_EQ(take(), "Response Code: 400");
-    }
-}
-
-const Commands market = {
-    {"Market.buy",
-     [](Turn& turn) {
-         turn.add({"crates", turn.text(1)}, turn.count(2));
-         turn.pay(JsonValue::object({{"gold", 10}}), turn.count(2));
-     }},
-    {"Market.burn",
-     [](Turn& turn) {
-         turn.remove({"crates", turn.text(1)});
-         turn.tell("ashes", 1);
-     }},
-};
-
-TEST_F(StandInServerTest, tellsWhatChangedAndDoesNothingTwice) {
-    TempDir own;
-    own.write("servers.json", R"({"servers": [{"server_id": "1"}], "leaders": ["card_4101"]})");
-    own.write("players/new/a.json", R"({"player": {"gold": 100}, "crates": {"tea": 1}})");
-    World world(own.path(), own.path(), "http://x/");
-    const JsonValue account =
-        world.answerLogin({JsonValue::list({"account.register", "zhao", "secret"})})["data"];
-    const JsonValue& first = account["game_server"][0];
-    const JsonValue wanted = JsonValue::object(
-        {{"uid", first["uid"]}, {"salt", account["salt"]}, {"name", "赵云"}, {"samurai_key", "card_4101"}});
-    const JsonValue create = JsonValue::list(
-        {"game.create_player",
-         JsonValue::object({{"select_token", first["select_token"]}, {"player_data", wanted}})});
-    const std::string uid = first["uid"].asText();
-    EXPECT_EQ(world.answerGame({create, "another"})["err_id"].asInt(), 100337);
-    const std::string sid = world.answerGame({create, uid})["data"]["sid"].asText();
-    world.answerGame({JsonValue::list({"Player.user_init"}), uid, sid, 4});  // Brings the day's mail.
-
-    const struct {
-        int serial;
-        const char *command, *reply;
-    } steps[] = {
-        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":80}})"},
-        {6, R"(["Market.buy", "silk", 9])", "钻石不足"},
-        {7, R"(["Market.buy", "silk", -1])", "数量不正确"},
-        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":80}})"},
-        {8, R"(["Market.buy", "silk", 1])", R"({"crates":{"silk":1},"player":{"gold":70}})"},
-        {9, R"(["Market.burn", "tea"])", R"({"ashes":1,"crates":{"tea":null}})"},
-        {10, R"(["Market.steal"])", "The server doesn't know Market.steal"},
-    };
-    for (const auto& [serial, command, expected] : steps) {
-        JsonValue reply = world.answerGame({JsonValue::parse(command), uid, sid, serial});
-        for (const char* aside : {"gmt", "activity_list", "task"}) reply.edit("data").remove(aside);
-        EXPECT_EQ(reply.has("err_msg") ? reply["err_msg"].asText() : reply["data"].write(), expected)
-            << command;
     }
 }
 

@@ -1,6 +1,7 @@
 // What the stand-in server believes of a buyer.
 #include <algorithm>
 
+#include "engine/core/Clock.h"
 #include "libs/support/Base64.h"
 #include "tests/support/Server.h"
 #include "tests/support/TempDir.h"
@@ -62,6 +63,17 @@ TEST_F(Orders, onlyTheStoresSignatureCreditsAnOrderAndOnlyOnceToItsBuyer) {
     EXPECT_EQ(hand(stranger, proof), std::pair(false, 0));
     EXPECT_EQ(hand(buyer, proof), std::pair(true, 275));
     EXPECT_EQ(hand(buyer, proof), std::pair(true, 0));
+}
+
+TEST_F(Orders, anOrderThatNobodyPaidGoesAfterAWeekAndASoldOneStays) {
+    Clock::takeOver();
+    order(buyer, "gold_6500");
+    const JsonValue proof = visit("channel/store/pay",
+                                  JsonValue::object({{"orderId", order(buyer, "gold_275")}, {"quiet", "1"}}));
+    Clock::advance(8 * 86400);
+    world->play(buyer, [](Turn& turn) { EXPECT_EQ(turn.kept["orders"].size(), 1); });
+    EXPECT_EQ(hand(buyer, proof), std::pair(true, 275));
+    Clock::giveBack();
 }
 
 TEST_F(Orders, aSecondMonthlyCardIsRefusedFromThePaymentOn) {

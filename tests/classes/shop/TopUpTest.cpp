@@ -50,6 +50,8 @@ TEST_F(TopUp, aReceiptThatComesWhileAnotherIsAwaitedIsKeptAndSentNext) {
     server.answer(R"({"err_id": 0, "data": {"pay_status": true}})");
     EXPECT_EQ(Receipts::of("7"), std::vector<std::string>{"dHdv"});
     EXPECT_EQ(server.dataOf(0)[1].write(), R"(["Pay.apple_pay","dHdv"])");
+    for (const char* again : {"one", "two"}) MPayMentVip::onApplePay(again);
+    EXPECT_EQ(Receipts::of("7").size(), 1u) << "a store may hand one over again";
     EXPECT_EQ(std::filesystem::status(writable / "receipts.json").permissions(),
               std::filesystem::perms(0600));
 }

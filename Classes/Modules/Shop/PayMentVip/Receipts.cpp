@@ -1,5 +1,6 @@
 #include "Classes/Modules/Shop/PayMentVip/Receipts.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/core/Files.h"
@@ -16,14 +17,15 @@ JsonValue readReceipts() {
     std::error_code error;
     if (!std::filesystem::exists(file, error)) return JsonValue::list();
     if (JsonValue all = JsonValue::parse(Files::read(file).value_or("")); all.isList()) return all;
-    std::string aside = file + ".broken";
-    while (std::filesystem::exists(aside, error)) aside += '~';
-    logWarning("The receipts can't be read; they are kept as %s", aside.c_str());
-    std::filesystem::rename(file, aside, error);
-    return error ? JsonValue() : JsonValue::list();
+    const std::string aside = Files::setAside(file);
+    logWarning("The receipts can't be read; they are kept as %s",
+               aside.empty() ? file.c_str() : aside.c_str());
+    return aside.empty() ? JsonValue() : JsonValue::list();
 }
 
-bool writeReceipts(const JsonValue& all) { return Files::writeSafely(receiptsFile(), all.write(true), 0600); }
+bool writeReceipts(const JsonValue& all) {
+    return Files::keepForPlayer(receiptsFile(), all.write(true), 0600);
+}
 
 }  // namespace
 
@@ -37,7 +39,9 @@ std::vector<std::string> Receipts::of(const std::string& uid) {
 bool Receipts::add(const std::string& uid, const std::string& receipt) {
     JsonValue all = readReceipts();
     if (all.isNull()) return false;
-    all.append(JsonValue::object({{"uid", uid}, {"receipt", receipt}}));
+    const JsonValue record = JsonValue::object({{"uid", uid}, {"receipt", receipt}});
+    if (std::ranges::count(all.items(), record) > 0) return true;  // A store may hand one over again.
+    all.append(record);
     return writeReceipts(all);
 }
 

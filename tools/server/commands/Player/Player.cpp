@@ -61,7 +61,7 @@ void giveExp(Turn& turn, const JsonValue& amount) {
     for (;;) {
         const JsonValue& needed = expOfLevel(turn, levelOf(turn) + 1);
         if (needed.isNull() || needed.asInt() > turn.state["player"]["exp"].asInt()) break;
-        turn.add({"player", "level"}, 1);
+        turn.edit({"player", "level"}) = levelOf(turn) + 1;  // Whatever it was.
         changePoints(turn, Energy, EnergyOfLevelUp);
         turn.add({"player", "energy", "max"}, 1);
     }

@@ -1,5 +1,6 @@
 // A purchase's road: the channel's page takes the order, the store marks it as paid and signs for that, and
-// the game credits it once. Orders lie under "orders" in `kept`, by ids that begin with the buyer's uid.
+// the game credits it once. Orders lie under "orders" in `kept`, by ids that begin with the buyer's uid. One
+// that is sold and not yet paid waits for the client to bring the store's word.
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "engine/core/Text.h"
 #include "libs/support/Base64.h"
@@ -68,6 +69,15 @@ void creditPaidOrders(Turn& turn) {
     }
 }
 
+void forgetAbandonedOrders(Turn& turn) {
+    constexpr calendar::Time Patience = 7 * calendar::day;
+    const JsonValue orders = turn.kept["orders"];
+    for (const auto& [id, order] : orders.members())
+        if (!order["paid"].asBool() && !order["sold"].asBool() &&
+            Turn::timeOf(order["placed"]) + Patience < Turn::now())
+            turn.kept.edit("orders").remove(id);
+}
+
 // --- The store's word
 
 std::string buyerOf(const std::string& orderId) { return orderId.substr(0, orderId.find('-')); }
@@ -105,7 +115,8 @@ void takeOrder(Visit& visit) {
         if (!mayOrder(turn, productId) || visit.fields["prodnum"].textView() != "1") return;
         const std::string id = turn.uid() + '-' + secrets::fresh();
         if (!turn.kept.has("store_key")) turn.kept.set("store_key", secrets::fresh());
-        turn.kept.edit("orders").edit(id).set("product", productId);
+        turn.kept.edit("orders").set(id,
+                                     JsonValue::object({{"product", productId}, {"placed", Turn::now()}}));
         reply = JsonValue::object({{"error", 0}, {"data", id}});
         if (!turn.kept["notify_self"].asBool()) return;
         reply.set("notifySelf", "TRUE");
@@ -119,6 +130,7 @@ void takePayment(Visit& visit) {
     visit.play(buyerOf(id), [&](Turn& turn) {
         turn.require(turn.kept["orders"].has(id), "订单不存在");
         const JsonValue proof = proofOf(turn, id, turn.kept["orders"][id]["product"].asText());
+        turn.kept.edit("orders").edit(id).set("sold", true);
         if (!visit.fields.has("quiet")) acceptProof(turn, proof);
         visit.answer(proof);
     });
@@ -150,9 +162,13 @@ const Commands commands = {
     {"player.get_vip_award", giveVipGift},
 };
 
-const Routine atLogin{Routine::BeforeCommand, [](Turn& turn) {
-                          if (turn.text(0) == "Player.user_init") creditPaidOrders(turn);
-                      }};
+const Routine routines[] = {
+    {Routine::BeforeCommand,
+     [](Turn& turn) {
+         if (turn.text(0) == "Player.user_init") creditPaidOrders(turn);
+     }},
+    {Routine::NewDay, forgetAbandonedOrders},
+};
 
 const WebPages pages = {
     {"channel/payment.html", takeOrder},
