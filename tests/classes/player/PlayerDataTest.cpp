@@ -15,7 +15,7 @@ namespace {
 
 class PlayerData : public ManagerTest {
 protected:
-    static void reply(const char* data) { MPlayerData::instance()->updateData(JsonValue::parse(data)); }
+    static void reply(const char* data) { ManagerLists::merge(JsonValue::parse(data)); }
 
     Director director;  // A logout also ends a battle.
 };
