@@ -74,6 +74,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     addChild(m_buffLights, BuffZ);
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);
+    m_tips->setSize({Director::DesignSize.width, scene.getTopPannel().lowerEdge()});
     m_hasGiant = std::ranges::any_of(m_battle->units(), isGiant);
     for (const rules::Unit& unit : m_battle->units()) place(unit);
     everyFrame("prepare", [this](double) { prepareNextHero(); });

@@ -10,6 +10,7 @@ public:
     static const ViewBindings<BattlePvpPannel> bindings;
 
     void onLoaded();
+    float lowerEdge() const override { return 632; }
 
 private:
     Ref<Node> m_pNodeTitles;  // One for each kind, by its tag.
@@ -21,4 +22,5 @@ public:
     static Ref<BattleChessRobberTop> createPannel() {
         return loadView<BattleChessRobberTop>("BattleChessRobber.ccbi");
     }
+    float lowerEdge() const override { return 632; }
 };

@@ -28,6 +28,8 @@ public:
     virtual void disFriend() {}
     // The gift leaves the field after this call.
     virtual void collectDropItem(const GiftItem&, double /*delay*/) {}
+    // Below this the field is free for what rises over the fighters.
+    virtual float lowerEdge() const { return 582; }
     // Null unless the boss's bar is part of the panel.
     virtual UnitDisplay* bossDisplay() { return nullptr; }
 

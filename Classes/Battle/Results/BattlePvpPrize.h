@@ -11,6 +11,7 @@ public:
 
 private:
     void showResult() override;
+    void bringHeroesForward();
     void nextScene() override { outcome().leave(); }
 
     Ref<Label> m_pLabelRank;

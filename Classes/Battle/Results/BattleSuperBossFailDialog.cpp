@@ -6,6 +6,7 @@
 void BattleSuperBossFailDialog::onEnter() {
     VWidget::onEnter();
     const Outcome lost(value());
+    if (m_pBoss) m_pBoss->setBoss(lost.bossId());
     const auto [left, whole] = lost.bossHealth();
     at(m_BossHpLabel).text(formatText("%1%/%2%", {left, whole}));
     at(m_BossHpSprite).percent(left, whole);
@@ -21,6 +22,7 @@ void BattleSuperBossFailDialog::onEnter() {
 void BattleSuperBossFailDialog::onMenuGoOn() { Outcome(value()).leave(); }
 
 const ViewBindings<BattleSuperBossFailDialog> BattleSuperBossFailDialog::bindings = {
+    {"m_pBoss", &BattleSuperBossFailDialog::m_pBoss},
     {"m_BossHpSprite", &BattleSuperBossFailDialog::m_BossHpSprite},
     {"m_BossHpLabel", &BattleSuperBossFailDialog::m_BossHpLabel},
     {"m_pNodeEnergy", &BattleSuperBossFailDialog::m_pNodeEnergy},

@@ -2,6 +2,7 @@
 
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
+#include "Classes/Widgets/Monsters/BossPortrait.h"
 
 // A boss that keeps its wounds from one attempt to the next has survived this one. Its parameters are an
 // Outcome.
@@ -19,6 +20,7 @@ public:
 private:
     void onMenuGoOn();
 
+    Ref<BossPortrait> m_pBoss;
     Ref<Node> m_pNodeEnergy;
     Ref<Bar> m_BossHpSprite;
     Ref<Label> m_BossHpLabel, m_DesLabel, m_ConfirmLabel1;

@@ -4,11 +4,13 @@
 #include "Classes/Modules/Guild/MGuild.h"
 
 void BattleVersusPrize::showResult() {
-    const int score = outcome().guildScore(), ours = MGuild::scoreOfUs(), theirs = MGuild::scoreOfEnemy();
+    // What the guild has so far comes without this fight.
+    const int score = outcome().guildScore(), ours = MGuild::scoreOfUs() + score,
+              theirs = MGuild::scoreOfEnemy();
     at(m_pScoreLabel).text(score);
     at(m_pLabelGuildName).text(MGuild::name());
     at(m_pLabelGuildNameEnemy).text(MGuild::nameOfGuild(MGuild::guildOfVersus()));
-    at(m_pLabelWin).text(MLanguage::getString("%1%分", {ours + score}));
+    at(m_pLabelWin).text(MLanguage::getString("%1%分", {ours}));
     at(m_pLabelWinEnemy).text(MLanguage::getString("%1%分", {theirs}));
     m_pSpriteProgress->setPercent(ours + theirs > 0 ? 100.f * ours / (ours + theirs) : 50);
 }

@@ -21,7 +21,9 @@ void DriftDefeatFailDialog::onEnter() {
         m_pNodeTrap->addChild(SceneFile::load("gain_cell.ccbi"), 0, 0);
         m_HitTimes->run(act::forever(act::sequence({act::scaleTo(1.5, 1.1f), act::scaleTo(1.2, 0.9f)})));
     }
-    const auto [left, whole] = Outcome(value()).bossHealth();
+    const Outcome lost(value());
+    if (m_pBoss) m_pBoss->setBoss(lost.bossId());
+    const auto [left, whole] = lost.bossHealth();
     at(m_pLabelHealth).text(formatText("%1%/%2%", {left, whole}));
     at(m_pBarHealth).percent(left, whole > 0 ? whole : left);
     showAward(at(m_pNodeTrap, 0),
@@ -36,6 +38,7 @@ void DriftDefeatFailDialog::onCostTooll() {
 void DriftDefeatFailDialog::onMenuGoOn() { Outcome(value()).leave(); }
 
 const ViewBindings<DriftDefeatFailDialog> DriftDefeatFailDialog::bindings = {
+    {"m_pBoss", &DriftDefeatFailDialog::m_pBoss},
     {"m_pNodeTrap", &DriftDefeatFailDialog::m_pNodeTrap},
     {"m_HitTimes", &DriftDefeatFailDialog::m_HitTimes},
     {"m_pBarHealth", &DriftDefeatFailDialog::m_pBarHealth},

@@ -19,6 +19,7 @@ JsonValue Outcome::parametersOf(const Parts& parts) {
                               {"limited", parts.launch.kind == &MLevel::LimitFight},
                               {"reply", parts.reply},
                               {"corps", parts.corps},
+                              {"boss", parts.boss},
                               {"level", parts.levelBefore},
                               {"exp", parts.expBefore}});
 }

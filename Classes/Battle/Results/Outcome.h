@@ -14,8 +14,9 @@ public:
     struct Parts {
         Battle_Pattern kind = Battle_Pattern::Campaign;
         BattleLaunch launch;
-        JsonValue reply;  // The last one, whole.
-        JsonValue corps;  // The player's side in the last wave.
+        JsonValue reply;   // The last one, whole.
+        JsonValue corps;   // The player's side in the last wave.
+        std::string boss;  // Who stood in front on the other side, if a monster.
         int levelBefore = 0, expBefore = 0;
     };
     static JsonValue parametersOf(const Parts& parts);
@@ -54,6 +55,7 @@ public:
         long long left, whole;
     };
     Health bossHealth() const;
+    std::string bossId() const { return m_parts["boss"].asText(); }
 
     // On to the page that follows the battle.
     void leave() const;

@@ -45,13 +45,12 @@ void BattleEnding::showWon() {
 }
 
 VWidget* BattleEnding::showLost() {
+    m_scene.cleanBattle();
     switch (theBattle().kind().ending) {
         using enum BattleKind::Ending;
         case DriftBoss:
-            m_scene.cleanBattle();
             return battleScreens::showDriftBossLost(m_scene, m_result);
         case Stamp:
-            m_scene.cleanBattle();
             battleScreens::showBossNotBeaten(m_scene, m_result);
             return nullptr;
         default:

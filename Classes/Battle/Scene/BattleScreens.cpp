@@ -27,6 +27,7 @@ JsonValue outcomeOf(const Result& result) {
                                   .launch = battle.launch(),
                                   .reply = result.reply,
                                   .corps = result.fought["data"]["corps"],
+                                  .boss = result.fought["data"]["enemy"]["lineup"]["1"]["sid"].asText(),
                                   .levelBefore = battle.getBattleBeginLv(),
                                   .expBefore = battle.getPlayerExp()});
 }

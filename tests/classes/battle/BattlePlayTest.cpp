@@ -302,6 +302,7 @@ TEST_F(BattlePlay, neighboursShareAWordThatWouldRunAcrossItself) {
     start(Battle_Pattern::Campaign, battles::reply(1));
     for (const auto& [word, copies] : {std::pair{"火属性攻击无效", 1}, {"连击", 3}}) {
         const Ref<Node> layer = make<Node>();
+        layer->setSize(Director::DesignSize);
         for (BattleHero* hero : scene->getBattleField()->team(TeamType::Own))
             floaters::showWord(*layer, *hero, word);
         EXPECT_EQ(layer->childCount(), copies) << word;

@@ -189,14 +189,15 @@ void StepPlayer::poseForTeamSkill() {
 
 void StepPlayer::announceTeamSkill() {
     m_field.scene().showCombineBattle(true);
-    if (!m_step.impacts.empty())
-        for (TeamType team : {TeamType::Own, TeamType::Enemy})
-            for (BattleHero* hero : m_field.team(team)) hero->showHero(reaches(m_field, m_step, team));
+    showTeams(false, false);  // No feet below the banner.
     cutIn(CutIn::Kind::TeamSkill, [this] { castTeamSkill(); });
 }
 
 void StepPlayer::castTeamSkill() {
     constexpr double Breath = 0.15, PlayingOut = 1.2;
+    const bool isForNobody = m_step.impacts.empty();
+    showTeams(isForNobody || reaches(m_field, m_step, TeamType::Own),
+              isForNobody || reaches(m_field, m_step, TeamType::Enemy));
     double seconds = 0;
     // The other side's is not shown.
     if (m_step.team == TeamType::Own)
@@ -221,8 +222,12 @@ void StepPlayer::castTeamSkill() {
 
 void StepPlayer::endTeamView() {
     m_field.scene().showCombineBattle(false);
-    for (TeamType team : {TeamType::Own, TeamType::Enemy})
-        for (BattleHero* hero : m_field.team(team)) hero->showHero(true);
+    showTeams(true, true);
+}
+
+void StepPlayer::showTeams(bool own, bool enemy) {
+    for (BattleHero* hero : m_field.team(TeamType::Own)) hero->showHero(own);
+    for (BattleHero* hero : m_field.team(TeamType::Enemy)) hero->showHero(enemy);
 }
 
 double StepPlayer::landSkill() {

@@ -43,6 +43,7 @@ private:
     void announceTeamSkill();
     void castTeamSkill();
     void endTeamView();
+    void showTeams(bool own, bool enemy);
 
     // Gives the seconds until its last impact.
     double landSkill();

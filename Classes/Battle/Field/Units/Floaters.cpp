@@ -5,7 +5,6 @@
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/time/Actions.h"
@@ -75,6 +74,13 @@ Vec2 over(const BattleHero& hero, float gap) {
     return {head.x, (head.y > Ceiling ? Ceiling - 70 : head.y) + gap};
 }
 
+// Beside the fighters at the edges there isn't room for everything.
+Vec2 within(const Node& layer, Vec2 place, float width) {
+    constexpr float Margin = 12;
+    const float half = width / 2 + Margin;
+    return {std::clamp(place.x, half, std::max(half, layer.size().width - half)), place.y};
+}
+
 // Lower, until it covers no number that is still there. In a crowd it gives up, and stays on its fighter.
 Vec2 freePlace(const Node& layer, Vec2 place, Size size) {
     constexpr int MostRows = 3;
@@ -88,6 +94,20 @@ Vec2 freePlace(const Node& layer, Vec2 place, Size size) {
         place.y -= Row;
     return place;
 }
+
+// The steps by which a word goes up, as far as there is sky.
+class Rise {
+public:
+    explicit Rise(float room) : m_room(std::max(0.f, room)) {}
+    act::Step by(double seconds, float way) {
+        const float left = std::min(way, m_room);
+        m_room -= left;
+        return act::moveBy(seconds, {0, left});
+    }
+
+private:
+    float m_room;
+};
 
 act::Step springTo(double seconds, float scale) {
     const act::Timed spring = act::scaleTo(seconds, scale);
@@ -117,7 +137,7 @@ Ref<Node> makeNumber(const UnitDisplay::Number& number) {
 
 void showNumber(Node& layer, const BattleHero& hero, const UnitDisplay::Number& number) {
     const Ref<Node> label = makeNumber(number);
-    label->setPosition(freePlace(layer, over(hero, -76), label->size()));
+    label->setPosition(freePlace(layer, within(layer, over(hero, -76), label->size().width), label->size()));
     label->setScale(0.5f);
     layer.addChild(label, NumberZ);
     label->run(act::sequence(
@@ -127,22 +147,22 @@ void showNumber(Node& layer, const BattleHero& hero, const UnitDisplay::Number& 
 
 void showWord(Node& layer, BattleHero& hero, const std::string& word, float size) {
     Ref<Node> tip = pictureOfWord(word);
-    act::Step flight;
-    if (tip) {
-        flight =
-            act::sequence({act::together({act::moveBy(0.1, {0, 60}), act::scaleTo(0.05, 1.2f)}),
-                           act::wait(0.6), act::together({act::fadeTo(0.2, 80), act::moveBy(0.2, {0, 40})})});
-    } else {
+    const bool isPicture = tip;
+    if (!isPicture) {
         tip = StrokeLabel::createLabel(MLanguage::getString(word), {.size = size});
         tip->setScale(1.45f);
-        flight =
-            act::sequence({act::moveBy(0.05, {0, 40}), act::scaleTo(0.1, 1.1f), act::moveBy(1.5, {0, 64}),
-                           act::together({act::fadeTo(0.45, 30), act::moveBy(0.45, {0, 30})})});
     }
-    const double wait = hero.queueWord();
     const float width = tip->box().width;
-    Vec2 place = over(hero, hero.isOwn() ? -36 : 0);
-    place.x = std::max(width / 2, std::min(place.x, Director::DesignSize.width - width / 2));
+    const Vec2 place = within(layer, over(hero, hero.isOwn() ? -36 : 0), width);
+    // Over a giant's head there is only its bar.
+    const float highest = hero.top().y > Ceiling ? Ceiling : layer.size().height;
+    Rise rise(highest - tip->size().height / 2 - place.y);
+    const act::Step flight =
+        isPicture ? act::sequence({act::together({rise.by(0.1, 60), act::scaleTo(0.05, 1.2f)}),
+                                   act::wait(0.6), act::together({act::fadeTo(0.2, 80), rise.by(0.2, 40)})})
+                  : act::sequence({rise.by(0.05, 40), act::scaleTo(0.1, 1.1f), rise.by(1.5, 64),
+                                   act::together({act::fadeTo(0.45, 30), rise.by(0.45, 30)})});
+    const double wait = hero.queueWord();
     const Ref<Word> holder = make<Word>(word, place, layer.ownTime() + wait);
     for (const Ref<Node>& other : layer.children())
         if (Word* earlier = dynamic_cast<Word*>(other.get()); earlier && earlier->takeOn(*holder, width))
@@ -158,7 +178,8 @@ void showCritical(Node& layer, const BattleHero& hero) {
     const Ref<Sprite> mark = Sprite::find(WordFolder + "gj.png");
     if (!mark) return;
     // An enemy's bar and number take the place over its head.
-    mark->setPosition(over(hero, 10) + Vec2{hero.isOwn() ? 40.f : -110.f, 20});
+    const Vec2 place = over(hero, 10) + Vec2{hero.isOwn() ? 40.f : -110.f, 20};
+    mark->setPosition(within(layer, place, mark->size().width * 1.2f));
     mark->setScale(0.2f);
     layer.addChild(mark, CriticalZ);
     mark->run(act::sequence({act::scaleTo(0.2, 1.2f), act::wait(0.2), act::scaleTo(0.1, 1), act::wait(0.5),

@@ -6,7 +6,7 @@
 #include "engine/Node.h"
 
 // Numbers and words that spring up over a fighter and go by themselves. They lie in a layer above the
-// field, and keep their size whatever the fighter's.
+// field, never leave its size, and keep their own whatever the fighter's.
 namespace floaters {
 
 // Nothing begins higher, or it would lie under the top panel.

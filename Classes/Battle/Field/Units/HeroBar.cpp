@@ -31,7 +31,15 @@ void HeroBar::standOver(Vec2 head) {
     // Giants stand beside the plate that hangs lowest.
     constexpr float PlateBegins = 480, BesidePlate = 42;
     const float ceiling = floaters::Ceiling + (head.x < PlateBegins ? BesidePlate : 0);
-    setPosition(head.x, std::min(head.y + Gap - DrawnAbove, ceiling));
+    constexpr Size Body{160, 30};
+    Vec2 place{head.x, std::min(head.y + Gap - DrawnAbove, ceiling)};
+    if (!parent()) return setPosition(place);
+    for (const Ref<Node>& other : parent()->children()) {
+        const Vec2 gap = other->position() - place;
+        if (other->z() > z() && std::abs(gap.x) < Body.width && std::abs(gap.y) < Body.height)
+            place.y = other->position().y + Body.height;
+    }
+    setPosition(place);
 }
 
 void HeroBar::updateNewHero(BattleHero& hero) {

@@ -16,7 +16,7 @@ public:
     HeroBar();
     ~HeroBar() override;
 
-    // Stays below the top panel.
+    // Stays below the top panel, and above the bars of those who stand in front.
     void standOver(Vec2 head);
     void updateNewHero(BattleHero& hero) override;
     void updateStatus() override;

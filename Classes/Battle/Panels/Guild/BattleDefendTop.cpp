@@ -71,7 +71,11 @@ void BattleDefendTop::onWaveCame() {
     m_meters->setCombo(score.combo);
     m_meters->updateBP(BarsGlide);
     setClanRank(score.rank);
-    at(m_BeatBossLabel).text(MLanguage::getString("击败BOSS") + std::to_string(score.bossesBeaten));
+    showBossesBeaten(score.bossesBeaten);
+}
+
+void BattleDefendTop::showBossesBeaten(int count) {
+    at(m_BeatBossLabel).text(MLanguage::getString("击败BOSS") + std::to_string(count));
 }
 
 void BattleDefendTop::setClanRank(int rank) {
@@ -104,6 +108,8 @@ void BattleDefendTop::onChecked(bool isWon) {
     BattleManager::cleanBattleSpeed();
     if (isTrial() && !isWon) return tell("我方全体阵亡，公会BOSS体验结束!", leaveGuard);
 
+    // The server's count comes with the next boss.
+    if (isWon) showBossesBeaten(theBattle().getGuardScore().bossesBeaten + 1);
     const int price = isTrial() ? 0 : guardPrice::after(isWon);
     at(m_ContinueNode).visible(true);
     at(m_pLabelOutcome).text(MLanguage::getString(isWon ? "BOSS已被击败" : "BOSS还没有倒下"));

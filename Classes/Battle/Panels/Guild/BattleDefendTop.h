@@ -20,6 +20,7 @@ public:
     void updateStatus() override;
 
 private:
+    void showBossesBeaten(int count);
     void setClanRank(int rank);
     void onChecked(bool isWon);
     // Shows this button or note, and hides the others.

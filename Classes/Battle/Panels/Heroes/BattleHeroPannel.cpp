@@ -31,6 +31,7 @@ const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
     {"m_pLabelName", &BattleHeroPannel::m_pLabelName},
     {"m_HpLabel", &BattleHeroPannel::m_HpLabel},
     {"m_BeSkillNode", &BattleHeroPannel::m_BeSkillNode},
+    {"m_pLabelReady", &BattleHeroPannel::m_pLabelReady},
     {"m_BufPannel", &BattleHeroPannel::m_BufPannel},
     {"m_pSpiriterNode", &BattleHeroPannel::m_pSpiriterNode},
     {"m_pNodeNumbers", &BattleHeroPannel::m_pNodeNumbers},
@@ -120,6 +121,7 @@ void BattleHeroPannel::showReadyMark() {
     const bool isReady = m_hero && mayOrder() && m_hero->isCastSkill() &&
                          m_hero->state().skillStatus != rules::SkillStatus::Ordered;
     m_BeSkillNode->setVisible(isReady);
+    at(m_pLabelReady).visible(isReady);
     if (!isReady) return m_BeSkillNode->removeChild(1);
     if (!m_BeSkillNode->child(1))
         effects::loop(m_BeSkillNode, {effects::SceneFolder, "skill_1", effects::Light}, {.z = -1, .tag = 1});
@@ -129,7 +131,8 @@ bool BattleHeroPannel::showBoones(const Number& number) {
     constexpr int MostWaiting = 4;  // Or the numbers would still come when the next fighter has struck.
     const int before = number.isTick ? 0 : std::min(m_pNodeNumbers->childCount(), MostWaiting);
     // A tick stays under the last blow's number, which may still be there.
-    const float rise = number.isTick ? 36 : 80 - 8.f * before;
+    const float overBadge = m_3TimesSp->isVisible() ? 38 : 0;
+    const float rise = number.isTick ? 36 : 80 + overBadge - 8.f * before;
     const Ref<Node> label = floaters::makeNumber(number);
     label->setVisible(false);
     label->setScale(0.7f);

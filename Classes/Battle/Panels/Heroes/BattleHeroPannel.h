@@ -54,7 +54,7 @@ private:
     Ref<Node> m_pannel, m_ChangeAreaNode;
     Ref<Sprite> m_pSpritePortrait, m_pSpriteCareer, m_pSpriteNature;
     Ref<Bar> m_pBarHp, m_pBarEnergy;
-    Ref<Label> m_pLabelName, m_HpLabel;
+    Ref<Label> m_pLabelName, m_HpLabel, m_pLabelReady;
     Ref<Node> m_BeSkillNode, m_BufPannel, m_pSpiriterNode, m_pNodeNumbers, m_TipNode;
     Ref<Sprite> m_BeSkillSp, m_BeSkillNullSp, m_LockSp, m_3TimesSp;
     Ref<Label> m_pLabelTip;

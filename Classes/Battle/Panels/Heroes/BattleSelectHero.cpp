@@ -126,15 +126,14 @@ void BattleSelectHero::onSelectHeroIn(MenuItem& head) {
         slideOut(side.head, 350 * outwards);
         slideOut(side.facts, 200 * outwards);
     }
-    dismiss(Slide);
+    dismiss();
 }
 
-void BattleSelectHero::dismiss(double delay) {
+void BattleSelectHero::dismiss() {
     if (!std::exchange(m_chosen, nullptr)) return;
     m_guide.stop();
     stopTimers();
     stopActions();
-    const auto fade = [this] { UITool::fadeOutWith(this, Slide); };
-    run(act::sequence(
-        {act::wait(delay), act::call(fade), act::moveBy(Slide, {0, -size().height}), act::remove()}));
+    UITool::fadeOutWith(this, Slide);
+    run(act::sequence({act::moveBy(Slide, {0, -size().height}), act::remove()}));
 }

@@ -12,7 +12,7 @@ public:
     static Ref<BattleSelectHero> createPannel(std::function<void(int backPos)> chosen);
     static const ViewBindings<BattleSelectHero> bindings;
 
-    void dismiss(double delay = 0);
+    void dismiss();
     bool isLeaving() const { return !m_chosen; }
 
     void onEnterFinished() override;
