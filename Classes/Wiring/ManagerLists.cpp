@@ -74,7 +74,7 @@ using LoadingTables =
     List<MMonster, MLanguage, MPlayerData, MFriend, MConfig, MHero, MSkill, MLevel, MItem, MDrift, MCondition,
          MEgg, MEquip, MFarm, MFarmKitchen, MGuild, MGuildMission, MCheckIn, MTask, MInviteCode, MTutorial,
          MNotice, MSPBoss, MActivity, MAward, MPayMentVip, MArena, MChallengeTask, MRaiders, MGoblin,
-         MExploration, MTitle, MTitle, MTower, MChess, MStory, MTrialArena>;
+         MExploration, MTitle, MTower, MChess, MStory, MTrialArena>;
 
 // First of all nobody answers the old player any more. Whoever isn't named here comes last.
 using LoggingOut =
