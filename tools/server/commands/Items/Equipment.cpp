@@ -102,31 +102,24 @@ void raiseSmithy(Turn& turn) {
     turn.add({"player", "smithy"}, 1);
 }
 
-// The client names a gem by its id alone: the best one of that id goes in. Gives what the hole then holds.
-std::string takeGemFor(Turn& turn, const std::string& id, const std::string& pieceKey) {
-    const JsonValue gems = turn.state["bag"]["jewel"];
-    std::string best;
-    for (const auto& [key, gem] : gems.members())
-        if (gem["id"].textView() == id && !gem.has("on") && gem["rate"].asInt() > gems[best]["rate"].asInt())
-            best = key;
-    if (best.empty())
-        payItem(turn, id);
-    else
-        turn.edit({"bag", "jewel", best, "on"}) = pieceKey;
-    return best.empty() ? id : best;
+// A plain gem is named by its id, a contracted one by its key; so is what the hole then holds.
+void takeGemFor(Turn& turn, const std::string& named, const std::string& pieceKey) {
+    if (!turn.state["bag"]["jewel"].has(named)) return payItem(turn, named);
+    turn.require(!turn.state["bag"]["jewel"][named].has("on"), "这颗宝石已经镶嵌");
+    turn.edit({"bag", "jewel", named, "on"}) = pieceKey;
 }
 
 void inlay(Turn& turn) {
     const std::string key = turn.text(2);
     const JsonValue piece = pieceOf(turn, key);
     turn.require(turn.argument(1).isObject() && !turn.argument(1).empty(), "请选择宝石");
-    for (const auto& [hole, id] : turn.argument(1).members()) {
+    for (const auto& [hole, gem] : turn.argument(1).members()) {
+        const std::string id = gemIdOf(turn, gem.asText());
         turn.require(piece["hole"][hole] == "", "这个孔不能镶嵌");
-        turn.require(
-            itemRow(turn, id.textView())["inlay_position"].toInt() == equipRow(turn, piece)["type"].asInt(),
-            "宝石与装备的部位不符");
-        const std::string content = takeGemFor(turn, id.asText(), key);
-        editPiece(turn, key).edit("hole").set(hole, content);
+        turn.require(itemRow(turn, id)["inlay_position"].toInt() == equipRow(turn, piece)["type"].asInt(),
+                     "宝石与装备的部位不符");
+        takeGemFor(turn, gem.asText(), key);
+        editPiece(turn, key).edit("hole").set(hole, gem.asText());
     }
 }
 

@@ -82,12 +82,12 @@ void VGemSelection::fill(At cell, int index) {
     card.child(GemStat).text(type == EquipGem::Skill ? MItem::bzDescOfId(gem.id)
                                                      : EquipGem::nameOfType(type));
     showCountTab(card.child(GemCount), gem.count);
-    card.child(GemValue).text(type == EquipGem::Skill ? "" : std::to_string(gem.baseValue()));
+    card.child(GemValue).text(type == EquipGem::Skill ? "" : std::to_string(gem.value()));
     card.child(GemContracted).visible(gem.isContracted());
 }
 
 void VGemSelection::tapped(int index) {
-    Inlay::didSelectGem(hole(), m_gems[index].id);
+    Inlay::didSelectGem(hole(), m_gems[index]);
     EquipPages::showEquipMosaic();
 }
 

@@ -11,17 +11,20 @@ bool takesGems(int hole) { return hole >= 1 && hole <= MEquip::HoleCount; }
 
 Inlay::Hand& Inlay::hand() { return Session::manager<Inlay>()->m_hand; }
 
-std::string Inlay::newAddGem(int hole) { return takesGems(hole) ? hand().picked[hole - 1] : ""; }
+Gem Inlay::pickedFor(int hole) { return takesGems(hole) ? hand().picked[hole - 1] : Gem{}; }
 
-void Inlay::didSelectGem(int hole, const std::string& gemId) {
-    if (takesGems(hole)) hand().picked[hole - 1] = gemId;
+void Inlay::didSelectGem(int hole, const Gem& gem) {
+    if (takesGems(hole)) hand().picked[hole - 1] = gem;
 }
 
 Gems Inlay::gemsForHole(int hole) {
-    return MBag::gemFilterExcept(MEquip::typeOfKey(inlayKey()), newAddGem(hole == 1 ? 2 : 1));
+    const std::string spokenFor = newAddGem(hole == 1 ? 2 : 1);
+    Gems gems = MBag::gemFilterExcept(MEquip::typeOfKey(inlayKey()), spokenFor);
+    std::erase_if(gems, [&](const Gem& gem) { return gem.isContracted() && gem.key == spokenFor; });
+    return gems;
 }
 
-void Inlay::startMosaic(ForView<std::array<std::string, MEquip::HoleCount>> done) {
+void Inlay::startMosaic(ForView<std::array<Gem, MEquip::HoleCount>> done) {
     JsonValue gems;
     for (int hole = 1; hole <= MEquip::HoleCount; ++hole)
         if (!newAddGem(hole).empty()) gems.set(std::to_string(hole), newAddGem(hole));

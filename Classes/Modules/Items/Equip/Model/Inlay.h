@@ -17,22 +17,25 @@ public:
     // From its page, which makes way for the choice of each gem.
     static const WayBack& back() { return hand().back; }
     static const std::string& inlayKey() { return hand().key; }
-    static std::string newAddGem(int hole);
-    static void didSelectGem(int hole, const std::string& gemId);  // Empty: none after all.
+    static Gem pickedFor(int hole);  // Without an id: none.
+    static std::string newAddGem(int hole) { return nameOf(pickedFor(hole)); }
+    static void didSelectGem(int hole, const Gem& gem);
     static void clearAddGems() { hand().picked = {}; }
     static Gems gemsForHole(int hole);
     // Both are over when `done` runs: it hears what was picked, or whether the gem came out whole.
-    static void startMosaic(ForView<std::array<std::string, MEquip::HoleCount>> done);
+    static void startMosaic(ForView<std::array<Gem, MEquip::HoleCount>> done);
     static void startRemoveGem(int hole, Removal removal, ForView<bool> done);
 
 private:
     struct Hand {
         std::string key;
         WayBack back;
-        std::array<std::string, MEquip::HoleCount> picked;
+        std::array<Gem, MEquip::HoleCount> picked;
     };
 
     static Hand& hand();
+    // Of gems of one id each contracted one is told from the others by its key, as in a hole.
+    static std::string nameOf(const Gem& gem) { return gem.isContracted() ? gem.key : gem.id; }
 
     Hand m_hand;
 };

@@ -70,9 +70,8 @@ void VEquipMosaic::showHole(int number) {
     EquipHole hole = MEquip::holeOfKey(Inlay::inlayKey(), number);
     const At button = at(m_Gem_Back, number), facts = at(m_Gem_PropBack, number);
     button.child(HoleInlaid).visible(hole.state == EquipHole::Filled);
-    if (const std::string picked = Inlay::newAddGem(number);
-        hole.state == EquipHole::Empty && !picked.empty())
-        hole = {EquipHole::Filled, {.id = picked}};
+    if (const Gem picked = Inlay::pickedFor(number); hole.state == EquipHole::Empty && !picked.id.empty())
+        hole = {EquipHole::Filled, picked};
     showSocket(button.ready(hole.state != EquipHole::Absent), hole);
     button.child(HolePlus).visible(hole.state == EquipHole::Empty);
 
@@ -138,8 +137,8 @@ void VEquipMosaic::mosaicEff(const Picked& picked) {
     int gain = 0;
     for (int hole = 1; hole <= MEquip::HoleCount; ++hole) {
         const Node* button = at(m_Gem_Back, hole).node();
-        if (picked[hole - 1].empty() || !button) continue;
-        gain += MItem::outputOfGem(picked[hole - 1]).value;
+        if (picked[hole - 1].id.empty() || !button) continue;
+        gain += picked[hole - 1].value();
         flash(this, "animates/mosaic/gem_2", button->position());
     }
     flash(m_Equip_Pic, "animates/mosaic/gem_1", {}, [this, gain] {

@@ -17,7 +17,7 @@ public:
     static const ViewBindings<VEquipMosaic> bindings;
 
 private:
-    using Picked = std::array<std::string, MEquip::HoleCount>;
+    using Picked = std::array<Gem, MEquip::HoleCount>;
 
     void loadGemData();
     void showHole(int number);
