@@ -21,6 +21,8 @@ namespace {
 constexpr int rate = 44100;
 constexpr int bytesPerSecond = rate * 2 * 2;  // Two channels of 16 bits.
 constexpr int effectsAtOnce = 32;
+constexpr int effectsVolume =
+    MIX_MAX_VOLUME * 3 / 4;  // Several at once must not be cut off at full strength.
 constexpr std::size_t cachedBytes = 8 << 20;
 
 struct Release {
@@ -83,6 +85,7 @@ bool openDevice(const char* driver) {
     if (driver) SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     if (!open) return SDL_QuitSubSystem(SDL_INIT_AUDIO), false;
     Mix_AllocateChannels(effectsAtOnce);
+    Mix_MasterVolume(effectsVolume);
     // Or two workers might start a decoder, or choose the converters, at the same time.
     Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);
     SDL_AudioCVT conversion;

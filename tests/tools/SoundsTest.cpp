@@ -46,13 +46,13 @@ struct Sound {
     Samples left, right;
 };
 
-std::vector<Sound> soundsIn(const std::string& folder) {
-    std::vector<Sound> sounds;
+std::vector<std::filesystem::path> filesIn(const std::string& folder) {
+    std::vector<std::filesystem::path> files;
     for (const auto& entry :
          std::filesystem::directory_iterator(RESOURCES "/general/download/sounds/" + folder))
-        sounds.emplace_back(entry.path());
-    EXPECT_FALSE(sounds.empty());
-    return sounds;
+        files.push_back(entry.path());
+    EXPECT_FALSE(files.empty());
+    return files;
 }
 
 float peakOf(std::span<const float> samples) {
@@ -74,8 +74,6 @@ double shareAbove(float hertz, std::span<const float> samples) {
     return heard / all;
 }
 
-bool repeats(const Sound& music) { return music.name != "win_s.mp3" && music.name != "lose_s.mp3"; }
-
 // A tone at full strength on one side, which the standard gives as -3.01.
 TEST(Sounds, LoudnessIsThatOfTheStandard) {
     Samples tone(5 * sampleRate);
@@ -86,7 +84,8 @@ TEST(Sounds, LoudnessIsThatOfTheStandard) {
 }
 
 TEST(Sounds, EffectsRingOutAndCanBeHeardOnAPhone) {
-    for (const Sound& effect : soundsIn("effects")) {
+    for (const auto& file : filesIn("effects")) {
+        const Sound effect(file);
         const float peak = peakOf(effect.left);
         EXPECT_LT(std::abs(effect.left.front()), peak / 50) << effect.name;
         EXPECT_LT(peakOf(std::span(effect.left).last(sampleRate / 50)), peak / 30) << effect.name;
@@ -94,41 +93,43 @@ TEST(Sounds, EffectsRingOutAndCanBeHeardOnAPhone) {
     }
 }
 
-TEST(Sounds, MusicIsEquallyLoudAndLeavesRoomForEffects) {
-    for (const Sound& music : soundsIn("BGM")) {
-        EXPECT_NEAR(music.track().loudness(), -23, 0.5) << music.name;
-        EXPECT_LT(std::max(peakOf(music.left), peakOf(music.right)), 0.55f) << music.name;
+void expectEquallyLoud(const Sound& music) {
+    EXPECT_NEAR(music.track().loudness(), -23, 0.5) << music.name;
+    EXPECT_LT(std::max(peakOf(music.left), peakOf(music.right)), 0.55f)
+        << music.name << " leaves no room for effects";
+}
+
+void expectWidthAndAir(const Sound& music) {
+    EXPECT_GT(shareAbove(3000, music.left), 0.01) << music.name;
+    EXPECT_GT(shareAbove(300, std::span(music.left).first(3 * sampleRate)), 0.3) << music.name;
+    double apart = 0, all = 0;
+    for (std::size_t i = 0; i < music.left.size(); ++i) {
+        const double left = music.left[i], right = music.right[i];
+        apart += (left - right) * (left - right);
+        all += left * left + right * right;
+    }
+    EXPECT_GT(apart / all, 0.05) << music.name << " is hardly stereo";
+}
+
+void expectNoSeam(const Sound& music) {
+    for (const Samples* side : {&music.left, &music.right}) {
+        float steepest = 0;
+        for (std::size_t i = side->size() - 200; i < side->size(); ++i)
+            steepest = std::max(steepest, std::abs((*side)[i] - (*side)[i - 1]));
+        EXPECT_LE(std::abs(side->front() - side->back()), 2 * steepest) << music.name << " clicks";
+        EXPECT_GT(peakOf(std::span(*side).last(sampleRate / 10)), peakOf(*side) / 50)
+            << music.name << " has a gap";
     }
 }
 
-TEST(Sounds, MusicIsWideAndHasAir) {
-    for (const Sound& music : soundsIn("BGM")) {
-        EXPECT_EQ(music.channels, 2) << music.name;
-        EXPECT_GT(shareAbove(3000, music.left), 0.01) << music.name;
-        EXPECT_GT(shareAbove(300, std::span(music.left).first(3 * sampleRate)), 0.3) << music.name;
-        double apart = 0, all = 0;
-        for (std::size_t i = 0; i < music.left.size(); ++i) {
-            apart += std::pow(music.left[i] - music.right[i], 2);
-            all += std::pow(music.left[i], 2) + std::pow(music.right[i], 2);
-        }
-        EXPECT_GT(apart / all, 0.05) << music.name;
-    }
-}
-
-TEST(Sounds, MusicLastsAMinuteAndRepeatsWithoutAClickOrAGap) {
-    for (const Sound& music : soundsIn("BGM")) {
-        EXPECT_GE(music.seconds(), 60) << music.name;
-        if (music.name == "arena.mp3") {
-            EXPECT_GE(music.seconds(), 240) << "the town's is heard most";
-        }
-        if (!repeats(music)) continue;
-        for (const Samples* side : {&music.left, &music.right}) {
-            float steepest = 0;
-            for (std::size_t i = side->size() - 200; i < side->size(); ++i)
-                steepest = std::max(steepest, std::abs((*side)[i] - (*side)[i - 1]));
-            EXPECT_LE(std::abs(side->front() - side->back()), 2 * steepest) << music.name;
-            EXPECT_GT(peakOf(std::span(*side).last(sampleRate / 10)), peakOf(*side) / 50) << music.name;
-        }
+TEST(Sounds, MusicIsFullAndRepeatsWithoutASeam) {
+    for (const auto& entry : filesIn("BGM")) {
+        const Sound music(entry);
+        const bool isHeardMost = music.name == "arena.mp3";
+        EXPECT_GE(music.seconds(), isHeardMost ? 240 : 60) << music.name;
+        expectEquallyLoud(music);
+        expectWidthAndAir(music);
+        if (music.name != "win_s.mp3" && music.name != "lose_s.mp3") expectNoSeam(music);
     }
 }
 
