@@ -41,7 +41,7 @@ void toGuildMissions() {
 }
 
 // "world,scene", with or without a stage, or "hd,scene" for one of limited time.
-bool toStage(const JsonValue& row) {
+bool toStage(const JsonValue& row, const WayBack& back) {
     const std::vector<std::string> parts = argumentsOf(row);
     if (parts.size() < 2 || parts[0] == "hd") {
         parts.size() < 2 ? Features::Campaign.enter() : MLevel::openLimit(parts[1]);
@@ -54,8 +54,8 @@ bool toStage(const JsonValue& row) {
         toast("关卡尚未开启!");
         return false;
     }
-    if (row["from"].textView() == "MGuildMission") {
-        showDialog<VLevelDetails>(with("from", row["from"]), visit);
+    if (back) {
+        showDialog<VLevelDetails>({}, visit, back);
         return true;
     }
     if (!stage.empty() && PlayerPoints::AP() < MLevel::costOfStage(stage)) {
@@ -67,19 +67,19 @@ bool toStage(const JsonValue& row) {
 }
 
 // Of several items the first that the player is short of.
-bool toSourcesOfItem(const JsonValue& row) {
+bool toSourcesOfItem(const JsonValue& row, const WayBack& back) {
     std::string wanted;
     for (const auto& [item, count] : row["parameters"]["item"].members()) {
         const bool isShort = MBag::countOfId(std::string(item)) < count.asInt();
         if (wanted.empty() || isShort) wanted = item;
         if (isShort) break;
     }
-    EquipPages::showSourcesOf(wanted, row["from"].asText());
+    EquipPages::showSourcesOf(wanted, back);
     return true;
 }
 
 // "area", or "area,sub-area".
-bool toDriftMap(const JsonValue& row) {
+bool toDriftMap(const JsonValue& row, const WayBack&) {
     const std::vector<std::string> parts = argumentsOf(row);
     if (parts.size() != 1 && parts.size() != 2) return false;
     return MDrift::showMap(parts[0], parts.size() == 2 ? parts[1] : "", true);
@@ -93,7 +93,8 @@ void door() {
 struct Route {
     int number;
     void (*go)() = nullptr;
-    bool (*follow)(const JsonValue& row) = nullptr;  // For those that read their row, and may stop.
+    bool (*follow)(const JsonValue& row,
+                   const WayBack& back) = nullptr;  // For those that read their row, and may stop.
 };
 
 constexpr Route Routes[] = {
@@ -131,11 +132,11 @@ constexpr Route Routes[] = {
 
 }  // namespace
 
-bool MTask::task_goto(const JsonValue& task) {
+bool MTask::task_goto(const JsonValue& task, const WayBack& back) {
     const JsonValue row = task;  // The page that holds it may go.
     const auto route = std::ranges::find(Routes, row["route"].toInt(), &Route::number);
     if (route == std::end(Routes)) return true;
-    if (route->follow) return route->follow(row);
+    if (route->follow) return route->follow(row, back);
     route->go();
     return true;
 }

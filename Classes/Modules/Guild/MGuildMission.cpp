@@ -28,12 +28,6 @@ bool MGuildMission::canSubmitMission(Id mission) {
                                [](const Element& thing) { return thing.owned() >= thing.count; });
 }
 
-JsonValue MGuildMission::routeOf(Id mission) {
-    JsonValue route = row(mission);
-    route.set("from", "MGuildMission");
-    return route;
-}
-
 std::vector<std::string> MGuildMission::missions() { return GuildState::idsOf(task()["clan_task"]); }
 
 int MGuildMission::countOfCompletingMissions() {

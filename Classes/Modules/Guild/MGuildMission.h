@@ -69,7 +69,6 @@ private:
     static const JsonValue& row(Id mission) { return instance()->m_rows[mission]; }
     static const JsonValue& task() { return instance()->m_player.task; }
     static std::vector<Element> wantedBy(Id mission);
-    static JsonValue routeOf(Id mission);
 
     Table m_rows{"json/guild_task.json"};
     Player m_player;

@@ -139,7 +139,7 @@ void VWElement::press() {
 }
 
 void VWElement::showDropSources() {
-    EquipPages::showSourcesOf(m_element.id, m_element.from);
+    EquipPages::showSourcesOf(m_element.id, m_wayBack);
     if (auto* dialog = dynamic_cast<VWidget*>(owner())) dialog->exit();
 }
 

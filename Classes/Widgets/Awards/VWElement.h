@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
@@ -20,6 +21,8 @@ public:
     void setShowBox(bool shown) { m_showBox = shown, refresh(); }
     void setSpriteIconVisible(bool visible);
     void setGray(bool gray = true);
+    // Its owner makes way for the sources of an item, and comes back this way.
+    void setWayBack(WayBack way) { m_wayBack = std::move(way); }
 
     void onLoaded();
 
@@ -44,6 +47,7 @@ private:
     Ref<Node> m_pNodeTips;
     Ref<Node> m_pStarBack, m_pStarTab;
     Element m_element;
+    WayBack m_wayBack;
     bool m_showTips = true;
     bool m_oneShow = false;
     bool m_showOwn = false;

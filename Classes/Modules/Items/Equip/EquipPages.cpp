@@ -154,6 +154,6 @@ void EquipPages::showEquipMergeDetail(Id recipe) {
     if (isEquipOpened()) runPage<VEquipMerge>(with({}, "id", recipe));
 }
 
-void EquipPages::showSourcesOf(Id item, const std::string& from) { VWRaidsItems::showFor(item, from); }
+void EquipPages::showSourcesOf(Id item, const WayBack& back) { VWRaidsItems::showFor(item, back); }
 
 Ref<VWidget> EquipPages::makeMainBoard() { return VEquipMain::createFromCCB(); }

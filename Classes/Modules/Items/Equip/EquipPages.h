@@ -57,8 +57,8 @@ public:
     static void showEquipMergeList(const ForgeVisit& visit = {});
     static void backToRecipes(bool ofGem);  // To the list as it was left.
     static void showGemMergeList();
-    static void showSourcesOf(Id item, const std::string& from);  // The stages that drop it.
-    static Ref<VWidget> makeMainBoard();                          // For the city to show.
+    static void showSourcesOf(Id item, const WayBack& back = {});  // The stages that drop it.
+    static Ref<VWidget> makeMainBoard();                           // For the city to show.
     static void showEquipMergeDetail(Id recipe);
 
     // --- The guide that all these pages share for their lessons

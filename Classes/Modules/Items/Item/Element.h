@@ -46,7 +46,6 @@ struct Element {
     int level = 0;  // Of a hero card.
     int awake = 0;
     int touchAction = ToTips;
-    std::string from;  // Handed on to the drop sources.
 
     std::string name() const;
     std::string nameByRichText() const;   // In the colour of its quality.

@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Tasks/Task/Task.h"
 
 // Daily tasks with their boxes of activity, tasks of growth and the goals of the first seven days. It keeps
@@ -64,7 +65,7 @@ public:
     void showView(const JsonValue& parameters, View* owner) override;
     // Goes to where a task is done, by the "route" of its row; commissions and guild missions have such rows
     // too. False when the player was stopped on the way, and told why. Written in Wiring/TaskJumps.cpp.
-    static bool task_goto(const JsonValue& row);
+    static bool task_goto(const JsonValue& row, const WayBack& back = {});
 
 private:
     struct Player {

@@ -47,13 +47,11 @@ void VWActivity_personal_kuang::showMaterial(At slot, Element cost) {
     const bool isHero = cost.type == Element::Card, needsNaming = ExchangeOrder::needsNaming(cost);
     const bool isWanting = needsNaming && ExchangeOrder::namedKey(cost).empty();
     if (needsNaming) cost.touchAction = isHero ? Element::ToHeroBag : Element::ToEquipBag;
-    if (cost.type == Element::Item && cost.owned() < cost.count) {
-        cost.touchAction = Element::ToDropSources;
-        cost.from = "VWActivity_personal_kuang";
-    }
+    if (cost.type == Element::Item && cost.owned() < cost.count) cost.touchAction = Element::ToDropSources;
     if (auto* cell = slot.child(Cell).as<VWElement>()) {
         cell->setElement(cost);
         cell->setOwner(this);
+        cell->setWayBack(MActivity::show_VWActivity_personal_kuang);
         cell->setSpriteIconVisible(!isWanting);
     }
     slot.child(Plus).visible(isWanting);

@@ -64,14 +64,16 @@ void VLevelDetails::onMenuStart() {
 }
 
 void VLevelDetails::onMenuOne() {
-    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(m_stage.id)) MRaids::sweepFrom(*this, m_stage.id, 1);
+    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(m_stage.id))
+        MRaids::sweepFrom(*this, m_stage.id, 1, m_back);
 }
 
 void VLevelDetails::onMenuTen() {
-    if (MRaids::maySweep(m_stage.id) && hasRoomFor(Venture::Sweep)) MRaids::sweepFrom(*this, m_stage.id, 10);
+    if (MRaids::maySweep(m_stage.id) && hasRoomFor(Venture::Sweep))
+        MRaids::sweepFrom(*this, m_stage.id, 10, m_back);
 }
 
-void VLevelDetails::menuClose() { MRaids::leave(*this); }
+void VLevelDetails::menuClose() { MRaids::leave(*this, m_back); }
 
 const ViewBindings<VLevelDetails> VLevelDetails::bindings = {
     {"m_pLabelName", &VLevelDetails::m_pLabelName},

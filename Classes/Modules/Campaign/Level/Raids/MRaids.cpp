@@ -2,9 +2,7 @@
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Activities/Activity/MActivity.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
-#include "Classes/Modules/Guild/MGuildMission.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
@@ -33,11 +31,9 @@ bool MRaids::maySweep(const std::string& stage) {
     return !reason;
 }
 
-void MRaids::leave(VWidget& dialog) {
-    const std::string from = dialog.value()["from"].asText();
+void MRaids::leave(VWidget& dialog, const WayBack& back) {
     dialog.exit();
-    if (from == "MGuildMission") MGuildMission::instance()->showView({}, VScene::running());
-    if (from == "VWActivity_personal_kuang") MActivity::show_VWActivity_personal_kuang();
+    if (back) back();
 }
 
 bool MRaids::hasStamina(int needed) {

@@ -2,11 +2,10 @@
 #include "Classes/Modules/Campaign/Level/Raids/VWRaids.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MRaids::sweepFrom(VWidget& dialog, const std::string& stage, int times) {
-    raidsAnyTimes(stage, times, {&dialog, [](VWidget& asker, JsonValue sweep) {
+void MRaids::sweepFrom(VWidget& dialog, const std::string& stage, int times, const WayBack& back) {
+    raidsAnyTimes(stage, times, {&dialog, [back](VWidget& asker, const JsonValue& sweep) {
                                      if (sweep["award"].isNull()) return;
-                                     sweep.set("from", asker.value()["from"]);
-                                     addDialog<VWRaids>(*asker.parent(), sweep);
+                                     addDialog<VWRaids>(*asker.parent(), sweep, back);
                                      asker.exit();
                                  }});
 }

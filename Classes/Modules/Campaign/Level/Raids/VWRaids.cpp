@@ -38,8 +38,7 @@ void VWRaids::play() {
     allowButtons(false);
     m_pNodeResult->removeAllChildren();
     m_pNodeItems->removeAllChildren();
-    if (auto* below = dynamic_cast<View*>(parent()); below && value()["from"].textView() == "VEquipMerge")
-        below->updateData({});
+    if (auto* below = dynamic_cast<View*>(parent())) below->updateData({});
 
     const int times = m_sweep["times"].asInt();
     const double seconds = times > 1 ? 3.5 : 0.5;
@@ -158,7 +157,7 @@ void VWRaids::replay(const JsonValue& sweep) {
     once(0.5, "again", [this] { play(); });
 }
 
-void VWRaids::onMenuClose() { MRaids::leave(*this); }
+void VWRaids::onMenuClose() { MRaids::leave(*this, m_back); }
 
 const ViewBindings<VWRaids> VWRaids::bindings = {
     {"m_pNodeProgress", &VWRaids::m_pNodeProgress},

@@ -1,19 +1,21 @@
 #pragma once
 
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
 // Plays out a sweep: a bar that fills, then what heroes and player gained, and buttons to sweep again.
-// Its parameters are what MRaids hands over, and "from": "MGuildMission" and "VWActivity_personal_kuang" are
-// reopened when it closes; with "VEquipMerge" the view below is asked for a fresh look after every sweep.
+// Its parameters are what MRaids hands over. The view below is asked for a fresh look after every sweep.
 class VWRaids : public VWidget {
 public:
-    static Ref<VWRaids> createFromCCB() { return loadView<VWRaids>("level_stage_sd.ccbi"); }
+    static Ref<VWRaids> createFromCCB(const WayBack& back = {}) {
+        return loadView<VWRaids>("level_stage_sd.ccbi", back);
+    }
 
     void onEnter() override;
 
-    VWRaids() : VWidget(modalDialog()) {}
+    explicit VWRaids(WayBack back = {}) : VWidget(modalDialog()), m_back(std::move(back)) {}
     static const ViewBindings<VWRaids> bindings;
 
 private:
@@ -36,6 +38,7 @@ private:
     Ref<Label> m_pLabelSweeping, m_pLabelBattleTime, m_pLabelNoGet;
     Ref<MenuItem> m_pMenuItemClose, m_pMenuItemAgainOne, m_pMenuItemAgainTen;
     Weak<UITable> m_table;
+    WayBack m_back;
     JsonValue m_sweep;
     std::vector<Element> m_items;
 };

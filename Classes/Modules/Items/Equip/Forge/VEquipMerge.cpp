@@ -82,7 +82,7 @@ void VEquipMerge::wireMaterials() {
                  card = place.child(SlotMenu, 0).enabled(!id.empty() && !m_isGem);
         if (id.empty()) continue;
         showFramed(card, MItem::pictureOfId(id), MItem::qualityOfId(id));
-        card.pressed([this, id] { VWRaidsItems::showFor(id, "VEquipMerge", this); });
+        card.pressed([this, id] { VWRaidsItems::showFor(id, {}, this); });
         place.child(SlotName).text(MItem::nameOfId(id));
         if (!m_isGem || !place) continue;
         const Ref<Node> tip = SceneFile::load("forge_material_tip");

@@ -8,6 +8,7 @@
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Cards/Frames.h"
@@ -39,9 +40,9 @@ const ViewBindings<VWRaidsItems> VWRaidsItems::bindings = {
     {"m_pNodeTable", &VWRaidsItems::m_pNodeTable},   {"onMenuClose", &VWRaidsItems::onMenuClose},
 };
 
-void VWRaidsItems::showFor(const std::string& itemId, const std::string& from, Node* page) {
-    const Ref<VWRaidsItems> dialog = loadView<VWRaidsItems>("equipment_hq_tc1");
-    const JsonValue parameters = JsonValue::object({{"itemId", itemId}, {"from", from}});
+void VWRaidsItems::showFor(const std::string& itemId, const WayBack& back, Node* page) {
+    const Ref<VWRaidsItems> dialog = loadView<VWRaidsItems>("equipment_hq_tc1", back);
+    const JsonValue parameters = JsonValue::object({{"itemId", itemId}});
     if (dialog) page ? dialog->addTo(page, parameters) : dialog->show(parameters);
 }
 
@@ -77,12 +78,11 @@ void VWRaidsItems::fill(At row, const std::string& stage) {
 void VWRaidsItems::gotoDrop(const std::string& stage) {
     if (!MLevel::isStageAvailable(stage)) return toast("尚未开启!");
     if (isLeaving()) return;
-    if (const auto drop = VWRaidsItemsDrop::createFromCCB())
-        drop->addTo(parent(), JsonValue::object({{"stageId", stage}, {"from", value()["from"]}}));
+    addDialog<VWRaidsItemsDrop>(*parent(), JsonValue::object({{"stageId", stage}}), m_back);
     exit();
 }
 
-void VWRaidsItems::onMenuClose() { MRaids::leave(*this); }
+void VWRaidsItems::onMenuClose() { MRaids::leave(*this, m_back); }
 
 const ViewBindings<VWRaidsItemsDrop> VWRaidsItemsDrop::bindings = {
     {"m_pLabelName", &VWRaidsItemsDrop::m_pLabelName},
@@ -116,7 +116,8 @@ void VWRaidsItemsDrop::showDrops() {
 }
 
 void VWRaidsItemsDrop::sweep(int times) {
-    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(stage())) MRaids::sweepFrom(*this, stage(), times);
+    if (hasRoomFor(Venture::Sweep) && MRaids::maySweep(stage()))
+        MRaids::sweepFrom(*this, stage(), times, m_back);
 }
 
 void VWRaidsItemsDrop::onMenuGoto() {
@@ -124,4 +125,4 @@ void VWRaidsItemsDrop::onMenuGoto() {
     MLevel::showSceneStage({.world = MLevel::worldOfScene(scene), .scene = scene});
 }
 
-void VWRaidsItemsDrop::onMenuClose() { MRaids::leave(*this); }
+void VWRaidsItemsDrop::onMenuClose() { MRaids::leave(*this, m_back); }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/WayBack.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
@@ -14,16 +15,16 @@ struct ItemSources {
     static ItemSources of(const std::string& itemId);
 };
 
-// Lists the sources of {"itemId"}. Its "from" goes along through the stage's dialog to the sweep, and names
-// the page that comes back when any of them closes.
+// Lists the sources of {"itemId"}. What made way for it comes back when it closes, or the stage's dialog or
+// the sweep that follow it.
 class VWRaidsItems : public VWidget {
 public:
     // On `page`, or else over the running one.
-    static void showFor(const std::string& itemId, const std::string& from, Node* page = nullptr);
+    static void showFor(const std::string& itemId, const WayBack& back = {}, Node* page = nullptr);
 
     void onEnter() override;
 
-    VWRaidsItems() : VWidget(modalDialog()) {}
+    explicit VWRaidsItems(WayBack back = {}) : VWidget(modalDialog()), m_back(std::move(back)) {}
     static const ViewBindings<VWRaidsItems> bindings;
 
 private:
@@ -31,6 +32,7 @@ private:
     void gotoDrop(const std::string& stage);
     void onMenuClose();
 
+    WayBack m_back;
     Ref<Sprite> m_pNodeSprite;
     Ref<Label> m_pLableName, m_pLabelNums, m_pLabelDesc;
     Ref<Node> m_pNodeTable;
@@ -39,11 +41,13 @@ private:
 // What {"stageId"} drops, with the way there and its sweeps.
 class VWRaidsItemsDrop : public VWidget {
 public:
-    static Ref<VWRaidsItemsDrop> createFromCCB() { return loadView<VWRaidsItemsDrop>("equipment_hq_tc2"); }
+    static Ref<VWRaidsItemsDrop> createFromCCB(const WayBack& back = {}) {
+        return loadView<VWRaidsItemsDrop>("equipment_hq_tc2", back);
+    }
 
     void onEnter() override;
 
-    VWRaidsItemsDrop() : VWidget(modalDialog()) {}
+    explicit VWRaidsItemsDrop(WayBack back = {}) : VWidget(modalDialog()), m_back(std::move(back)) {}
     static const ViewBindings<VWRaidsItemsDrop> bindings;
 
 private:
@@ -55,6 +59,7 @@ private:
     void onMenuSDTen() { sweep(10); }
     void onMenuClose();
 
+    WayBack m_back;
     Ref<Label> m_pLabelName;
     Ref<Node> m_pNodeTable;
     Ref<UIMenuItemImage> m_pMenuItemSDOne, m_pMenuItemSDTen;
