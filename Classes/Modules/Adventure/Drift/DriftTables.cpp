@@ -3,23 +3,24 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 
-const DriftTables& DriftTables::tables() { return *MDrift::instance(); }
+DriftTables::Tables& DriftTables::tables() { return *Session::manager<Tables>(); }
 
 void DriftTables::onUpdateFinished() {
-    const bool isNew = m_areas.load();
-    for (Table* table : {&m_subAreas, &m_tasks, &m_chests, &m_games}) table->load();
+    Tables& all = tables();
+    const bool isNew = all.areas.load();
+    for (Table* table : {&all.subAreas, &all.tasks, &all.chests, &all.games}) table->load();
     if (!isNew) return;
-    for (const auto& [id, subArea] : m_subAreas.rows().members())
-        if (const std::string area = subArea["drift_id"].asText(); m_areas.has(area))
-            m_areas.editRows().edit(area).edit("areas").append(id);
-    m_ordinary.clear();
-    m_special.clear();
-    for (const auto& [id, area] : m_areas.rows().members())
-        (isSPDrift(std::string(id)) ? m_special : m_ordinary).emplace_back(id);
-    for (Ids* list : {&m_ordinary, &m_special}) std::ranges::stable_sort(*list, {}, levelOfDrift);
+    for (const auto& [id, subArea] : all.subAreas.rows().members())
+        if (const std::string area = subArea["drift_id"].asText(); all.areas.has(area))
+            all.areas.editRows().edit(area).edit("areas").append(id);
+    all.ordinary.clear();
+    all.special.clear();
+    for (const auto& [id, area] : all.areas.rows().members())
+        (isSPDrift(std::string(id)) ? all.special : all.ordinary).emplace_back(id);
+    for (Ids* list : {&all.ordinary, &all.special}) std::ranges::stable_sort(*list, {}, levelOfDrift);
 }
 
 std::string DriftTables::areaAtIndex(int index) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 #include "engine/Geometry.h"
 
@@ -14,7 +15,7 @@ public:
     static constexpr const char *EyeItem = "item_1012", *MasterKey = "item_9001";
 
     // --- Areas
-    static const JsonValue& row(std::string_view area) { return tables().m_areas[area]; }
+    static const JsonValue& row(std::string_view area) { return tables().areas[area]; }
     static std::string areaAtIndex(int index);  // Of the ordinary ones; empty past the end.
     static std::string nameOfDrift(Id area) { return row(area)["drift_name"].asText(); }
     static std::string descOfDrift(Id area) { return row(area)["drift_desc"].asText(); }
@@ -39,24 +40,26 @@ public:
     static int countOfStepsOfSubArea(Id subArea) { return rowOfSubArea(subArea)["linear"].asInt(); }
 
     // --- Commissions; see Commission.h
-    static const JsonValue& rowOfTask(Id task) { return tables().m_tasks[task]; }
+    static const JsonValue& rowOfTask(Id task) { return tables().tasks[task]; }
 
     void onUpdateFinished() override;
 
 protected:
-    static const Ids& areas(bool special) { return special ? tables().m_special : tables().m_ordinary; }
-    static const JsonValue& rowOfChest(std::string_view chest) { return tables().m_chests[chest]; }
-    static const JsonValue& rowOfGame(std::string_view game) { return tables().m_games[game]; }
+    static const Ids& areas(bool special) { return special ? tables().special : tables().ordinary; }
+    static const JsonValue& rowOfChest(std::string_view chest) { return tables().chests[chest]; }
+    static const JsonValue& rowOfGame(std::string_view game) { return tables().games[game]; }
 
 private:
-    static const DriftTables& tables();
-    static const JsonValue& rowOfSubArea(Id subArea) { return tables().m_subAreas[subArea]; }
-    static std::string picture(Id name) { return "download/images/drift/" + name + ".png"; }
+    struct Tables : Module {
+        Table areas{"json/piaoliu.json"};
+        Table subAreas{"json/piaoliu_area.json"};
+        Table tasks{"json/piaoliu_task.json"};
+        Table chests{"json/chest.json"};
+        Table games{"json/game_1.json"};
+        Ids ordinary, special;  // By level.
+    };
 
-    Table m_areas{"json/piaoliu.json"};
-    Table m_subAreas{"json/piaoliu_area.json"};
-    Table m_tasks{"json/piaoliu_task.json"};
-    Table m_chests{"json/chest.json"};
-    Table m_games{"json/game_1.json"};
-    Ids m_ordinary, m_special;  // By level.
+    static Tables& tables();
+    static const JsonValue& rowOfSubArea(Id subArea) { return tables().subAreas[subArea]; }
+    static std::string picture(Id name) { return "download/images/drift/" + name + ".png"; }
 };

@@ -1,8 +1,8 @@
 #include "Classes/Modules/Competition/Tower/TowerTables.h"
 
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Competition/Tower/TowerRules.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
@@ -37,7 +37,7 @@ int piledUp(int award, const JsonValue& hours) {
 
 }  // namespace
 
-const TowerTables& TowerTables::tables() { return *MTower::instance(); }
+TowerTables::Tables& TowerTables::tables() { return *Session::manager<Tables>(); }
 
 std::string TowerTables::get_boss_property_by_floor(int floor, int property) {
     return rowOf(floor)["boss_property" + std::to_string(property)].asText();
@@ -58,7 +58,7 @@ int TowerTables::get_can_rob_award_prestige_by_floor(int floor) {
 }
 
 bool TowerTables::isMatchRule(int team, Rule rule) {
-    const JsonValue& row = tables().m_rules[rule];
+    const JsonValue& row = tables().rules[rule];
     if (row["type"].toInt() == towerRules::Heroes) return true;
     std::vector<towerRules::Entrant> lineup;
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {

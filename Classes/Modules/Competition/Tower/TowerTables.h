@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 
 // The first part of MTower: its floors, the rules that lords may set, and its hours. What the tables lack
@@ -15,7 +16,7 @@ public:
     };
 
     // --- Floors, from 1
-    static int get_max_floors() { return tables().m_floors.rows().size(); }
+    static int get_max_floors() { return tables().floors.rows().size(); }
     static int get_daddy_time_by_floor(int floor) { return rowOf(floor)["daddy_time"].toInt(); }  // Seconds.
     static std::string get_bossId_by_floor(int floor) { return rowOf(floor)["boss"].asText(); }
     static std::string get_boss_property_by_floor(int floor, int property);  // 1 to 3.
@@ -30,9 +31,9 @@ public:
     static int get_can_rob_award_prestige_by_floor(int floor);
 
     // --- Rules. The type is one of towerRules::RuleType; the icon names its values, parted by commas.
-    static std::string get_rule_type_by_rule(Rule rule) { return tables().m_rules[rule]["type"].toText(); }
-    static std::string get_rule_icon_by_rule(Rule rule) { return tables().m_rules[rule]["icon"].asText(); }
-    static std::string get_rule_desc_by_rule(Rule rule) { return tables().m_rules[rule]["desc"].asText(); }
+    static std::string get_rule_type_by_rule(Rule rule) { return tables().rules[rule]["type"].toText(); }
+    static std::string get_rule_icon_by_rule(Rule rule) { return tables().rules[rule]["icon"].asText(); }
+    static std::string get_rule_desc_by_rule(Rule rule) { return tables().rules[rule]["desc"].asText(); }
     // A rule of heroes always passes here: the server judges it.
     static bool isMatchRule(int team, Rule rule);
 
@@ -43,7 +44,7 @@ public:
     static long remained_time_of_rob();
     static bool canExchange();  // Prestige can be spent.
 
-    void onUpdateFinished() override { m_floors.load(), m_rules.load(); }
+    void onUpdateFinished() override { tables().floors.load(), tables().rules.load(); }
 
 protected:
     static Award awardOf(const JsonValue& award) {
@@ -51,8 +52,10 @@ protected:
     }
 
 private:
-    static const TowerTables& tables();
-    static const JsonValue& rowOf(int floor) { return tables().m_floors[floor]; }
+    struct Tables : Module {
+        Table floors{"json/tower.json"}, rules{"json/tower_rule.json"};
+    };
 
-    Table m_floors{"json/tower.json"}, m_rules{"json/tower_rule.json"};
+    static Tables& tables();
+    static const JsonValue& rowOf(int floor) { return tables().floors[floor]; }
 };

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
-#include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
+#include "Classes/Modules/Competition/TrialArena/TrialRules.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "engine/core/Text.h"
 
@@ -14,7 +15,7 @@ bool isOnOffer(const JsonValue& row) { return row["isshow"].toInt() == 1; }
 
 }  // namespace
 
-const JsonValue& TrialBosses::trials() { return MTrialArena::instance()->m_trials.rows(); }
+Table& TrialBosses::table() { return Session::manager<Keeper>()->trials; }
 
 TrialBosses::Ids TrialBosses::heroesOf(Trial trial, const char* column) {
     return split(trials()[trial][column].textView(), ",");

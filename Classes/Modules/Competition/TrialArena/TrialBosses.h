@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 
 // The first part of MTrialArena: the bosses on which a trial lineup can be tried, each named by a trial's id.
@@ -29,11 +30,14 @@ public:
     static std::string descOfCommonRecommond(Trial trial) { return trials()[trial]["desc_normal"].asText(); }
     static std::string descOfAdvancedRecommond(Trial trial) { return trials()[trial]["desc_high"].asText(); }
 
-    void onUpdateFinished() override { m_trials.load(); }
+    void onUpdateFinished() override { table().load(); }
 
 private:
-    static const JsonValue& trials();
-    static Ids heroesOf(Trial trial, const char* column);
+    struct Keeper : Module {
+        Table trials{"json/trial.json"};
+    };
 
-    Table m_trials{"json/trial.json"};
+    static Table& table();
+    static const JsonValue& trials() { return table().rows(); }
+    static Ids heroesOf(Trial trial, const char* column);
 };

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
@@ -22,17 +22,17 @@ bool listsWeekday(std::string_view weekdays, int weekday) {
 
 }  // namespace
 
-GuildScenes& GuildScenes::guildScenes() { return *MLevel::instance(); }
+GuildScenes::Keeper& GuildScenes::kept() { return *Session::manager<Keeper>(); }
 
 void GuildScenes::mergeGuildProgress(const JsonValue& data) {
-    Module::mergeMember(m_attempts.byStage, data, "clan_frequency_guanka");
-    if (data.has("clan_fight_time")) m_attempts.last = data["clan_fight_time"].asTime();
-    if (data.has("clan_total_times")) m_attempts.count = data["clan_total_times"].asInt();
+    Module::mergeMember(kept().attempts.byStage, data, "clan_frequency_guanka");
+    if (data.has("clan_fight_time")) kept().attempts.last = data["clan_fight_time"].asTime();
+    if (data.has("clan_total_times")) kept().attempts.count = data["clan_total_times"].asInt();
 }
 
 void GuildScenes::loadGuildScene() {
     const int weekday = ServerClock::weekOfTime(ServerClock::nowTime() - guildDayStart);
-    std::vector<Id>& today = guildScenes().m_today;
+    std::vector<Id>& today = kept().today;
     today.clear();
     for (const Id& scene : allScenesOf("hd"))
         if (timesOfGuildScene(scene) >= 1 && listsWeekday(sceneRow(scene)["open_time"].toText(), weekday))
@@ -41,9 +41,9 @@ void GuildScenes::loadGuildScene() {
         today, {}, [](const Id& scene) { return std::tuple(guildLevelOfScene(scene), GPOfScene(scene)); });
 }
 
-int GuildScenes::countOfGuildScene() { return std::ssize(guildScenes().m_today); }
+int GuildScenes::countOfGuildScene() { return std::ssize(kept().today); }
 
-GuildScenes::Id GuildScenes::guildSceneAtIndex(int index) { return idAt(guildScenes().m_today, index); }
+GuildScenes::Id GuildScenes::guildSceneAtIndex(int index) { return idAt(kept().today, index); }
 
 int GuildScenes::guildLevelOfScene(const Id& scene) {
     return isGuildScene(scene) ? sceneRow(scene)["open_condition"]["guild_exp"].toInt() : 0;
@@ -78,7 +78,7 @@ int GuildScenes::BPOfGuildStage(const Id& stage) { return stageRow(stage)["dp"].
 int GuildScenes::remainTimesOfGuildScene(const Id& scene) {
     int left = timesOfGuildScene(scene);
     for (const Id& stage : allStagesOf(scene)) {
-        const JsonValue& progress = guildScenes().m_attempts.byStage[stage];
+        const JsonValue& progress = kept().attempts.byStage[stage];
         if (!isGuildSceneRefreshed(progress["last_attack_time"].asTime()))
             left -= progress["attack_times"].asInt();
     }
@@ -102,6 +102,6 @@ bool GuildScenes::isGuildSceneRefreshed(long since) {
 }
 
 int GuildScenes::timesOfGuildLevel() {
-    const Attempts& attempts = guildScenes().m_attempts;
+    const Attempts& attempts = kept().attempts;
     return isGuildSceneRefreshed(attempts.last) ? 0 : attempts.count;
 }

@@ -25,7 +25,7 @@ public:
 
 protected:
     void mergeGuildProgress(const JsonValue& data);
-    void forgetGuildProgress() { m_attempts = {}; }
+    void forgetGuildProgress() { kept().attempts = {}; }
 
 private:
     struct Attempts {
@@ -34,8 +34,10 @@ private:
         int count = 0;
     };
 
-    static GuildScenes& guildScenes();
+    struct Keeper : Module {
+        std::vector<Id> today;
+        Attempts attempts;
+    };
 
-    std::vector<Id> m_today;
-    Attempts m_attempts;
+    static Keeper& kept();
 };

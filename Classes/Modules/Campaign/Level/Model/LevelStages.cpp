@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -49,34 +49,34 @@ Ref<Sprite> worldSprite(const Id& world, const std::string& ending) {
 
 }  // namespace
 
-const LevelStages& LevelStages::known() { return *MLevel::instance(); }
+LevelStages::Known& LevelStages::known() { return *Session::manager<Known>(); }
 
 void LevelStages::loadStages() {
-    m_worlds.load();
-    m_scenes.load();
-    m_stages.load();
-    for (const char* stage : tutorialStages) m_stages.editRows().remove(stage);
-    for (const auto& [stage, row] : m_stages.rows().members())
-        if (row["close"].asInt() == 1) m_stages.editRows().remove(stage);
+    known().worlds.load();
+    known().scenes.load();
+    known().stages.load();
+    for (const char* stage : tutorialStages) known().stages.editRows().remove(stage);
+    for (const auto& [stage, row] : known().stages.rows().members())
+        if (row["close"].asInt() == 1) known().stages.editRows().remove(stage);
 
-    m_worldOrder.clear();
-    for (const auto& [world, row] : m_worlds.rows().members()) m_worldOrder.emplace_back(world);
-    std::ranges::stable_sort(m_worldOrder, {}, sortOfWorld);
-    m_scenesOfWorld = groupedBy<Children>(m_scenes, "belong_word");
-    m_stagesOfScene = groupedBy<Children>(m_stages, "scene_id");
+    known().worldOrder.clear();
+    for (const auto& [world, row] : known().worlds.rows().members()) known().worldOrder.emplace_back(world);
+    std::ranges::stable_sort(known().worldOrder, {}, sortOfWorld);
+    known().scenesOfWorld = groupedBy<Children>(known().scenes, "belong_word");
+    known().stagesOfScene = groupedBy<Children>(known().stages, "scene_id");
 }
 
 void LevelStages::mergeProgress(const JsonValue& data) {
     JsonValue progress = data["guanka"];
     for (const char* stage : tutorialStages) progress.remove(stage);
-    if (data.has("guanka")) Module::takeOver(m_player.progress, progress);
-    Module::mergeMember(m_player.chests, data, "guanka_award");
-    Module::mergeMember(m_player.doubleAward, data, "guanka_double_award");
+    if (data.has("guanka")) Module::takeOver(known().player.progress, progress);
+    Module::mergeMember(known().player.chests, data, "guanka_award");
+    Module::mergeMember(known().player.doubleAward, data, "guanka_double_award");
 }
 
-const Ids& LevelStages::allScenesOf(const Id& world) { return childrenOf(known().m_scenesOfWorld, world); }
+const Ids& LevelStages::allScenesOf(const Id& world) { return childrenOf(known().scenesOfWorld, world); }
 
-const Ids& LevelStages::allStagesOf(const Id& scene) { return childrenOf(known().m_stagesOfScene, scene); }
+const Ids& LevelStages::allStagesOf(const Id& scene) { return childrenOf(known().stagesOfScene, scene); }
 
 Ids LevelStages::scenesOf(const Id& world) { return those(allScenesOf(world), isSceneAvailable); }
 
@@ -85,23 +85,21 @@ Ids LevelStages::stagesOf(const Id& scene) {
 }
 
 const JsonValue& LevelStages::progressOf(const Id& stage) {
-    const bool hasPlace = known().m_worlds.has(worldOfScene(sceneOfStage(stage)));
-    return hasPlace ? known().m_player.progress[stage] : Module::JSON_NULL;
+    const bool hasPlace = known().worlds.has(worldOfScene(sceneOfStage(stage)));
+    return hasPlace ? known().player.progress[stage] : Module::JSON_NULL;
 }
 
 Id LevelStages::idAt(const Ids& ids, int index) {
     return index >= 0 && index < std::ssize(ids) ? ids[index] : Id();
 }
 
-int LevelStages::countOfWorld() { return std::ssize(known().m_worldOrder); }
+int LevelStages::countOfWorld() { return std::ssize(known().worldOrder); }
 
-Id LevelStages::worldAtIndex(int index) { return idAt(known().m_worldOrder, index); }
+Id LevelStages::worldAtIndex(int index) { return idAt(known().worldOrder, index); }
 
-std::string LevelStages::nameOfWorld(const Id& world) {
-    return known().m_worlds[world]["word_name"].asText();
-}
+std::string LevelStages::nameOfWorld(const Id& world) { return known().worlds[world]["word_name"].asText(); }
 
-int LevelStages::sortOfWorld(const Id& world) { return known().m_worlds[world]["client_sort"].asInt(); }
+int LevelStages::sortOfWorld(const Id& world) { return known().worlds[world]["client_sort"].asInt(); }
 
 bool LevelStages::isWorldClear(const Id& world) {
     return isWorldAvailable(world) && std::ranges::all_of(scenesOf(world), isSceneClear);
@@ -112,7 +110,7 @@ int LevelStages::countOfScene(const Id& world) { return std::ssize(scenesOf(worl
 Id LevelStages::sceneAtIndex(const Id& world, int index) { return idAt(scenesOf(world), index); }
 
 Id LevelStages::lastWorld() {
-    const Ids& worlds = known().m_worldOrder;
+    const Ids& worlds = known().worldOrder;
     const auto locked = std::ranges::find_if_not(worlds, isWorldAvailable);
     return locked == worlds.begin() ? Id() : *std::prev(locked);
 }
@@ -128,7 +126,7 @@ std::string LevelStages::groundOfWorld(const Id& world) {
 
 Id LevelStages::currentWorld() {
     Id current;
-    for (const Id& world : known().m_worldOrder) {
+    for (const Id& world : known().worldOrder) {
         if (isWorldClear(world)) {
             current = world;
             continue;
@@ -183,10 +181,10 @@ bool LevelStages::isAllStars(const Id& scene) {
 }
 
 bool LevelStages::canOpenChest(const Id& scene) {
-    return isAllStars(scene) && known().m_player.chests[scene].asInt() == 0;
+    return isAllStars(scene) && known().player.chests[scene].asInt() == 0;
 }
 
-bool LevelStages::isStageValid(const Id& stage) { return known().m_stages.has(stage); }
+bool LevelStages::isStageValid(const Id& stage) { return known().stages.has(stage); }
 
 Id LevelStages::sceneOfStage(const Id& stage) { return stageRow(stage)["scene_id"].asText(); }
 
@@ -203,7 +201,7 @@ bool LevelStages::isStageAvailable(const Id& stage) { return !progressOf(stage).
 bool LevelStages::isStageClear(const Id& stage) { return progressOf(stage)["status"].toBool(); }
 
 bool LevelStages::isStageNew(const Id& stage) {
-    const JsonValue& progress = known().m_player.progress[stage];
+    const JsonValue& progress = known().player.progress[stage];
     return progress.isNull() || progress["is_first_attack"].asInt() == 1;
 }
 
@@ -251,14 +249,14 @@ LevelStages::Stage LevelStages::stageOfRow(Id id, const JsonValue& row) {
 LevelStages::Stage LevelStages::stageOfId(const Id& stage) { return stageOfRow(stage, stageRow(stage)); }
 
 Id LevelStages::stageIdBySequence(const std::string& sequence) {
-    for (const auto& [stage, row] : known().m_stages.rows().members())
+    for (const auto& [stage, row] : known().stages.rows().members())
         if (row["sequence"].isText() && row["sequence"].textView() == sequence) return Id(stage);
     return {};
 }
 
 Ids LevelStages::getStageList(const std::string& section) {
     Ids stages;
-    for (const auto& [stage, row] : known().m_stages.rows().members())
+    for (const auto& [stage, row] : known().stages.rows().members())
         if (stage == section || stage.starts_with(section + "_")) stages.emplace_back(stage);
     return stages;
 }
@@ -272,13 +270,13 @@ void LevelStages::getStageMonsterIds(const Id& stage, Ids& ids, Ids& models) {
 
 Id LevelStages::getRecentFullStarStage() {
     Id recent;
-    for (const auto& [stage, progress] : known().m_player.progress.members())
+    for (const auto& [stage, progress] : known().player.progress.members())
         if (starOfStage(Id(stage)) == fullStars) recent = stage;
     return sceneOfStage(recent);
 }
 
 int LevelStages::doubleTypeOfLevel() {
-    const JsonValue& activity = known().m_player.doubleAward;
+    const JsonValue& activity = known().player.doubleAward;
     const bool runs = !activity.empty() && ServerClock::isAvailable(activity) && !MTutorial::isForcing();
     return runs ? activity["double_choice"].toInt() : 0;
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 #include "Classes/Modules/Items/Item/Element.h"
 
@@ -89,8 +90,8 @@ public:
     static Stage stageOfId(const Id& stage);
 
 protected:
-    static const JsonValue& sceneRow(const Id& scene) { return known().m_scenes[scene]; }
-    static const JsonValue& stageRow(const Id& stage) { return known().m_stages[stage]; }
+    static const JsonValue& sceneRow(const Id& scene) { return known().scenes[scene]; }
+    static const JsonValue& stageRow(const Id& stage) { return known().stages[stage]; }
     static const std::vector<Id>& allScenesOf(const Id& world);
     static const std::vector<Id>& allStagesOf(const Id& scene);
     static Stage stageOfRow(Id id, const JsonValue& row);
@@ -98,7 +99,7 @@ protected:
 
     void loadStages();
     void mergeProgress(const JsonValue& data);
-    void forgetProgress() { m_player = {}; }
+    void forgetProgress() { known().player = {}; }
 
 private:
     struct Player {
@@ -108,15 +109,17 @@ private:
     };
     using Children = std::map<Id, std::vector<Id>, std::less<>>;
 
-    static const LevelStages& known();
+    struct Known : Module {
+        Table worlds{"json/guanka_word.json"};
+        Table scenes{"json/guanka_scene.json"};
+        Table stages{"json/guanka_stages.json"};
+        std::vector<Id> worldOrder;
+        Children scenesOfWorld, stagesOfScene;
+        Player player;
+    };
+
+    static Known& known();
     static std::vector<Id> scenesOf(const Id& world);
     static std::vector<Id> stagesOf(const Id& scene);
     static const JsonValue& progressOf(const Id& stage);  // Null unless it is available.
-
-    Table m_worlds{"json/guanka_word.json"};
-    Table m_scenes{"json/guanka_scene.json"};
-    Table m_stages{"json/guanka_stages.json"};
-    std::vector<Id> m_worldOrder;
-    Children m_scenesOfWorld, m_stagesOfScene;
-    Player m_player;
 };

@@ -1,14 +1,14 @@
 #include "Classes/Modules/Campaign/Level/Model/LimitedScenes.h"
 
+#include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Campaign/Level/MLevel.h"
 
-const LimitedScenes::Limited& LimitedScenes::limited() { return MLevel::instance()->m_limited; }
+LimitedScenes::Limited& LimitedScenes::limited() { return Session::manager<Keeper>()->known; }
 
 void LimitedScenes::mergeLimited(const JsonValue& data) {
-    Module::mergeMember(m_limited.doubleAward, data, "activity_guanka_double_award");
-    if (data.has("check_status")) m_limited.hasAny = data["check_status"].toBool();
+    Module::mergeMember(limited().doubleAward, data, "activity_guanka_double_award");
+    if (data.has("check_status")) limited().hasAny = data["check_status"].toBool();
 }
 
 bool LimitedScenes::hasLimitLevel() { return limited().hasAny; }

@@ -28,10 +28,10 @@ public:
     static std::string getLimitStageStrategy(const Id& stage);
 
 protected:
-    void setLimitScenes(const JsonValue& scenes) { m_limited.scenes = scenes; }
-    void setLimitStages(const JsonValue& stages) { m_limited.stages = stages; }
+    void setLimitScenes(const JsonValue& scenes) { limited().scenes = scenes; }
+    void setLimitStages(const JsonValue& stages) { limited().stages = stages; }
     void mergeLimited(const JsonValue& data);
-    void forgetLimited() { m_limited = {}; }
+    void forgetLimited() { limited() = {}; }
 
 private:
     struct Limited {
@@ -40,7 +40,9 @@ private:
         bool hasAny = false;
     };
 
-    static const Limited& limited();
+    struct Keeper : Module {
+        Limited known;
+    };
 
-    Limited m_limited;
+    static Limited& limited();
 };
