@@ -16,8 +16,9 @@ constexpr float musicLufs = -23, musicPeak = 0.4f;
 
 // Notes such as "A4", "F#3", or "G4+B4" for several at once, one after the other; "-" rests.
 void playRow(Track& track, const std::string& row, const Voice& voice, float beat, float loudness) {
+    constexpr float Breath = 0.01f;  // What the encoder smears ahead of a stroke stays below hearing.
     std::istringstream chords(row);
-    float start = 0;
+    float start = Breath;
     for (std::string chord; chords >> chord; start += beat) {
         std::istringstream names(chord);
         for (std::string name; std::getline(names, name, '+');)
@@ -30,7 +31,7 @@ std::string makeEffect(const Recipe& recipe) {
     const float beat = recipe.number("beat", 0.09f);
     playRow(track, recipe.text("notes"), Voice::named(recipe.kind), beat, 1);
     playRow(track, recipe.text("chords"), Voice::named("pad"), 4 * beat, 0.2f);
-    track.cutRumble(90);
+    track.cutRumble(110);
     track.trim();
     track.amplify(recipe.number("volume", 0.5f) / track.peak());
     return encode(track);
