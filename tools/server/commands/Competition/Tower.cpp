@@ -133,12 +133,12 @@ JsonValue lootOf(const Turn& turn, int floor) {
 }
 
 void logTowerEvent(Turn& turn, TowerEvent type, bool isWon, const Other& rival, int floor,
-                   calendar::Time time = Turn::now()) {
+                   const JsonValue& loot, calendar::Time time = Turn::now()) {
     const JsonValue line = JsonValue::object({{"type", type},
                                               {"win", isWon ? 1 : 0},
                                               {"name", rival.name},
                                               {"floor", floor},
-                                              {"param", lootOf(turn, floor)},
+                                              {"param", loot},
                                               {"t", time}});
     addToLog(turn.edit({"tower", "log"}), line);
 }
@@ -167,15 +167,19 @@ void payFloorAward(Turn& turn, calendar::Time until) {
     }
 }
 
-// A robber takes from what the floor has paid, and never diamonds that the player has from elsewhere.
-void sufferRobbery(Turn& turn, int floor) {
+// A robber takes from what the floor has paid, and never diamonds that the player has from elsewhere. Gives
+// what is gone.
+JsonValue sufferRobbery(Turn& turn, int floor) {
+    JsonValue taken;
     for (const auto& [kind, amount] : lootOf(turn, floor).members()) {
         const JsonValue& owned = turn.state[kind == "gold" ? "player" : "tower"][kind];
         const int lost =
             std::min({amount.asInt(), owned.asInt(), turn.state["tower"]["total_award"][kind].asInt()});
         turn.add({kind == "gold" ? "player" : "tower", kind}, -lost);
         turn.add({"tower", "total_award", kind}, -lost);
+        taken.set(kind, lost);
     }
+    return taken;
 }
 
 void sufferAttack(Turn& turn, Act act) {
@@ -189,10 +193,11 @@ void sufferAttack(Turn& turn, Act act) {
     const Other rival = Lords(turn).candidate(floor, act.dice);
     const bool holds = act.dice.chance(
         85 - 3 * std::min(towerRules::fatigue(floorRow(turn, floor), towerCount(turn, "def_times")), 25));
-    logTowerEvent(turn, isRobbery ? Robbed : Challenged, holds, rival, floor, act.time);
+    if (!holds) payFloorAward(turn, act.time);
+    const JsonValue loot = isRobbery && !holds ? sufferRobbery(turn, floor) : lootOf(turn, floor);
+    logTowerEvent(turn, isRobbery ? Robbed : Challenged, holds, rival, floor, loot, act.time);
     if (holds) return turn.add({"tower", "def_times"}, 1);
-    payFloorAward(turn, act.time);
-    if (isRobbery) return sufferRobbery(turn, floor);
+    if (isRobbery) return;
     handOverFloor(turn, rival.uid, act.time);
     turn.edit({"player", "tower_attacked"}) = floor;
 }
@@ -304,7 +309,7 @@ bool duelLord(Turn& turn, int floor, const JsonValue& lord, TowerEvent type) {
                             JsonValue::object({{"max_round", TowerRounds}, {"award", award}}),
                             corpsNamedAt(turn, 1), corpsOfHeroes(turn, heroes))
                            .isWon();
-    logTowerEvent(turn, type, isWon, rival, floor);
+    logTowerEvent(turn, type, isWon, rival, floor, lootOf(turn, floor));
     JsonValue tired = lord;
     Turn::addTo(tired.edit("def_times"), 1);
     if (!isWon) turn.kept.edit("floors").set(std::to_string(floor), tired);

@@ -13,6 +13,7 @@ namespace standin {
 namespace {
 
 constexpr int EnergyOfLevelUp = 10, LongestSignature = 30;
+constexpr int MostPoints = 500;                    // In any pool; the client warns of what would be lost.
 constexpr int FirstCode = 500000, Codes = 500000;  // Those of the other players lie below.
 
 struct PoolKind {
@@ -32,7 +33,8 @@ void changePoints(Turn& turn, const PoolKind& kind, int change) {
     pool.interval = configOf(turn, kind.interval).asInt();
     turn.require(pool.points() + change >= 0, kind.lack);
     const int passed = pool.secondsToNext() == 0 ? 0 : pool.interval - pool.secondsToNext();
-    turn.edit({"player", kind.member, "num"}) = std::min(pool.points() + change, Turn::MostCount);
+    turn.edit({"player", kind.member, "num"}) =
+        std::min(pool.points() + change, std::max(pool.points(), MostPoints));
     turn.edit({"player", kind.member, "regrow"}) = pool.now - passed;
 }
 
