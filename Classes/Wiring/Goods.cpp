@@ -13,6 +13,7 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Tasks/Title/MTitle.h"
+#include "engine/Sprite.h"
 
 namespace {
 
