@@ -8,6 +8,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "engine/input/Keyboard.h"
+#include "tools/driver/Figures.h"
 #include "tools/driver/Shown.h"
 
 namespace {
@@ -132,7 +133,11 @@ std::map<std::string, Vec2>& fingers() {
 
 std::map<std::string, Driver::Step>& steps() {
     static std::map<std::string, Driver::Step> table{
-        {"tap", [](Driver& d, const Arguments& a) { return press(d, a, 0.05); }},
+        {"tap",
+         [](Driver& d, const Arguments& a) {
+             figures::noteBeforePress();
+             return press(d, a, 0.05);
+         }},
         {"hold", [](Driver& d, const Arguments& a) { return press(d, a, seconds(a, 1, 0.6)); }},
         {"pester",
          [](Driver& d, const Arguments& a) { return pressAgain(d, leadingInt(argument(a, 0, "3"))); }},

@@ -1,4 +1,5 @@
 #include "tools/server/ServerStep.h"
+#include "tools/driver/Figures.h"
 
 #include <algorithm>
 #include <future>
@@ -216,11 +217,23 @@ Driver::Run sentStep(Server& server, Driver& driver, const Driver::Arguments& wo
     };
 }
 
+// Each price that the command took stood on the page, or on the question, when the player agreed.
+Driver::Run chargedStep(Server& server, Driver& driver, const Driver::Arguments& words) {
+    if (words.size() != 2) return driver.failing("server charged COMMAND");
+    const JsonValue charged = server.recordOfLastPlayer()["kept"]["charged"][words[1]];
+    for (const auto& [kind, amount] : charged.members())
+        if (amount.asInt64() > 0 && !figures::wasShown(amount.asInt64()))
+            return driver.failing(amount.toText() + " " + std::string(kind) +
+                                  " were taken, and nothing said so");
+    return atOnce;
+}
+
 Driver::Run serverStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     const std::string word = words.empty() ? "" : words[0];
     if (word == "set" || word == "secretly") return changeStep(server, driver, words);
     if (word == "has") return hasStep(server, driver, words);
     if (word == "agrees") return agreesStep(server, driver);
+    if (word == "charged") return chargedStep(server, driver, words);
     if (word == "sent") return sentStep(server, driver, words);
     if (word == "time") return timeStep(server, driver, words);
     if (const auto failure = server.obey(words)) return failure->empty() ? atOnce : driver.failing(*failure);

@@ -177,7 +177,14 @@ void Turn::pay(const JsonValue& price, int times) {
                                   : "资源不足");
         }
         countSpending(*this, kind, amount);
+        if (amount.isInt()) noteCharge(kind, amount);
     }
+}
+
+// For scripts, which hold it against what the player was told.
+void Turn::noteCharge(std::string_view kind, const JsonValue& amount) {
+    addTo(m_charged.edit(kind), amount.asInt64());
+    kept.edit("charged").set(text(0), m_charged);
 }
 
 JsonValue Turn::replyData() const {

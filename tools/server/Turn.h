@@ -117,7 +117,10 @@ public:
 private:
     JsonValue takeFixed(std::string_view name);
 
+    void noteCharge(std::string_view kind, const JsonValue& amount);
+
     JsonValue m_before;
+    JsonValue m_charged;
     Library& m_library;
     calendar::Time m_lastCommand;
     std::vector<std::vector<std::string>> m_wholes;
