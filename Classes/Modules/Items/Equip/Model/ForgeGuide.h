@@ -2,8 +2,8 @@
 
 #include <string>
 
-// The smithy's guide begins with a gift, after the first defeat at one stage; until then a hero puts on what
-// the player has.
+// Two guides around one stage. The first defeat there brings a gift, with which the player learns to
+// strengthen equipment; whoever has fought it, and isn't learning that, learns to wear what they have.
 struct ForgeGuide {
     static bool isSwearEquipStart();
     // When a stage was lost: does the guide begin? Without its equipment it is skipped for good.
