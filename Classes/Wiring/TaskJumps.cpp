@@ -22,8 +22,6 @@
 
 namespace {
 
-JsonValue with(const char* name, const JsonValue& value) { return JsonValue::object({{name, value}}); }
-
 std::vector<std::string> argumentsOf(const JsonValue& row) {
     const std::string text = row["parameters1"].asText();
     return text.empty() ? std::vector<std::string>() : split(text, ",");
