@@ -18,10 +18,11 @@ std::unordered_map<std::string, Ref<Picture>>& cache() {
 }
 
 Ref<Picture> readPicture(std::string_view path) {
-    const std::string file = Files::fullPath(path);
-    if (const auto size = Image::measure(file))
-        return make<Picture>(size->width, size->height,
-                             [file] { return Image::load(file).value_or(Image()); });
+    // A downloaded file that is damaged gives way to the client's own copy.
+    for (const std::string& file : {Files::fullPath(path), Files::packagedPath(path)})
+        if (const auto size = Image::measure(file))
+            return make<Picture>(size->width, size->height,
+                                 [file] { return Image::load(file).value_or(Image()); });
     // What is odd about the file shows when it is decoded.
     auto image = Image::load(path);
     return image ? make<Picture>(std::move(*image)) : nullptr;

@@ -1,6 +1,7 @@
 #include "engine/scene/Bindings.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Timelines.h"
 
 std::function<void(const std::string& sound)> Binding::onPress;
@@ -20,9 +21,10 @@ public:
     bool assignMember(std::string_view name, Node& node) override {
         const int row = find(name, false);
         if (row < 0) return false;
-        if (!m_rows[row].assign(m_view, &node))
-            logWarning("%s: the member %.*s is no %s", m_view.notes().className.c_str(),
-                       static_cast<int>(name.size()), name.data(), m_rows[row].kind);
+        if (m_rows[row].assign(m_view, &node)) return true;
+        logWarning("%s: the member %.*s is no %s", m_view.notes().className.c_str(),
+                   static_cast<int>(name.size()), name.data(), m_rows[row].kind);
+        m_found[row] = false;
         return true;
     }
 
@@ -43,10 +45,12 @@ public:
         for (std::size_t i = 0; i < m_rows.size(); ++i) {
             const Binding& row = m_rows[i];
             if (m_found[i] || row.isOptional) continue;
-            if (row.handle)
+            if (row.handle) {
                 reportMissingNode(file, "item", "-", row.name, "-");
-            else
+            } else {
                 reportMissingNode(file, row.kind, row.name, "-", "-");
+                standInFor(row);
+            }
         }
     }
 
@@ -55,6 +59,21 @@ public:
     }
 
 private:
+    // Out of sight, so that the view can go on with what it has.
+    void standInFor(const Binding& row) {
+        if (!m_hidden) {
+            m_hidden = make<Node>();
+            m_hidden->setVisible(false);
+            m_view.addChild(m_hidden);
+        }
+        for (const std::string& kind : {classNameOf(*row.type), std::string(row.kind)}) {
+            const Ref<Node> node = SceneFile::makeKind(kind);
+            if (!node || !row.assign(m_view, node)) continue;
+            m_hidden->addChild(node);
+            return;
+        }
+    }
+
     int find(std::string_view name, bool handler) {
         for (std::size_t i = 0; i < m_rows.size(); ++i) {
             if (m_rows[i].name != name || static_cast<bool>(m_rows[i].handle) != handler) continue;
@@ -68,6 +87,7 @@ private:
     const std::vector<Binding>& m_rows;
     std::vector<bool> m_found;
     Ref<Timelines>* m_timelines;
+    Ref<Node> m_hidden;
 };
 
 }  // namespace

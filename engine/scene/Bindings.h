@@ -25,7 +25,8 @@ struct Binding {
     std::function<void(Node& view, Node& sender)> handle;
     bool isOptional = false;
     bool isSilent = false;
-    const char* sound = "";  // Empty: what all buttons sound like.
+    const char* sound = "";                // Empty: what all buttons sound like.
+    const std::type_info* type = nullptr;  // Of the member.
 
     // What every button does when it is pressed, unless its row says `silent`: a click, say.
     static std::function<void(const std::string& sound)> onPress;
@@ -70,6 +71,7 @@ public:
                 static_cast<Page&>(view).*field = typed;
                 return typed != nullptr;
             };
+            type = &typeid(T);
         }
         template <class Owner>
         Row(std::string_view called, void (Owner::*method)()) : Binding{called, nullptr, nullptr, nullptr} {

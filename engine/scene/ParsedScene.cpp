@@ -1,6 +1,7 @@
 #include "engine/scene/ParsedScene.h"
 
 #include <algorithm>
+#include <set>
 #include <unordered_map>
 
 #include "engine/core/Files.h"
@@ -153,6 +154,40 @@ std::unordered_map<std::string, std::shared_ptr<const ParsedScene>>& known() {
     return scenes;
 }
 
+// What the game's code finds nodes by: members, handlers, and tags below those.
+void gatherNames(const SceneLine& line, std::string name, std::set<std::string>& names) {
+    if (!line.member.empty())
+        name = line.member;
+    else if (!line.handler.empty())
+        name = line.handler;
+    else if (line.tag >= 0)
+        name += '/' + std::to_string(line.tag);
+    names.insert(name);
+    for (const SceneLine& child : line.children) gatherNames(child, name, names);
+}
+
+std::set<std::string> namesOf(const ParsedScene& scene) {
+    std::set<std::string> names;
+    if (!scene.root.kind.empty()) gatherNames(scene.root, "", names);
+    return names;
+}
+
+// A downloaded file that lacks what the code finds in the client's own copy is damaged: that copy counts, or
+// a page before the update that would mend it could lock the player out for good.
+std::shared_ptr<const ParsedScene> readBest(const std::string& name) {
+    const std::string path = "ccb/" + name, found = Files::fullPath(path), own = Files::packagedPath(path);
+    const auto read = [&](const std::string& file) {
+        return std::make_shared<const ParsedScene>(
+            ParsedScene::read(name, Files::read(file).value_or(""), SceneKit::shared()));
+    };
+    auto scene = read(found);
+    if (own.empty() || own == found) return scene;
+    auto shipped = read(own);
+    if (std::ranges::includes(namesOf(*scene), namesOf(*shipped))) return scene;
+    logWarning("%s is damaged; the client's own copy takes its place", found.c_str());
+    return shipped;
+}
+
 }  // namespace
 
 std::shared_ptr<const ParsedScene> ParsedScene::find(std::string_view file) {
@@ -160,10 +195,10 @@ std::shared_ptr<const ParsedScene> ParsedScene::find(std::string_view file) {
     if (!name.ends_with(".ccbi")) name += ".ccbi";
     if (const auto scene = known().find(name); scene != known().end()) return scene->second;
     logDebug("load ccb file:ccb/%s", name.c_str());
-    const auto text = Files::read("ccb/" + name);
-    auto scene = std::make_shared<ParsedScene>(read(name, text.value_or(""), SceneKit::shared()));
+    const auto scene = readBest(name);
     if (scene->root.kind.empty()) {
-        logOnce(LogLevel::Error, (text ? "Nothing stands in ccb/" : "No scene file ccb/") + name);
+        const bool isThere = Files::exists("ccb/" + name);
+        logOnce(LogLevel::Error, (isThere ? "Nothing stands in ccb/" : "No scene file ccb/") + name);
         return nullptr;
     }
     return known()[name] = scene;

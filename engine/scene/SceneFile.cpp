@@ -156,7 +156,6 @@ public:
         if (m_owner) m_owner->setTimelines(timelines);
     }
 
-private:
     static Ref<Node> create(const SceneLine& line) {
         if (const auto known = gameClasses().find(line.kind); known != gameClasses().end()) {
             Ref<Node> node = known->second();
@@ -168,6 +167,7 @@ private:
         return nullptr;
     }
 
+private:
     bool findHandler(const std::string& name, std::function<void(Node&)>& handler) {
         if (m_owner && m_owner->findHandler(name, handler)) return true;
         logWarning("ccb/%s: nobody handles %s", m_scene->name.c_str(), name.c_str());
@@ -224,6 +224,8 @@ void SceneFile::applyStyle(Node& node, std::string_view names) {
     for (const auto& [name, value] : SceneKit::shared().styled(line, complain).named)
         if (const auto* kind = ScenePropertyKind::find(name)) kind->apply(node, SceneValue::read(value));
 }
+
+Ref<Node> SceneFile::makeKind(std::string_view name) { return Builder::create({.kind = std::string(name)}); }
 
 void SceneFile::registerClass(std::string name, std::function<Ref<Node>()> create) {
     gameClasses()[std::move(name)] = std::move(create);

@@ -36,6 +36,8 @@ public:
     // As `style=NAMES` on its line would.
     static void applyStyle(Node& node, std::string_view names);
 
+    // What a line with this kind or class alone would make; null when there is none.
+    static Ref<Node> makeKind(std::string_view name);
     // Makes the game's class for every line that begins with its name; also in place of a built-in kind.
     // Such a class may fill itself from a file of its own.
     static void registerClass(std::string name, std::function<Ref<Node>()> create);

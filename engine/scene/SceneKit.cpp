@@ -19,6 +19,10 @@ void overwrite(SceneWords::Named& words, const SceneWords::Named& with) {
     }
 }
 
+SceneKit readKit(const std::string& path) {
+    return SceneKit(path.empty() ? "" : Files::read(path).value_or(""));
+}
+
 std::optional<SceneKit>& sharedKit() {
     static std::optional<SceneKit> kit;
     return kit;
@@ -106,8 +110,25 @@ SceneKit::SceneKit(std::string_view text) {
 }
 
 const SceneKit& SceneKit::shared() {
-    if (!sharedKit()) sharedKit().emplace(Files::exists(KitFile) ? Files::read(KitFile).value_or("") : "");
-    return *sharedKit();
+    std::optional<SceneKit>& kit = sharedKit();
+    if (kit) return *kit;
+    const std::string found = Files::fullPath(KitFile), own = Files::packagedPath(KitFile);
+    kit = readKit(found);
+    if (own.empty() || own == found) return *kit;
+    // As with scene files: a download without something that the client's own has is damaged.
+    if (SceneKit shipped = readKit(own); !kit->hasAllOf(shipped)) {
+        logWarning("%s is damaged; the client's own copy takes its place", found.c_str());
+        kit = std::move(shipped);
+    }
+    return *kit;
+}
+
+bool SceneKit::hasAllOf(const SceneKit& other) const {
+    const auto isKnownTo = [](const auto& names) {
+        return [&](const auto& entry) { return names.contains(entry.first); };
+    };
+    return std::ranges::all_of(other.m_styles, isKnownTo(m_styles)) &&
+           std::ranges::all_of(other.m_parts, isKnownTo(m_parts));
 }
 
 void SceneKit::forgetShared() { sharedKit().reset(); }

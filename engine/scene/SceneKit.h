@@ -27,6 +27,8 @@ public:
     SceneWords styled(SceneWords line, const Complaint& complain) const;
 
 private:
+    bool hasAllOf(const SceneKit& other) const;
+
     struct Part {
         SceneWords head;
         std::vector<SceneWords> below;  // Their depths count from the head's.

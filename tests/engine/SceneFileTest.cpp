@@ -33,7 +33,8 @@ protected:
 };
 
 TEST_F(SceneFileTest, partsAndStylesOfTheKitAreWrittenOut) {
-    folder.write("scene_kit.txt", R"(style good color=#00ff00
+    Files::setPackageRoots({folder.path()});
+    folder.write("general/scene_kit.txt", R"(style good color=#00ff00
 style note fontsize=22 color=#111111
 part title label tag=1 pin=top style=note
 part box.title label tag=1 pin=top,left at=5,-5 style=note
@@ -64,6 +65,27 @@ part loop loop
     EXPECT_EQ(named->style().size, 30);
     EXPECT_EQ(named->color(), (Color{0, 255, 0}));
     EXPECT_EQ(root->children().back()->position(), (Vec2{640, 720}));
+}
+
+TEST_F(SceneFileTest, aDamagedDownloadGivesWayToTheClientsOwn) {
+    const std::function<int(const Node&)> countAll = [&](const Node& node) {
+        int count = 1;
+        for (const Ref<Node>& child : node.children()) count += countAll(*child);
+        return count;
+    };
+    const int all = countAll(*SceneFile::load("prompt"));
+    EXPECT_GT(all, 5);
+    for (const char* file : {"ccb/prompt.ccbi", "scene_kit.txt"}) {
+        const std::string whole = Files::read(Files::packagedPath(file)).value_or("");
+        for (const std::string& damaged : {std::string(), whole.substr(0, whole.size() / 2),
+                                           std::string(whole.size(), '\0'), "x" + whole.substr(0, 40)}) {
+            folder.write(file, damaged);
+            SceneFile::forgetAll();
+            EXPECT_EQ(countAll(*SceneFile::load("prompt")), all)
+                << file << ", " << damaged.size() << " bytes";
+        }
+        folder.write(file, whole);
+    }
 }
 
 TEST_F(SceneFileTest, aRowCentresWhatIsVisible) {

@@ -65,4 +65,16 @@ TEST_F(RegisteredViewsTest, everyViewFindsWhatItLooksFor) {
     }
 }
 
+TEST_F(RegisteredViewsTest, noViewDiesOfWhatItsFileLacks) {
+    Files::addSearchPathInFront(dir.path());
+    for (const RegisteredView& registered : RegisteredView::all()) {
+        const std::string name = classNameOf(*registered.type);
+        if (!registered.load || !files.contains(name)) continue;
+        dir.write("ccb/cut/" + name + ".ccbi", name);
+        director.run(registered.load("cut/" + name));
+        pass(1);
+    }
+    faults.clear();
+}
+
 }  // namespace

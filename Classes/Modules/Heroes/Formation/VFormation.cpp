@@ -71,7 +71,7 @@ void VFormation::onLoaded() {
         const Ref<SlotCard> card = m_cards[slot] = SlotCard::createFromCCB();
         card->slotButton().pressed([this, slot] { onMenuSelect(slot); });
         card->detailButton().pressed([this, slot] { onButtonDetail(slot); });
-        m_pNodeHeros->child(slot)->addChild(card, 0, 0);
+        if (Node* const place = at(m_pNodeHeros, slot).node()) place->addChild(card, 0, 0);
     }
     playEffect(m_pNodeCombinationGlow, {.folder = "download/animates/formation/",
                                         .name = "skill_scons",

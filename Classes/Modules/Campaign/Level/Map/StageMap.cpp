@@ -57,7 +57,8 @@ void StageMap::decorate(Node* holder, int place) {
 void StageMap::showEmpty(const std::string& scene) {
     const std::string own = "download/images/level/map_" + scene + ".png";
     if (Files::exists(own)) at(m_nodes.landscape).picture(own);
-    for (int place = 0; place < placeCount; ++place) at(m_nodes.slots, place).node()->removeAllChildren();
+    for (int place = 0; place < placeCount; ++place)
+        if (Node* const slot = at(m_nodes.slots, place).node()) slot->removeAllChildren();
     reveal(255);
 }
 

@@ -140,7 +140,7 @@ void VFarm::layOutLand() {
     for (int field = 1; field <= MFarm::Fields; ++field) {
         const Ref<FarmField>& made = m_fields[field - 1] = FarmField::create(
             field, {.tapped = [=, this] { tapField(field); }, .ripen = [=, this] { askToRipen(field); }});
-        at(m_pNodeFields, field).node()->addChild(made);
+        if (Node* const place = at(m_pNodeFields, field).node()) place->addChild(made);
         light.tinted.push_back(made->soil());
     }
     for (const MFarm::Area area : MFarm::Areas)
