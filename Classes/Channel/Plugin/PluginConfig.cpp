@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "libs/CCHierarchiesSprite/Xml.h"
 
@@ -18,10 +19,16 @@ void takeAttribute(const XmlNode* element, const char* name, std::string& value)
     if (const auto* found = element ? element->first_attribute(name) : nullptr) value = found->value();
 }
 
+// Never from the downloads: whoever sends an update could else have login tickets and orders sent anywhere.
+std::string trustedPathOf(const std::string& file) {
+    const std::string besideSettings = Files::fullPath(Files::writableDir() + file);
+    return besideSettings.empty() ? Files::packagedPath(file) : besideSettings;
+}
+
 }  // namespace
 
 std::optional<PluginConfig> PluginConfig::read(const std::string& file, const std::string& userCenter) {
-    const XmlFile document(file);
+    const XmlFile document(trustedPathOf(file));
     const XmlNode* plugin = document.find("plugin");
     PluginConfig config;
     takeAttribute(plugin, "class", config.pluginName);

@@ -17,7 +17,9 @@ struct PluginConfig {
     JsonValue login, logout, developer, pay;
     JsonValue products;  // By "prodId".
 
-    // None when it can't be read or names no plugin. Pages that it leaves out lie below `userCenter`.
+    // `file` lies in the client's package, among its data, or anywhere if the path is whole; a downloaded one
+    // doesn't count. None when it can't be read or names no plugin. Pages that it leaves out lie below
+    // `userCenter`.
     static std::optional<PluginConfig> read(const std::string& file, const std::string& userCenter);
 
     JsonValue getDeveloperInfo() const;

@@ -64,6 +64,16 @@ struct Channel : GameTest, PluginListener {
     Ref<PluginProtocol> plugin;
 };
 
+TEST_F(Channel, anUpdateCantSendTicketsAndOrdersElsewhere) {
+    constexpr const char* Name = "platform_res/kestrum.xml";
+    const std::string own = PluginConfig::read(Name, "http://center/")->paymentPage;
+    writable.write(std::string("download/") + Name, Configuration);
+    Files::addSearchPathInFront(writable / "download");
+    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->paymentPage, own);
+    writable.write("mine.xml", Configuration);
+    EXPECT_EQ(PluginConfig::read("mine.xml", "http://center/")->paymentPage, "http://pay/p.html");
+}
+
 TEST_F(Channel, onlyAnAcceptedOrderReachesTheStore) {
     plugin = load();
     order("a-1", "");
