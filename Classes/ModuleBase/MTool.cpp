@@ -66,7 +66,7 @@ int MTool::checkUtfHead(char byte) {
 }
 
 void MTool::correctUtfBytes(std::string& text) {
-    text = repairUtf8(text);
+    text = onOneLine(repairUtf8(text));
     for (std::size_t i = 0; i < text.size(); ++i)
         if (checkUtfHead(text[i]) == 4) text.replace(i, 4, 4, '?');
 }

@@ -239,6 +239,13 @@ std::string repairUtf8(std::string_view text) {
     return repaired;
 }
 
+std::string onOneLine(std::string_view text) {
+    std::string line(text);
+    std::ranges::replace_if(
+        line, [](unsigned char byte) { return byte < ' ' || byte == 0x7f; }, ' ');
+    return line;
+}
+
 std::string percentEncoded(std::string_view text) {
     constexpr std::string_view digits = "0123456789ABCDEF";
     std::string encoded;

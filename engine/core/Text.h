@@ -55,6 +55,10 @@ std::string_view firstCharacters(std::string_view text, int count);
 // Every byte that belongs to no character becomes a question mark.
 std::string repairUtf8(std::string_view text);
 
+// What a stranger wrote, such as a name: line breaks and other control characters become blanks, so that it
+// can't pass for anything but its own line.
+std::string onOneLine(std::string_view text);
+
 // For forms and addresses: every byte but letters and digits becomes "%2F" and the like.
 std::string percentEncoded(std::string_view text);
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
+
 namespace {
 
 // What markup is made of waits under code points that Unicode keeps free for a program's own use.
@@ -18,10 +20,9 @@ void exchange(std::string& text, std::string_view from, std::string_view to) {
     text = changed.append(text, done);
 }
 
-// Of the colour or line break that the text begins with, up to its words; 0 when it begins with none.
+// Of the colour that the text begins with, up to its words; 0 when it begins with none.
 std::size_t lengthOfHarmlessHead(std::string_view text) {
-    constexpr std::string_view Names[] = {"Whi", "Bla", "Red", "Blu", "Yel",
-                                          "Gre", "Cya", "Gra", "Pur", "Chr"};
+    constexpr std::string_view Names[] = {"Whi", "Bla", "Red", "Blu", "Yel", "Gre", "Cya", "Gra", "Pur"};
     constexpr std::size_t Named = 5, Mixed = 14;
     if (text.starts_with("</Rgb"))
         return text.find_first_not_of("0123456789 ", Named) >= Mixed && text.size() > Mixed ? Mixed : 0;
@@ -31,7 +32,7 @@ std::size_t lengthOfHarmlessHead(std::string_view text) {
 }  // namespace
 
 std::string asWritten(std::string_view text) {
-    std::string safe(text);
+    std::string safe = onOneLine(text);
     for (const auto& sign : Signs) exchange(safe, sign.written, sign.hidden);
     return safe;
 }

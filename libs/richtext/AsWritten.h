@@ -9,7 +9,7 @@
 
 // Nothing in it is markup.
 std::string asWritten(std::string_view text);
-// Its colours and line breaks count; pictures and all other tags are shown as written.
+// Its colours count; line breaks, pictures and all other tags are shown as written.
 std::string withColorsOnly(std::string_view text);
 // The characters as they were, for the rich text that has found the markup around them.
 std::string restoreWritten(std::string text);

@@ -76,7 +76,8 @@ const JsonValue& Turn::counts(const JsonValue& named) {
 std::string Turn::nameFrom(const JsonValue& wanted) {
     constexpr int Longest = 8;
     const std::string name(trim(wanted.textView()));
-    require(!name.empty() && countCharacters(name) <= Longest, "名字需要一至八个字");
+    require(!name.empty() && countCharacters(name) <= Longest && name == onOneLine(name),
+            "名字需要一至八个字");
     return name;
 }
 

@@ -55,7 +55,8 @@ TEST(AStrangersText, isNeverMarkup) {
 
 TEST(AStrangersText, mayKeepItsColours) {
     const std::pair<const char*, const char*> cases[] = {
-        {"a</Redb>c</Chr>", "a[Red b]c[Chr ]"},
+        {"a</Redb>c</Chr>", "a[Red b]c</Chr>"},
+        {"a\nb\r\n</Redc\x01>", "a b  [Red c ]"},
         {"</Rgb255  0  0x>", "[Col x]"},
         {"</Sca999Imgui/a.png></Gre好>", "</Sca999Imgui/a.png>[Gre 好]"},
         {"</Red</Imga.png>", "[Red </Imga.png]"},

@@ -4,12 +4,13 @@
 
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "engine/core/Text.h"
 
 bool Rival::isOwn() const { return !uid.empty() && uid == MPlayerData::UID(); }
 
 Rival Rival::of(const JsonValue& entry) {
     Rival rival{.id = entry["id"].toText(),
-                .name = entry["name"].asText(),
+                .name = onOneLine(entry["name"].textView()),
                 .leader = entry["leader_card"].asText(),
                 .level = entry["level"].toInt(),
                 .leaderLevel = entry["level"].toInt(),

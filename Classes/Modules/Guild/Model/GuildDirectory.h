@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/Modules/Guild/Model/GuildMembership.h"
+#include "engine/core/Text.h"
 
 // The part of MGuild that knows any guild by its id: from searches, rankings and wars. Beside them, the
 // store.
@@ -21,7 +22,7 @@ public:
 
     static bool isGuildExist(Id guild) { return !record(guild).isNull(); }
     static std::string nameOfGuild(Id guild) {
-        return isGuildExist(guild) ? record(guild)["name"].asText() : "???";
+        return isGuildExist(guild) ? onOneLine(record(guild)["name"].textView()) : "???";
     }
     static std::string serverIdOfGuild(Id guild) { return record(guild)["server_id"].toText(); }
     static std::string signatureOfGuild(Id guild) { return record(guild)["sign"].asText(); }

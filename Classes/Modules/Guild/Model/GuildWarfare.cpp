@@ -192,7 +192,9 @@ GuildWarfare::Ids GuildWarfare::automaticDefence(const Ids& members) {
 
 std::string GuildWarfare::UIDOfEnemy() { return GuildState::member().defender["uid"].toText(); }
 
-std::string GuildWarfare::nameOfEnemy() { return GuildState::member().defender["name"].asText(); }
+std::string GuildWarfare::nameOfEnemy() {
+    return onOneLine(GuildState::member().defender["name"].textView());
+}
 
 const JsonValue& GuildWarfare::defendingHero(int slot) {
     const JsonValue& defender = GuildState::member().defender;

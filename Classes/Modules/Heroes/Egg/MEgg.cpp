@@ -14,6 +14,7 @@
 #include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -197,7 +198,7 @@ std::vector<MEgg::Notice> MEgg::notices(Place place) {
     const bool isHall = place == Place::Hall;
     std::vector<Notice> all;
     for (const JsonValue& notice : (isHall ? player().hallNotices : player().tower["tower_notice"]).items())
-        all.push_back({notice["name"].asText(), notice["sid"].asText(),
+        all.push_back({onOneLine(notice["name"].textView()), notice["sid"].asText(),
                        isHall ? signOfNotice(notice["type"].textView()) : ""});
     std::ranges::reverse(all);
     return all;

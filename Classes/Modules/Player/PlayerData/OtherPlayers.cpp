@@ -11,7 +11,7 @@
 namespace {
 
 std::string textOr(const JsonValue& text, const char* otherwise) {
-    return text.textView().empty() ? MLanguage::getString(otherwise) : text.asText();
+    return text.textView().empty() ? MLanguage::getString(otherwise) : onOneLine(text.textView());
 }
 
 }  // namespace

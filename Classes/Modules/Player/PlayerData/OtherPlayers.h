@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "engine/core/Text.h"
 
 // The other players that replies speak of. Levels and a leader's values are -1 for one that none has named.
 class OtherPlayers : public Module {
@@ -17,7 +18,7 @@ public:
     static int levelOfUID(Uid uid) {
         return uid == MPlayerData::UID() || isUIDExist(uid) ? anyone(uid)["level"].asInt() : -1;
     }
-    static std::string nameOfUID(Uid uid) { return anyone(uid)["name"].asText(); }
+    static std::string nameOfUID(Uid uid) { return onOneLine(anyone(uid)["name"].textView()); }
     static std::string codeOfUID(Uid uid) { return anyone(uid)["code"].asText(); }
     static std::string leader_cardOfUID(Uid uid) { return anyone(uid)["leader_card"].asText(); }
     static std::string getPlayerTitleOfuid(Uid uid) { return anyone(uid)["title"].asText(); }

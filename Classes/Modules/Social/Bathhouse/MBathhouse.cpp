@@ -105,8 +105,11 @@ JsonValue MBathhouse::userInfo(const std::string& uid) {
         MTool::correctUtfBytes(text);
         info.set(key, text);
     }
-    if (info["name"].textView().empty())
-        info.set("name", OtherPlayers::isUIDExist(uid) ? OtherPlayers::nameOfUID(uid) : uid);
+    // The server's word on who that is counts more than their own.
+    if (const std::string known = OtherPlayers::nameOfUID(uid); !known.empty())
+        info.set("name", known);
+    else if (info["name"].textView().empty())
+        info.set("name", uid);
     if (MHero::nameOfId(info["leader_id"].asText()).empty()) info.set("leader_id", "");
     if (MTitle::iconOfId(info["title"].asText()).empty()) info.set("title", "");
     return info;

@@ -6,6 +6,7 @@
 
 #include "Classes/ModuleBase/ClientSettings.h"
 #include "engine/core/Text.h"
+#include "libs/support/Base64.h"
 #include "platform/ChatKit.h"
 
 namespace standin {
@@ -31,9 +32,15 @@ WebPages::Answer checked(ChatPage page) {
     };
 }
 
+// Another account is met in the chat alone: no command of the game knows it.
 std::string infoOf(Visit& visit, const std::string& asker, const std::string& uid) {
-    const std::string published = chat::saved(visit)["profiles"][uid].asText();
-    return published.empty() ? chat::infoOfOther(visit, asker, uid) : published;
+    const std::string published = chat::saved(visit)["profiles"][uid].asText(),
+                      own = chat::infoOfOther(visit, asker, uid);
+    if (published.empty()) return own;
+    if (!own.empty()) return published;
+    JsonValue info = JsonValue::parse(base65_decode(published));
+    info.set("chat_only", true);
+    return base65_encode(info.write());
 }
 
 // Those of the list that are not yet heard, or were there at the login.
@@ -141,7 +148,8 @@ JsonValue tellNews(Visit& visit, const std::string& uid) {
     return reply;
 }
 
-// server chat say UID PAYLOAD [TIMES] | whisper UID PAYLOAD | long UID | full | free | quiet | drop | remove
+// server chat say UID PAYLOAD [TIMES] | whisper UID PAYLOAD | long UID | pose UID NAME | full | free | quiet
+// | drop | remove
 void obey(Visit& visit) {
     visit.words.resize(4);
     const std::string order = visit.words[0], sender = visit.words[1], player = visit.lastPlayer();
@@ -151,6 +159,9 @@ void obey(Visit& visit) {
     } else if (order == "long") {
         chat::post(visit, sender, "",
                    JsonValue::object({{"type", 3}, {"text", std::string(100'000, 'w')}}).write());
+    } else if (order == "pose") {
+        const std::string claim = JsonValue::object({{"name", visit.words[2]}}).write();
+        chat::saved(visit).edit("profiles").set(sender, base65_encode(claim));
     } else if (order == "full" || order == "free") {
         chat::memory(visit).set("is_full", order == "full");
     } else if (order == "quiet") {
