@@ -205,4 +205,18 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
     }
 }
 
+// Each skill of a battle would hold up the game as long again.
+TEST_F(LuaTest, whatCantBeCompiledIsTriedOnceAndWhatIsTooLongNever) {
+    for (const std::string& source : {std::string("function run( end"), std::string(300 << 10, ' ')}) {
+        Lua lua;
+        dir.write("formula.lua", source);
+        EXPECT_TRUE(lua.call("formula.lua", "run", nullptr).isNull());
+        dir.write("formula.lua", "function run() return 1 end");
+        log.clear();
+        EXPECT_TRUE(lua.call("formula.lua", "run", nullptr).isNull());
+        EXPECT_EQ(log, "");
+        EXPECT_EQ(Lua().call("formula.lua", "run", nullptr).asDouble(), 1) << "read anew";
+    }
+}
+
 }  // namespace

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 #include <lua.hpp>
-#include <set>
+#include <map>
 #include <string_view>
 #include <vector>
 
@@ -20,7 +20,8 @@ constexpr int stepsBetweenChecks = 100;  // Few: a single one may go through a w
 constexpr std::int64_t maxBytes = 96 << 20;
 constexpr std::size_t maxBlock = 20 << 20;  // Of a single text or table.
 constexpr int maxCallsThroughPatterns = 50;
-constexpr int comparisonsOfStep = 4;  // In patterns.
+constexpr int comparisonsOfStep = 4;          // In patterns.
+constexpr std::size_t maxSource = 256 << 10;  // Nothing interrupts the compiler.
 constexpr int maxDepth = 100;
 constexpr int maxValues = 1'000'000;
 constexpr int bytesOfValue = 32;  // A longer text counts as several values.
@@ -191,7 +192,8 @@ struct Lua::Host {
     double deadline = 0;
     double soonestDeadline = 0;  // By the clock on the wall, which is cheaper to ask.
     int callsThroughPatterns = 0;
-    std::set<std::string> loaded;
+    bool wasStopped = false;
+    std::map<std::string, bool> loaded;  // False: it can't be compiled.
     int seedRandom = 0;
 
     struct Unlimited {
@@ -403,6 +405,7 @@ struct Lua::Host {
         lua_sethook(lua, &Host::countSteps, LUA_MASKCOUNT, stepsBetweenChecks);
         isLimited = true;
         const int failed = lua_pcall(lua, given, results, function);
+        wasStopped = wasStopped || isExhausted();
         isLimited = false;
         lua_sethook(lua, nullptr, 0, 0);
         if (!failed) return true;
@@ -415,10 +418,15 @@ struct Lua::Host {
     }
 
     bool load(const std::string& script) {
-        if (loaded.contains(script)) return true;
+        if (const auto known = loaded.find(script); known != loaded.end()) return known->second;
         const auto source = Files::read(script);
         if (!source) {
             logOnce(LogLevel::Error, "script " + script + " is missing");
+            return false;
+        }
+        bool& isGood = loaded[script];
+        if (source->size() > maxSource) {
+            logError("script %s is too long", script.c_str());
             return false;
         }
         // "t": source text only, for the interpreter trusts bytecode blindly.
@@ -427,7 +435,7 @@ struct Lua::Host {
             return false;
         }
         // Once, even when it fails half-way: what it has defined by then can be called.
-        loaded.insert(script);
+        isGood = true;
         run(script, 0, 0);
         return true;
     }
@@ -485,6 +493,8 @@ struct Lua::Host {
 
 Lua::Lua(double seconds) : m_host(std::make_unique<Host>()) { m_host->maxSeconds = seconds; }
 Lua::~Lua() = default;
+
+bool Lua::hasStoppedOne() const { return m_host->wasStopped; }
 
 JsonValue Lua::call(const std::string& script, const std::string& function, const JsonValue& argument) {
     Host& host = *m_host;

@@ -22,6 +22,8 @@ public:
     // or such a text makes a list of the values under those keys, any other text an object of the others.
     // After an error, which is logged with file and line, the result is null.
     JsonValue call(const std::string& script, const std::string& function, const JsonValue& argument);
+    // A call has taken too long, and others may as well.
+    bool hasStoppedOne() const;
 
 private:
     struct Host;

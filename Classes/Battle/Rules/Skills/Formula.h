@@ -12,8 +12,11 @@ class Formula {
 public:
     explicit Formula(std::string script = "formula.lua") : m_script(std::move(script)) {}
 
-    // Null when the script fails, which counts as a skill without effect.
-    JsonValue getFormulaResult(const JsonValue& input) { return m_lua.call(m_script, "run_formula", input); }
+    // Null when the script fails, which counts as a skill without effect. One that once took too long is not
+    // asked again: each skill would hold up the battle as long.
+    JsonValue getFormulaResult(const JsonValue& input) {
+        return m_lua.hasStoppedOne() ? JsonValue() : m_lua.call(m_script, "run_formula", input);
+    }
 
 private:
     std::string m_script;
