@@ -12,8 +12,10 @@
 
 namespace {
 
+// A file of a few kilobytes may hold an area that takes hundreds of megabytes.
 bool isSensible(unsigned width, unsigned height) {
-    return width > 0 && height > 0 && width <= Image::LongestSide && height <= Image::LongestSide;
+    return width > 0 && height > 0 && width <= Image::LongestSide && height <= Image::LongestSide &&
+           width * height <= Image::LargestArea;
 }
 
 std::uint32_t scaledBy(std::uint32_t pixel, std::uint32_t factor) {
@@ -39,10 +41,19 @@ std::string decodePng(std::string_view bytes, Image& image) {
     return {};
 }
 
+// Each pass goes over the whole picture, and a few bytes make one. Real files have up to ten.
+void limitPasses(j_common_ptr state) {
+    constexpr int MostPasses = 32;
+    if (reinterpret_cast<j_decompress_ptr>(state)->input_scan_number > MostPasses)
+        state->err->error_exit(state);
+}
+
 // The library leaves by a long jump, so nothing that must be destroyed is made in here.
-bool readJpeg(jpeg_decompress_struct& jpeg, std::jmp_buf& wayOut, std::string_view bytes, Image& image) {
+bool readJpeg(jpeg_decompress_struct& jpeg, jpeg_progress_mgr& progress, std::jmp_buf& wayOut,
+              std::string_view bytes, Image& image) {
     if (setjmp(wayOut)) return false;
     jpeg_create_decompress(&jpeg);
+    jpeg.progress = &progress;
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
     if (!isSensible(jpeg.image_width, jpeg.image_height)) return false;
@@ -64,7 +75,8 @@ std::string decodeJpeg(std::string_view bytes, Image& image) {
         std::longjmp(*static_cast<std::jmp_buf*>(state->client_data), 1);
     };
     errors.output_message = [](j_common_ptr) {};
-    const bool isRead = readJpeg(jpeg, wayOut, bytes, image);
+    jpeg_progress_mgr progress{.progress_monitor = limitPasses};
+    const bool isRead = readJpeg(jpeg, progress, wayOut, bytes, image);
     if (isRead && jpeg.out_color_space == JCS_CMYK)
         for (std::uint32_t& pixel : image.pixels) {
             // Files with this marker hold what the inks leave of the light, the others the inks.

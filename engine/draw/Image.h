@@ -8,7 +8,7 @@
 
 // Pixels in memory: rows from the top, four bytes a pixel, colours multiplied with their alpha.
 struct Image {
-    static constexpr int LongestSide = 8192;
+    static constexpr int LongestSide = 8192, LargestArea = 16 << 20;
 
     int width = 0;
     int height = 0;

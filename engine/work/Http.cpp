@@ -83,6 +83,8 @@ public:
     }
 
 private:
+    static constexpr std::size_t LongestErrorPage = 1 << 20;
+
     template <class T>
     void set(CURLoption option, T value) {
         curl_easy_setopt(m_easy, option, value);
@@ -110,13 +112,16 @@ private:
     void failToWrite() { fail(CURLE_WRITE_ERROR, "cannot write " + m_request.file); }
 
     std::size_t take(const char* data, std::size_t size) {
-        if (m_file && responseCode() == 200) {
-            if (m_file->write({data, size})) return size;
-            failToWrite();
+        const bool isForFile = m_file && responseCode() == 200;
+        // What a server says in place of a file may be longer than that would be.
+        const std::size_t limit = m_file && !isForFile ? LongestErrorPage : m_request.limit;
+        if ((m_taken += size) > limit) {
+            fail(CURLE_FILESIZE_EXCEEDED, "the answer is longer than " + std::to_string(limit));
             return 0;
         }
-        if (m_answer.body.size() + size > m_request.limit) {
-            fail(CURLE_FILESIZE_EXCEEDED, "the answer is longer than " + std::to_string(m_request.limit));
+        if (isForFile) {
+            if (m_file->write({data, size})) return size;
+            failToWrite();
             return 0;
         }
         m_answer.body.append(data, size);
@@ -165,6 +170,7 @@ private:
     char m_error[CURL_ERROR_SIZE] = "";
     std::optional<SafeFile> m_file;
     HttpAnswer m_answer;
+    std::size_t m_taken = 0;
     std::int64_t m_received = 0;
     std::int64_t m_sent = 0;
     std::int64_t m_reported = 0;

@@ -15,7 +15,7 @@ struct HttpRequest {
 
     // Where the body of a good answer goes: into this file, complete or not at all; else into memory.
     std::string file;
-    std::size_t limit = 64 << 20;  // The most bytes taken into memory.
+    std::size_t limit = 64 << 20;  // The most bytes taken.
 
     // Seconds; 0 is no limit. The first two have a default for all requests.
     std::optional<double> connectTimeout;

@@ -138,6 +138,7 @@ TEST_F(HttpTest, aFileIsCompleteOrNotThere) {
     const std::string file = m_folder / "deep/pack.zip";
     EXPECT_EQ(Http::fetch({.url = m_url + "/broken", .file = file}).body, "out of order");
     EXPECT_FALSE(Http::fetch({.url = m_url + "/slow", .file = file, .timeout = 0.2}).ok());
+    EXPECT_FALSE(Http::fetch({.url = m_url + "/hello", .file = file, .limit = 4}).ok());
     EXPECT_TRUE(fs::is_empty(m_folder / "deep"));
 
     std::int64_t received = 0;

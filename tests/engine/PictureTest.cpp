@@ -38,6 +38,25 @@ TEST_F(PictureTest, theSizeIsKnownBeforeDecodingAndABrokenFileGivesNone) {
     EXPECT_FALSE(Picture::find("cut.png"));
 }
 
+TEST_F(PictureTest, aSmallFileClaimsNeitherHoursNorGigabytes) {
+    EXPECT_FALSE(Image::load(std::filesystem::absolute("tests/engine/pictures/many_passes.jpg").string()));
+    using namespace std::string_literals;
+    const std::string wide = folder.write(
+        "wide.png", "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x20\0\0\0\x20\0\x08\x06\0\0\0IEND\xae\x42\x60\x82"s);
+    EXPECT_FALSE(Image::measure(wide));
+}
+
+TEST_F(PictureTest, aDamagedDownloadGivesWayToTheClientsOwn) {
+    const int width = Picture::find("ui/kit/coin.png")->image().width;
+    for (const char* damaged : {"", "\x89PNG"}) {
+        folder.write("ui/kit/coin.png", damaged);
+        Picture::dropAll();
+        const Ref<Picture> picture = Picture::find("ui/kit/coin.png");
+        ASSERT_TRUE(picture);
+        EXPECT_EQ(picture->image().width, width);
+    }
+}
+
 TEST_F(PictureTest, aFileThatChangesBeforeItIsDecodedStillFitsItsPlace) {
     paint(8);
     Picture::dropAll();

@@ -22,6 +22,7 @@ using ErrorCode = AssetsManager::ErrorCode;
 
 constexpr std::string_view CheckFile = "check_file.json";
 constexpr const char* Package = "package.zip";
+constexpr std::size_t LargestPackage = 1 << 30;  // Where the list doesn't say.
 
 std::string replaced(std::string text, std::string_view part, std::string_view by) {
     if (const std::size_t start = text.find(part); start != std::string::npos)
@@ -166,7 +167,10 @@ std::string AssetsManager::packageUrl() const {
 }
 
 void AssetsManager::download(bool isLastTry) {
-    HttpRequest request{.url = packageUrl(), .file = m_folder->aside(Package), .timeout = 0};
+    HttpRequest request{.url = packageUrl(),
+                        .file = m_folder->aside(Package),
+                        .limit = m_packageSize > 0 ? static_cast<std::size_t>(m_packageSize) : LargestPackage,
+                        .timeout = 0};
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
     request.progress = [this](std::int64_t received, std::int64_t) { onReceived(received); };
     m_transfer = Http::send(std::move(request),
