@@ -20,7 +20,7 @@ struct ChatMessage {
 
 // The kit that carries the chat: one user, one room. Every operation is answered through the listener, on the
 // main thread and in a later frame. After a lost connection it logs in and enters again by itself, and
-// reports both.
+// reports both; a login that is refused then ends it.
 class ChatKit : public Object {
 public:
     enum Code {

@@ -174,6 +174,10 @@ private:
     // It goes on with the news where they broke off.
     void reconnect() {
         call("login", {}, [this](int code, const JsonValue& reply) {
+            if (code == Refused) {  // Trying again would change nothing.
+                timers().stop(*this, "news");
+                return m.listener->onLogin(code);
+            }
             if (code != Done) return;
             m.isCutOff = false;
             enterRoom(m.room);

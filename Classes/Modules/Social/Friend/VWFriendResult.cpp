@@ -12,10 +12,12 @@ VWFriendResult::~VWFriendResult() = default;
 void VWFriendResult::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    if (const std::string leader = value()["leader_id"].asText(); !leader.empty())
+    if (const std::string leader = value()["leader_id"].asText(); !leader.empty()) {
         m_pHero->setHero(leader, value()["leader_lv"].asInt(), 0);
-    else
+        m_pHero->nameAfter(uid());  // The player may have the same leader.
+    } else {
         m_pHero->setUID(uid());
+    }
     m_pHero->setEnable(false);
 
     const auto given = [this](const char* key, const std::string& known) {

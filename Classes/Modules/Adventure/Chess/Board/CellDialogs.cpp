@@ -16,6 +16,7 @@
 #include "Classes/Widgets/Heroes/VWHero.h"
 #include "Classes/Widgets/Prices/PriceTag.h"
 #include "Classes/Widgets/Prices/Spending.h"
+#include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
@@ -77,7 +78,7 @@ void VWChessRobber::fill() {
     const JsonValue& robber = MChess::robberOf(board());
     const ChessEvent met = event();
     at(m_pSpriteLeader).picture(MHero::imageOfId(robber["leader"]["sid"].asText()));
-    at(m_pLabelName).text(robber["name"].asText());
+    at(m_pLabelName).text(onOneLine(robber["name"].textView()));
     at(m_pLabelLevel).text(MTool::toStringLevel(robber["level"].asInt()));
     at(m_pLabelStrength).text(robber["strength"].asInt());
     at(m_pLabelLight).text(value()["light"].asInt());
@@ -88,7 +89,9 @@ void VWChessRobber::fill() {
     for (int place = 0; place < m_pNodeFormation->childCount(); ++place) {
         const JsonValue& hero = robber["samurai"][robber["lineup"][std::to_string(place + 1)].toText()];
         auto* shown = at(m_pNodeFormation, place).visible(!hero.isNull()).as<VWHero>();
-        if (shown && !hero.isNull()) shown->setHero(hero["sid"].asText(), hero["level"].asInt(), 0);
+        if (!shown || hero.isNull()) continue;
+        shown->setHero(hero["sid"].asText(), hero["level"].asInt(), 0);
+        shown->nameAfter(robber["uid"].toText());
     }
 }
 

@@ -40,6 +40,7 @@ private:
     // --- The chat (VBathhouseChat.cpp)
     void setUpChat();
     void enterRoom();
+    void explainFailure(int code);
     void offerRetry(int code);
     ChatEntry::Channel channel() const;
     void loadMessages();

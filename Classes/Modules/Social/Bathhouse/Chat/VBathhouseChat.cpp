@@ -97,12 +97,19 @@ void VBathhouse::enterRoom() {
     };
     MBathhouse::enter({
         .entered = ForView<>(this, entered),
-        .failed = ForView<int>(this, [](VBathhouse& page, int code) { page.offerRetry(code); }),
+        .failed = ForView<int>(this, [](VBathhouse& page, int code) { page.explainFailure(code); }),
         .membersKnown = ForView<>(this, showFriends),
         .historyKnown = ForView<>(this, showHistory),
         .added = ForView<ChatEntry, ChatLog::Arrival>(this, std::mem_fn(&VBathhouse::showEntry)),
         .notSent = [] { toast("发送失败!"); },
     });
+}
+
+void VBathhouse::explainFailure(int code) {
+    if (code != ChatKit::Refused) return offerRetry(code);
+    // The chat knows the player by the game's session. Should that have ended, the game's server says why.
+    MPlayerData::instance()->sync();
+    ifStillHere(*this, [this, code] { offerRetry(code); });
 }
 
 void VBathhouse::offerRetry(int code) {
@@ -131,6 +138,8 @@ void VBathhouse::showEntry(const ChatEntry& entry, ChatLog::Arrival arrival) {
     // The history is shown when it is whole.
     const bool isShown = entry.channel == channel() || (isWhisper && channel() == ChatEntry::World);
     if (arrival == ChatLog::Earlier || !isShown) return;
+    // The own line is known at once, and what others said shortly before it comes with the next news.
+    if (MBathhouse::room().log().entriesOf(channel()).back().id != entry.id) return loadMessages();
     append(entry);
     m_chat->scrollToBottom(true);
 }
@@ -144,7 +153,8 @@ void VBathhouse::append(const ChatEntry& entry) {
 
 void VBathhouse::tapName(const std::string& uid, const Node& name) {
     const bool isFriend = MFriend::isFriend(uid), hasUsedCode = MInviteCode::hasUseCode();
-    if (isFriend && hasUsedCode) return beginPrivateChat(uid);
+    const bool isOnlyHere = MBathhouse::room().profileOf(uid)["chat_only"].asBool();
+    if ((isFriend && hasUsedCode) || isOnlyHere) return beginPrivateChat(uid);
     VWBathhousePopup::Choices choices{
         .chat = ForView<>(this, [uid](VBathhouse& page) { page.beginPrivateChat(uid); })};
     if (!isFriend) choices.befriend = [uid] { MFriend::showFriend(MBathhouse::userInfo(uid)); };
