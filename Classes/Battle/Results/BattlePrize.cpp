@@ -83,7 +83,6 @@ void BattlePrize::showLevel() {
             act::sequence({act::scaleTo(0.3, 1)->ease(ease::backOut), act::wait(1), act::fadeOut(0.3)}));
     });
     VWPlayerUpdateTip::createFromCCB()->addTo(m_pNodeTip);
-    MPlayerData::clearLevelMarked();
 }
 
 void BattlePrize::showStarGuide() {

@@ -50,7 +50,6 @@ void MBattle::reqBattleInfo(BattleLaunch launch) {
 }
 
 void MBattle::open(BattleLaunch launch, const JsonValue& reply) {
-    MPlayerData::clearLevelMarked();
     m_reply = reply;
     if (launch.kind->pattern != Battle_Pattern::Tutorial) trackHeroes(reply["data"]["corps"]["lineup"]);
     launch.parameters.set("background", "download/background/" + backgroundOfBattle(launch) + ".png");

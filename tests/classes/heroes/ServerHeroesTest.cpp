@@ -93,6 +93,9 @@ TEST_F(ServerHeroes, valuesFollowWhatIsWornAndWhoStandsWhere) {
     ASSERT_EQ(ask({"Zerizur.auto_lineup", "4", 0, ""}), "");
     EXPECT_EQ(MFormation::countOfHerosInTeam(3), 5);
     EXPECT_LE(MFormation::costOfFormation(3), MPlayerData::leadership());
+    ASSERT_EQ(ask({"Zerizur.auto_lineup", "4", 0, "scene_105"}), "");
+    for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)
+        EXPECT_LE(MHero::natureOfKey(MFormation::heroInFormation(3, slot)), MHero::Water) << "fire or water";
     ASSERT_EQ(ask({"Zerizur.auto_equip", "4"}), "");
     EXPECT_TRUE(MHero::isEquiped(MFormation::heroInFormation(3, 0)));
 }

@@ -64,7 +64,6 @@ TEST_F(PlayerData, aGateThatIsPassedIsAnnouncedOnce) {
         return names;
     };
     EXPECT_EQ(announced(R"({"player": {"uid": "1", "level": 9}})"), "");
-    EXPECT_FALSE(MPlayerData::isLevelMarked());
     EXPECT_EQ(announced(R"({"player": {"level": 11}})"), "DriftOpen");
     EXPECT_EQ(announced(R"({"player": {"level": 12}})"), "ArenaOpen");
 }

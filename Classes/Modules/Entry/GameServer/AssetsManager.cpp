@@ -23,6 +23,7 @@ using ErrorCode = AssetsManager::ErrorCode;
 constexpr std::string_view CheckFile = "check_file.json";
 constexpr const char* Package = "package.zip";
 constexpr std::size_t LargestPackage = 1 << 30;  // Where the list doesn't say.
+constexpr std::size_t LongestErrorPage = 64 << 10;
 
 std::string replaced(std::string text, std::string_view part, std::string_view by) {
     if (const std::size_t start = text.find(part); start != std::string::npos)
@@ -169,7 +170,7 @@ std::string AssetsManager::packageUrl() const {
 void AssetsManager::download(bool isLastTry) {
     HttpRequest request{.url = packageUrl(),
                         .file = m_folder->aside(Package),
-                        .limit = m_packageSize > 0 ? static_cast<std::size_t>(m_packageSize) : LargestPackage,
+                        .limit = m_packageSize > 0 ? m_packageSize + LongestErrorPage : LargestPackage,
                         .timeout = 0};
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
     request.progress = [this](std::int64_t received, std::int64_t) { onReceived(received); };

@@ -99,7 +99,6 @@ void MPlayerData::updateData(const JsonValue& data) {
     const int oldLevel = level();
     if (data["player"].isObject()) mergeRecord(data["player"]);
     // The first record is no rise.
-    m_player.isLevelMarked = oldLevel != 0;
     if (oldLevel != 0 && level() != oldLevel) tellOfLevel(oldLevel);
 }
 

@@ -86,8 +86,6 @@ public:
     static void setFreeCapsule(long time) { instance()->m_player.freeSummonAt = time; }
     static int getFreeDiamondCD();  // Seconds until the next free summon.
     // Set by every reply after the first; whoever has told of the level clears it.
-    static bool isLevelMarked() { return instance()->m_player.isLevelMarked; }
-    static void clearLevelMarked() { instance()->m_player.isLevelMarked = false; }
 
     // --- Requests
     void sync();                                         // Asks for the record after an absence.
@@ -109,7 +107,6 @@ private:
     struct Player {
         JsonValue record;
         long freeSummonAt = 0;
-        bool isLevelMarked = false;
         bool isInGame = false;
     };
 

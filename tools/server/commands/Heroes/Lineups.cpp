@@ -113,8 +113,14 @@ void storeAndTell(Turn& turn, const Lineup& lineup) {
 void chooseHeroes(Turn& turn) {
     constexpr int beatenBy[] = {0, 2, 3, 1, 0, 0, 7, 6};  // By the code of the foe's nature.
     const int foe = std::clamp<int>(turn.number(2), 0, std::size(beatenBy) - 1);
-    const Lineup lineup = strongestOf(
-        turn, [](int, const JsonValue&) { return true; }, beatenBy[foe]);
+    // A scene of limited time may admit only some natures to the front.
+    const JsonValue& scene = turn.table("json/guanka_activity_scene.json")[turn.text(3)];
+    const std::vector<std::string> admitted = split(scene["stype_limit"].textView(), ",");
+    const auto isAdmitted = [&](int slot, const JsonValue& type) {
+        return slot >= MainSlotCount || scene["stype_limit"].textView().empty() ||
+               std::ranges::count(admitted, type["stype"].toText()) > 0;
+    };
+    const Lineup lineup = strongestOf(turn, isAdmitted, beatenBy[foe]);
     if (!lineup[0].empty()) storeAndTell(turn, lineup);
 }
 

@@ -162,7 +162,9 @@ void VHero::showPictures() {
     const auto turned = [this](int page, int) {
         at(m_Arrow_Back, 0).visible(page > 0);
         at(m_Arrow_Back, 1).visible(page + 1 < std::ssize(m_heroKeys));
-        if (std::exchange(m_heroKey, m_heroKeys[page]) != m_heroKeys[page]) showHero();
+        if (std::exchange(m_heroKey, m_heroKeys[page]) == m_heroKeys[page]) return;
+        startLinesAnew();
+        showHero();
     };
     const auto pages = UIPageView::create({
         .size = {512 * PictureScale, 512 * PictureScale},

@@ -34,7 +34,6 @@ void VHeroSheet::showFacts(const HeroFacts& hero) {
     if (m_pTitle) m_pTitle->setHero(hero);
     if (m_pValues) m_pValues->setHero(hero);
     if (std::exchange(m_shownType, hero.id) == hero.id) return;
-    m_voice = {};
     if (m_Hero_Animation) m_Hero_Animation->setHero(hero.id);
     showHeroAura(m_HeroPic, hero.id);
     at(m_Hero_desc).text(MHero::descOfId(hero.id));

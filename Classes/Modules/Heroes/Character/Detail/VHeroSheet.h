@@ -22,6 +22,7 @@ protected:
     // Figure, aura and story change only when it is a hero of another type than before.
     void showFacts(const HeroFacts& hero);
     void showSinglePicture();
+    void startLinesAnew() { m_voice = {}; }  // Of another hero, perhaps of the same type.
     const std::string& shownType() const { return m_shownType; }
 
     Ref<Node> m_HeroPic;
