@@ -18,7 +18,7 @@ const char* const trapItem = "item_1013";
 void DriftDefeatFailDialog::onEnter() {
     VWidget::onEnter();
     if (isFirstEntry()) {
-        m_pNodeTrap->addChild(SceneFile::load("gain_cell.ccbi"), 0, 0);
+        m_pNodeTrap->addChild(SceneFile::load("prize_row.ccbi"), 0, 0);
         m_HitTimes->run(act::forever(act::sequence({act::scaleTo(1.5, 1.1f), act::scaleTo(1.2, 0.9f)})));
     }
     const Outcome lost(value());

@@ -34,7 +34,7 @@ void DriftDefeatWinDialog::listPrizes() {
     UITable::create({.size = m_pNodeList->size(),
                      .cell = {612, 160},
                      .count = [this] { return m_prizes.size(); },
-                     .file = "gain_cell",
+                     .file = "prize_row",
                      .fill = [this](At row, int i) { showDriftPrize(row, m_prizes[i]); },
                      .bar = "ui/common/gundongtiao.png"})
         ->addTo(m_pNodeList);

@@ -49,13 +49,16 @@ void VArenaRank::onMenuSel(int tab) {
     loadRankData({});
     awaitList(m_pNodeEmpty);
     MArena::requestArenaRank(static_cast<MArena::RankType>(tab),
-                             {this, [](VArenaRank& page, const auto& ranks) { page.loadRankData(ranks); }});
+                             {this, [tab](VArenaRank& page, const auto& ranks) {
+                                  page.loadRankData(ranks, tab == MArena::AroundPlayer);
+                              }});
 }
 
-void VArenaRank::loadRankData(std::vector<Rival> ranks) {
+void VArenaRank::loadRankData(std::vector<Rival> ranks, bool seeksOwn) {
     m_ranks = std::move(ranks);
     m_table->revalidate(false);
     const auto own = std::ranges::find_if(m_ranks, &Rival::isOwn);
-    if (own != m_ranks.end()) m_table->forceScroll(static_cast<int>(own - m_ranks.begin()) - 1, 0, false);
+    if (seeksOwn && own != m_ranks.end())
+        m_table->forceScroll(static_cast<int>(own - m_ranks.begin()) - 1, 0, false);
     showEmpty(m_pNodeEmpty, m_ranks.empty());
 }

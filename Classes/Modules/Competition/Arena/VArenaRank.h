@@ -14,7 +14,7 @@ public:
 
 private:
     void onMenuSel(int tab);
-    void loadRankData(std::vector<Rival> ranks);
+    void loadRankData(std::vector<Rival> ranks, bool seeksOwn = false);
 
     Ref<Node> m_pMenuBase, m_pNodeList, m_pNodeEmpty;
     Ref<UITable> m_table;

@@ -20,11 +20,12 @@ struct PoolKind {
     const char* member;
     const char* interval;
     const char* lack;
+    bool overflows = true;  // Up to MostPoints; else what is over its own maximum is lost.
 };
 constexpr PoolKind Energy{"energy", "all_003", "体力不足"};
 constexpr PoolKind DriftEnergy{"pl", "all_004", "精力不足"};
-constexpr PoolKind BossPoints{"sp", "sp_001", "讨伐点不足"};
-constexpr PoolKind BattlePoints{"bp", "", "战力不足"};
+constexpr PoolKind BossPoints{"sp", "sp_001", "讨伐点不足", false};
+constexpr PoolKind BattlePoints{"bp", "", "战力不足", false};
 constexpr PoolKind JewelEnergy{"jewel_energy", "power_recover", "契约能量不足"};
 
 // Writes down what has grown back, with the change. The part of an interval that has passed is not lost.
@@ -33,8 +34,8 @@ void changePoints(Turn& turn, const PoolKind& kind, int change) {
     pool.interval = configOf(turn, kind.interval).asInt();
     turn.require(pool.points() + change >= 0, kind.lack);
     const int passed = pool.secondsToNext() == 0 ? 0 : pool.interval - pool.secondsToNext();
-    turn.edit({"player", kind.member, "num"}) =
-        std::min(pool.points() + change, std::max(pool.points(), MostPoints));
+    turn.edit({"player", kind.member, "num"}) = std::min(
+        pool.points() + change, std::max(pool.points(), kind.overflows ? MostPoints : pool.maximum()));
     turn.edit({"player", kind.member, "regrow"}) = pool.now - passed;
 }
 

@@ -68,7 +68,7 @@ void VWHeroSkill::updateSelIndex() {
     const At leader = at(m_pLeaderSkillBack).visible(m_tab == Skills);
     leader.child(PanelName).text(m_skills.leaderTitle());
     leader.child(PanelEffect).text(m_skills.leaderEffect());
-    showSkillIcon(leader.child(PanelIcon), MHero::leaderSkillIdOfId(m_skills.type()));
+    showSkillIcon(leader.child(PanelIcon), m_skills.leaderSkill());
     for (const auto slot : {MHero::ActiveSkill, MHero::TalentOne, MHero::TalentTwo}) showSkill(slot);
     if (m_tab == Talents && m_skills.skill(MHero::TalentOne).empty())
         VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
