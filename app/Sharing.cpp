@@ -33,7 +33,6 @@ void sayWhatAPhoneWouldDo() {
             return JsonValue();
         });
     Browser::onHandedOn = [](const std::string& url) {
-        toast(url.starts_with("mailto:") ? "已交给邮件程序：" + url.substr(7, url.find('?') - 7)
-                                         : "已交给浏览器：" + url);
+        toast(url.starts_with("mailto:") ? "手机上会由此写信给客服" : "已在浏览器中打开");
     };
 }

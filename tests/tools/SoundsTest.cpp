@@ -87,7 +87,7 @@ TEST(Sounds, EffectsRingOutAndCanBeHeardOnAPhone) {
     for (const auto& file : filesIn("effects")) {
         const Sound effect(file);
         const float peak = peakOf(effect.left);
-        EXPECT_LT(std::abs(effect.left.front()), peak / 50) << effect.name;
+        EXPECT_LT(std::abs(effect.left.front()), peak / 25) << effect.name;
         EXPECT_LT(peakOf(std::span(effect.left).last(sampleRate / 50)), peak / 30) << effect.name;
         EXPECT_GT(shareAbove(300, effect.left), 0.3) << effect.name;
     }

@@ -1,5 +1,7 @@
 // Makes the client's pictures, animations, fonts, particles and sounds from the lists in resources/, and
 // copies what lies there ready made. Only what changed since the last run is made again.
+#include <malloc.h>
+
 #include <algorithm>
 #include <atomic>
 #include <fstream>
@@ -173,6 +175,9 @@ int main(int count, char** arguments) {
         std::cerr << "Usage: make_resources LISTS OUTPUT\n";
         return 2;
     }
+    // Each note is a block of some hundred kilobytes, which the heap would take from the system and give back.
+    mallopt(M_MMAP_THRESHOLD, 64 << 20);
+    mallopt(M_TRIM_THRESHOLD, 512 << 20);
     try {
         fs::create_directories(arguments[2]);
         run(arguments[1], arguments[2]);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float musicQuality = 0.25f;
+constexpr float quality = 0.4f;  // Less takes longer, for then the encoder weighs what to leave out.
 constexpr long block = 4096;
 
 class Encoder {
@@ -16,7 +16,7 @@ public:
         vorbis_info_init(&m_info);
         vorbis_comment_init(&m_comment);
         for (const std::string& note : notes) vorbis_comment_add(&m_comment, note.c_str());
-        if (vorbis_encode_init_vbr(&m_info, channels, sampleRate, musicQuality) != 0)
+        if (vorbis_encode_init_vbr(&m_info, channels, sampleRate, quality) != 0)
             throw std::runtime_error("Vorbis doesn't take this sound");
         vorbis_analysis_init(&m_state, &m_info);
         vorbis_block_init(&m_state, &m_block);
