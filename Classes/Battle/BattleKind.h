@@ -37,7 +37,8 @@ struct BattleEnd {
 
 // One kind of battle. The room that wants it describes it in a constant of its manager, and hands that on
 // with the launch; nobody else knows of it. What decides a number on the field are the rules, which a new
-// kind shares with an old one: that is its `pattern`.
+// kind shares with an old one: that is its `pattern`. Lessons and results that belong to a single kind ask
+// for it too.
 struct BattleKind {
     // What follows a wave.
     enum class Ending {

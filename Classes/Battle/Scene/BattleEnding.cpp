@@ -7,7 +7,6 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/ViewBase/Home.h"
-#include "Classes/Widgets/Awards/VWGain.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 BattleEnding::BattleEnding(BattleScene& scene, battleScreens::Result result, bool isStageNew)
@@ -38,7 +37,9 @@ void BattleEnding::showWon() {
             return battleScreens::showDuelWon(m_result);
         case Stamp:
             m_scene.cleanBattle();
-            return once(battleSigns::showStamp(*this, m_scene), "leave", [this] { leaveBeatenBoss(); });
+            return once(battleSigns::showStamp(*this, m_scene), "leave", [this] {
+                leaveBattle({BattleEnd::Won, m_result.reply});
+            });
         case Guard:  // It has no end but the player's leaving.
             return;
     }
@@ -68,16 +69,4 @@ void BattleEnding::enterNormalPrize() {
     m_guide.start(
         {{.delay = 0,
           .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});
-}
-
-void BattleEnding::leaveBeatenBoss() {
-    const bool isOnBoard = theBattle().getBattlePattern() == Battle_Pattern::ChessBoss;
-    const Ref<VWGain> gain = isOnBoard ? VWGain::createFromCCB(VWGain::DiceBoard) : nullptr;
-    if (!gain) return leaveBattle({BattleEnd::Won, m_result.reply});
-    // The dialog leads back to the board.
-    JsonValue award = m_result.reply["data"]["chess_boss_reward"];
-    if (!award.isObject()) award = JsonValue::object();
-    award.set("chess_id", theBattle().launch().parameters["chess_id"]);
-    leaveSurely();
-    gain->show(award);
 }

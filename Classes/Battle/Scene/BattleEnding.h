@@ -18,7 +18,6 @@ public:
 
 private:
     void enterNormalPrize();
-    void leaveBeatenBoss();
 
     BattleScene& m_scene;  // Which owns this.
     battleScreens::Result m_result;

@@ -21,8 +21,6 @@ std::vector<Weak<Node>> openDialogs() {
     return dialogs;
 }
 
-}  // namespace
-
 void leaveSurely() {
     constexpr double BetweenLooks = 0.3;
     VScene* page = VScene::running();
@@ -36,6 +34,8 @@ void leaveSurely() {
             goHome();
     });
 }
+
+}  // namespace
 
 void leaveBattle(const BattleEnd& end) {
     BattleManager& battle = theBattle();

@@ -4,12 +4,10 @@
 
 #include "Classes/Battle/BattleKind.h"
 
-// Ends the battle that BattleManager holds, and tells its room, or else opens the city: a room may ask the
-// server first, and needn't care for what happens when that fails.
+// Ends the battle that BattleManager holds, and tells its room. Should the running page still be there when
+// all requests have ended and the room's dialogs have closed, the city opens: a room may ask the server
+// first, and needn't care for what happens when that fails.
 void leaveBattle(const BattleEnd& end = {});
-// The city opens should the running page still be there when all requests have ended, and the dialogs that
-// come from now on have closed.
-void leaveSurely();
 
 // What to tell the player of a reply with an error that nobody has shown.
 std::string textOfRefusal(const JsonValue& reply);

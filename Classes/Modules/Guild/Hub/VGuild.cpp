@@ -113,12 +113,16 @@ void VGuild::build() {
     followModel([this] { load(); });
     everySecond(*this, [this] { showEvent(), updateMisson(); });
     if (!myGuild()) return;
-    if (Lessons::Guild.isDue() && Lessons::Guild.takeTry("guild"))
-        startGuide();
-    else if (m_opens == GuildHall::Search)
-        onMenuSearch();
-    else if (m_opens != GuildHall::None && MGuild::hasGuild())
-        onMenuMission();
+    if (Lessons::Guild.isDue() && Lessons::Guild.takeTry("guild")) return startGuide();
+    switch (m_opens) {
+        case GuildHall::None:
+            break;
+        case GuildHall::Search:
+            return onMenuSearch();
+        case GuildHall::Missions:
+        case GuildHall::Dungeons:  // Which lie behind them.
+            if (MGuild::hasGuild()) onMenuMission();
+    }
 }
 
 void VGuild::load() {
