@@ -14,6 +14,7 @@ void Module::updateData(JsonValue& target, const JsonValue& source) {
         target = source;
         return;
     }
+    target.addNamesOf(source);
     for (const auto& [name, value] : source.members()) updateData(target.edit(name), value);
 }
 

@@ -640,6 +640,30 @@ JsonValue& JsonValue::edit(std::string_view name) {
     return writable(Type::Object, 1)->insert(place);
 }
 
+void JsonValue::addNamesOf(const JsonValue& other) {
+    constexpr std::size_t Few = 16;  // One by one they cost less than an object made anew.
+    if (!other.isObject() || other.container()->size <= Few) return;
+    Container* const object = writable(Type::Object);
+    if (!object) return;
+    const Container &mine = *object->names.container(), &theirs = *other.container()->names.container();
+    std::vector<JsonValue> names;
+    names.reserve(mine.size + theirs.size);
+    std::set_union(mine.begin(), mine.end(), theirs.begin(), theirs.end(), std::back_inserter(names),
+                   [](const JsonValue& a, const JsonValue& b) { return a.textView() < b.textView(); });
+    if (names.size() - mine.size <= Few) return;
+
+    Container* const made = Container::make(names.size(), listOf(names));
+    const JsonValue* known = mine.begin();
+    for (const JsonValue& name : names) {
+        const bool isKnown = known != mine.end() && *known == name;
+        JsonValue* const old = object->begin() + (known - mine.begin());
+        new (made->end()) JsonValue(isKnown ? std::move(*old) : JsonValue());
+        ++made->size;
+        known += isKnown;
+    }
+    *this = JsonValue(made);
+}
+
 JsonValue& JsonValue::editItem(int index) {
     if (index < 0) logError("JSON: can't write item %d", index);
     Container* list = index < 0 ? nullptr : writable(Type::List, std::max(0, index + 1 - size()));

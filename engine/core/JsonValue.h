@@ -124,6 +124,9 @@ public:
     // The member for writing, made null when absent. Valid until this value is next written or copied:
     // a copy made while the reference is held would be written too.
     JsonValue& edit(std::string_view name);
+    // Adds the members of another object that this one lacks, as nulls. Each edit() that adds one moves all
+    // behind it: before a walk through many this saves the square of their number.
+    void addNamesOf(const JsonValue& other);
     // The item for writing; the list grows with nulls up to it.
     JsonValue& editItem(int index);
     void append(JsonValue value);

@@ -133,6 +133,16 @@ public:
     }
 
     const std::vector<Line>& all() const { return m_lines; }
+    bool isFull() const { return m_style.mostLines > 0 && std::ssize(m_lines) > m_style.mostLines; }
+
+    // What has no room is left out, and the last line says so.
+    void cut() {
+        if (!isFull()) return;
+        m_lines.resize(m_style.mostLines);
+        const Ref<Label> sign = make<Label>("…", Label::Style{.font = m_style.font, .size = m_style.size});
+        line().pieces.push_back(sign);
+        line().width += sign->size().width;
+    }
 
 private:
     Line& line() { return m_lines.back(); }
@@ -140,9 +150,13 @@ private:
     float room() { return m_style.width > 0 ? m_style.width - line().width : Unlimited; }
 
     void addRow(std::string_view text, Color color, std::string_view tail) {
-        while (!text.empty()) {
+        while (!text.empty() && !isFull()) {
+            // More than a line can hold is not worth measuring.
+            const std::string_view ahead =
+                m_style.width > 0 ? firstCharacters(text, MostCharactersOfLine) : text;
+            const std::string_view end = ahead.size() == text.size() ? tail : "";
             const int count =
-                std::min(charactersToBreak(std::string(text).append(tail)), countCharacters(text));
+                std::min(charactersToBreak(std::string(ahead).append(end)), countCharacters(ahead));
             if (count > 0) {
                 const std::string_view run = firstCharacters(text, count);
                 Ref<Label> label = make<Label>(run, Label::Style{.font = m_style.font, .size = m_style.size});
@@ -177,6 +191,7 @@ private:
         return count == 0 && line().pieces.empty() ? 1 : count;
     }
 
+    static constexpr int MostCharactersOfLine = 400;
     static constexpr float Unlimited = 1e9f;
     static constexpr float Rounding = 0.01f;
     const RichText::Style& m_style;
@@ -300,7 +315,8 @@ void RichText::click() {
 void RichText::formatText() {
     removeAllChildren();
     Lines lines(m_style);
-    for (std::span<const RichElement> rest = m_elements; !rest.empty(); rest = rest.subspan(1)) {
+    for (std::span<const RichElement> rest = m_elements; !rest.empty() && !lines.isFull();
+         rest = rest.subspan(1)) {
         const RichElement& element = rest.front();
         if (element.isBreak)
             lines.endLine();
@@ -309,6 +325,7 @@ void RichText::formatText() {
         else
             lines.add(element.text, element.color, tailOf(rest));
     }
+    lines.cut();
 
     m_realSize = {};
     for (const Lines::Line& line : lines.all()) {

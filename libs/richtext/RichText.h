@@ -23,6 +23,7 @@ struct RichTextStyle {
     float size = 28;
     Color color;
     float width = 0;                         // Where lines wrap; 0: only at line breaks.
+    int mostLines = 0;                       // 0: as many as the text takes.
     std::function<void(RichText&)> onClick;  // A tap on the text,
     int clickIndex = -1;                     // or only on this segment of it.
 };

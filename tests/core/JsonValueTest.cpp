@@ -194,6 +194,21 @@ TEST(JsonValue, anyChangesToSharedCopiesGiveWhatAMapGives) {
     }
 }
 
+TEST(JsonValue, namesOfAnotherComeAtOnceAsNulls) {
+    JsonValue evens, thirds, wanted;
+    for (int i = 0; i < 200; ++i) {
+        if (i % 2 == 0) evens.set(std::to_string(i), i), wanted.set(std::to_string(i), i);
+        if (i % 3 == 0) thirds.set(std::to_string(i), "x");
+        if (i % 3 == 0 && i % 2 != 0) wanted.set(std::to_string(i), nullptr);
+    }
+    const JsonValue copy = evens;
+    evens.addNamesOf(thirds);
+    EXPECT_EQ(evens.write(), wanted.write());
+    EXPECT_EQ(copy.size(), 100);
+    for (const JsonValue& other : {JsonValue(), JsonValue(7), JsonValue::list({1})}) evens.addNamesOf(other);
+    EXPECT_EQ(evens, wanted);
+}
+
 TEST(JsonValue, aWalkSeesTheValueAsItWas) {
     JsonValue value = JsonValue::object({{"b", 1}, {"a", 2}});
     std::string seen;

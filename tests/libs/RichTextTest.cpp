@@ -84,6 +84,14 @@ TEST_F(RichTextTest, wrapsBetweenCharactersAndBeforePictures) {
         EXPECT_EQ(lines(*RichText::createText(text, {.size = 20, .width = width})), expected) << text;
 }
 
+TEST_F(RichTextTest, endsWhereItsLinesDo) {
+    for (const auto& [text, expected] : {std::pair{"一二三四五六七八九十", "一二三四/五六七八…"},
+                                         {"一二三四五六七八", "一二三四/五六七八"},
+                                         {"一\n二\n三", "一/二…"}})
+        EXPECT_EQ(lines(*RichText::createText(text, {.size = 20, .width = 80, .mostLines = 2})), expected)
+            << text;
+}
+
 TEST_F(RichTextTest, isAsLargeAsItsText) {
     const Ref<RichText> text = RichText::createText("一二</Chr></Chr>三", {.size = 20});
     EXPECT_EQ(text->realSize(), (Size{40, 23 + 20 + 23}));

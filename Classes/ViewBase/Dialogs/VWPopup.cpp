@@ -30,7 +30,8 @@ Ref<VWPopup> VWPopup::createFromCCB(const std::string& text, Color color, double
     popup->m_stay = stay;
     popup->m_delay = delay;
     at(popup->m_pLabelText).text(text).color(color).visible(false);
-    popup->m_body = RichText::createText(text, {.size = 30, .color = color, .width = TextWidth});
+    popup->m_body =
+        RichText::createText(text, {.size = 30, .color = color, .width = TextWidth, .mostLines = 8});
     popup->m_body->setPosition(SCREEN_CENTER());
     UITool::walk(*popup->m_body, [](Node& piece) { at(&piece).style("edged"); });
     popup->addChild(popup->m_body);
