@@ -169,6 +169,7 @@ void CityButtons::setGlowing(Shown& button, bool glows) {
     playEffect(button.group, {.folder = "download/animates/" + path[0] + "/",
                               .name = path[1],
                               .place = {0, 8},
+                              .blend = LightBlend,
                               .loops = true,
                               .z = -1,
                               .tag = GlowTag});

@@ -54,7 +54,7 @@ void VWSPBossAward::onEnter() {
         row.child(5).visible(prizes[index].isDoubled);
     };
     MSound::playSound("dialogue.mp3");
-    listRows(m_pNodeTable, {.cell = {0, 130},
+    listFitting(m_pNodeTable, {.cell = {0, 130},
                             .count = [count = prizes.size()] { return count; },
                             .file = "spboss_award_cell",
                             .fill = fill});
@@ -99,7 +99,7 @@ void VWSPBossSituation::onEnter() {
         row.child(4).text(attackers[index].combo);
     };
     MSound::playSound("dialogue.mp3");
-    listRows(m_pNodeTable, {.cell = {0, 130},
+    listFitting(m_pNodeTable, {.cell = {0, 130},
                             .count = [count = attackers.size()] { return count; },
                             .file = "spboss_situation_cell",
                             .fill = fill});
