@@ -1,6 +1,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ViewBase/Pieces/DialogShade.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/At.h"
 #include "engine/Director.h"
@@ -34,7 +35,7 @@ VWidget::VWidget(const Manner& manner) : m_manner(manner) {
 void VWidget::layShade(Node& parent, int z) {
     if (!m_manner.modal || m_hadShade) return;
     m_hadShade = true;
-    Ref<ColorLayer> shade = make<ColorLayer>(Color{0, 0, 0}, 0);
+    const Ref<DialogShade> shade = make<DialogShade>(0);
     parent.addChild(shade, z);
     shade->run(act::sequence(
         {m_delay > 0 ? act::wait(m_delay) : nullptr, act::fadeTo(ShadeFade, m_manner.shadeOpacity)}));

@@ -8,11 +8,13 @@
 #include "Classes/Modules/Town/City/CityButtons.h"
 #include "Classes/Modules/Town/City/CityTown.h"
 #include "Classes/Modules/Town/City/VWCityHead.h"
+#include "Classes/ViewBase/Pieces/DialogShade.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/Widgets/Adventure/BossMeters.h"
 #include "Classes/Widgets/Adventure/Tallies.h"
 #include "Classes/Widgets/Awards/AwardTabs.h"
+#include "Classes/Widgets/Awards/PrizeBoard.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Awards/VWElementSmall.h"
 #include "Classes/Widgets/Bars/VWDriftHead.h"
@@ -56,9 +58,11 @@ void registerWidgets() {
     SceneFile::registerClass("VWDriftHead", VWDriftHead::createFromCCB);
     SceneFile::registerClass("VWGuildHead", VWGuildHead::createFromCCB);
     SceneFile::registerClass("GuildRow", GuildRow::createFromCCB);
+    SceneFile::registerClass("DialogShade", [] { return make<DialogShade>(); });
     SceneFile::registerClass("RedDot", [] { return make<RedDot>(); });
     SceneFile::registerClass("PriceTag", [] { return make<PriceTag>(); });
     SceneFile::registerClass("AwardTabs", [] { return make<AwardTabs>(); });
+    SceneFile::registerClass("PrizeBoard", PrizeBoard::create);
     SceneFile::registerClass("PlayerRow", PlayerRow::create);
     SceneFile::registerClass("RankMedal", RankMedal::create);
     SceneFile::registerClass("Tallies", Tallies::create);
@@ -80,9 +84,7 @@ void registerWidgets() {
     SceneFile::registerClass("VWGoblinSkill", VWGoblinSkill::createFromCCB);
     SceneFile::registerClass("VWGoblinExp", VWGoblinExp::createFromCCB);
     SceneFile::registerClass("VWGoblinFacts", VWGoblinFacts::createFromCCB);
-    // The red of warnings is too dark for our panels by itself. The names of the highest grades get a black
-    // edge, so that they never look like one.
-    Label::setOutlineOfColor(ShortageColor, {.color = {255, 240, 228}, .width = 2});
+    // The colours of the highest grades are too dark for our panels by themselves.
     for (const int grade : {5, 6})
         Label::setOutlineOfColor(colorOfQuality(grade), {.color = {16, 2, 4}, .width = 2});
     Binding::onPress = [](const std::string& sound) {

@@ -292,21 +292,21 @@ TEST_F(TableTest, SurvivesWhateverPlayerAndPageDoAtOnce) {
 }
 
 TEST_F(TableTest, BarTellsPlaceAndShareAndFadesAtRest) {
-    tableOf(make<Rows>(14));  // 1400 in 350: a quarter.
+    tableOf(make<Rows>(14));  // 1400 in 350: a quarter of what lies between the ends.
     Ref<NineSlice> bar = NineSlice::create("ui/common/tdt.png");
     table->setScrollBarY(bar, -10);
     struct Case {
         double progress;
         float top;
     };
-    for (auto [progress, top] : {Case{0, 350}, {0.5, 218.75}, {1, 87.5}}) {
+    for (auto [progress, top] : {Case{0, 338}, {0.5, 215.75}, {1, 93.5}}) {
         table->setScrollProgressY(progress);
-        EXPECT_NEAR(bar->size().height, 87.5, 0.01);
+        EXPECT_NEAR(bar->size().height, 81.5, 0.01);
         EXPECT_NEAR(bar->worldBox().top(), top, 0.01);
     }
     put(Middle, {0, 500});  // 100 beyond the end, of 1050.
-    EXPECT_NEAR(bar->size().height, 87.5 / (1 + 100 / 1050.0), 0.01);
-    EXPECT_NEAR(bar->worldBox().y, 0, 0.01);
+    EXPECT_NEAR(bar->size().height, 81.5 / (1 + 100 / 1050.0), 0.01);
+    EXPECT_NEAR(bar->worldBox().y, 12, 0.01);
     EXPECT_EQ(bar->opacity(), 255);
     pass(2);
     EXPECT_EQ(bar->opacity(), 0);

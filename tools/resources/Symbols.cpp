@@ -55,6 +55,8 @@ const Symbols symbols = {
     {"cross", line({-0.6f, -0.6f}, {0.6f, 0.6f}, 0.17f) | line({0.6f, -0.6f}, {-0.6f, 0.6f}, 0.17f)},
     {"plus", line({-0.7f, 0}, {0.7f, 0}, 0.19f) | line({0, -0.7f}, {0, 0.7f}, 0.19f)},
     {"minus", line({-0.7f, 0}, {0.7f, 0}, 0.19f)},
+    {"question", ((disc({0, -0.36f}, 0.54f) - disc({0, -0.36f}, 0.22f)) - box({-0.5f, 0.14f}, 1, 1)) |
+                     line({0, 0.02f}, {0, 0.26f}, 0.16f) | disc({0, 0.72f}, 0.2f)},
     {"right", triangle},
     {"left", placed(triangle, {}, 1, 180)},
     {"up", placed(triangle, {}, 1, -90)},

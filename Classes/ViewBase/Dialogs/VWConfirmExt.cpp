@@ -2,15 +2,16 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "libs/UI/UICheckBoxExt.h"
 #include "libs/richtext/RichText.h"
 
 const ViewBindings<VWConfirmExt> VWConfirmExt::bindings = {
-    {"m_pSpriteCurX", &VWConfirmExt::m_pSpriteCurX}, {"m_pLabelBody", &VWConfirmExt::m_pLabelBody},
-    {"m_pLabelCurX", &VWConfirmExt::m_pLabelCurX},   {"m_pNodeCancel", &VWConfirmExt::m_pNodeCancel},
-    {"m_pNodeOK", &VWConfirmExt::m_pNodeOK},         {"m_pMenuItemCancel", &VWConfirmExt::m_pMenuItemCancel},
-    {"m_pMenuItemOK", &VWConfirmExt::m_pMenuItemOK}, {"onMenuCancel", &VWConfirmExt::onMenuNo, silent},
-    {"onMenuOK", &VWConfirmExt::onMenuYes, silent},
+    {"m_pNodeCheck", &VWConfirmExt::m_pNodeCheck},           {"m_pSpriteCurX", &VWConfirmExt::m_pSpriteCurX},
+    {"m_pLabelBody", &VWConfirmExt::m_pLabelBody},           {"m_pLabelCurX", &VWConfirmExt::m_pLabelCurX},
+    {"m_pNodeCancel", &VWConfirmExt::m_pNodeCancel},         {"m_pNodeOK", &VWConfirmExt::m_pNodeOK},
+    {"m_pMenuItemCancel", &VWConfirmExt::m_pMenuItemCancel}, {"m_pMenuItemOK", &VWConfirmExt::m_pMenuItemOK},
+    {"onMenuCancel", &VWConfirmExt::onMenuNo, silent},       {"onMenuOK", &VWConfirmExt::onMenuYes, silent},
 };
 
 VWConfirmExt::VWConfirmExt() : VWQuestion(modalDialog(QuestionPriority)) {}
@@ -35,6 +36,7 @@ void VWConfirmExt::setCurX(const std::string& picture, const std::string& amount
     at(this, 0, 1).visible(true);
     at(m_pSpriteCurX).picture(picture).visible(true);
     at(m_pLabelCurX).text(amount).visible(true);
+    if (m_pLabelBody) at(m_pLabelBody).place(m_pLabelBody->position() + Vec2{0, 48});
 }
 
 void VWConfirmExt::setButtonNum() {
@@ -46,18 +48,19 @@ void VWConfirmExt::addCheckBox(std::function<void(bool)> check) {
     const auto box = UICheckBoxExt::createFromCCB(
         [check = std::move(check)](UICheckBoxExt&, bool checked) { check(checked); },
         {.text = MLanguage::getString("不再提示")});
-    if (!box) return;
-    box->setPosition(243, 234);  // Between the words and the price.
-    addChild(box);
+    if (!box || !m_pNodeCheck) return;
+    constexpr float Room = 60;  // Between the words and the price.
+    fitDialog(m_pNodeCheck, Room);
+    box->setPosition(-76, Room / 2);
+    m_pNodeCheck->addChild(box);
 }
 
 void VWConfirmExt::isUsedRichText(bool used) {
     if (!m_pLabelBody) return;
     m_pLabelBody->setVisible(!used);
     if (used && !m_body) {
-        const bool hasCurrency = m_pSpriteCurX && m_pSpriteCurX->isVisible();
-        m_body = makeBody(m_pLabelBody->text(), m_pLabelBody->position() + Vec2{0, hasCurrency ? 20.f : 0.f});
-        addChild(m_body);
+        m_body = makeBody(m_pLabelBody->text(), m_pLabelBody->position());
+        m_pLabelBody->parent()->addChild(m_body);
     }
     if (m_body) m_body->setVisible(used);
 }

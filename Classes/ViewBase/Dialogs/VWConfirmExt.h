@@ -34,6 +34,7 @@ private:
 
     Ref<Sprite> m_pSpriteCurX;
     Ref<Label> m_pLabelBody;
+    Ref<Node> m_pNodeCheck;
     Ref<Label> m_pLabelCurX;
     Ref<Node> m_pNodeCancel;
     Ref<Node> m_pNodeOK;

@@ -54,6 +54,22 @@ void takeTurns(const std::vector<At>& marks) {
     }
 }
 
+void letShine(At thing, bool shines) {
+    constexpr int LightTag = 7301;
+    constexpr Size Beyond{72, 56};
+    Node* node = thing.node();
+    if (!node) return;
+    node->removeChild(LightTag);
+    if (!shines) return;
+    const Ref<Sprite> light = Sprite::create("ui/kit/light.png");
+    const Size size = node->size(), drawn = light->size();
+    light->setBlend(LightBlend);
+    light->setPosition(size.middle());
+    light->setScale((size.width + Beyond.width) / drawn.width, (size.height + Beyond.height) / drawn.height);
+    light->run(act::blink(1, 40));
+    node->addChild(light, -1, LightTag);
+}
+
 void stampOn(Node& holder, std::string_view picture, Vec2 place, int z, bool stay) {
     const auto print = [&](int depth) {
         const Ref<Sprite> words = Sprite::create(picture);

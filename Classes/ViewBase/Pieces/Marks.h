@@ -7,7 +7,8 @@
 
 // Small things that many cells and panels show alike. Each may be called again on the same nodes.
 
-constexpr Color ShortageColor{255, 0, 0}, FigureColor{248, 188, 86}, GoodColor{140, 240, 150};
+// The kit's "bad" and "good", and the gold of figures.
+constexpr Color ShortageColor{255, 150, 130}, GoodColor{154, 236, 134}, FigureColor{248, 188, 86};
 
 // A figure is red while there is too little, and has its colour back afterwards.
 void showShortage(At label, bool isShort, Color normal = FigureColor);
@@ -20,6 +21,9 @@ void showFitted(At sprite, std::string_view path, float width);
 void fitText(At label, std::string_view text, float usualSize);
 // Sprites that share one place: the visible ones fade in and out in turn, a single one stays.
 void takeTurns(const std::vector<At>& marks);
+// Light swells and fades behind words or a button that wants to be seen; they themselves stay as they are.
+// Again after their size has changed.
+void letShine(At thing, bool shines = true);
 
 // Words fall on the holder like a stamp, land after StampFall seconds with two echoes, and go when they have
 // been read, unless they stay. Sound and shaking are the caller's.

@@ -1,6 +1,9 @@
 #include "Classes/Widgets/Awards/AwardTabs.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "engine/scene/SceneFile.h"
 
@@ -8,6 +11,7 @@ namespace {
 
 constexpr Size TabRoom{176, 76};
 constexpr float AwardRowHeight = 130;
+constexpr std::size_t LeastRows = 2;
 
 }  // namespace
 
@@ -19,8 +23,13 @@ void AwardTabs::show(std::vector<Page> pages, int current) {
     m_pages = std::move(pages);
     if (m_pages.empty()) return;
     m_current = current >= 0 && current < std::ssize(m_pages) ? current : 0;
-    if (m_pages.size() > 1) addStrip();
-    addList(size().height - (m_pages.size() > 1 ? TabRoom.height : 0));
+    const float strip = m_pages.size() > 1 ? TabRoom.height : 0;
+    if (m_highest == 0) m_highest = size().height;
+    std::size_t rows = LeastRows;
+    for (const Page& page : m_pages) rows = std::max(rows, page.awards.size());
+    fitDialog(this, std::min(m_highest, strip + AwardRowHeight * static_cast<float>(rows)));
+    if (strip > 0) addStrip();
+    addList(size().height - strip);
 }
 
 void AwardTabs::addStrip() {

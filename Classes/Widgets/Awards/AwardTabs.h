@@ -9,7 +9,8 @@
 class UITable;
 
 // Lists of awards under a strip of tabs, by rank, kills or level; the strip scrolls when it is long, and a
-// single list has none. It fills the size that its scene file gives it: "AwardTabs m_pAwards size=800,440".
+// single list has none. It stands in a dialog, which is as high as the longest of them needs, up to the size
+// in its scene file: "AwardTabs m_pAwards size=800,440".
 class AwardTabs : public Node {
 public:
     struct Page {
@@ -31,4 +32,5 @@ private:
     std::vector<Page> m_pages;
     Ref<UITable> m_strip, m_list;
     int m_current = 0;
+    float m_highest = 0;
 };

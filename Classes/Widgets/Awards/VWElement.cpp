@@ -68,7 +68,7 @@ void VWElement::setElement(const Element& element) {
         if (icon->size().width > 0) m_pSpriteIcon->setScale(IconWidth / icon->size().width);
     }
     const bool isEquip = element.type == Element::Equip;
-    const Color color = isEquip || element.type == Element::Item ? element.fontColorOfName() : Color{};
+    const Color color = element.type == Element::Title ? Color{} : element.fontColorOfName();
     at(m_pLabelName).text(element.name()).color(color);
     at(m_pLabelCareer).text(isEquip ? careersOf(element.id) : "").color(color).visible(isEquip);
     at(m_pLabelDesc).text(element.desc());

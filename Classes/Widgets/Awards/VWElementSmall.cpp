@@ -30,7 +30,7 @@ void VWElementSmall::onLoaded() {
 void VWElementSmall::setElement(const Element& element) {
     m_element = element;
     if (element.type == Element::None) return;
-    const Color color = element.type == Element::Gold ? Color{0, 255, 0} : element.fontColorOfName();
+    const Color color = element.type == Element::Gold ? GoodColor : element.fontColorOfName();
     at(m_pLabelName).text(element.name()).color(color);
     if (m_pLabelDesc) at(m_pLabelDesc).text(element.name()).color(color);
     if (const Ref<Sprite> icon = element.iconSmall(); icon && m_pSpriteIcon) {

@@ -8,10 +8,9 @@
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "Classes/Widgets/Awards/VWElement.h"
+#include "Classes/Widgets/Awards/PrizeBoard.h"
 #include "libs/UI/UIMenu.h"
 #include "libs/UI/UITutorial.h"
-#include "libs/UI/scrolling/UITable.h"
 
 namespace {
 
@@ -44,6 +43,7 @@ int awardOfQuickDefeat(const std::string& board) {
 }  // namespace
 
 const ViewBindings<VWGain> VWGain::bindings = {
+    {"m_pBoard", &VWGain::m_pBoard},
     {"m_pMenuItemContinue", &VWGain::m_pMenuItemContinue},
     {"m_pSpriteTitle", &VWGain::m_pSpriteTitle},
     {"m_pNodeOK", &VWGain::m_pNodeOK},
@@ -75,14 +75,15 @@ void VWGain::onEnter() {
     else
         once(delay(), "appear", [this] { appear(); });
 
-    at(m_pSpriteTitle).picture(Looks[m_type].title);
+    if (!m_pBoard) return;
+    m_pBoard->show(prizes());
+    at(m_pSpriteTitle).picture(Looks[m_type].title).place(m_pBoard->placeOfTitle());
     setCaption(m_pNodeOK, MLanguage::getString(Looks[m_type].onward));
     if (m_type == DriftMap) {
         at(this, 2, 3).visible(false);
         at(this, 2, 4).visible(true);
     }
     if (m_spRequest) showBossButtons();
-    listItems();
 }
 
 void VWGain::appear() {
@@ -97,39 +98,25 @@ void VWGain::showBossButtons() {
     if (requests == 0 && !hasBoss) return;
     const bool ownFirst = hasBoss && requests < 2 && (MDrift::isSPBossShared() || requests == 0);
     at(ownFirst ? m_pNodeSPAppear : m_pNodeSPRequest).visible(true);
-    at(m_pNodeOK).place({190, 87});
 }
 
-void VWGain::listItems() {
-    m_items = Element::elementsOfData(value());
-    const int quickAward = m_type == DiceBoard ? awardOfQuickDefeat(value()["chess_id"].toText()) : 0;
-    m_wasQuick = quickAward > 0;
-    if (m_wasQuick) m_items.insert(m_items.begin(), {.type = Element::Light, .count = quickAward});
-
-    Node* frame = at(this, 2, 5).node();
-    if (!frame) return;
-    const Ref<UITable> table = UITable::create({.size = {600, 380},
-                                                .cell = {610, 160},
-                                                .count = [this] { return m_items.size(); },
-                                                .file = "gain_cell",
-                                                .fill = [this](At row, int index) { fill(row, index); },
-                                                .style = 1,
-                                                .bar = "ui/common/tdt.png"});
-    table->addTo(frame);
-}
-
-void VWGain::fill(At row, int index) {
-    const Element& item = m_items[index];
-    showAward(row, item);
-    if (m_wasQuick && index == 0) row.child(1).text(item.name() + MLanguage::getString("(迅速讨伐奖励)"));
-    row.child(4).visible(item.type == Element::Money && m_spDouble && MSPBoss::isDoubleSPCoin());
+std::vector<Prize> VWGain::prizes() const {
+    std::vector<Prize> prizes;
+    if (const int light = m_type == DiceBoard ? awardOfQuickDefeat(value()["chess_id"].toText()) : 0)
+        prizes.push_back({.element = {.type = Element::Light, .count = light},
+                          .note = MLanguage::getString("(迅速讨伐奖励)")});
+    for (const Element& item : Element::elementsOfData(value()))
+        prizes.push_back(
+            {.element = item,
+             .isDoubled = item.type == Element::Money && m_spDouble && MSPBoss::isDoubleSPCoin()});
+    return prizes;
 }
 
 // Beside the dialog too, so that one award after the other is taken with the finger in one place.
 void VWGain::touchEnded(Touch& touch) {
-    constexpr Rect Board{290, 30, 700, 660};
     const bool onlyTells = m_type == Award || m_type == Chest;
-    if (onlyTells && m_isRead && !isLeaving() && !Board.contains(touch.start())) onMenuContinue();
+    if (onlyTells && m_isRead && !isLeaving() && m_pBoard && !m_pBoard->covers(touch.start()))
+        onMenuContinue();
 }
 
 void VWGain::onMenuSPRequest() {

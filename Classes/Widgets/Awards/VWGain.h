@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-class At;
+struct Prize;
+class PrizeBoard;
 class UIMenuItemImage;
 
 // Tells what the player has just received. Its parameters are the award, as Element::elementsOfData() reads
@@ -49,12 +49,12 @@ public:
 private:
     void appear();
     void showBossButtons();
-    void listItems();
-    void fill(At row, int index);
+    std::vector<Prize> prizes() const;
     void onMenuContinue();
     void onMenuSPAppear();
     void onMenuSPRequest();
 
+    Ref<PrizeBoard> m_pBoard;
     Ref<UIMenuItemImage> m_pMenuItemContinue;
     Ref<Sprite> m_pSpriteTitle;
     Ref<Node> m_pNodeOK;
@@ -63,10 +63,8 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemSPAppear;
     Ref<UIMenuItemImage> m_pMenuItemSPRequest;
     Ref<Timelines> m_timelines;
-    std::vector<Element> m_items;
     int m_type = Award;
     bool m_isRead = false;  // It has stood long enough for a tap to be meant for it.
-    bool m_wasQuick = false;
     bool m_spDouble = false;
     bool m_spRequest = false;
 };

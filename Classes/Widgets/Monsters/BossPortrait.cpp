@@ -12,7 +12,7 @@ const ViewBindings<BossPortrait> BossPortrait::bindings = {
 };
 
 void BossPortrait::setBoss(const std::string& monsterId, int level) {
-    constexpr Size Room{440, 370};
+    constexpr Size Room{440, 350};
     const bool isKnown = MMonster::monsterOfId(monsterId).isObject();
     const Ref<Sprite> image = isKnown ? MMonster::imageOfId(monsterId) : nullptr;
     at(m_pSpriteBoss).visible(image && image->size().width > 0);

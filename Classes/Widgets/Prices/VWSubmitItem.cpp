@@ -23,29 +23,24 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
     dialog->setAnswer(std::move(answer));
     constexpr int Columns = 4;
     constexpr Size Cell{190, 176};  // A long count reaches out to the left of its picture.
-    constexpr float Room = 280;
     const int count = static_cast<int>(elements.size());
-    const Ref<UITable> table =
-        UITable::create({.size = {Cell.width * static_cast<float>(std::clamp(count, 1, Columns)),
-                                  count > Columns ? Room : Cell.height},
-                         .cell = Cell,
-                         .columns = Columns,
-                         .count = [=] { return count; },
-                         .file = "submit_item_cell",
-                         .fill =
-                             [elements = std::move(elements)](At cell, int i) {
-                                 cell.child(1).text(elements[i].name());
-                                 auto* element = cell.child(0).as<VWElement>();
-                                 if (!element) return;
-                                 element->setShowOwn(true);
-                                 element->setElement(elements[i]);
-                             },
-                         .bar = "ui/common/tdt.png",
-                         .barOffset = 5});
+    const float width = Cell.width * static_cast<float>(std::clamp(count, 1, Columns));
+    const Ref<UITable> table = UITable::create({.size = {width, Cell.height},
+                                                .cell = Cell,
+                                                .columns = Columns,
+                                                .count = [=] { return count; },
+                                                .file = "submit_item_cell",
+                                                .fill =
+                                                    [elements = std::move(elements)](At cell, int i) {
+                                                        cell.child(1).text(elements[i].name());
+                                                        auto* element = cell.child(0).as<VWElement>();
+                                                        if (!element) return;
+                                                        element->setShowOwn(true);
+                                                        element->setElement(elements[i]);
+                                                    },
+                                                .bar = "ui/common/tdt.png",
+                                                .barOffset = 5});
     table->addTo(dialog->m_pNodeTable);
-    // A single row stands in the middle.
-    if (count <= Columns)
-        table->setPosition(table->position() + Vec2{Cell.width * static_cast<float>(Columns - count) / 2,
-                                                    (Room - Cell.height) / 2});
+    table->setPosition(-width / 2, 0);
     return dialog;
 }

@@ -6,6 +6,7 @@ namespace {
 
 constexpr Color EdgeColor{0, 0, 0};
 constexpr int EdgeOpacity = 128;
+constexpr double BarEnd = 12;  // It keeps out of the ornaments in the corners around a list.
 
 void fadeAway(Node* node) {
     if (node && node->opacity() == 255) node->run(act::sequence({act::wait(0.5), act::fadeTo(0.5, 0)}));
@@ -88,11 +89,12 @@ void ScrollList::placeBar(bool upright) {
     const ScrollAxis& axis = upright ? m_y : m_x;
     const Size size = Node::size();
     const double window = upright ? size.height : size.width, hidden = rest(axis), p = progress(axis);
+    const double end = std::min(BarEnd, window / 8), track = window - 2 * end;
     sprite->setVisible(hidden > 0);
     if (hidden <= 0) return;
     // Pulled beyond an end the bar shrinks towards it.
-    const double length = window * window / (window + hidden) / (p < 0 ? 1 - p : std::max(p, 1.0));
-    const float from = static_cast<float>((window - length) * std::clamp(p, 0.0, 1.0));
+    const double length = track * window / (window + hidden) / (p < 0 ? 1 - p : std::max(p, 1.0));
+    const float from = static_cast<float>(end + (track - length) * std::clamp(p, 0.0, 1.0));
     if (upright) {
         sprite->setSize({sprite->size().width, static_cast<float>(length)});
         sprite->setPosition(size.width + offset, size.height - from);

@@ -41,8 +41,8 @@ public:
         std::function<Ref<Node>()> make;  // or what makes a cell's content.
         std::function<void(At cell, int index)> fill;
         UITableStyle style = 0;
-        std::string bar;       // Picture of an upright scroll bar,
-        float barOffset = 10;  // and how far beyond the right border it stands.
+        std::string bar;      // Picture of an upright scroll bar,
+        float barOffset = 3;  // and how far beyond the right border it stands.
     };
 
     // What every table is made of; asked anew at each rebuild.

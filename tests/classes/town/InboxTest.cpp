@@ -64,16 +64,16 @@ TEST_F(InboxTest, takingNamesTheAwardButNotItsCount) {
     MNetwork::instance()->onLogout();
 }
 
-TEST_F(InboxTest, whatWasTakenIsGroupedByWhereItIsUsed) {
+TEST_F(InboxTest, whatIsUsedInOnePlaceStandsTogether) {
     dir.write("download/json/item.json",
               R"({"a": {"type": 3}, "b": {"type": 9}, "c": {"type": 6}, "d": {"type": 1}})");
     loadAllTables();
     std::string rows;
-    for (const AwardGroup& group :
-         AwardGroup::of(JsonValue::parse(R"({"coin": 5, "gold": "7", "money": 1, "friendship": 2,
-            "item": {"a": 1, "b": 2, "c": 1, "d": 1}, "card": {"x": 1, "y": 1, "z": 1}})")))
-        rows += group.caption + std::to_string(static_cast<int>(group.height())) + ' ';
-    EXPECT_EQ(rows, "去居所198 去召唤86 去召唤86 去锻造86 142 86 86 ")
+    for (const TakenAward& award :
+         TakenAward::of(JsonValue::parse(R"({"coin": 5, "gold": "7", "money": 1, "friendship": 2,
+            "item": {"b": 2, "c": 1, "a": 1, "d": 1}, "card": {"x": 1, "y": 1}})")))
+        rows += award.caption + std::string(Element::stringOfType(award.element.type)) + ' ';
+    EXPECT_EQ(rows, "去居所card 去居所card 去召唤friendship 去召唤item 去锻造item item item coin money ")
         << "money, which no place of its own takes, comes last";
 }
 

@@ -59,8 +59,9 @@ TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
     EXPECT_FALSE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());
 }
 
-TEST_F(ElementCellTest, onlyEquipmentAndItemsColourTheirName) {
+TEST_F(ElementCellTest, namesHaveTheColourOfTheirGradeButForTitles) {
     for (const Element& element : {Element{Element::Equip, "equip_1102"},
+                                   {Element::Card, "card_1002"},
                                    {Element::Item, "item_1001"},
                                    {Element::Title, "title_001"}}) {
         const Color color = member(*show(element), "m_pLabelName").node()->color();

@@ -26,15 +26,19 @@ struct GainTest : GameTest {
         pass(0.3);
         return dialog;
     }
-    // The rows of the list, from the top.
-    std::string rows(Node& dialog) {
-        auto* table = dynamic_cast<UITable*>(at(&dialog, 2, 5).node()->children()[0].get());
+    // The prizes on the stage, or the rows of the list.
+    std::string prizes(Node& dialog) {
+        enum { Name = 1, Doubled = 4 };
         std::string names;
-        for (int row = 0; table->cellAt(row, 0); ++row) {
-            const At content = table->cellAt(row, 0)->children()[0].get();
-            names += content.child(1).node()->shownText() +
-                     (content.child(4).node()->isVisible() ? "*" : "") + ' ';
-        }
+        const auto add = [&](At prize) {
+            names += prize.child(Name).node()->shownText() +
+                     (prize.child(Doubled).node()->isVisible() ? "*" : "") + ' ';
+        };
+        for (const Ref<Node>& prize : member(dialog, "m_pNodePrizes").node()->children()) add(at(prize, 0));
+        const Node& holder = *member(dialog, "m_pNodeTable").node();
+        auto* table = holder.childCount() > 0 ? dynamic_cast<UITable*>(holder.children()[0].get()) : nullptr;
+        for (int row = 0; table && table->cellAt(row, 0); ++row)
+            add(table->cellAt(row, 0)->children()[0].get());
         return names;
     }
 
@@ -84,7 +88,6 @@ TEST_F(GainTest, leadsToTheSuperBossThatWaits) {
         EXPECT_EQ(std::string(isShown("m_pNodeSPAppear") ? "own" : "") +
                       (isShown("m_pNodeSPRequest") ? "request" : ""),
                   shown);
-        EXPECT_EQ(member(*dialog, "m_pNodeOK").node()->position().x == 190, *shown != 0);
         page->removeAllChildren();
     }
 }
@@ -99,9 +102,12 @@ TEST_F(GainTest, listsTheQuickDefeatFirstAndMarksDoubledCoins) {
         static_cast<double>(ServerClock::dateTimeToTime("2024-1-1 12:30:00")));  // Coins are doubled.
     constexpr const char* Quick = R"({"chess_id": "chess_1", "money": 2, "bp": 3})";
     constexpr const char* Slow = R"({"chess_id": "chess_0", "money": 2, "bp": 3})";
-    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Quick, {}, true)), "光点(迅速讨伐奖励) 零魂石* 战力 ");
-    EXPECT_EQ(rows(*open(VWGain::DiceBoard, Slow)), "零魂石 战力 ");
-    EXPECT_EQ(rows(*open(VWGain::Award, Quick)), "零魂石 战力 ");
+    EXPECT_EQ(prizes(*open(VWGain::DiceBoard, Quick, {}, true)), "光点(迅速讨伐奖励) 零魂石* 战力 ");
+    EXPECT_EQ(prizes(*open(VWGain::DiceBoard, Slow)), "零魂石 战力 ");
+    EXPECT_EQ(prizes(*open(VWGain::Award, Quick)), "零魂石 战力 ");
+    EXPECT_EQ(prizes(*open(VWGain::Award, R"({"money": 1, "bp": 1, "coin": 1, "exp": 1, "fetter": 1})")),
+              "零魂石 战力 羁绊点 经验 金币 ")
+        << "more than four make a list";
     Clock::giveBack();
 }
 

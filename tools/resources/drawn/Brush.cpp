@@ -14,6 +14,11 @@ float coverageOf(float distance, float softness = 1) {
     return softness > 1 ? part * part * (3 - 2 * part) : part;
 }
 
+float lightAt(int x, int y, const Stroke& stroke) {
+    const float away = std::hypot(x + 0.5f - stroke.source.x, y + 0.5f - stroke.source.y) / stroke.reach;
+    return away < 1 ? (1 - away) * (1 - away) : 0;
+}
+
 // How far each pixel of a rectangle is from the edge of a stroke, negative inside. Exact only within `reach`
 // of the edge, which is what makes it quick.
 class Field {
@@ -122,6 +127,7 @@ void paintPatch(Canvas& canvas, const Stroke& stroke, const Patch& patch, const 
             const float distance = field.at(x, y);
             float coverage = coverageOf(distance, std::max(1.f, stroke.softness));
             if (host) coverage *= coverageOf(host->field.at(x, y));
+            if (stroke.reach > 0) coverage *= lightAt(x, y, stroke);
             if (!stroke.isFlat && coverage < 1 && distance < outline + 1)
                 canvas.blend(x, y, edge, coverageOf(distance - outline));
             if (coverage > 0) canvas.blend(x, y, (host ? *host : patch).lit(stroke.color, x, y), coverage);

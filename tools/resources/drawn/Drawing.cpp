@@ -124,6 +124,8 @@ bool mark(Stroke& stroke, const std::string& word) {
         stroke.side = word == "front" ? Stroke::Side::Front : Stroke::Side::Rear;
     else if (word.starts_with("soft="))
         stroke.softness = std::stof(word.substr(5)), stroke.isFlat = true;
+    else if (word.starts_with("fade="))
+        stroke.source = {}, stroke.reach = std::stof(word.substr(5)), stroke.isFlat = true;
     else
         return false;
     return true;
@@ -303,7 +305,9 @@ Placing Placing::operator*(const Placing& inner) const {
 
 void Stroke::place(const Placing& placing) {
     for (Contour& contour : contours) placeContour(contour, placing);
+    source = placing(source);
     softness *= std::abs(placing.scale);
+    reach *= std::abs(placing.scale);
 }
 
 Drawing::Drawing(const std::string& name, Settings given) : settings(std::move(given)) {

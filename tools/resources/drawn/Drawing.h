@@ -37,6 +37,8 @@ struct Stroke {
     bool isInside = false;  // shows only on the last stroke that is not
     bool isLit = false;     // in a ground it gives light of its own
     float softness = 0;
+    Point source;     // of light that fades to nothing
+    float reach = 0;  // so far from there; 0: it doesn't
 
     void place(const Placing& placing);
 };

@@ -67,7 +67,7 @@ Clip fanfare(const Recipe& recipe) {
                                       .edgeWidth = 7});
     Clip clip;
     clip.motions = {{"run", 0, 44, false}};
-    clip.pictures = {{"words", words, words.center()}, cutOut("rays", drawingOf(recipe).strokes, 3)};
+    clip.pictures = {{"words", words, words.center()}, cutOut("rays", drawingOf(recipe).strokes, 2)};
     clip.layers = {{0,
                     {{.frame = 0, .scale = 0.2f, .alpha = 0},
                      {.frame = 5, .scale = 1.2f},

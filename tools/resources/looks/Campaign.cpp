@@ -525,17 +525,6 @@ void slantedCard(Canvas& canvas, const Recipe& recipe) {
     }
 }
 
-// Light that streams from the middle, behind whatever was won.
-void rays(Canvas& canvas, const Recipe&) {
-    const Point middle = canvas.center();
-    const Shape beams = placed(around(polygon({{0, 0}, {-0.11f, -1}, {0.11f, -1}}), 12), middle, middle.x);
-    const Shape sampledBeams = sampled(canvas, beams);
-    for (float reach = 0.3f; reach < 0.85f; reach += 0.1f)
-        canvas.fill([&](Point p) { return std::max(sampledBeams(p) * 6, disc(middle, middle.x * reach)(p)); },
-                    faded(colorOf("pale"), 0.13f), middle.x * 0.3f);
-    canvas.glow(middle, middle.x, faded(colorOf("gold"), 0.7f));
-}
-
 // ---- Animations
 
 Canvas painted(void (*look)(Canvas&, const Recipe&), int size,
@@ -651,11 +640,8 @@ Clip clash(const Recipe&) {
     return clip;
 }
 
-const Looks looks = {{"scenemap", sceneMap},
-                     {"landmark", landmark},
-                     {"treasure", chest},
-                     {"slanted", slantedCard},
-                     {"rays", rays}};
+const Looks looks = {
+    {"scenemap", sceneMap}, {"landmark", landmark}, {"treasure", chest}, {"slanted", slantedCard}};
 const AnimationKinds kinds = {{"treasure", rattlingChest},
                               {"motes", motes},
                               {"compass", compass},

@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -67,7 +68,7 @@ void VTurnplate::onLoaded() {
         at(prize, PrizeTake).pressed([=, this] { onMenuTake(cell); });
         at(prize, PrizeNeed).text(MLanguage::getString("%1%盏灯", {cell + 1}));
     }
-    for (const Prompt prompt : {SomeLit, AllLit}) at(m_pNodePrompt, prompt).run(act::blink(1));
+    for (const Prompt prompt : {SomeLit, AllLit}) letShine(at(m_pNodePrompt, prompt));
 }
 
 void VTurnplate::onEnter() {

@@ -24,7 +24,7 @@ void VArenaFighter::showFighterDetail(const Rival& rival, SourceType source) {
     board->m_rival = rival;
     at(board->m_pPlayerName).text(rival.name);
     at(board->m_pLabelStanding)
-        .text(MLanguage::getString("第%1%名    战力 %2%", {rival.rank, rival.strength}));
+        .text(MLanguage::getString("第%1%名    战斗力 %2%", {rival.rank, rival.strength}));
     at(board->m_pMenuItemChallenge).visible(source == Offer && !rival.isOwn());
     showRivalTeam(board->m_pNodeTeam, {});
     board->show();

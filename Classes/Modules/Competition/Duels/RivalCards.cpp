@@ -28,7 +28,7 @@ void fillRivalCard(At card, const Rival& rival, const RivalStrip& strip) {
     card.child(CardOwn).visible(rival.isOwn());
     card.child(CardName).text(rival.name);
     card.child(CardRank).text(MLanguage::getString("第%1%名", {rival.rank}));
-    card.child(CardStrength).text(MLanguage::getString("战力 %1%", {rival.strength}));
+    card.child(CardStrength).text(MLanguage::getString("战斗力 %1%", {rival.strength}));
     card.child(CardNote).text(strip.note(rival));
     card.child(CardButton).enabled(strip.offersOwn || !rival.isOwn()).pressed([rival, chosen = strip.chosen] {
         chosen(Rival(rival));

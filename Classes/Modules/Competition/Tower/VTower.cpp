@@ -18,6 +18,7 @@
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Settings.h"
@@ -63,9 +64,8 @@ const ViewBindings<VTower> VTower::bindings = {
 void VTower::onLoaded() {
     m_storey = TowerStorey::createFromCCB();
     if (m_pNodeStorey) m_pNodeStorey->addChild(m_storey);
-    for (Node* glow : {m_pMenuItemEnterFloor.get(), m_pMenuItemEnterFloorLast.get(), m_pNodeBuyHint.get()})
-        at(glow).run(act::blink(1, 150));
-    at(m_pLabelSign).run(act::blink(1, 200));
+    for (Node* way : {m_pMenuItemEnterFloor.get(), m_pMenuItemEnterFloorLast.get()}) letShine(way);
+    at(m_pNodeBuyHint).run(act::blink(1, 150));
 }
 
 void VTower::onEnter() {
@@ -139,11 +139,11 @@ void VTower::showActions() {
         .ready(mayFight && state != MTower::Protected)
         .child(0)
         .text(MLanguage::getString(state == MTower::Free ? "成为层主" : "挑战层主"));
-    at(m_pLabelSign)
-        .visible(!isGuarded && state != MTower::Own)
-        .text(MLanguage::getString(state == MTower::Free       ? "点击占领"
-                                   : state == MTower::Robbable ? "点击掠夺"
-                                                               : "点击挑战"));
+    letShine(at(m_pLabelSign)
+                 .visible(!isGuarded && state != MTower::Own)
+                 .text(MLanguage::getString(state == MTower::Free       ? "点击占领"
+                                            : state == MTower::Robbable ? "点击掠夺"
+                                                                        : "点击挑战")));
     at(m_pMenuItemEnterFloor).visible(!isGuarded && m_floor < MTower::get_max_floors());
     at(m_pMenuItemEnterFloorLast).visible(m_floor != 1 && m_floor % 10 != 0);
 }

@@ -11,10 +11,10 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/scene/Bindings.h"
-#include "engine/time/Actions.h"
 
 const ViewBindings<VGuildGuard> VGuildGuard::bindings = {
     {"m_pBoss", &VGuildGuard::m_pBoss},
@@ -39,7 +39,7 @@ const ViewBindings<VGuildGuard> VGuildGuard::bindings = {
 
 void VGuildGuard::build() {
     if (m_pWGuildHead) m_pWGuildHead->setCityVisible(false);
-    at(m_pLabelPrompt).run(act::blink(1, 128));
+    letShine(at(m_pLabelPrompt));
     at(m_pLabelCost).text(MLanguage::getString("每次挑战消耗战力 %1%", {MGuild::costOfGuard()}));
     m_glow = VWButton::layOn(m_pMenuItemStart, "kszd");
     everySecond(*this, [this] { revalidate(); });

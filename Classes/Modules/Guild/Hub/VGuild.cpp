@@ -105,8 +105,9 @@ const ViewBindings<VGuild> VGuild::bindings = {
 
 void VGuild::build() {
     at(m_pSpriteMissionLight).run(act::blink(0.5, 128));
-    playEffect(at(m_pMenuItemStore, StoreLightTag).node(),
-               {.folder = "download/animates/city/", .name = "challenges", .loops = true});
+    playEffect(
+        at(m_pMenuItemStore, StoreLightTag).node(),
+        {.folder = "download/animates/city/", .name = "challenges", .blend = LightBlend, .loops = true});
     MLevel::loadGuildScene();
     load();
     followModel([this] { load(); });

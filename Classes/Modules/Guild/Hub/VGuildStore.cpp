@@ -4,10 +4,10 @@
 
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/scene/Bindings.h"
-#include "engine/time/Actions.h"
 
 const ViewBindings<VGuildStore> VGuildStore::bindings = {
     {"m_pStoneNum", &VGuildStore::m_pStoneNum},
@@ -21,7 +21,7 @@ void VGuildStore::build() {
     m_table = listOffers(
         m_pNodeList, [this] { return std::ssize(m_offers); },
         [this](int row) { return offerOf(m_offers[row]); });
-    at(m_pLabelPrompt).run(act::blink(1, 128));
+    letShine(at(m_pLabelPrompt));
     showBalance();
     followModel([this] { showBalance(); });
     awaitList(m_pNodeEmpty);

@@ -15,9 +15,9 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/TowerRulePanel.h"
-#include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/UITutorial.h"
 #include "libs/richtext/RichText.h"
@@ -130,8 +130,7 @@ void VFormation::showGuildNotice() {
     for (const Ref<Node>& part : {notice, icon}) {
         if (!part) continue;
         addChild(part);
-        part->run(
-            act::forever(act::sequence({act::fadeTo(0.5, 128), act::fadeTo(0.5, 255), act::wait(0.5)})));
+        letShine(at(part));
     }
 }
 

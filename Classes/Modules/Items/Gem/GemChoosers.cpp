@@ -70,7 +70,6 @@ void VGemBag::onMenuBack() { EquipPages::backToCity(); }
 const ViewBindings<VGemMaterialSelect> VGemMaterialSelect::bindings = {
     {"m_pNodeTip", &VGemMaterialSelect::m_pNodeTip},
     {"onMenuExpand", &VGemMaterialSelect::onMenuExpand},
-    {"onMenuSell", &VGemMaterialSelect::onMenuSell},
 };
 
 void VGemMaterialSelect::onEnter() {
@@ -110,8 +109,6 @@ void VGemMaterialSelect::onMenuExpand() {
     MGem::setSelMaterials(m_picked);
     onMenuBack();
 }
-
-void VGemMaterialSelect::onMenuSell() { EquipPages::enterMosaic(); }
 
 void VGemMaterialSelect::onMenuBack() { MGem::showGemDetail(MGem::getSelGemData()); }
 

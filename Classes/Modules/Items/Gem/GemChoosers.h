@@ -55,7 +55,6 @@ private:
 
     void onMenuBack() override;
     void onMenuExpand();  // Confirms the choice.
-    void onMenuSell();    // To the inlay.
 
     Ref<Node> m_pNodeTip;
     ItemStacks m_materials, m_picked;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Competition/Arena/MArena.h"
@@ -48,13 +49,15 @@ constexpr Catalogue Heroes{.name = [](Id id) { return MHero::nameOfId(id); },
                            .icon = [](Id id) { return MHero::headOfId(id); },
                            .rank = [](Id id) { return MHero::gradeOfId(id); },
                            .owned = [](Id id) { return MHero::countOfId(id); },
-                           .tagPicture = [](Id) { return std::string("text/bq_wj.png"); }};
+                           .tagPicture = [](Id) { return std::string("text/bq_wj.png"); },
+                           .color = [](Id id) { return colorOfQuality(MHero::gradeOfId(id)); }};
 constexpr Catalogue Spirits{.name = [](Id id) { return MGoblin::nameOfId(id); },
                             .desc = [](Id id) { return MGoblin::descOfId(id); },
                             .icon = [](Id id) { return MGoblin::headOfId(id); },
                             .rank = [](Id id) { return MGoblin::qualityOfId(id); },
                             .owned = [](Id id) { return MGoblin::countOfId(id); },
-                            .tagPicture = [](Id) { return std::string("text/bq_zbdj.png"); }};
+                            .tagPicture = [](Id) { return std::string("text/bq_zbdj.png"); },
+                            .color = [](Id id) { return MGoblin::fontColorOfId(id); }};
 constexpr Catalogue Equipment{.name = MEquip::nameOfId,
                               .desc = MEquip::descOfId,
                               .icon = MEquip::headOfId,

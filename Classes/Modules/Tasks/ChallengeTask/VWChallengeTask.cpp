@@ -45,8 +45,9 @@ void VWChallengeTask::onLoaded() {
         m_pNodeChains->addChild(card, 0, form.chain);
         at(card, ChainPicture).picture(form.picture);
         at(card, ChainName).text(MLanguage::getString(form.name));
-        playEffect(at(card, ChainGlow).node(),
-                   {.folder = "download/animates/city/", .name = "challenges", .loops = true});
+        playEffect(
+            at(card, ChainGlow).node(),
+            {.folder = "download/animates/city/", .name = "challenges", .blend = LightBlend, .loops = true});
     }
     showGoals();
     followModel([this] { showGoals(); });

@@ -26,12 +26,15 @@ const ViewBindings<ActivityBar> ActivityBar::bindings = {
 
 void ActivityBar::onLoaded() {
     m_bar = makeBar(m_pSpriteBar);
-    playEffect(m_pNodeGlow, {.folder = "download/animates/city/", .name = "potential", .loops = true});
+    playEffect(
+        m_pNodeGlow,
+        {.folder = "download/animates/city/", .name = "potential", .blend = LightBlend, .loops = true});
     for (int box = 1; box <= MTask::Boxes; ++box) {
         Node* holder = at(m_pNodeHuoyue, box).node();
         if (!holder) continue;
-        playEffect(at(holder, BoxHalo).node(),
-                   {.folder = "download/animates/city/", .name = "challenges", .loops = true});
+        playEffect(
+            at(holder, BoxHalo).node(),
+            {.folder = "download/animates/city/", .name = "challenges", .blend = LightBlend, .loops = true});
         const auto area = UITouchableItem::createArea(
             {112, 104}, {.began = [=, this](UITouchableItem&) { preview(box); },
                          .tapped = [=, this](UITouchableItem&) { open(box); },

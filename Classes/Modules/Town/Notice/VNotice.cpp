@@ -6,13 +6,14 @@
 
 namespace {
 
-constexpr Vec2 BarShown{0, 600}, BarHidden{-497, 600};
-constexpr Size StripSize{410, 60};
+// Along the lower edge, where pages have nothing.
+constexpr Vec2 BarShown{280, 0}, BarHidden{280, -24};
+constexpr Size StripSize{600, 24};
 constexpr double SlideSeconds = 0.2;
 
 Ref<Node> itemOfNotice(const std::string& text) {
-    constexpr float Gap = 20;
-    const auto words = RichText::createText(text, {.size = 29});
+    constexpr float Gap = 60;
+    const auto words = RichText::createText(text, {.size = 20});
     words->setAnchor({0, 0.5f});
     words->setPosition(0, StripSize.height / 2);
     const Ref<Node> item = make<Node>();

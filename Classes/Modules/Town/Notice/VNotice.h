@@ -5,7 +5,7 @@
 
 #include "engine/Sprite.h"
 
-// The bar above all pages. It slides in from the left, lets notices pass once, and slides out again.
+// A slim strip over all pages. It slides in from below, lets notices pass once, and slides out again.
 class VNotice : public Node {
 public:
     VNotice();

@@ -144,7 +144,7 @@ void earnLightAwards(Turn& turn) {
 // With a second argument the remote die names the face, in place of energy.
 void rollDie(Turn& turn) {
     Board board = askedBoard(turn);
-    Turn::require(board.step() < board.end(), "请先讨伐首领");
+    Turn::require(board.step() < board.end(), "请先讨伐BOSS");
     Turn::require(!board.isRobbed(), "强盗挡住了去路");
     const bool isRemote = !turn.argument(2).isNull();
     const int face = isRemote ? turn.count(2, 6) : turn.random("die", 1, 6);
@@ -238,7 +238,7 @@ void surrenderToRobber(Turn& turn) {
 
 void fightBoardBoss(Turn& turn) {
     Board board = askedBoard(turn);
-    Turn::require(board.state()["boss"].toBool(), "首领不在这里");
+    Turn::require(board.state()["boss"].toBool(), "BOSS不在这里");
     turn.pay("sp", board.row["boss_cost"]);
     const std::string group = board.row["boss"].asText();
     const int whole = healthOfGroup(turn, group);

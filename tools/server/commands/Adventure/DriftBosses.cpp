@@ -20,7 +20,7 @@ void fightDriftBoss(Turn& turn) {
     DriftArea area = DriftArea::asked(turn);
     const JsonValue last = turn.kept["drift_boss"];
     const bool isTrapped = turn.text(2) == "boss_run";
-    Turn::require(!isTrapped || last["area"].textView() == area.id, "首领已经逃走了");
+    Turn::require(!isTrapped || last["area"].textView() == area.id, "BOSS已经逃走了");
     const std::string part = isTrapped ? last["part"].asText() : area.partAt(2);
     if (isTrapped) {
         turn.pay("item", JsonValue::object({{"item_1013", 1}}));
@@ -29,7 +29,7 @@ void fightDriftBoss(Turn& turn) {
         turn.pay("sp", area.row["boss_cost"]);
     }
     const int boss = area.bossIn(part);
-    Turn::require(boss >= 0 && area.stepsLeft(part) == 0, "首领不在这里");
+    Turn::require(boss >= 0 && area.stepsLeft(part) == 0, "BOSS不在这里");
 
     const std::string group = area.row["area_boss"][boss].asText();
     const int whole = healthOfGroup(turn, group);

@@ -227,7 +227,7 @@ void closeReport(Turn& turn) {
     const std::string id = turn.text(1);
     Turn::require(!isAtLarge(bossOf(turn, id)), "BOSS还没有被讨伐");
     if (bossOf(turn, id)["status"].toBool())
-        sendMail(turn, {.text = "讨伐乱入首领的奖励。", .award = awardOfKill(turn, id), .from = Mail::Event});
+        sendMail(turn, {.text = "讨伐乱入BOSS的奖励。", .award = awardOfKill(turn, id), .from = Mail::Event});
     JsonValue log = JsonValue::list();
     for (const JsonValue& other : turn.state["spboss"]["fight_log"].items())
         if (other.textView() != id) log.append(other);

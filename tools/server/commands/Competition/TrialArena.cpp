@@ -170,7 +170,7 @@ void fightTrialDuel(Turn& turn) {
 
 const JsonValue& trialOf(const Turn& turn, const std::string& id, bool isGuard) {
     const JsonValue& trial = turn.row("json/trial.json", id);
-    turn.require((trial["type"].toInt() == trialRules::GuardTrial) == isGuard, "试炼不存在");
+    turn.require((trial["type"].toInt() == trialRules::GuardTrial) == isGuard, "体验馆里没有这个BOSS");
     return trial;
 }
 

@@ -12,7 +12,7 @@ void showAwardsOfArea(Node* page, const std::string& area) {
                                Element::elementsOfData(MDrift::row(area)[column])};
     };
     VWAwardList::showOver(page, "漂流奖励",
-                          {list("任务奖励", "passthrough"), list("首领掉落", "passthrough1"),
+                          {list("任务奖励", "passthrough"), list("BOSS掉落", "passthrough1"),
                            list("探索发现", "passthrough2")});
 }
 

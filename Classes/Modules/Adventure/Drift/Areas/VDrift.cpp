@@ -91,7 +91,7 @@ void VDrift::onEnter() {
     m_table->setRight(m_pButtonRight, -32, Below);
     at(m_pNodeMore).visible(m_areas.size() <= 2);
     at(m_pNodeMore, 1)
-        .text(MLanguage::getString(isSpecial() ? "乱入首领就藏在这些岛上" : "完成关卡，开启新的航线"));
+        .text(MLanguage::getString(isSpecial() ? "乱入BOSS就藏在这些岛上" : "完成关卡，开启新的航线"));
 
     const std::string explored = PlayerSettings::getStringForKey("drift");
     const auto chosen = std::ranges::find(m_areas, explored.empty() ? value()["area"].asText() : explored);

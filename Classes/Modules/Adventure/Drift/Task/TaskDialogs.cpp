@@ -27,7 +27,7 @@ void VWDriftTaskList::fill() {
             leaveWith(Choice::Do);
         });
     };
-    listRows(
+    listFitting(
         m_pNodeList,
         {.cell = {0, 112}, .count = MDrift::countOfTask, .file = "drift_task_list_cell", .fill = fillRow});
 }

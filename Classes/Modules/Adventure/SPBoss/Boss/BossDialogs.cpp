@@ -54,10 +54,10 @@ void VWSPBossAward::onEnter() {
         row.child(5).visible(prizes[index].isDoubled);
     };
     MSound::playSound("dialogue.mp3");
-    listRows(m_pNodeTable, {.cell = {0, 130},
-                            .count = [count = prizes.size()] { return count; },
-                            .file = "spboss_award_cell",
-                            .fill = fill});
+    listFitting(m_pNodeTable, {.cell = {0, 130},
+                               .count = [count = prizes.size()] { return count; },
+                               .file = "spboss_award_cell",
+                               .fill = fill});
 }
 
 void VWSPBossAward::leaveTo(std::function<void()> then) {
@@ -99,8 +99,8 @@ void VWSPBossSituation::onEnter() {
         row.child(4).text(attackers[index].combo);
     };
     MSound::playSound("dialogue.mp3");
-    listRows(m_pNodeTable, {.cell = {0, 130},
-                            .count = [count = attackers.size()] { return count; },
-                            .file = "spboss_situation_cell",
-                            .fill = fill});
+    listFitting(m_pNodeTable, {.cell = {0, 130},
+                               .count = [count = attackers.size()] { return count; },
+                               .file = "spboss_situation_cell",
+                               .fill = fill});
 }

@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Awards/AwardTabs.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -28,7 +29,6 @@ VWSPLevelAward::~VWSPLevelAward() = default;
 void VWSPLevelAward::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    showRanks();
     showLevels();
     showMode(true);
 }
@@ -81,6 +81,8 @@ void VWSPLevelAward::selectType(const std::string& type) {
 }
 
 void VWSPLevelAward::showMode(bool ranks) {
+    constexpr float RoomOfLevels = 460;
+    ranks ? showRanks() : fitDialog(m_pRankAwards, RoomOfLevels);
     at(m_pLabelTitle).text(MLanguage::getString(ranks ? "排名奖励" : "等级奖励"));
     at(m_pRankAwards).visible(ranks);
     at(m_pNodeLevels).visible(!ranks);

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
@@ -145,8 +146,7 @@ void VHeroAwake::showGains() {
         const std::string text = row == LevelCapRow
                                      ? "→" + std::to_string(MHero::maxLvOfKey(m_heroKey) + gain.levelCap)
                                      : "+" + std::to_string(gain.values[row]);
-        Node* label = at(labelsOf(row).gain).visible(hasMaterial).text(text).node();
-        if (label && !label->isActing()) label->run(act::blink());
+        letShine(at(labelsOf(row).gain).visible(hasMaterial).text(text));
     }
 }
 

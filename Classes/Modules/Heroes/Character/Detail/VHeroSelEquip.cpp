@@ -4,6 +4,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/TakeFromWearer.h"
 #include "Classes/Widgets/Items/EquipCard.h"
@@ -20,8 +21,7 @@ Ref<Node> makeSlotCell() {
 
 Color colorAgainstWorn(const std::string& piece, const std::string& worn) {
     if (MEquip::SelPropType() != MEquip::ShowsProp || piece == worn) return {};
-    return MEquip::propValueOfKey(piece) > MEquip::propValueOfKey(worn) ? Color{0, 255, 0}
-                                                                        : Color{255, 70, 70};
+    return MEquip::propValueOfKey(piece) > MEquip::propValueOfKey(worn) ? GoodColor : ShortageColor;
 }
 
 }  // namespace

@@ -112,10 +112,8 @@ void SummonCard::showFree(bool isFree) {
     if (m_pMenuItemOne)
         m_pMenuItemOne->setNormalImage(Sprite::create(isFree ? "text/an_zhyc3.png" : "text/an_zhyc2.png"));
     if (!m_pLabelOne) return;
-    m_pLabelOne->stopActions();
     at(m_pLabelOne).text(isFree ? MLanguage::getString("本次免费") : priceOf(1));
-    at(m_pLabelOne).scale(isFree ? 1.2f : 1).opacity(255);
-    if (isFree) m_pLabelOne->run(act::blink(1, 100));
+    at(m_pLabelOne).scale(isFree ? 1.2f : 1);
 }
 
 std::string SummonCard::priceOf(int count) const {

@@ -3,10 +3,9 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/Widgets/Heroes/TakeFromWearer.h"
 #include "engine/At.h"
-#include "engine/time/Actions.h"
-#include "libs/UI/UITool.h"
 
 const ViewBindings<VGoblinSelection> VGoblinSelection::bindings = {
     {"m_pLabelPrompt", &VGoblinSelection::m_pLabelPrompt}};
@@ -18,7 +17,7 @@ void VGoblinSelection::onEnter() {
         formOf({"选择妖器", "goblin_selection_cell", "goblin_selection_filter", "goblin_selection_order"});
     form.canHold = !Lessons::WearingSpirit.isDue();
     showGrid(std::move(form));
-    at(m_pLabelPrompt).run(act::blink());
+    letShine(at(m_pLabelPrompt));
     if (Lessons::WearingSpirit.isDue()) teach();
 }
 
@@ -35,10 +34,7 @@ bool VGoblinSelection::offersTakingOff() const { return !MGoblin::goblinOfHero(h
 
 void VGoblinSelection::fill(At cell, int index) {
     GoblinGrid::fill(cell, index);
-    UITool::stopAllActionsWith(cell.node());
-    UITool::setOpacityWith(cell.node(), 255);
-    if (!hero().empty() && MGoblin::userOfKey(keys()[index]) == hero())
-        UITool::runActionWith(cell.node(), act::blink());
+    letShine(cell, !hero().empty() && MGoblin::userOfKey(keys()[index]) == hero());
 }
 
 void VGoblinSelection::tapped(int index) {

@@ -51,8 +51,6 @@ void VWGoblinFeed::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry() || m_key.empty()) return;
     at(m_pNodeGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
-    for (Node* gain : {m_pLabelLevelTo.get(), m_pLabelExpAdd.get(), m_pLabelSkillAdd.get()})
-        at(gain).run(act::blink(0.4, 150));
     choose({});
     followModel([this] { dropGoneMaterials(); });
 }

@@ -81,7 +81,7 @@ void RecipeGrid::fill(At row, int index) {
     showCareers(row.child(RowCareers), recipe, 44);
     row.child(RowSlot).text(product.isGem ? MLanguage::getString("部位：") + product.slot : "");
     row.child(RowHeld).text(wordsAnd("持有数", product.held));
-    showShortage(row.child(RowState).text(MLanguage::getString(shortage ? shortage : "材料齐全")), shortage,
+    showShortage(row.child(RowState).text(MLanguage::getString(shortage ? shortage : "素材齐全")), shortage,
                  GoodColor);
     row.child(RowButton).picture(shortage ? "ui/kit/medium_blue.png" : "ui/kit/medium_gold.png");
     row.child(RowButton, 0).text(MLanguage::getString(shortage ? "查看" : product.isGem ? "合成" : "锻造"));

@@ -16,12 +16,6 @@
 #include "Classes/Widgets/Bars/VWMenu.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
 
-namespace {
-
-constexpr Color SureColor{0, 255, 0};
-
-}  // namespace
-
 const ViewBindings<VEquipStren> VEquipStren::bindings = {
     {"m_Equip_Pic", &VEquipStren::m_Equip_Pic},
     {"m_Equip_HeroBack", &VEquipStren::m_Equip_HeroBack},
@@ -108,7 +102,7 @@ void VEquipStren::showCosts() {
     at(m_Equip_consume).text(fee);
     at(m_Stone_consume).text(m_isPerfect ? stones : 0);
     at(m_pMenuItemStren).ready(!obstacleOf(m_key, m_isPerfect));
-    showShortage(at(m_Probability).text(std::to_string(chance) + "%"), chance < 100, SureColor);
+    showShortage(at(m_Probability).text(std::to_string(chance) + "%"), chance < 100, GoodColor);
     at(m_CurStrenMode).text(MLanguage::getString(m_isPerfect ? "完美强化" : "金币强化"));
     at(m_Sel_Normal).visible(!m_isPerfect);
     at(m_Sel_Perfect).visible(m_isPerfect);

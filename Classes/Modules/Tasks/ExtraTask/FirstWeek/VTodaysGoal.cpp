@@ -45,7 +45,9 @@ Ref<VTodaysGoal> VTodaysGoal::createFromCCB(int day) {
     page->m_days = DayStrip::on(*page->m_pNodeDays, show);
     page->m_days->select(day);
     page->followModel(show);
-    playEffect(page->m_pNodeGlow, {.folder = "download/animates/city/", .name = "challenges", .loops = true});
+    playEffect(
+        page->m_pNodeGlow,
+        {.folder = "download/animates/city/", .name = "challenges", .blend = LightBlend, .loops = true});
     return page;
 }
 

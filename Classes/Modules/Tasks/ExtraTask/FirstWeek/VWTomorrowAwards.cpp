@@ -26,8 +26,10 @@ const ViewBindings<VWTomorrowAwards> VWTomorrowAwards::bindings = {
 
 void VWTomorrowAwards::onLoaded() {
     constexpr int Cells = 3;
-    playEffect(m_pNodeLight,
-               {.folder = "download/animates/common/", .name = "activity_fmxcl", .loops = true});
+    playEffect(m_pNodeLight, {.folder = "download/animates/common/",
+                              .name = "activity_fmxcl",
+                              .blend = LightBlend,
+                              .loops = true});
     HeroPoses::show(m_pSpriteHero, HeroOfLastDay);
     const JsonValue tomorrows = MCheckIn::awardOfLoginDay(MTask::dayOfFirstWeek() + 1);
     showNamedAwards(m_pNodeAwards, Element::elementsOfData(tomorrows), Cells);

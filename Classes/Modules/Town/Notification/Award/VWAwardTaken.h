@@ -7,20 +7,20 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
+class PrizeBoard;
 struct Feature;
 
-// Awards that are used in one place, with the way there.
-struct AwardGroup {
-    std::vector<Element> awards;
+// An award with the way to where it is used.
+struct TakenAward {
+    Element element;
     const char* caption = "";  // Of the button; there is none without a way.
     const Feature* leadsTo = nullptr;
 
-    // In the order of the list; what is spent in no place of its own comes last.
-    static std::vector<AwardGroup> of(const JsonValue& award);
-    float height() const;
+    // What is used in one place stands together; what is spent in no place of its own comes last.
+    static std::vector<TakenAward> of(const JsonValue& award);
 };
 
-// What the player has just taken out of the inbox, each group beside a button to where it is spent.
+// What the player has just taken out of the inbox, each thing with a button to where it is used.
 class VWAwardTaken : public VWidget {
 public:
     // `closed` hears where the player wants to go; null: nowhere.
@@ -30,11 +30,10 @@ public:
         : VWidget({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
 
 private:
-    void list(std::vector<AwardGroup> groups);
-    Ref<UITableCell> cellOf(const AwardGroup& group);
+    void show(const std::vector<TakenAward>& awards);
 
-    Ref<Node> m_pNodeTable;
+    Ref<PrizeBoard> m_pBoard;
+    Ref<Sprite> m_pSpriteTitle;
     Ref<UIMenuItemImage> m_pMenuItemOK;
-    std::vector<AwardGroup> m_groups;
     const Feature* m_chosen = nullptr;
 };
