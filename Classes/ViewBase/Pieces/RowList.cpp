@@ -13,9 +13,15 @@ Ref<UITable> listRows(Node* holder, UITable::Grid grid) {
 }
 
 Ref<UITable> listFitting(Node* holder, UITable::Grid grid) {
-    const float rows = static_cast<float>(grid.count()) * grid.cell.height;
-    if (holder && rows > 0) fitDialog(holder, std::min(rows, holder->size().height));
+    const int columns = std::max(1, grid.columns);
+    fitRows(holder, (grid.count() + columns - 1) / columns, grid.cell.height);
     return listRows(holder, std::move(grid));
+}
+
+void fitRows(Node* holder, int rows, float height) {
+    constexpr float Least = 180;
+    if (holder && rows > 0)
+        fitDialog(holder, std::clamp(static_cast<float>(rows) * height, Least, holder->size().height));
 }
 
 void fitDialog(Node* list, float height) {
@@ -33,5 +39,9 @@ void fitDialog(Node* list, float height) {
         const float foot = box.y + (!reachesOver && box.y + box.top() > old.y + old.top() ? more : 0);
         part->setPosition(part->position() + Vec2{0, foot - boxOf(*part).y});
     }
-    dialog->setSize({dialog->size().width, dialog->size().height + more});
+    const float outer = dialog->size().height + more;
+    if (dynamic_cast<NineSlice*>(dialog))
+        fitDialog(dialog, outer);  // It was only a hollow in the dialog.
+    else
+        dialog->setSize({dialog->size().width, outer});
 }

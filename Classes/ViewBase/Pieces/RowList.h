@@ -10,6 +10,8 @@ Ref<UITable> listRows(Node* holder, UITable::Grid grid);
 
 // The same in a dialog, which gets lower where there are few rows.
 Ref<UITable> listFitting(Node* holder, UITable::Grid grid);
+// For a list that is made elsewhere; before it is.
+void fitRows(Node* holder, int rows, float height);
 
 // Gives something in a dialog this height, and the dialog as much more or less: what stands in its upper half
 // comes along, and what reaches over it stretches.

@@ -29,7 +29,7 @@ void showFriendLine(At cell, const FriendLine& line) {
 Ref<UITable> addFriendTable(Node* holder, std::function<int()> count, std::function<FriendLine(int)> lineAt) {
     const Ref<UITable> table =
         UITable::create({.size = holder->size(),
-                         .cell = {1120, 128},
+                         .cell = {1120, FriendRowHeight},
                          .count = std::move(count),
                          .file = "friend_cell",
                          .fill = [lineAt](At cell, int index) { showFriendLine(cell, lineAt(index)); },

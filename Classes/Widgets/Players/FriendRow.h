@@ -20,5 +20,6 @@ struct FriendLine {
     Button left, right;
 };
 
+constexpr float FriendRowHeight = 128;
 // A table of such rows that fills the holder.
 Ref<UITable> addFriendTable(Node* holder, std::function<int()> count, std::function<FriendLine(int)> lineAt);

@@ -21,12 +21,11 @@ std::vector<Claim> claimsOfSteps(const std::vector<MExtraTask::Step>& steps, con
         const bool isReached = level <= MPlayerData::level();
         claims.push_back(
             {.caption = formatText(" LV  %1%", {level}),
-             .note = !isReached ? MLanguage::getString("角色等级达到%1%级领取", {level})
-                     : isOpen   ? ""
-                                : "您还没有购买",
+             .note = isReached ? "" : MLanguage::getString("角色等级达到%1%级领取", {level}),
              .award = step.award,
              .state = isOpen && isReached ? Claim::Due : Claim::NotYet,
-             .claim = [=](ForView<> claimed) { MActivity::get_activity_lj(claimed, level, kind); }});
+             .claim = [=](ForView<> claimed) { MActivity::get_activity_lj(claimed, level, kind); },
+             .notYet = isReached ? "购买后领取" : "未达成"});
     }
     return claims;
 }

@@ -25,10 +25,10 @@ void VWDuelLog::showOn(Node* page, const std::vector<DuelReport>& reports) {
     const auto board = loadView<VWDuelLog>("bettle_arena_note");
     if (!board) return;
     at(board->m_pNodeEmpty).visible(reports.empty());
-    listRows(board->m_pNodeList,
-             {.cell = {980, 96},
-              .count = [count = reports.size()] { return count; },
-              .file = "bettle_arena_noteCell",
-              .fill = [reports](At row, int index) { fillDuelReport(row, reports[index]); }});
+    listFitting(board->m_pNodeList,
+                {.cell = {980, 96},
+                 .count = [count = reports.size()] { return count; },
+                 .file = "bettle_arena_noteCell",
+                 .fill = [reports](At row, int index) { fillDuelReport(row, reports[index]); }});
     board->addTo(page, {}, {.zOrder = 101});
 }

@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "libs/richtext/AsWritten.h"
 #include "libs/richtext/RichText.h"
 
@@ -13,7 +14,9 @@ const ViewBindings<VWGuildVersusLog> VWGuildVersusLog::bindings = {
 };
 
 void VWGuildVersusLog::build() {
-    addGuildList(m_pNodeList, {"guild_versus_log_cell", 88, [this] { return std::ssize(m_bouts); },
+    constexpr float RowHeight = 88;
+    fitRows(m_pNodeList, static_cast<int>(m_bouts.size()), RowHeight);
+    addGuildList(m_pNodeList, {"guild_versus_log_cell", RowHeight, [this] { return std::ssize(m_bouts); },
                                [this](At row, int i) {
                                    enum { Words, MarkOfWin, MarkOfLoss };
                                    RichText::inPlaceOf(row.child(Words).as<Label>(), sentenceOf(m_bouts[i]));

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/VWFriendResult.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Players/FriendRow.h"
 
 const ViewBindings<VWFriendSearchResult> VWFriendSearchResult::bindings = {
@@ -14,6 +15,7 @@ void VWFriendSearchResult::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
     const JsonValue found = value()["search_result"];
+    fitRows(m_pNodeTable, static_cast<int>(found.size()), FriendRowHeight);
     addFriendTable(
         m_pNodeTable, [found] { return found.size(); },
         [this, found](int row) {

@@ -33,7 +33,7 @@ struct CityButton {
 namespace {
 
 constexpr int GlowTag = 2;
-constexpr Vec2 TasksPlace{1080, 68};
+constexpr Vec2 TasksPlace{1080, 74};
 
 bool hasActivities() { return !GameTerms::isSwitchedOff(GameTerms::huodongOfStem()); }
 bool hasFirstGift() {
@@ -60,7 +60,7 @@ const CityButton CityButtonRows[] = {
      .feature = Features::Challenges,
      .picture = "ui/arena/an_rwjs.png",
      .glow = "city/water",
-     .place = {972, 68},
+     .place = {972, 74},
      .floatingPicture = "ui/arena/an_rwjf2.png",
      .sound = "dialogue.mp3",
      .event = "task"},
@@ -146,7 +146,7 @@ void CityButtons::build(const std::function<void(const Feature&)>& pressed) {
 void CityButtons::refresh() {
     constexpr float Step = 108;
     if (m_taskArrow && !MTask::isPointedAt()) m_taskArrow->removeFromParent();
-    Vec2 inRow{76, 68};
+    Vec2 inRow{76, 74};
     for (Shown& button : m_buttons) {
         const CityButton& row = button.row;
         const bool isShown = !row.isShown || row.isShown();

@@ -13,7 +13,6 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Items/EquipCard.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
-#include "engine/time/Actions.h"
 
 namespace {
 
@@ -23,6 +22,8 @@ enum HoleFactsTag { HolePicture, HoleName, HoleCaption, HoleEffect };
 const char* wordOfHole(EquipHole::State state) {
     return state == EquipHole::Absent ? "没有这个孔" : state == EquipHole::Locked ? "未开启" : "未镶嵌";
 }
+
+int feeOf(int hole) { return MEquip::gemUnloadFee(MEquip::holeOfKey(Inlay::inlayKey(), hole).gem.id); }
 
 }  // namespace
 
@@ -47,8 +48,7 @@ void VEquipMosaic::onEnter() {
         EquipStand::addTo(m_Equip_Pic, {.current = key});
         leaveWithout([] { return MEquip::isExist(Inlay::inlayKey()); }, EquipPages::backToCity);
         m_sheen = VWButton::layOn(m_pMenuItemMosaic, "mosaic");
-        if (m_pLabelHint)
-            m_pLabelHint->run(act::forever(act::sequence({act::fadeOut(1), act::fadeIn(1), act::wait(0.5)})));
+        letShine(at(m_pLabelHint));
     }
     const std::string id = MEquip::idOfKey(key);
     at(m_Equip_prop).text(MEquip::propTextOfId(id, MEquip::propValueAtLevel(id, MEquip::levelOfKey(key))));
@@ -92,6 +92,7 @@ void VEquipMosaic::onMenuSelGem(Node& sender) {
     if (state == EquipHole::Empty) EquipPages::showSelGems(hole);
     if (state != EquipHole::Filled) return;
     const auto dialog = GemUnload::createFromCCB(
+        feeOf(hole),
         {this, [hole](VEquipMosaic& page, Inlay::Removal removal) { page.askToRemove(hole, removal); }});
     if (dialog) dialog->addTo(this, {}, {.zOrder = 101});
 }
@@ -100,7 +101,7 @@ void VEquipMosaic::askToRemove(int hole, Inlay::Removal removal) {
     const ForView<> agreed{this, [=](VEquipMosaic& page) { page.remove(hole, removal); }};
     if (removal == Inlay::Risky)
         return confirm("直接取出会有有概率将宝石损坏而消失，确定要直接取出吗？", agreed);
-    const int fee = MEquip::gemUnloadFee(MEquip::holeOfKey(Inlay::inlayKey(), hole).gem.id);
+    const int fee = feeOf(hole);
     const auto question = VWConfirmExt::createFromCCB(
         agreed, {.body = MLanguage::getString(
                      "金币取出需要消耗%1%金币，但宝石必然完好取下，确定要金币取出吗？", {fee}),
@@ -111,8 +112,7 @@ void VEquipMosaic::askToRemove(int hole, Inlay::Removal removal) {
 }
 
 void VEquipMosaic::remove(int hole, Inlay::Removal removal) {
-    const int fee = MEquip::gemUnloadFee(MEquip::holeOfKey(Inlay::inlayKey(), hole).gem.id);
-    if (removal == Inlay::Paid && MPlayerData::coin() < fee) return toast("金币不足");
+    if (removal == Inlay::Paid && MPlayerData::coin() < feeOf(hole)) return toast("金币不足");
     Inlay::startRemoveGem(hole, removal,
                           {this, [](VEquipMosaic& page, bool isWhole) { page.unloadEff(isWhole); }});
 }
@@ -154,14 +154,17 @@ void VEquipMosaic::onMenuBack() {
 }
 
 const ViewBindings<GemUnload> GemUnload::bindings = {
+    {"m_pPrice", &GemUnload::m_pPrice},
     {"onMenuNorUnload", &GemUnload::onMenuNorUnload},
     {"onMenuSpeUnload", &GemUnload::onMenuSpeUnload},
     {"onMenuClose", &GemUnload::exit},
 };
 
-Ref<GemUnload> GemUnload::createFromCCB(ForView<Inlay::Removal> chosen) {
+Ref<GemUnload> GemUnload::createFromCCB(int fee, ForView<Inlay::Removal> chosen) {
     const Ref<GemUnload> dialog = loadView<GemUnload>("tc_bsqc");
-    if (dialog) dialog->m_chosen = std::move(chosen);
+    if (!dialog) return nullptr;
+    dialog->m_chosen = std::move(chosen);
+    showPrice(at(dialog->m_pPrice), {.type = Element::Coin, .count = fee});
     return dialog;
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Items/Equip/Piece/EquipBench.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
+#include "Classes/Widgets/Prices/PriceTag.h"
 
 // Sets gems into the holes of a piece and takes them out. The piece and the gems that were picked but not yet
 // sent are Inlay's, since this page makes way for the chooser of each.
@@ -40,7 +41,7 @@ private:
 // Asks how a gem is to come out of its hole.
 class GemUnload : public VWidget {
 public:
-    static Ref<GemUnload> createFromCCB(ForView<Inlay::Removal> chosen);
+    static Ref<GemUnload> createFromCCB(int fee, ForView<Inlay::Removal> chosen);
 
     GemUnload() : VWidget(modalDialog()) {}
     static const ViewBindings<GemUnload> bindings;
@@ -50,5 +51,6 @@ private:
     void onMenuNorUnload() { choose(Inlay::Risky); }
     void onMenuSpeUnload() { choose(Inlay::Paid); }
 
+    Ref<PriceTag> m_pPrice;
     ForView<Inlay::Removal> m_chosen;
 };

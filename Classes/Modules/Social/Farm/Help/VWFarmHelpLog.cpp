@@ -25,9 +25,9 @@ const ViewBindings<VWFarmHelpLog> VWFarmHelpLog::bindings = {
 
 Ref<VWFarmHelpLog> VWFarmHelpLog::createFromCCB(const std::vector<FarmWater::Entry>& log) {
     const Ref<VWFarmHelpLog> dialog = loadView<VWFarmHelpLog>("farm_help_log.ccbi");
-    listRows(dialog->m_pNodeList, {.cell = {700, 55},
-                                   .count = [log] { return std::ssize(log); },
-                                   .file = "farm_help_log_cell",
-                                   .fill = [log](At row, int index) { showWatering(row, log[index]); }});
+    listFitting(dialog->m_pNodeList, {.cell = {700, 55},
+                                      .count = [log] { return std::ssize(log); },
+                                      .file = "farm_help_log_cell",
+                                      .fill = [log](At row, int index) { showWatering(row, log[index]); }});
     return dialog;
 }

@@ -31,11 +31,11 @@ void VWFarmSeed::onEnter() {
     MSound::playSound("dialogue.mp3");
     const std::vector<std::string> seeds = MFarm::seeds();
     const Ref<UITable> table =
-        listRows(m_pNodeTable, {.cell = {180, 190},
-                                .columns = 4,
-                                .count = [seeds] { return std::ssize(seeds); },
-                                .file = "farm_seed_cell",
-                                .fill = [this, seeds](At cell, int index) { fill(cell, seeds[index]); }});
+        listFitting(m_pNodeTable, {.cell = {180, 190},
+                                   .columns = 4,
+                                   .count = [seeds] { return std::ssize(seeds); },
+                                   .file = "farm_seed_cell",
+                                   .fill = [this, seeds](At cell, int index) { fill(cell, seeds[index]); }});
     if (const At first = table->contentAt(0)) Lesson::teach("seeds", first.child(SeedButton).node(), m_guide);
 }
 
