@@ -8,6 +8,7 @@
 #include <fstream>
 #include <map>
 #include <span>
+#include <sstream>
 
 #include "engine/core/JsonValue.h"
 #include "engine/core/Text.h"
@@ -135,12 +136,18 @@ TEST(Sounds, MusicIsFullAndRepeatsWithoutASeam) {
 
 TEST(Sounds, EveryLineOfAStoryIsSpokenForAsLongAsItIsRead) {
     const struct { const char *table, *prefix; } tables[] = {{"serif.json", ""}, {"serif2.json", "serif2_"}};
+    std::ostringstream manners;
+    for (const auto& list : std::filesystem::directory_iterator("resources/sounds/voices"))
+        manners << '\n' << std::ifstream(list.path()).rdbuf();
     std::map<std::string, std::unique_ptr<TempDir>> packs;
     for (const auto& [table, prefix] : tables) {
         std::ifstream file(std::string(RESOURCES "/general/download/json/") + table);
         const JsonValue lines = JsonValue::parse(std::string(std::istreambuf_iterator<char>(file), {}));
         EXPECT_FALSE(lines.empty());
         for (const auto& [key, row] : lines.members()) {
+            const std::string speaker = row["chara_id_1"].asText();
+            EXPECT_TRUE(contains(manners.str(), '\n' + speaker + ' '))
+                << speaker << " has no voice of their own";
             const std::string stage(key.substr(0, key.rfind('_')));
             auto& folder = packs[stage];
             if (!folder) {
