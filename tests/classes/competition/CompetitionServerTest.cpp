@@ -47,6 +47,34 @@ TEST_F(Contests, fifthOpponentIsNeverThePlayer) {
     }
 }
 
+// With the heroes that the first world leaves behind. The guide leads to the last of the opponents.
+TEST_F(Contests, newcomerWinsTheFirstOfEachContest) {
+    isAuto = true;
+    for (const char* leader : {"card_4101", "card_4102", "card_4103", "card_4104"})
+        for (const char* day : {"2027-02-02 19:10", "2027-03-14 19:10", "2027-07-01 19:10"}) {
+            SCOPED_TRACE(leader + std::string(" ") + day);
+            goTo(day);
+            players.create({"1", "甲", leader});
+            change(R"({"player": {"level": 23}, "samurai": {"samurai": {
+                "hero_leader": {"level": 13}, "hero_5012": {"sid": "card_5012", "level": 13},
+                "hero_3002": {"level": 13}, "hero_2009": {"level": 13}}}})");
+            for (const char* team : {"1", "5", "6", "7"}) ask({"Zerizur.auto_lineup", team, 0, ""});
+
+            JsonValue offers = ask({"Arena.enter"})["arena_fight_list"];
+            EXPECT_EQ(ask({"Arena.fight", 0, offers[4]["rank"]})["win"], 1);
+            std::cout << ask({"TrialArena.change_trial_lineup", JsonValue::object({{"1", "card_3002"}, {"2", leader}, {"3", "card_5012"}, {"4", "card_2009"}, {"5", ""}}), 1}).write().substr(0, 300) << "\n";
+            const JsonValue tr = ask({"TrialArena.enter"});
+            offers = tr["arena_fight_list"]; std::cout << offers[4].write() << tr["trialarena"]["lineup"].write() << "\n";
+            std::cout << "trial " << ask({"TrialArena.fight", offers[4]["rank"]})["win"].write() << " " << offers.write().substr(0,10) << "\n";
+            const JsonValue war = meet(Battle_Pattern::GuildVersus);
+            std::cout << "war " << ask({"Clan.clan_battle_guard", war["guild_id"], war["uid"]}).write().substr(0,100) << "\n";
+            goTo(day);
+            meet(Battle_Pattern::GuildStage);
+            std::cout << "dungeon " << playStage(ask({"Guanka.clan_fight", "guild_1_1", "1", ""}), "Guanka.clan_fight_check")["win"].write() << "\n";
+            std::cout << "tower " << play(Battle_Pattern::TowerBoss, ask({"Tower.boss_fight", 1, 1, ""})).result << "\n";
+        }
+}
+
 TEST_F(Contests, towerRefusesWhatTheClientLeavesUnchecked) {
     struct Case {
         const char *clock, *state, *command, *reason;

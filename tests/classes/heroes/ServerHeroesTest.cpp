@@ -97,6 +97,20 @@ TEST_F(ServerHeroes, valuesFollowWhatIsWornAndWhoStandsWhere) {
     EXPECT_TRUE(MHero::isEquiped(MFormation::heroInFormation(3, 0)));
 }
 
+// What the guide says of the first place, and what the page before a limited stage insists on.
+TEST_F(ServerHeroes, theServersOwnLineupPutsADefenderFirstAndKeepsToTheScene) {
+    enum { Defender = 1, Healer = 4 };
+    const std::string leader = MFormation::heroInFormation(0, MFormation::leaderOfTeam(0));
+    ASSERT_EQ(ask({"Zerizur.auto_lineup", "1", 0, ""}), "");
+    EXPECT_EQ(MHero::careerOfKey(MFormation::heroInFormation(0, 0)), Defender);
+    EXPECT_NE(MHero::careerOfKey(MFormation::heroInFormation(0, 1)), Healer);
+    EXPECT_EQ(MFormation::heroInFormation(0, MFormation::leaderOfTeam(0)), leader);
+
+    ASSERT_EQ(ask({"Zerizur.auto_lineup", "1", 0, "scene_105"}), "");
+    for (int slot = 0; slot < 3; ++slot)
+        EXPECT_LE(MHero::natureOfKey(MFormation::heroInFormation(0, slot)), 1) << "fire and water only";
+}
+
 TEST_F(ServerHeroes, afterEachChangeAHeroFightsWithTheValuesOfItsPage) {
     const char* const key = "hero_leader";
     const MHero::Keys food = MHero::myCards({MHero::ExpCard}, MHero::AllHeroes, MHero::GradeDesc);
