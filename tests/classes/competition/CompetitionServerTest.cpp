@@ -47,6 +47,24 @@ TEST_F(Contests, fifthOpponentIsNeverThePlayer) {
     }
 }
 
+// With the heroes that the first world leaves behind. The guide leads to the last of the opponents.
+TEST_F(Contests, newcomerWinsTheFirstDuel) {
+    isAuto = true;
+    for (const char* leader : {"card_4101", "card_4102", "card_4103", "card_4104"})
+        for (const char* day : {"2027-02-02 19:10", "2027-03-14 19:10", "2027-07-01 19:10"}) {
+            SCOPED_TRACE(leader + std::string(" ") + day);
+            goTo(day);
+            players.create({"1", "甲", leader});
+            change(R"({"player": {"level": 23}, "samurai": {"samurai": {
+                "hero_leader": {"level": 13}, "hero_5012": {"sid": "card_5012", "level": 13},
+                "hero_3002": {"level": 13}, "hero_2009": {"level": 13}}}})");
+            for (const char* team : {"1", "5"}) ask({"Zerizur.auto_lineup", team, 0, ""});
+
+            const JsonValue offers = ask({"Arena.enter"})["arena_fight_list"];
+            EXPECT_EQ(ask({"Arena.fight", 0, offers[4]["rank"]})["win"], 1);
+        }
+}
+
 TEST_F(Contests, towerRefusesWhatTheClientLeavesUnchecked) {
     struct Case {
         const char *clock, *state, *command, *reason;

@@ -100,6 +100,13 @@ TEST_F(ServerHeroes, valuesFollowWhatIsWornAndWhoStandsWhere) {
     EXPECT_TRUE(MHero::isEquiped(MFormation::heroInFormation(3, 0)));
 }
 
+TEST_F(ServerHeroes, lineupThatTheServerChoosesStandsAsTheGuideTeachesIt) {
+    enum { Defender = 1, Healer = 4 };
+    ASSERT_EQ(ask({"Zerizur.auto_lineup", "1", 0, ""}), "");
+    EXPECT_EQ(MHero::careerOfKey(MFormation::heroInFormation(0, 0)), Defender);
+    EXPECT_NE(MHero::careerOfKey(MFormation::heroInFormation(0, 1)), Healer);
+}
+
 TEST_F(ServerHeroes, afterEachChangeAHeroFightsWithTheValuesOfItsPage) {
     const char* const key = "hero_leader";
     const MHero::Keys food = MHero::myCards({MHero::ExpCard}, MHero::AllHeroes, MHero::GradeDesc);

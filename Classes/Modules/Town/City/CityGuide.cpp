@@ -99,7 +99,7 @@ void CityGuide::wait(double seconds, std::function<void()> then) {
 }
 
 void CityGuide::revealSmithy() {
-    if (!PlayerSettings::getBoolForKey("EquipMergeOpen")) return;
+    if (CityTown::isSmithyAwake() || !PlayerSettings::getBoolForKey("EquipMergeOpen")) return;
     m_town.revealSmithy(m_delay);
     m_delay = m_city.announce(MLanguage::getString("装备锻造已开放!")) + 2;
 }

@@ -36,10 +36,8 @@ bool isPast() {
     return gate.isOpen();
 }
 
-// It opens earlier, but looks asleep for as long as its guide may still come to wake it.
-bool isSmithyAwake() { return MPlayerData::level() > Gates::EquipMerge.level() + 3; }
 bool isSmithyAtWork() {
-    return isSmithyAwake() ||
+    return CityTown::isSmithyAwake() ||
            (Gates::EquipMerge.isOpen() && !PlayerSettings::getBoolForKey("EquipMergeOpen"));
 }
 bool isSpringOpen() { return Gates::Bathhouse.isOpen() && MBathhouse::isOpen(); }
@@ -226,6 +224,8 @@ void CityTown::addLife() {
         ++tag;
     }
 }
+
+bool CityTown::isSmithyAwake() { return MPlayerData::level() > Gates::EquipMerge.level() + 3; }
 
 void CityTown::revealSmithy(double delay) {
     m_isSmithyRevealed = true;

@@ -15,8 +15,13 @@ constexpr calendar::Time BetweenChallenges = 5 * calendar::hour;
 constexpr const char* RobotBands[] = {"铁甲", "青衣", "赤焰", "玄冰", "疾风", "金刀", "云隐", "雷鸣", "白羽"};
 constexpr const char* RobotTrades[] = {"武师", "游侠", "教头", "镖师", "剑客", "力士", "先锋"};
 
+// The last seats are for those who have never fought a duel: their levels fall by so many more.
+constexpr int BeginnersSeats = 200, BeginnersFall = 10;
+
 int levelOfSeat(int seat) {
-    return TopLevel - static_cast<int>((TopLevel - BottomLevel) * std::sqrt(1.0 * seat / Ladder::Ranks));
+    const int behind = std::max(seat - (Ladder::Ranks - BeginnersSeats), 0) * BeginnersFall / BeginnersSeats;
+    return TopLevel - behind -
+           static_cast<int>((TopLevel - BottomLevel) * std::sqrt(1.0 * seat / Ladder::Ranks));
 }
 
 int firstSeatOfLevel(int level) {
@@ -87,7 +92,8 @@ JsonValue Ladder::entries(int first, int count) const {
 std::vector<int> Ladder::offers() const {
     const int own = ownRank(), step = std::max(own / 25, 1);
     if (own <= 5) return {1, 2, 3, 4, own == 5 ? 6 : 5};
-    return {own - 5 * step, own - 4 * step, own - 3 * step, own - 2 * step, own - step};
+    // The last, to whom the guide leads, is somebody close by.
+    return {own - 5 * step, own - 4 * step, own - 3 * step, own - 2 * step, own - std::max(step / 20, 1)};
 }
 
 void Ladder::settle(Role role, int rivalRank, bool isWon, JsonValue line, calendar::Time time) {

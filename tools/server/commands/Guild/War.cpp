@@ -76,9 +76,13 @@ private:
         if (side == m_us)
             for (const JsonValue& uid : own()["defence"].items())
                 if (guild["user"].has(uid.textView())) defence.append(uid);
-        if (defence.empty() && (side != m_us || Turn::now() >= fight().begin))
+        if (defence.empty() && (side != m_us || Turn::now() >= fight().begin)) {
+            // Among the others' is always one whom a newcomer can beat.
+            if (side != m_us && std::ssize(strongest) > Defenders)
+                std::swap(strongest[Defenders - 1], strongest.back());
             for (const auto& [strength, uid] : strongest)
                 if (defence.size() < Defenders) defence.append(uid);
+        }
         record.set("tactics_user", defence);
         m_records.set(side, record);
     }

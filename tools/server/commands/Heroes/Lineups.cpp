@@ -16,6 +16,7 @@ namespace {
 constexpr int NormalTeamCount = 4;
 constexpr int SupportPercent = 10;  // Of a supporter's values, for each main slot.
 constexpr int LineupLesson = 3;
+constexpr int Defender = 1, Healer = 4;  // Careers.
 
 const JsonValue& recordOf(const Turn& turn, int team) {
     return turn.state["samurai"]["lineup"][std::to_string(team)];
@@ -110,6 +111,21 @@ void storeAndTell(Turn& turn, const Lineup& lineup) {
     turn.tellWhole({"samurai", "lineup", turn.text(1)});  // Also when nothing changed: silence means "can't".
 }
 
+// As the guide teaches it: a defender is hit first, and who heals stands behind the others. Who led goes on
+// leading.
+void arrange(Turn& turn, int team, Lineup& lineup) {
+    const std::string leader = lineupOf(turn, team)[leaderSlotOf(turn, team) - 1];
+    const auto placeOf = [&](const std::string& key) {
+        const int career = key.empty() ? 0 : heroTypeOf(turn, key)["occupation"].asInt();
+        return career == Defender ? 0 : career == Healer ? 2 : career == 0 ? 3 : 1;
+    };
+    std::ranges::stable_sort(lineup.begin(), lineup.begin() + MainSlotCount, {}, placeOf);
+    const auto seat = std::find(lineup.begin(), lineup.begin() + MainSlotCount, leader);
+    if (!leader.empty() && seat != lineup.begin() + MainSlotCount)
+        turn.edit({"samurai", "lineup", std::to_string(team), "leader"}) =
+            static_cast<int>(seat - lineup.begin()) + 1;
+}
+
 void chooseHeroes(Turn& turn) {
     constexpr int beatenBy[] = {0, 2, 3, 1, 0, 0, 7, 6};  // By the code of the foe's nature.
     const int foe = std::clamp<int>(turn.number(2), 0, std::size(beatenBy) - 1);
@@ -120,8 +136,19 @@ void chooseHeroes(Turn& turn) {
         return slot >= MainSlotCount || scene["stype_limit"].textView().empty() ||
                std::ranges::count(admitted, type["stype"].toText()) > 0;
     };
-    const Lineup lineup = strongestOf(turn, isAdmitted, beatenBy[foe]);
-    if (!lineup[0].empty()) storeAndTell(turn, lineup);
+    const auto isShield = [&](int slot, const JsonValue& type) {
+        return isAdmitted(slot, type) && (slot > 0 || type["occupation"].asInt() == Defender);
+    };
+    const auto strengthOf = [&](const std::string& key) { return heroOf(turn, key)["strength"].asInt(); };
+    Lineup lineup = strongestOf(turn, isAdmitted, beatenBy[foe]);
+    if (lineup[0].empty()) return;
+    // A shield is worth a stronger hero, but not one twice as strong.
+    const Lineup shielded = strongestOf(turn, isShield, beatenBy[foe]);
+    const std::string& displaced = lineup[MainSlotCount - 1];
+    if (!shielded[0].empty() && (displaced.empty() || 2 * strengthOf(shielded[0]) >= strengthOf(displaced)))
+        lineup = shielded;
+    arrange(turn, turn.count(1, TeamCount), lineup);
+    storeAndTell(turn, lineup);
 }
 
 // A floor's rule lists careers, natures or heroes for the first slots, or one grade for all five. It counts
