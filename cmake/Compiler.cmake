@@ -21,9 +21,11 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-# No fused multiply-add: a battle gives the same numbers on every machine. GCC 12 sees overlapping memory
-# wherever "text" + std::string is inlined.
-add_compile_options(-Wall -Wextra -Wshadow -Wno-missing-field-initializers -Wno-restrict -ffp-contract=off)
+# No fused multiply-add: a battle gives the same numbers on every machine.
+add_compile_options(-Wall -Wextra -Wshadow -Wno-missing-field-initializers -ffp-contract=off)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    add_compile_options(-Wno-restrict)  # It sees overlapping memory wherever "text" + std::string is inlined.
+endif()
 if(SANITIZE)
     add_compile_options(-O1 -g1 -fsanitize=address,undefined,float-cast-overflow -fno-sanitize-recover=all
         -fno-omit-frame-pointer)

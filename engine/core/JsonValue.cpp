@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 #include "engine/core/Text.h"
 
 static_assert(sizeof(JsonValue) == 16);
@@ -339,7 +340,7 @@ private:
         std::int64_t whole;
         if (isWhole && std::from_chars(start, m_at, whole).ec == std::errc()) return add(whole);
         double value = 0;
-        const bool isInRange = std::from_chars(start, m_at, value).ec == std::errc();
+        const bool isInRange = readDouble(start, m_at, value).ec == std::errc();
         if (!isInRange && !isSmall) return fail("number out of range");  // Too small a one is 0.
         return add(value);
     }

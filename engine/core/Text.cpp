@@ -2,14 +2,15 @@
 
 #include <cxxabi.h>
 
-#include <cstdlib>
-#include <memory>
-
 #include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 #include <limits>
+#include <memory>
+
+#include "engine/core/Number.h"
 
 namespace {
 
@@ -145,7 +146,7 @@ double TextArgument::toDouble() const {
     if (const auto* text = std::get_if<std::string>(&m_value)) {
         const std::string_view digits = trim(*text);
         double value = 0;
-        std::from_chars(digits.data(), digits.data() + digits.size(), value);
+        readDouble(digits.data(), digits.data() + digits.size(), value);
         return value;
     }
     return static_cast<double>(std::get<std::int64_t>(m_value));

@@ -40,15 +40,22 @@ public:
         while (const int count = m_unfinished) m_unfinished.wait(count);
     }
 
+    ~Workers() {
+        std::unique_lock lock(m_mutex);
+        m_isEnding = true;
+        lock.unlock();
+        m_added.notify_all();
+        for (std::thread& thread : m_threads) thread.join();
+    }
+
 private:
     Workers() {
         const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
-        for (unsigned i = 0; i < count; ++i)
-            m_threads.emplace_back([this](std::stop_token end) { serve(end); });
+        for (unsigned i = 0; i < count; ++i) m_threads.emplace_back([this] { serve(); });
     }
 
-    void serve(std::stop_token end) {
-        while (std::shared_ptr<State> state = next(end)) {
+    void serve() {
+        while (std::shared_ptr<State> state = next()) {
             state->runUnlessClaimed();
             state = nullptr;
             --m_unfinished;
@@ -56,20 +63,21 @@ private:
         }
     }
 
-    std::shared_ptr<State> next(std::stop_token end) {
+    std::shared_ptr<State> next() {
         std::unique_lock lock(m_mutex);
-        m_added.wait(lock, end, [this] { return !m_waiting.empty(); });
-        if (end.stop_requested()) return nullptr;
+        m_added.wait(lock, [this] { return m_isEnding || !m_waiting.empty(); });
+        if (m_isEnding) return nullptr;
         std::shared_ptr<State> state = std::move(m_waiting.front());
         m_waiting.pop_front();
         return state;
     }
 
     std::mutex m_mutex;
-    std::condition_variable_any m_added;
+    std::condition_variable m_added;
     std::deque<std::shared_ptr<State>> m_waiting;
     std::atomic<int> m_unfinished = 0;
-    std::vector<std::jthread> m_threads;  // Last, so that they end first.
+    bool m_isEnding = false;
+    std::vector<std::thread> m_threads;
 };
 
 AheadWork::AheadWork(std::function<void()> work) : m_state(std::make_shared<State>(std::move(work))) {

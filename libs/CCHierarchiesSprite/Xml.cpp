@@ -1,13 +1,13 @@
 #include "libs/CCHierarchiesSprite/Xml.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -66,7 +66,7 @@ bool isTooDeep(std::string_view text) {
 
 double numberOf(const char* text) {
     double number = 0;
-    const auto [end, fault] = std::from_chars(text, text + std::strlen(text), number);
+    const auto [end, fault] = readDouble(text, text + std::strlen(text), number);
     return fault == std::errc() && !*end ? number : std::strtod(text, nullptr);  // Slower, but takes more.
 }
 

@@ -1,10 +1,10 @@
 #include "libs/richtext/RichText.h"
 
-#include <charconv>
 #include <span>
 
 #include "engine/Sprite.h"
 #include "engine/core/Files.h"
+#include "engine/core/Number.h"
 #include "engine/core/Text.h"
 #include "engine/text/Label.h"
 #include "engine/text/LineBreaks.h"
@@ -40,9 +40,9 @@ std::uint8_t readShade(std::string_view digits) {
 
 float readScale(std::string_view digits) {
     digits = trim(digits);
-    float scale = 1;
-    std::from_chars(digits.data(), digits.data() + digits.size(), scale, std::chars_format::fixed);
-    return scale > 0 && scale < 1000 ? scale : 1;
+    double scale = 1;
+    readDouble(digits.data(), digits.data() + digits.size(), scale);
+    return scale > 0 && scale < 1000 ? static_cast<float>(scale) : 1;
 }
 
 // Reads the tag that the text begins with, and answers how long it is.

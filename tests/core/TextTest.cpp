@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <bit>
 #include <climits>
 #include <limits>
+
+#include "engine/core/Number.h"
 
 namespace {
 
@@ -97,3 +100,47 @@ TEST(Text, piecesAndNumbers) {
 }
 
 }  // namespace
+
+// Long ones, the largest, the smallest, and what is none.
+TEST(Number, readsAsTheStandardLibraryDoes) {
+    for (const std::string text : {"0",
+                                   "-0.0",
+                                   "1.5",
+                                   "-12.25e2",
+                                   ".5",
+                                   "5.",
+                                   "0.1",
+                                   "1e22",
+                                   "1e23",
+                                   "123456789012345678",
+                                   "0.30000000000000004",
+                                   "9007199254740993",
+                                   "2.2250738585072011e-308",
+                                   "4.9e-324",
+                                   "1.7976931348623157e308",
+                                   "1e+5",
+                                   "7e",
+                                   "7e+",
+                                   "7e+-2",
+                                   "0x10",
+                                   "1.2.3",
+                                   "3 4",
+                                   "1e400",
+                                   "-1e400",
+                                   "1e-400",
+                                   "1e99999999999",
+                                   "",
+                                   "-",
+                                   "+1",
+                                   ".",
+                                   "e5",
+                                   " 1"}) {
+        double value = -1, wanted = -1;
+        const char* const end = text.data() + text.size();
+        const auto read = readDouble(text.data(), end, value),
+                   model = std::from_chars(text.data(), end, wanted);
+        EXPECT_EQ(read.ptr - text.data(), model.ptr - text.data()) << text;
+        EXPECT_EQ(read.ec, model.ec) << text;
+        EXPECT_EQ(std::bit_cast<std::uint64_t>(value), std::bit_cast<std::uint64_t>(wanted)) << text;
+    }
+}
