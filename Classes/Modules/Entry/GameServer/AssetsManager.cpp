@@ -21,7 +21,7 @@ namespace {
 using ErrorCode = AssetsManager::ErrorCode;
 
 constexpr std::string_view CheckFile = "check_file.json";
-constexpr const char* Package = "package.zip";
+constexpr const char* PackageFile = "package.zip";
 
 std::string replaced(std::string text, std::string_view part, std::string_view by) {
     if (const std::size_t start = text.find(part); start != std::string::npos)
@@ -78,7 +78,7 @@ struct Installation {
     std::string checkFile;
 
     Outcome run(const std::atomic<bool>& isCancelled, std::function<void(int, int)> tell) const {
-        const std::string package = folder->aside(Package);
+        const std::string package = folder->aside(PackageFile);
         if (CMD5Checksum::GetMD5(package) != md5) {
             const std::string start = startOfFile(package);
             if (start.starts_with("PK")) return {ErrorCode::MD5};
@@ -166,7 +166,7 @@ std::string AssetsManager::packageUrl() const {
 }
 
 void AssetsManager::download(bool isLastTry) {
-    HttpRequest request{.url = packageUrl(), .file = m_folder->aside(Package), .timeout = 0};
+    HttpRequest request{.url = packageUrl(), .file = m_folder->aside(PackageFile), .timeout = 0};
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
     request.progress = [this](std::int64_t received, std::int64_t) { onReceived(received); };
     m_transfer = Http::send(std::move(request),
