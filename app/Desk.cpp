@@ -5,10 +5,10 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "app/Game.h"
 #include "app/Options.h"
+#include "app/Running.h"
 #include "app/Sharing.h"
 #include "app/Signals.h"
 #include "engine/Audio.h"
@@ -17,15 +17,12 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Tile.h"
-#include "engine/work/Http.h"
 
 Desk::Desk(const Options& options) : m_options(options) {
     Tile::isPreparingAhead = options.paint > 0;
     // Pixels and sounds come and go in large blocks. Left to itself the heap soon keeps those for good.
     if (options.paint > 0) mallopt(M_MMAP_THRESHOLD, 128 << 10);
-    Files::setPackageRoots({resources()});
-    Files::setWritableDir(options.data);
-    Game::setSearchPaths();
+    Game::setFolders(resources(), options.data);
     endWhenTold();
     m_isOpen = m_folder.open(options);
     if (m_isOpen) MUpdate::finishInterrupted();
@@ -45,7 +42,7 @@ std::optional<ClientSettings> Desk::settings() const {
 
 int Desk::play(const ClientSettings& settings, const std::function<int(Window&)>& turn) const {
     Director director;
-    const auto window = Window::open({.title = "Heroes", .size = m_options.size, .kind = m_options.window});
+    auto window = Window::open({.title = "Heroes", .size = m_options.size, .kind = m_options.window});
     if (!window) {
         std::fputs(
             "There is no display to open a window on. Without one: ./run --offscreen --drive steps.txt\n",
@@ -53,19 +50,8 @@ int Desk::play(const ClientSettings& settings, const std::function<int(Window&)>
         return 1;
     }
     if (m_options.window == Window::Kind::Display) Audio::open();
-    int status = 0;
-    {
-        Session session;
-        Game game(settings);
-        window->onBackground = [&game] { game.toBackground(); };
-        window->onForeground = [&game] { game.toForeground(); };
-        shareIntoFolder();
-        sayWhatAPhoneWouldDo();
-        game.start();
-        status = turn(*window);
-        Http::stop();
-        director.close();
-    }
-    Audio::close();
-    return status;
+    shareIntoFolder();
+    sayWhatAPhoneWouldDo();
+    Running running(std::move(window), settings);
+    return turn(running.window());
 }

@@ -71,7 +71,9 @@ void removeDownloads() {
 
 }  // namespace
 
-void Game::setSearchPaths() {
+void Game::setFolders(const std::string& resources, const std::string& data) {
+    Files::setPackageRoots({resources});
+    Files::setWritableDir(data);
     const std::string own = Files::writableDir();
     Files::setSearchPaths({own, own + "download/images", own + "download/images/jp", own + "download/formula",
                            own + "download", "general/download/images", "general/download/images/jp",

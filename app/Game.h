@@ -14,8 +14,8 @@ public:
     void toBackground();
     void toForeground();
 
-    // Where the game's files are looked up: what was downloaded goes before what was shipped.
-    static void setSearchPaths();
+    // Of what was shipped, and of what the game stores: there files are looked up first. Before all else.
+    static void setFolders(const std::string& resources, const std::string& data);
 
 private:
     void addEdges();

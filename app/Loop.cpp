@@ -9,7 +9,6 @@
 
 #include "engine/Director.h"
 #include "engine/Window.h"
-#include "engine/core/Clock.h"
 #include "platform/Device.h"
 
 namespace {
@@ -46,20 +45,21 @@ double Loop::nextStep() {
     return seconds;
 }
 
-void Loop::run() {
-    m_last = Clock::steady();
-    for (long frame = 0; m_window.readInput() && !Device::isQuitting(); ++frame) {
-        const double seconds = nextStep(), begun = workOfThisThread();
-        if (!begin(seconds)) break;
-        Director::instance().step(seconds);
-        if (!Director::instance().isLooping())
-            sleep(FrameLength);
-        else if (m_paint == 0 || frame % m_paint != 0)
-            m_window.listStage();  // Nobody looks.
-        else
-            m_window.drawStage();
-        // The heap keeps what pages have freed, unless it is asked.
-        if (m_paint > 0 && frame % FramesBetweenTrims == 0) malloc_trim(0);
-        m_slowestFrame = std::max(m_slowestFrame, workOfThisThread() - begun);
-    }
+bool Loop::turn() {
+    if (!m_window.readInput() || Device::isQuitting()) return false;
+    const double seconds = nextStep(), begun = workOfThisThread();
+    if (!begin(seconds)) return false;
+    Director::instance().step(seconds);
+    if (!Director::instance().isLooping())
+        sleep(FrameLength);
+    else if (m_paint == 0 || m_frame % m_paint != 0)
+        m_window.listStage();  // Nobody looks.
+    else
+        m_window.drawStage();
+#ifdef __GLIBC__  // Its heap keeps what pages have freed, unless it is asked.
+    if (m_paint > 0 && m_frame % FramesBetweenTrims == 0) malloc_trim(0);
+#endif
+    ++m_frame;
+    m_slowestFrame = std::max(m_slowestFrame, workOfThisThread() - begun);
+    return true;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Clock.h"
+
 class Window;
 
 // Turns the stage frame by frame, in real or made-up time, until the window is closed.
@@ -9,7 +11,8 @@ public:
     Loop(Window& window, int paint) : m_window(window), m_paint(paint) {}
     virtual ~Loop() = default;
 
-    void run();
+    // One frame. False once the window was closed or the game has ended.
+    bool turn();
 
 protected:
     // Before each frame; false ends the loop.
@@ -25,5 +28,6 @@ private:
 
     Window& m_window;
     int m_paint;
-    double m_last = 0;
+    double m_last = Clock::steady();
+    long m_frame = 0;
 };

@@ -17,7 +17,8 @@ int main(int count, char** words) {
         return 1;
     }
     return desk.play(*settings, [&options](Window& window) {
-        Loop(window, options.paint).run();
+        Loop loop(window, options.paint);
+        while (loop.turn()) continue;
         return 0;
     });
 }

@@ -1,5 +1,5 @@
 # One library per room: every source in its folders that no room further in owns.
-set(ROOM_FOLDERS engine/core engine platform libs Classes/Battle/Rules Classes/ModuleBase Classes/ViewBase Classes)
+set(ROOM_FOLDERS engine/core engine platform/linux platform/java platform libs Classes/Battle/Rules Classes/ModuleBase Classes/ViewBase Classes)
 
 # Most of a source's time goes into its headers, so those of one feature, as Classes/Battle or
 # Classes/Modules/Items/Bag, are compiled together, a few at a time. Names in anonymous namespaces must
@@ -27,7 +27,8 @@ function(compile_together variable)
         endforeach()
     endforeach()
     # A class with a member from an anonymous namespace is sound here: each source is included once.
-    set_source_files_properties(${units} PROPERTIES COMPILE_OPTIONS -Wno-subobject-linkage)
+    set_source_files_properties(${units} PROPERTIES
+        COMPILE_OPTIONS $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
     set(${variable} ${units} PARENT_SCOPE)
 endfunction()
 

@@ -13,13 +13,31 @@
 #include "engine/text/Font.h"
 
 struct Window::Sdl {
-    SDL_Window* window = nullptr;
-    SDL_GLContext context = nullptr;
+    explicit Sdl(const Options& options) {
+        if (options.kind == Kind::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  static_cast<int>(options.size.width), static_cast<int>(options.size.height),
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window) context = SDL_GL_CreateContext(window);
+    }
     ~Sdl() {
         if (context) SDL_GL_DeleteContext(context);
         if (window) SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
+
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
 };
 
 Window::Window(const Options& options) : m_options(options) {}
@@ -29,32 +47,21 @@ std::unique_ptr<Window> Window::open(const Options& options) {
     Director::instance().setFrameSize(options.size);
     Font::setPixelScale(Director::instance().frameScale());
     if (options.kind == Kind::None) return window;
-    if (options.kind == Kind::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // X11 would else give a context of another library.
-    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        logError("No display: %s", SDL_GetError());
-        return nullptr;
+    // Painted in software, a frame reaches an X display through shared memory by GLX and through a socket by
+    // EGL, which takes ten milliseconds more. Not every X display has GLX; others don't read the hint.
+    for (const char* byEgl : {"0", "1"}) {
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, byEgl);
+        window->m_sdl = nullptr;
+        window->m_sdl = std::make_unique<Sdl>(options);
+        if (window->m_sdl->context) break;
     }
-    window->m_sdl = std::make_unique<Sdl>();
+    const char* const driver = SDL_GetCurrentVideoDriver();
     // Where nothing can be seen the library falls back to drawing for nobody.
-    if (options.kind == Kind::Display && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+    if (!driver || (options.kind == Kind::Display && std::string_view(driver) == "offscreen")) {
         logError("No display");
         return nullptr;
     }
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);
-    Sdl& sdl = *window->m_sdl;
-    sdl.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  static_cast<int>(options.size.width), static_cast<int>(options.size.height),
-                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (sdl.window) sdl.context = SDL_GL_CreateContext(sdl.window);
-    if (!sdl.context) {
+    if (!window->m_sdl->context) {
         logError("No window with OpenGL ES 2: %s", SDL_GetError());
         return nullptr;
     }

@@ -24,23 +24,25 @@ public:
 
     // Null, with a log line, when there is no such display.
     static std::unique_ptr<Window> open(const Options& options);
-    ~Window();
+    virtual ~Window();
 
     // Hands on what fingers, mouse and keyboard did since the last frame. False once the window was closed.
-    bool readInput();
-    void drawStage();
+    virtual bool readInput();
+    virtual void drawStage();
     // The same without the costly part: the frame is only listed, and painted if picture() wants it.
-    void listStage();
-    Image picture();  // What was drawn or listed last; empty without graphics.
+    virtual void listStage();
+    virtual Image picture();  // What was drawn or listed last; empty without graphics.
     int drawCalls() const;
     // In seconds; less than a frame of the screen, whose drawing may wait for it by itself, or may not.
-    double shortestFrame() const;
+    virtual double shortestFrame() const;
 
     std::function<void()> onBackground;
     std::function<void()> onForeground;
 
-private:
+protected:
     explicit Window(const Options& options);
+
+private:
     void measure();
 
     struct Sdl;

@@ -17,4 +17,7 @@ public:
     // For tests and scripted runs: from now on addresses are only kept, in order.
     static void recordOnly();
     static const std::vector<std::string>& recorded();
+
+private:
+    static void show(const std::string& url);
 };

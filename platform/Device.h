@@ -14,6 +14,8 @@ public:
     // False asks the player before large downloads. A cable counts as Wi-Fi.
     static bool isWiFiActive();
     static bool lowMemory();
+    // In seconds; 0 when there is no such sound.
+    static double durationOfSound(const std::string& name);
 
     // Ends the client in order, after this frame. Any thread, and a signal's handler.
     static void quit() { m_isQuitting = true; }

@@ -5,6 +5,7 @@
 #include "engine/Audio.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "platform/Device.h"
 
 namespace {
 
@@ -90,4 +91,4 @@ void MSound::setEffectsOn(bool on) {
     PlayerSettings::setBoolForKey(effectsSwitch, on);
 }
 
-double MSoundNative::durationOfSound(const std::string& path) { return Audio::length(path); }
+double MSoundNative::durationOfSound(const std::string& path) { return Device::durationOfSound(path); }

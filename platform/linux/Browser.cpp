@@ -2,38 +2,13 @@
 
 #include <SDL.h>
 
-#include <algorithm>
-
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 
-namespace {
-
-bool recording = false;
-std::vector<std::string> addresses;
-
-bool mayOpen(const std::string& url) {
-    std::string scheme = url.substr(0, url.find(':'));
-    std::transform(scheme.begin(), scheme.end(), scheme.begin(),
-                   [](unsigned char c) { return std::tolower(c); });
-    return scheme == "http" || scheme == "https" || scheme == "mailto";
-}
-
-}  // namespace
-
-void Browser::open(const std::string& url) {
-    if (!mayOpen(url)) return logWarning("will not open %s", url.c_str());
-    if (recording)
-        addresses.push_back(url);
-    else if (SDL_OpenURL(url.c_str()) != 0)
-        logWarning("cannot open %s: %s", url.c_str(), SDL_GetError());
-    if (onHandedOn) onHandedOn(url);
+void Browser::show(const std::string& url) {
+    if (SDL_OpenURL(url.c_str()) != 0) logWarning("cannot open %s: %s", url.c_str(), SDL_GetError());
 }
 
 void Browser::writeMail(const std::string& address, const std::string& text) {
     open("mailto:" + address + "?body=" + percentEncoded(text));
 }
-
-void Browser::recordOnly() { recording = true; }
-
-const std::vector<std::string>& Browser::recorded() { return addresses; }

@@ -7,6 +7,7 @@
 #include <limits>
 #include <utility>
 
+#include "engine/Audio.h"
 #include "engine/core/Random.h"
 #include "engine/core/Settings.h"
 
@@ -77,6 +78,8 @@ bool Device::isWiFiActive() {
 bool Device::lowMemory() {
     return pretended.lowMemory ? *pretended.lowMemory : availableKilobytes() < 128 * 1024;
 }
+
+double Device::durationOfSound(const std::string& name) { return Audio::length(name); }
 
 void Device::copyText(const std::string& text) {
     clipboard = text;

@@ -5,8 +5,8 @@
 #include "engine/Window.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/work/MainQueue.h"
-#include "platform/Browser.h"
 #include "tools/driver/Driver.h"
 #include "tools/workbench/Servers.h"
 #include "tools/workbench/WorkbenchOptions.h"
@@ -16,7 +16,7 @@ constexpr double LongestWork = 5, Glance = 0.002;
 }  // namespace
 
 ScriptedLoop::ScriptedLoop(const WorkbenchOptions& options, Window& window, const Servers& servers)
-    : Loop(window, options.paint), m_options(options), m_servers(servers) {
+    : Loop(window, options.paint), m_servers(servers) {
     if (options.script.empty()) return;
     m_driver = std::make_unique<Driver>(Driver::Client{
         .savePicture =
@@ -40,7 +40,8 @@ ScriptedLoop::ScriptedLoop(const WorkbenchOptions& options, Window& window, cons
         return [](double) { return Driver::State::Done; };
     });
     if (!options.shots.empty()) m_driver->keepAlbum(options.shots);
-    Browser::recordOnly();
+    m_isThere = m_driver->play(options.script);
+    if (!m_isThere) logError("there is no script %s", options.script.c_str());
 }
 
 ScriptedLoop::~ScriptedLoop() = default;
@@ -55,17 +56,20 @@ void ScriptedLoop::waitForWorkers() {
     }
 }
 
+void ScriptedLoop::makeUpTime() {
+    Clock::takeOver(1799202600);
+    seedRandom(1);
+}
+
 bool ScriptedLoop::begin(double seconds) {
-    if (m_driver && !m_driver->update(seconds)) return false;
+    if (m_driver && (!m_isThere || !m_driver->update(seconds))) return false;
     if (Clock::isMadeUp()) waitForWorkers();
     return true;
 }
 
 int ScriptedLoop::run() {
-    if (m_driver && !m_driver->play(m_options.script)) {
-        logError("there is no script %s", m_options.script.c_str());
-        return 1;
-    }
-    Loop::run();
-    return m_driver && m_driver->hasFailed() ? 1 : 0;
+    while (turn()) continue;
+    return status();
 }
+
+int ScriptedLoop::status() const { return m_driver && (!m_isThere || m_driver->hasFailed()) ? 1 : 0; }

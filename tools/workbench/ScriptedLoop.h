@@ -14,15 +14,20 @@ public:
     ScriptedLoop(const WorkbenchOptions& options, Window& window, const Servers& servers);
     ~ScriptedLoop() override;
 
+    // For all that follows. It begins on a Wednesday at 10:30 in the server's zone, so that a run is the same
+    // on any day.
+    static void makeUpTime();
+
     // The process's status: not 0 when the script failed.
     int run();
+    int status() const;
 
 private:
     bool begin(double seconds) override;
     void waitForWorkers();
 
-    const WorkbenchOptions& m_options;
     const Servers& m_servers;
     std::unique_ptr<Driver> m_driver;
+    bool m_isThere = true;  // The script.
     bool m_isKeptWaiting = false;
 };

@@ -163,12 +163,6 @@ Driver::Run storeStep(Driver& driver, const Driver::Arguments& words) {
     return driver.failing("store normal, fail, late SECONDS, silent, twice or receipt");
 }
 
-Driver::Run channelStep(Driver& driver, const Driver::Arguments& words) {
-    if (words.size() != 1) return driver.failing("channel wants a configuration file");
-    MPlugin::instance()->setUp(words[0], DeskPlugin::get().userCenter);
-    return stepIsDone;
-}
-
 }  // namespace
 
 void openTestStore(const std::string& userCenter) {
@@ -177,5 +171,4 @@ void openTestStore(const std::string& userCenter) {
     Notifications::observe(&DeskPlugin::get(), "update_data",
                            [](const std::string&) { DeskPlugin::get().handOverReceipts(); });
     Driver::addStep("store", storeStep);
-    Driver::addStep("channel", channelStep);
 }

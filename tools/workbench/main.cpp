@@ -1,8 +1,7 @@
 #include <cstdio>
 
 #include "app/Desk.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
+#include "platform/Browser.h"
 #include "tools/driver/BattleSteps.h"
 #include "tools/driver/GuideSteps.h"
 #include "tools/driver/PageSteps.h"
@@ -10,15 +9,13 @@
 #include "tools/driver/ShellSteps.h"
 #include "tools/driver/TableSteps.h"
 #include "tools/gallery/Gallery.h"
+#include "tools/workbench/ChannelStep.h"
 #include "tools/workbench/ScriptedLoop.h"
 #include "tools/workbench/Servers.h"
 #include "tools/workbench/TestStore.h"
 #include "tools/workbench/WorkbenchOptions.h"
 
 namespace {
-
-// Made-up time begins on a Wednesday at 10:30 in the server's zone, so that a run is the same on any day.
-constexpr double MadeUpMorning = 1799202600;
 
 void addSteps() {
     GalleryPage::addStep();
@@ -53,10 +50,7 @@ bool enterWhereAsked(const WorkbenchOptions& options, Servers& servers) {
 int main(int count, char** words) {
     WorkbenchOptions options;
     if (const auto status = options.read(count, words)) return *status;
-    if (options.fast) {
-        Clock::takeOver(MadeUpMorning);
-        seedRandom(1);
-    }
+    if (options.fast) ScriptedLoop::makeUpTime();
     const Desk desk(options);
     if (!desk.isOpen()) return 1;
     const auto settings = desk.settings();
@@ -64,7 +58,9 @@ int main(int count, char** words) {
     if (!settings || !servers.open(*settings, options.moment)) return 1;
     return desk.play(servers.settings(), [&](Window& window) {
         openTestStore(servers.settings().channelUrl);
+        addChannelStep(servers.settings().channelUrl);
         addSteps();
+        if (!options.script.empty()) Browser::recordOnly();
         return enterWhereAsked(options, servers) ? ScriptedLoop(options, window, servers).run() : 2;
     });
 }

@@ -21,7 +21,7 @@ namespace {
 using ErrorCode = AssetsManager::ErrorCode;
 
 constexpr std::string_view CheckFile = "check_file.json";
-constexpr const char* Package = "package.zip";
+constexpr const char* PackageFile = "package.zip";
 constexpr std::size_t LargestPackage = 1 << 30;  // Where the list doesn't say.
 constexpr std::size_t LongestErrorPage = 64 << 10;
 
@@ -80,7 +80,7 @@ struct Installation {
     std::string checkFile;
 
     Outcome run(const std::atomic<bool>& isCancelled, std::function<void(int, int)> tell) const {
-        const std::string package = folder->aside(Package);
+        const std::string package = folder->aside(PackageFile);
         if (CMD5Checksum::GetMD5(package) != md5) {
             const std::string start = startOfFile(package);
             if (start.starts_with("PK")) return {ErrorCode::MD5};
@@ -169,7 +169,7 @@ std::string AssetsManager::packageUrl() const {
 
 void AssetsManager::download(bool isLastTry) {
     HttpRequest request{.url = packageUrl(),
-                        .file = m_folder->aside(Package),
+                        .file = m_folder->aside(PackageFile),
                         .limit = m_packageSize > 0 ? m_packageSize + LongestErrorPage : LargestPackage,
                         .timeout = 0};
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
