@@ -1,4 +1,5 @@
 // What the shell's GameView says to the game; docs/phones.md describes it. Java finds these by their names.
+#include <atomic>
 #include <thread>
 
 #include "app/phone/PhoneGame.h"
@@ -12,7 +13,7 @@ namespace {
 
 PhoneGame::Folders folders;
 std::unique_ptr<PhoneGame> game;  // Of the thread that draws.
-std::thread::id drawingThread;
+std::atomic<std::thread::id> drawingThread;
 
 Size sizeOf(jint width, jint height) { return {static_cast<float>(width), static_cast<float>(height)}; }
 
