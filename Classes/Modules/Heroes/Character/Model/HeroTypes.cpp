@@ -176,7 +176,10 @@ std::string HeroTypes::careerImgOfId(Id id) { return careerBadge("ocp_", careerO
 std::string HeroTypes::careerIconOfId(Id id) { return iconOfCareer(careerOfId(id)); }
 std::string HeroTypes::iconOfCareer(int career) { return careerBadge("career_", career); }
 
-std::string HeroTypes::pathImgOfId(Id id) { return pathOfPicture(HeroPictureFolder, id, "picture"); }
+// None for nobody: a record may come a moment later than the page that shows it.
+std::string HeroTypes::pathImgOfId(Id id) {
+    return id.empty() ? "" : pathOfPicture(HeroPictureFolder, id, "picture");
+}
 
 std::string HeroTypes::pathHeadOfId(Id id) {
     return id.empty() ? "ui/common/wzhy.png" : pathOfPicture(HeroPictureFolder, id, "icon");
