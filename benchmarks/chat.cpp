@@ -1,5 +1,6 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Social/Bathhouse/Chat/VBathhouse.h"
+#include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/Wiring/Widgets.h"
 #include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
@@ -29,11 +30,12 @@ Figures measureChat() {
     spring->runScene();
     director.step(1);
 
+    const std::string saying = ChatContent{ChatContent::Text, "水温刚刚好，泡完再去打两关。"}.payload();
     int lines = 0;
     const auto say = [&] {
-        spring->showEntry(
-            {.id = ++lines, .sender = "9", .content = {ChatContent::Text, "水温刚刚好，泡完再去打两关。"}},
-            ChatLog::Live);
+        ChatRoom& room = MBathhouse::room();
+        room.add({++lines, "9", "", saying}, ChatLog::Live);
+        spring->showEntry(room.log().entriesOf(ChatEntry::World).back(), ChatLog::Live);
         director.step(1.0 / 60);
         director.draw(canvas);
     };

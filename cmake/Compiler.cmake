@@ -30,4 +30,9 @@ if(SANITIZE)
     add_compile_options(-O1 -g1 -fsanitize=address,undefined,float-cast-overflow -fno-sanitize-recover=all
         -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
+else()
+    # A fault that somebody's data reaches ends the client before it can be used. The sanitizers see more.
+    add_compile_options(-fstack-protector-strong $<$<CONFIG:Release>:-U_FORTIFY_SOURCE> $<$<CONFIG:Release>:-D_FORTIFY_SOURCE=2>)
+    add_compile_definitions(_GLIBCXX_ASSERTIONS)
+    add_link_options(-Wl,-z,relro,-z,now)
 endif()

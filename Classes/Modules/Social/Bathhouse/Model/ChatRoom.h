@@ -33,6 +33,7 @@ public:
     void leave();
     void getRoomMembers();
     void send(const std::string& receiver, const std::string& payload);  // No receiver: to the room.
+    void add(const ChatMessage& message, ChatLog::Arrival arrival);      // Without waiting for a profile.
 
     const ChatLog& log() const { return m_log; }
     bool isPresent(const std::string& uid) const { return m_members.contains(uid); }
@@ -56,7 +57,6 @@ private:
     void enterRoom();
     void fail(int code);
     void take(const ChatMessage& message, ChatLog::Arrival arrival);
-    void add(const ChatMessage& message, ChatLog::Arrival arrival);
     void announceHistory();
 
     void onLogin(int code) override;
