@@ -47,12 +47,12 @@ void StoreRow::onLoaded() {
 }
 
 void StoreRow::show(Offer offer) {
+    if (offer.owned.empty() && offer.goods.owned() >= 0)
+        offer.owned = MLanguage::getString("所持数 x%1%", {shortCount(offer.goods.owned())});
     const int count = isOffered(offer) ? m_stepper->count() : 1;
     m_offer = std::move(offer);
     const Element& goods = m_offer.goods;
     const bool isLimited = m_offer.stock != Offer::Endless, isSoldOut = isLimited && m_offer.stock <= 0;
-    if (m_offer.owned.empty() && goods.owned() >= 0)
-        m_offer.owned = MLanguage::getString("所持数 x%1%", {shortCount(goods.owned())});
     if (m_offer.limit.empty() && isLimited) m_offer.limit = MLanguage::getString("剩余 %1%", {m_offer.stock});
 
     if (m_pGoods) m_pGoods->setElement(goods), m_pGoods->setGray(isSoldOut);
@@ -72,7 +72,8 @@ bool StoreRow::isOffered(const Offer& other) const {
     const auto isSame = [](const Element& one, const Element& another) {
         return one.type == another.type && one.id == another.id && one.count == another.count;
     };
-    return isSame(m_offer.goods, other.goods) && isSame(m_offer.price, other.price);
+    return isSame(m_offer.goods, other.goods) && isSame(m_offer.price, other.price) &&
+           m_offer.owned == other.owned;
 }
 
 void StoreRow::showCount(int count) {

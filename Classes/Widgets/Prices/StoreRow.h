@@ -34,7 +34,8 @@ struct Offer {
 };
 
 // A row of a store, 900 wide or more: the goods, how many the player has, a count to step through, and the
-// button with the price of so many. Shown again, an offer keeps its count as long as there are so many.
+// button with the price of so many. Shown again, an offer keeps its count as long as there are so many; once
+// the player has got some, it begins at one.
 class StoreRow : public Node {
 public:
     static constexpr float Height = 155;
