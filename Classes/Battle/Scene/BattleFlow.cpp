@@ -32,9 +32,9 @@ bool bringsWave(const JsonValue& reply) {
            !data["enemy"].isNull();
 }
 
-// The way to the map is a request too, and the guided battles have no button to try it again.
+// The way to the map is a request too, and the first battles have no button to try it again.
 void breakOff() {
-    if (!isKind(Battle_Pattern::Tutorial)) return leaveBattle();
+    if (!theBattle().isFirstBattle()) return leaveBattle();
     theBattle().cleanAllOfBattleEnd();
     goHome();
 }
