@@ -43,8 +43,8 @@ void fillRivalCard(At card, const Rival& rival, const RivalStrip& strip) {
 
 Ref<UITable> listRivals(Node* holder, RivalStrip strip) {
     const Ref<UITable> table = UITable::create(
-        {.size = {1120, 372},
-         .cell = {224, 372},
+        {.size = {1250, 372},
+         .cell = {250, 372},
          .columns = UITable::OneRow,
          .count = [rivals = strip.rivals] { return rivals().size(); },
          .file = "bettle_arena_cell",
