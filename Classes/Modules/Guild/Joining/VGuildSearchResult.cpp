@@ -9,7 +9,6 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
 
 const ViewBindings<VGuildSearchResult> VGuildSearchResult::bindings = {
@@ -44,7 +43,7 @@ void VGuildSearchResult::fill(At row, int index) {
     showGuildRow(row.child(GuildTag), guild);
     row.child(VisitTag).pressed([guild] { MGuild::visitGuild(guild); });
     row.child(TermsTag, 0).text(MGuild::nameOfJoin(MGuild::joinConditionOfGuild(guild)));
-    row.child(TermsTag, 1).text(formatText("PK %1%", {MGuild::PKOfGuild(index)}));
+    row.child(TermsTag, 1).text(MLanguage::getString("对战 %1%", {MGuild::PKOfGuild(index)}));
     row.child(SignatureTag).text(wordsOfGuild(MGuild::signatureOfGuild(guild)));
     showJoinButton(row.child(JoinTag).pressed([=, this] { join(guild); }), guild, "加入");
 }
