@@ -61,8 +61,8 @@ void PrizeBoard::standOnStage() {
 }
 
 void PrizeBoard::list() {
-    const Ref<UITable> table = UITable::create({.size = {600, 380},
-                                                .cell = {610, 160},
+    const Ref<UITable> table = UITable::create({.size = {600, 426},
+                                                .cell = {610, 142},
                                                 .count = [this] { return m_prizes.size(); },
                                                 .file = "prize_row",
                                                 .fill =
