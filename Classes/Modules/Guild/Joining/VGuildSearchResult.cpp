@@ -22,7 +22,7 @@ const ViewBindings<VGuildSearchResult> VGuildSearchResult::bindings = {
 void VGuildSearchResult::build() {
     m_guilds = MGuild::foundGuilds();
     m_table =
-        addGuildList(m_pNodeTable, {"guild_search_result_cell", 136, [this] { return std::ssize(m_guilds); },
+        addGuildList(m_pNodeTable, {"guild_search_result_cell", 140, [this] { return std::ssize(m_guilds); },
                                     [this](At row, int i) { fill(row, i); }});
     at(m_pNodeEmpty).visible(m_guilds.empty());
     followModel([this] { m_table->refresh(); });
