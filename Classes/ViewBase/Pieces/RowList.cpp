@@ -20,7 +20,7 @@ Ref<UITable> listFitting(Node* holder, UITable::Grid grid) {
 }
 
 void fitRows(Node* holder, int rows, float height) {
-    constexpr float Least = 180;
+    constexpr float Least = 128;
     if (holder && rows > 0)
         fitDialog(holder, std::clamp(static_cast<float>(rows) * height, Least, holder->size().height));
 }
