@@ -61,7 +61,7 @@ void PrizeBoard::standOnStage() {
 }
 
 void PrizeBoard::list() {
-    const Ref<UITable> table = UITable::create({.size = {600, 380},
+    const Ref<UITable> table = UITable::create({.size = {600, 420},
                                                 .cell = {610, 160},
                                                 .count = [this] { return m_prizes.size(); },
                                                 .file = "prize_row",
