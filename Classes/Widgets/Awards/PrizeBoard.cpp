@@ -80,6 +80,6 @@ void PrizeBoard::list() {
 Vec2 PrizeBoard::placeOfTitle() const { return isStaged() ? Vec2{0, 200} : Vec2{0, 294}; }
 
 bool PrizeBoard::covers(Vec2 worldPlace) const {
-    constexpr Rect Stage{-640, -172, 1280, 372}, List{-350, -330, 700, 660};
+    constexpr Rect Stage{-640, -256, 1280, 456}, List{-350, -330, 700, 660};
     return (isStaged() ? Stage : List).contains(fromWorld(worldPlace));
 }
