@@ -1,12 +1,13 @@
 #include "tools/workbench/StoreSheet.h"
 
+#include "Classes/Modules/Shop/PayMentVip/TopUpOffer.h"
 #include "engine/At.h"
 #include "engine/Director.h"
 #include "engine/scene/SceneFile.h"
 
 namespace {
 constexpr int AboveTheGame = 20000;
-enum SheetTag { SheetProduct = 1, SheetPrice, SheetButtons };
+enum SheetTag { SheetProduct = 1, SheetPrice, SheetButtons, SheetPicture };
 }  // namespace
 
 StoreSheet::StoreSheet() : VWidget(modalDialog(-AboveTheGame)) {}
@@ -19,6 +20,8 @@ void StoreSheet::show(const JsonValue& order, std::function<void(bool pays)> ans
     const At frame = at(content, 0);
     frame.child(SheetProduct).text(order[order.has("prodName") ? "prodName" : "prodId"].asText());
     frame.child(SheetPrice).text("¥ " + order["rmb"].asText());
+    for (const TopUpOffer& offer : TopUpOffer::onOffer())
+        if (offer.id == order["prodId"].asText()) frame.child(SheetPicture).picture(offer.picture);
     for (const int button : {0, 1})
         frame.child(SheetButtons, button).pressed([=] { self->choose(button == 1); });
     sheet->addChild(content);
