@@ -141,7 +141,7 @@ void Game::toBackground() {
     Director::instance().touches().cancelAll();
     Director::instance().stopLoop();
     Audio::pauseMusic();
-    Audio::pauseEffects();
+    Audio::stopStartedEffects();
 }
 
 void Game::toForeground() {

@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <map>
 #include <memory>
 #include <utility>
@@ -45,7 +44,6 @@ struct Effect {
     bool isWaiting;  // For its sound, to be heard from its beginning.
     int channel = -1;
     double played = 0;  // Seconds.
-    bool paused = false;
 
     bool isOver() const { return played >= static_cast<double>(sound->bytes()) / bytesPerSecond; }
 };
@@ -176,24 +174,11 @@ std::shared_ptr<Sound> loadEffect(const std::string& name) {
     return sound;
 }
 
-// What was paused may never go on: when all channels are taken, the oldest of these gives up its own.
-int playOnChannel(Mix_Chunk* chunk) {
-    const int free = Mix_PlayChannel(-1, chunk, 0);
-    auto& effects = mixer().effects;
-    const auto paused = std::find_if(effects.begin(), effects.end(),
-                                     [](const Effect& e) { return e.paused && e.channel >= 0; });
-    if (free >= 0 || paused == effects.end()) return free;
-    const int taken = std::exchange(paused->channel, -1);
-    Mix_HaltChannel(taken);
-    paused->played = std::numeric_limits<double>::infinity();
-    return Mix_PlayChannel(taken, chunk, 0);
-}
-
 void playWhatIsDecoded() {
     for (Effect& effect : mixer().effects) {
-        if (!effect.isWaiting || effect.paused || !effect.sound->chunk.isReady()) continue;
+        if (!effect.isWaiting || !effect.sound->chunk.isReady()) continue;
         effect.isWaiting = false;
-        if (const Chunk& chunk = effect.sound->chunk.get()) effect.channel = playOnChannel(chunk.get());
+        if (const Chunk& chunk = effect.sound->chunk.get()) effect.channel = Mix_PlayChannel(-1, chunk.get(), 0);
     }
 }
 
@@ -233,7 +218,7 @@ void Audio::update(double seconds) {
     if (mixer().leaving && !Mix_PlayingMusic()) finishLeaving();
     if (!mixer().musicPaused && !mixer().musicWaits) mixer().musicAt += seconds;
     for (Effect& effect : mixer().effects)
-        if (!effect.paused && !effect.isWaiting) effect.played += seconds;
+        if (!effect.isWaiting) effect.played += seconds;
     std::erase_if(mixer().effects, [](const Effect& e) { return e.sound->chunk.isReady() && e.isOver(); });
     playWhatIsDecoded();
 
@@ -303,19 +288,13 @@ void Audio::stopEffect(const std::string& name) {
 }
 
 void Audio::stopEffects() {
-    if (mixer().audible) Mix_HaltChannel(-1);
-    mixer().effects.clear();
+    stopStartedEffects();
     mixer().delayed.clear();
 }
 
-void Audio::pauseEffects() {
-    if (mixer().audible) Mix_Pause(-1);
-    for (Effect& effect : mixer().effects) effect.paused = true;
-}
-
-void Audio::resumeEffects() {
-    if (mixer().audible) Mix_Resume(-1);
-    for (Effect& effect : mixer().effects) effect.paused = false;
+void Audio::stopStartedEffects() {
+    if (mixer().audible) Mix_HaltChannel(-1);
+    mixer().effects.clear();
 }
 
 bool Audio::isEffectPlaying(const std::string& name) {

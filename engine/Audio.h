@@ -34,9 +34,8 @@ public:
     static void stopEffect(const std::string& name);
     // Those that still wait for their time, too.
     static void stopEffects();
-    // What plays now. Effects that start later are heard.
-    static void pauseEffects();
-    static void resumeEffects();
+    // What plays now. Those that wait for their time are heard.
+    static void stopStartedEffects();
     static bool isEffectPlaying(const std::string& name);
 
     // In seconds; 0 when there is no such sound.

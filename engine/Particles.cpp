@@ -102,12 +102,6 @@ Ref<Particles> Particles::create(std::string_view file) {
     return make<Particles>(*settings);
 }
 
-void Particles::restart() {
-    m_particles.clear();
-    m_elapsed = m_due = 0;
-    m_emitting = true;
-}
-
 void Particles::emit() {
     const Settings& s = m_settings;
     const float life = std::max(0.01f, s.life.pick());

@@ -38,8 +38,6 @@ public:
 
     void setBlend(Blend blend) { m_settings.blend = blend; }
     void setRemovedWhenFinished(bool removed) { m_removedWhenFinished = removed; }
-    void stopEmitting() { m_emitting = false; }
-    void restart();
     bool isFinished() const { return !m_emitting && m_particles.empty(); }
     int count() const { return static_cast<int>(m_particles.size()); }
 

@@ -276,11 +276,11 @@ Timed scaleTo(double seconds, float scaleX, float scaleY) {
         };
     });
 }
-Timed scaleBy(double seconds, float factor) { return scaleBy(seconds, factor, factor); }
-Timed scaleBy(double seconds, float factorX, float factorY) {
-    return change(seconds, [=](Node& node) {
-        return [&node, x = node.scaleX(), y = node.scaleY(), factorX, factorY](float t) {
-            node.setScale(x * mix(1.f, factorX, t), y * mix(1.f, factorY, t));
+Timed scaleBy(double seconds, float factor) {
+    return change(seconds, [factor](Node& node) {
+        return [&node, x = node.scaleX(), y = node.scaleY(), factor](float t) {
+            const float grown = mix(1.f, factor, t);
+            node.setScale(x * grown, y * grown);
         };
     });
 }
@@ -294,13 +294,6 @@ Timed rotateTo(double seconds, float degrees) {
 Timed rotateBy(double seconds, float degrees) {
     return change(seconds, [degrees](Node& node) {
         return [&node, start = node.rotation(), degrees](float t) { node.setRotation(start + degrees * t); };
-    });
-}
-Timed skewTo(double seconds, float degreesX, float degreesY) {
-    return change(seconds, [=](Node& node) {
-        return [&node, start = node.skew(), end = Vec2{degreesX, degreesY}](float t) {
-            node.setSkew(mix(start, end, t));
-        };
     });
 }
 Timed skewBy(double seconds, float degreesX, float degreesY) {
@@ -331,9 +324,6 @@ Timed jumpTo(double seconds, Vec2 place, float height, int jumps) {
             node.setPosition(start + jump(place - start, height, jumps, t));
         };
     });
-}
-Timed curveBy(double seconds, Vec2 control1, Vec2 control2, Vec2 way) {
-    return moveAlong(seconds, [=](float t) { return curve(control1, control2, way, t); });
 }
 Timed curveTo(double seconds, Vec2 control1, Vec2 control2, Vec2 place) {
     return change(seconds, [=](Node& node) {

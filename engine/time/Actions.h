@@ -19,17 +19,14 @@ Timed moveBy(double seconds, Vec2 way);
 Timed scaleTo(double seconds, float scale);
 Timed scaleTo(double seconds, float scaleX, float scaleY);
 Timed scaleBy(double seconds, float factor);
-Timed scaleBy(double seconds, float factorX, float factorY);
 Timed rotateTo(double seconds, float degrees);  // The shorter way round.
 Timed rotateBy(double seconds, float degrees);
-Timed skewTo(double seconds, float degreesX, float degreesY);
 Timed skewBy(double seconds, float degreesX, float degreesY);
 Timed fadeTo(double seconds, int opacity);
 Timed fadeIn(double seconds);  // From 0 to 255, whatever the opacity was.
 Timed fadeOut(double seconds);
 Timed jumpBy(double seconds, Vec2 way, float height, int jumps);
 Timed jumpTo(double seconds, Vec2 place, float height, int jumps);
-Timed curveBy(double seconds, Vec2 control1, Vec2 control2, Vec2 way);
 Timed curveTo(double seconds, Vec2 control1, Vec2 control2, Vec2 place);
 Timed percent(double seconds, float from, float to);            // On a Bar.
 Timed shake(double seconds, float strengthX, float strengthY);  // More and more; ends where it began.

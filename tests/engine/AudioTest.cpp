@@ -112,12 +112,11 @@ TEST_F(AudioTest, effectsWaitForTheirTimeAndAreStoppedWithTheRest) {
     Audio::playEffect("theme.mp3");
     Audio::stopEffect("theme.mp3");
     EXPECT_TRUE(Audio::isEffectPlaying("theme.mp3"));
-    Audio::pauseEffects();
-    Audio::update(5);
-    EXPECT_TRUE(Audio::isEffectPlaying("theme.mp3"));
-    Audio::resumeEffects();
-    Audio::update(5);
+    Audio::playEffect("voice", 0.5);
+    Audio::stopStartedEffects();
     EXPECT_FALSE(Audio::isEffectPlaying("theme.mp3"));
+    Audio::update(0.6);
+    EXPECT_TRUE(Audio::isEffectPlaying("voice"));
 }
 
 TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
@@ -152,15 +151,14 @@ TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
     Audio::resumeMusic();
     EXPECT_TRUE(Mix_PlayingMusic() && !Mix_PausedMusic());
 
-    // Effects that were paused for good leave room for others.
+    // Effects that were stopped leave room for others.
     for (int i = 0; i < 32; ++i) Audio::playEffect("theme.mp3");
     AheadWork::finishAll();
     Audio::update(0);  // Those that had to wait for their sound begin.
-    Audio::pauseEffects();
-    EXPECT_EQ(Mix_Paused(-1), 32);
-    Audio::playEffect("voice");
-    EXPECT_EQ(Mix_Paused(-1), 31);
     EXPECT_EQ(Mix_Playing(-1), 32);
+    Audio::stopStartedEffects();
+    Audio::playEffect("voice");
+    EXPECT_EQ(Mix_Playing(-1), 1);
     unsetenv("SDL_AUDIODRIVER");
 }
 

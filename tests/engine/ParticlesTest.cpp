@@ -30,10 +30,6 @@ TEST_F(ParticlesTest, endlessOnesKeepTheirNumberAtAnyFrameRate) {
         EXPECT_NEAR(particles->count(), 50, 3) << rate;
         pass(3, rate);
         EXPECT_NEAR(particles->count(), 100, 10) << rate;
-        particles->stopEmitting();
-        pass(1.1, rate);
-        EXPECT_TRUE(particles->isFinished()) << rate;
-        EXPECT_EQ(particles->parent(), scene.get()) << "kept";
     }
 }
 

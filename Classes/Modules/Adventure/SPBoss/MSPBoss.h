@@ -21,7 +21,6 @@ public:
     using Id = const std::string&;
     enum ReportTab { OwnReports, GuildReports, WorldReports };
     enum RankTab { TopRanks, NearRanks, GuildRanks };
-    static constexpr int StoreLevels = 3;
 
     static MSPBoss* instance();
     static const BattleKind BossFight;
