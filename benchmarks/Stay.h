@@ -1,16 +1,7 @@
 #pragma once
 
-#include "Classes/ModuleBase/Session.h"
-#include "Classes/Wiring/ManagerLists.h"
-#include "Classes/Wiring/Widgets.h"
-#include "Classes/Wiring/Wiring.h"
-#include "engine/Director.h"
+#include "benchmarks/GameStage.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Files.h"
-#include "engine/core/JsonValue.h"
-#include "engine/draw/Canvas.h"
-#include "tests/support/Tables.h"
-#include "tests/support/TempDir.h"
 
 // Everything is open, no lesson is due, and there is news of all kinds.
 inline constexpr const char* Veteran =
@@ -21,33 +12,19 @@ inline constexpr const char* Veteran =
         "clan": 1, "arena": 1, "spirit_exchange": 1, "spirit_equip": 1}}}})";
 
 // The veteran, logged in, in made-up time.
-struct Stay {
+struct Stay : GameStage {
     Stay() {
-        Files::setWritableDir(dir.path());
-        Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
         Clock::takeOver(now);
-        wireFeatures();
-        registerWidgets();
-        director.setOverlay(make<Node>());
-        loadAllTables();
         ManagerLists::merge(JsonValue::parse(Veteran));
     }
-    ~Stay() {
-        director.close();
-        Clock::giveBack();
-    }
+    ~Stay() { Clock::giveBack(); }
 
     void pass(int frames, double seconds = 1.0 / 60) {
         for (int i = 0; i < frames; ++i) {
             Clock::takeOver(now += seconds);
-            director.step(seconds);
-            director.draw(canvas);
+            showFrame(seconds);
         }
     }
 
-    TempDir dir;
     double now = 1704254400;
-    Director director;
-    Session session;
-    Canvas canvas;
 };

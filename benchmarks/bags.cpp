@@ -1,15 +1,10 @@
-#include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Bag/VBag.h"
 #include "Classes/Modules/Items/Equip/Lists/VEquipBag.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
-#include "Classes/Wiring/ManagerLists.h"
-#include "Classes/Wiring/Widgets.h"
-#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
-#include "engine/Director.h"
-#include "engine/core/Files.h"
+#include "benchmarks/GameStage.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -35,31 +30,21 @@ void stock(int entries) {
     ManagerLists::merge(data);
 }
 
-// From nothing to the first frame, all but the drawing by the graphics. Each time the list is worked out
-// anew.
+// From nothing to the first frame. Each time the list is worked out anew.
 template <class Page>
-double openingMs() {
-    return shortestMs(60, [] {
-        static Canvas canvas;
-        Director::instance().run(Page::createFromCCB());
-        Director::instance().step(1.0 / 60);
-        Director::instance().draw(canvas);
+double openingMs(GameStage& stage) {
+    return shortestMs(60, [&] {
+        stage.director.run(Page::createFromCCB());
+        stage.showFrame();
     });
 }
 
 Figures measureBags() {
-    Director director;
-    Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
-    const Session session;
-    wireFeatures();
-    registerWidgets();
-    MItem::instance()->onUpdateFinished();
-    MEquip::instance()->onUpdateFinished();
+    GameStage stage;
     stock(20);
-    const double fewItems = openingMs<VBag>(), fewPieces = openingMs<VEquipBag>();
+    const double fewItems = openingMs<VBag>(stage), fewPieces = openingMs<VEquipBag>(stage);
     stock(1000);
-    const double manyItems = openingMs<VBag>(), manyPieces = openingMs<VEquipBag>();
-    director.run(make<Node>());
+    const double manyItems = openingMs<VBag>(stage), manyPieces = openingMs<VEquipBag>(stage);
     return {{"bag_20_ms", fewItems},
             {"bag_1000_ms", manyItems},
             {"bag_ratio", manyItems / fewItems},

@@ -5,35 +5,21 @@
 
 #include "Classes/Battle/CutIns/BattleSplash.h"
 #include "Classes/Battle/Field/BattleEffects.h"
-#include "Classes/ModuleBase/Session.h"
-#include "Classes/Wiring/Widgets.h"
-#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
+#include "benchmarks/GameStage.h"
 #include "benchmarks/LongSession.h"
-#include "engine/Director.h"
-#include "engine/core/Files.h"
 #include "engine/core/Random.h"
 #include "engine/core/Settings.h"
 #include "libs/UI/UITool.h"
 #include "tests/support/Battles.h"
-#include "tests/support/Tables.h"
-#include "tests/support/TempDir.h"
 
 namespace {
 
-struct Theatre {
+struct Theatre : GameStage {
     Theatre() {
         Tile::isPreparingAhead = true;
-        Files::setWritableDir(dir.path());
         Settings::device().open(dir / "settings.json");
-        Files::setSearchPaths({"general/download/formula", "general/download/images", "general/download",
-                               "general/images", "general"});
-        wireFeatures();
-        registerWidgets();
-        director.setOverlay(make<Node>());
-        loadAllTables();
     }
-    ~Theatre() { director.close(); }
 
     // One wave on auto at the fast speed; `frame` steps the stage.
     void fight(const JsonValue& reply, const std::function<void(BattleScene&)>& frame) {
@@ -50,9 +36,6 @@ struct Theatre {
         director.step(0.25);
     }
 
-    TempDir dir;
-    Director director;
-    Session session;
     std::vector<double> openingsMs;  // The slowest frame until the wave stands.
 };
 
@@ -76,17 +59,13 @@ double overdrawOf(const Canvas& canvas) {
 Figures measureFrames() {
     Theatre theatre;
     const JsonValue reply = battles::reply(10, 2500);
-    Canvas canvas;
+    const Canvas& canvas = theatre.canvas;
     double drawCalls = 0, overdraw = 0;
     const auto timeFight = [&] {
         std::vector<double> times;
         seedRandom(1);
         theatre.fight(reply, [&](BattleScene& scene) {
-            const double ms = cpuMs([&] {
-                theatre.director.step(1.0 / 60);
-                theatre.director.draw(canvas);
-            });
-            times.push_back(ms);
+            times.push_back(cpuMs([&] { theatre.showFrame(); }));
             drawCalls = std::max<double>(drawCalls, canvas.batches().size());
             if (!scene.getBattleSplash().stopsTouchAt({})) overdraw = std::max(overdraw, overdrawOf(canvas));
         });
@@ -119,14 +98,12 @@ Figures measureFrames() {
 Figures measureFifty() {
     Theatre theatre;
     const JsonValue reply = battles::reply(5);
-    Canvas canvas;
     std::vector<Weak<Node>> alive;
     auto fightUpTo = [&, fought = 0](int battles) mutable {
         for (; fought < battles; ++fought) {
             std::set<const Node*> watched;
             theatre.fight(reply, [&](BattleScene& scene) {
-                theatre.director.step(1.0 / 15);
-                theatre.director.draw(canvas);
+                theatre.showFrame(1.0 / 15);
                 UITool::walk(scene, [&](Node& node) {
                     if (watched.insert(&node).second) alive.emplace_back(&node);
                 });

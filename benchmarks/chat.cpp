@@ -1,34 +1,18 @@
-#include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Social/Bathhouse/Chat/VBathhouse.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
-#include "Classes/Wiring/Widgets.h"
-#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
-#include "engine/Director.h"
-#include "engine/core/Files.h"
-#include "engine/draw/Canvas.h"
-#include "tests/support/Tables.h"
-#include "tests/support/TempDir.h"
+#include "benchmarks/GameStage.h"
 
 namespace {
 
 // What a line of the chat costs, from its arrival to the frame that shows it, early and late in a stay.
 Figures measureChat() {
-    TempDir dir;
-    Files::setWritableDir(dir.path());
-    Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
-    Director director;
-    Session session;
-    Canvas canvas;
-    wireFeatures();
-    registerWidgets();
-    director.setOverlay(make<Node>());
-    loadAllTables();
+    GameStage stage;
     ManagerLists::merge(
         JsonValue::parse(R"({"player": {"uid": "7", "guide": {"pemoki_step": {"chat_end": 1}}}})"));
     const Ref<VBathhouse> spring = VBathhouse::createFromCCB();
     spring->runScene();
-    director.step(1);
+    stage.director.step(1);
 
     const std::string saying = ChatContent{ChatContent::Text, "水温刚刚好，泡完再去打两关。"}.payload();
     int lines = 0;
@@ -36,15 +20,13 @@ Figures measureChat() {
         ChatRoom& room = MBathhouse::room();
         room.add({++lines, "9", "", saying}, ChatLog::Live);
         spring->showEntry(room.log().entriesOf(ChatEntry::World).back(), ChatLog::Live);
-        director.step(1.0 / 60);
-        director.draw(canvas);
+        stage.showFrame();
     };
     const auto timeOfLine = [&](int line) {
         while (lines < line - 5) say();
         return shortestMs(10, say);
     };
     const double early = timeOfLine(60), late = timeOfLine(2000);
-    director.close();
     return {{"line_60_ms", early}, {"line_2000_ms", late}, {"late_to_early", late / early}};
 }
 

@@ -1,25 +1,13 @@
-#include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/ThreadList.h"
-#include "Classes/Wiring/ManagerLists.h"
-#include "Classes/Wiring/Widgets.h"
-#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
-#include "engine/Director.h"
-#include "engine/core/Files.h"
-#include "tests/support/TempDir.h"
+#include "benchmarks/GameStage.h"
 
 namespace {
 
 // From the reply's data to the new row, on a board that shows so many.
 double msForOneMoreMessage(int shown) {
-    const TempDir dir;
-    Files::setWritableDir(dir.path());
-    Files::setSearchPaths({"general/download/images", "general/download", "general/images", "general"});
-    Director director;
-    const Session session;
-    wireFeatures();
-    registerWidgets();
+    const GameStage stage;
     ManagerLists::merge(JsonValue::parse(R"({"player": {"uid": "7", "clan": {"clan_id": "us"}}})"));
 
     const auto list = make<ThreadList>(

@@ -1,13 +1,10 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Heroes/Character/Bag/VHeroBag.h"
 #include "Classes/Wiring/ManagerLists.h"
-#include "Classes/Wiring/Widgets.h"
-#include "Classes/Wiring/Wiring.h"
 #include "benchmarks/Bench.h"
+#include "benchmarks/GameStage.h"
 #include "benchmarks/Roster.h"
 #include "benchmarks/Tables.h"
-#include "engine/Director.h"
-#include "engine/draw/Canvas.h"
 
 namespace {
 
@@ -41,28 +38,19 @@ struct ReorderedBag : VHeroBag {
     using VHeroBag::chooseForNow;
 };
 
-// To the first frame, all but the drawing by the graphics: {opening, another order}.
+// To the first frame: {opening, another order}.
 std::pair<double, double> heroBagMs(int heroes) {
-    Director director;
-    const Session session;
-    loadPackagedTables();
-    wireFeatures();
-    registerWidgets();
+    GameStage stage;
     ManagerLists::merge(JsonValue::parse(rosterOf(heroes)));
-    Canvas canvas;
-    const auto showFrame = [&] {
-        director.step(1.0 / 60);
-        director.draw(canvas);
-    };
     Ref<ReorderedBag> bag;
     const double opening = shortestMs(20, [&] {
         bag = loadView<ReorderedBag>("heroBag.ccbi");
-        director.run(bag);
-        showFrame();
+        stage.director.run(bag);
+        stage.showFrame();
     });
     const double ordering = shortestMs(20, [&] {
         bag->chooseForNow(MHero::AllHeroes, MHero::AttackDesc);
-        showFrame();
+        stage.showFrame();
     });
     return {opening, ordering};
 }
