@@ -10,7 +10,6 @@ namespace {
 // The dialogs that other rooms open when something has run short.
 const PageOpener shortages[] = {
     {"stamina", [](const JsonValue&) { VWBagUse::offer(Pool::AP); }},
-    {"drift_energy", [](const JsonValue&) { VWBagUse::offer(Pool::DP); }},
     {"battle_points", [](const JsonValue&) { VWBagUse::offer(Pool::BP); }},
     {"boss_energy", [](const JsonValue&) { VWBagUse::offer(Pool::SP); }},
 };

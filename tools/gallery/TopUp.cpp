@@ -1,7 +1,6 @@
 // For scripts: what no page of the game leads to, or only a long way.
 #include "Classes/Channel/MCTovel.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
-#include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Shop/PayMentVip/VWPayMentVip.h"
 #include "Classes/Modules/Shop/PayMentVip/VWPaySelect.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -21,8 +20,6 @@ const PageOpener paySelect("pay_select", [](const JsonValue& parameters) {
     dialog->setDropSprites(parameters["items"]);
     dialog->show();
 });
-
-const PageOpener drugs("battle_point_drugs", [](const JsonValue&) { MBag::offerMore(Pool::BP); });
 
 const PageOpener guest("platform_guest", [](const JsonValue&) {
     MCTovel::instance()->registTemp({VScene::running(), [](VScene&) { MGameServer::showServerList(); }});
