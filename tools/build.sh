@@ -9,7 +9,7 @@ shift
 folder=build/$preset
 [ -f "$folder/build.ninja" ] || cmake --preset "$preset" >/dev/null
 # Files that came or went change the plan; that is not worth a word.
-ninja -C "$folder" build.ninja >"$folder/plan.log" || { cat "$folder/plan.log"; exit 1; }
+ninja -C "$folder" build.ninja >"$folder/plan.log" 2>&1 || { cat "$folder/plan.log"; exit 1; }
 
 # A terminal's line is written over; in a log it grows by tenths.
 show() {
