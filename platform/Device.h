@@ -22,7 +22,6 @@ public:
     static bool isQuitting() { return m_isQuitting; }
 
     static void copyText(const std::string& text);
-    static std::string copiedText();
 
     // For tests and scripted runs: what is set here is said in place of the truth.
     struct Facts {

@@ -14,7 +14,6 @@
 namespace {
 
 Device::Facts pretended;
-std::string clipboard;  // Where there is no window, and so no clipboard of the system.
 
 // The card through which everything goes that has no other way; empty when offline.
 std::string cardToTheWorld() {
@@ -81,17 +80,6 @@ bool Device::lowMemory() {
 
 double Device::durationOfSound(const std::string& name) { return Audio::length(name); }
 
-void Device::copyText(const std::string& text) {
-    clipboard = text;
-    SDL_SetClipboardText(text.c_str());
-}
-
-std::string Device::copiedText() {
-    if (!SDL_WasInit(SDL_INIT_VIDEO)) return clipboard;
-    char* const text = SDL_GetClipboardText();
-    const std::string copy = text;
-    SDL_free(text);
-    return copy;
-}
+void Device::copyText(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
 
 void Device::pretend(Facts facts) { pretended = std::move(facts); }

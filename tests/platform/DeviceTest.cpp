@@ -1,5 +1,6 @@
 #include "platform/Device.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/core/Settings.h"
@@ -22,9 +23,14 @@ TEST(Device, keepsItsAddress) {
     Device::pretend({});
 }
 
-TEST(Device, copiesTextsWithoutAWindow) {
+TEST(Device, copiesTexts) {
+    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
     Device::copyText("invite code 体");
-    EXPECT_EQ(Device::copiedText(), "invite code 体");
+    char* const copy = SDL_GetClipboardText();
+    EXPECT_STREQ(copy, "invite code 体");
+    SDL_free(copy);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 }  // namespace
