@@ -39,6 +39,7 @@ Director::~Director() {
 }
 
 void Director::close() {
+    ++m_clearingAway;  // A page that arrives only now leads no further.
     finishTransition();
     setOverlay(nullptr);
     while (!m_scenes.empty()) {
@@ -48,6 +49,7 @@ void Director::close() {
     }
     m_leaving.clear();
     m_edges[0] = m_edges[1] = nullptr;
+    --m_clearingAway;
 }
 
 Director& Director::instance() {

@@ -75,6 +75,7 @@ TEST_F(RichTextTest, wrapsBetweenCharactersAndBeforePictures) {
              {80, "一</Imgui/kit/coin.png>。", "一/*。"},
              {40, "。。。", "。。/。"},
              {80, "一二三4567八", "一二三/4567八"},
+             {80, "一二</Red三B>OSS", "一二三/BOSS"},
              {5, "一二三", "一/二/三"},
              {-3, "一二三", "一二三"},
              {80, "一二</Imgui/kit/coin.png>三", "一二/*三"},

@@ -21,7 +21,7 @@ void StoreSheet::show(const JsonValue& order, std::function<void(bool pays)> ans
     frame.child(SheetProduct).text(order[order.has("prodName") ? "prodName" : "prodId"].asText());
     frame.child(SheetPrice).text("¥ " + order["rmb"].asText());
     for (const TopUpOffer& offer : TopUpOffer::onOffer())
-        if (offer.id == order["prodId"].asText()) frame.child(SheetPicture).picture(offer.picture);
+        if (offer.id == order["prodId"].textView()) frame.child(SheetPicture).picture(offer.picture);
     for (const int button : {0, 1})
         frame.child(SheetButtons, button).pressed([=] { self->choose(button == 1); });
     sheet->addChild(content);

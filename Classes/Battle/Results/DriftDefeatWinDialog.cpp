@@ -10,6 +10,9 @@ namespace {
 
 void showDriftPrize(At row, const Element& prize) {
     showAward(row, prize);
+    // The icon shortens large figures.
+    if (prize.type == Element::Coin || prize.type == Element::Exp)
+        row.child(2).text(formatText("%1% : %2%", {prize.name(), prize.count}));
     if (prize.type != Element::Card) return;
     row.child(2).text(MLanguage::getString("武将职业：") + MHero::careerNameOfId(prize.id) + '\n' +
                       MLanguage::getString("武将类型：") + MHero::natureNameOfId(prize.id));
@@ -32,7 +35,7 @@ void DriftDefeatWinDialog::listPrizes() {
         std::ranges::copy_if(all, std::back_inserter(m_prizes),
                              [=](const Element& prize) { return prize.type == type; });
     UITable::create({.size = m_pNodeList->size(),
-                     .cell = {612, 160},
+                     .cell = {612, 142},
                      .count = [this] { return m_prizes.size(); },
                      .file = "prize_row",
                      .fill = [this](At row, int i) { showDriftPrize(row, m_prizes[i]); },

@@ -1,6 +1,9 @@
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/scene/SceneFile.h"
 #include "libs/UI/scrolling/UIScroll.h"
 #include "libs/richtext/RichText.h"
@@ -74,28 +77,30 @@ void VWRule::showTitle(const std::string& title) {
 }
 
 void VWRule::showPages(const std::vector<std::string>& pages) {
-    constexpr Size Window{731, 540};
     constexpr float Margin = 16;
-    const Ref<UIScroll> scroll = UIScroll::create();
-    scroll->enableScrollX(false);
-    scroll->setAnchor({0, 0});
-    scroll->setSize(Window);
+    const float width = m_pNodeRule->size().width;
     const Ref<Node> sheet = make<Node>();
     float height = 0;
     for (const std::string& page : pages) {
         const float margin = isPicture(page) ? 0 : Margin;
-        const RichText::Style words{.size = 24, .color = {255, 244, 224}, .width = Window.width - 2 * Margin};
+        const RichText::Style words{.size = 24, .color = {255, 244, 224}, .width = width - 2 * Margin};
         const Ref<Node> part = isPicture(page) ? Ref<Node>(Sprite::create(page))
                                                : RichText::createText(MLanguage::getString(page), words);
-        if (part->size().width > Window.width) part->setScale(Window.width / part->size().width);
+        if (part->size().width > width) part->setScale(width / part->size().width);
         part->setAnchor({0, 1});
         part->setPosition(margin, -height - margin);
         sheet->addChild(part);
         height += part->boxSize().height + margin;
     }
-    height = std::max(height, Window.height);
+    constexpr float Least = 180;
+    fitDialog(m_pNodeRule, std::clamp(height + Margin, Least, m_pNodeRule->size().height));
+    const Ref<UIScroll> scroll = UIScroll::create();
+    scroll->enableScrollX(false);
+    scroll->setAnchor({0, 0});
+    scroll->setSize(m_pNodeRule->size());
+    height = std::max(height, m_pNodeRule->size().height);
     sheet->setPosition(0, height);
-    scroll->setContainerSize({Window.width, height});
+    scroll->setContainerSize({width, height});
     scroll->addNode(sheet);
     scroll->setScrollProgressY(0);
     m_pNodeRule->addChild(scroll);

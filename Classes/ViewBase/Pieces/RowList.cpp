@@ -8,6 +8,7 @@ Ref<UITable> listRows(Node* holder, UITable::Grid grid) {
     grid.style = 1;
     grid.bar = "ui/common/tdt.png";
     const Ref<UITable> table = UITable::create(std::move(grid));
+    table->setEdgetAlways(true);  // A row that is cut in two shows that more is to come.
     table->addTo(holder);
     return table;
 }
@@ -19,7 +20,7 @@ Ref<UITable> listFitting(Node* holder, UITable::Grid grid) {
 }
 
 void fitRows(Node* holder, int rows, float height) {
-    constexpr float Least = 180;
+    constexpr float Least = 128;
     if (holder && rows > 0)
         fitDialog(holder, std::clamp(static_cast<float>(rows) * height, Least, holder->size().height));
 }

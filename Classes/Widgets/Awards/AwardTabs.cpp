@@ -11,21 +11,20 @@ namespace {
 
 constexpr Size TabRoom{176, 76};
 constexpr float AwardRowHeight = 130;
-constexpr std::size_t LeastRows = 2;
 
 }  // namespace
 
 AwardTabs::AwardTabs() = default;
 AwardTabs::~AwardTabs() = default;
 
-void AwardTabs::show(std::vector<Page> pages, int current) {
+void AwardTabs::show(std::vector<Page> pages, int current, std::size_t leastRows) {
     removeAllChildren();
     m_pages = std::move(pages);
     if (m_pages.empty()) return;
     m_current = current >= 0 && current < std::ssize(m_pages) ? current : 0;
     const float strip = m_pages.size() > 1 ? TabRoom.height : 0;
     if (m_highest == 0) m_highest = size().height;
-    std::size_t rows = LeastRows;
+    std::size_t rows = leastRows;
     for (const Page& page : m_pages) rows = std::max(rows, page.awards.size());
     fitDialog(this, std::min(m_highest, strip + AwardRowHeight * static_cast<float>(rows)));
     if (strip > 0) addStrip();

@@ -21,7 +21,8 @@ public:
     AwardTabs();
     ~AwardTabs() override;
 
-    void show(std::vector<Page> pages, int current = 0);
+    // With room for so many rows, where lists take turns.
+    void show(std::vector<Page> pages, int current = 0, std::size_t leastRows = 2);
     int current() const { return m_current; }
 
 private:

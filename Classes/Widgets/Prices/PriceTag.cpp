@@ -22,6 +22,7 @@ PriceTag::PriceTag() : m_icon(make<Sprite>()), m_figure(make<Label>("", 26)) {
 }
 
 void PriceTag::setPrice(const Element& price) {
+    setVisible(price.type != Element::None);
     const Ref<Sprite> icon = price.count > 0 ? price.iconSmall() : nullptr;
     const bool hasIcon = icon && icon->size().width > 0;
     m_icon->setVisible(hasIcon);
@@ -48,5 +49,5 @@ void PriceTag::shareButton(bool canBePaid) {
     auto* caption = dynamic_cast<Label*>(button->child(0));
     const float words = caption && caption->size().width > 0 ? caption->size().width + 10 : 0;
     setPosition(middle + Vec2{words / 2, 0});
-    if (words > 0) caption->setPosition(middle - Vec2{(size().width + 10) / 2, 0});
+    if (words > 0) caption->setPosition(middle - Vec2{isVisible() ? (size().width + 10) / 2 : 0, 0});
 }

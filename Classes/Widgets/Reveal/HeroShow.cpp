@@ -28,29 +28,6 @@ constexpr int mostRevealed = 100, firstRareGrade = 4;
 constexpr float shownScale = 1.25f;
 constexpr float streakSpeed = 3200;
 
-// The left or right half of a picture. Towards the other it fades away beyond the middle, so that both
-// together are whole and alone none ends in a hard edge.
-Ref<Sprite> halfOf(const Sprite& sprite, bool isLeft) {
-    const Patch& whole = sprite.picture()->patch();
-    const int height = whole.height, blur = whole.width / 5, width = (whole.width + blur) / 2;
-    const int start = isLeft ? 0 : whole.width - width;
-    const auto half = make<Sprite>(make<Picture>(width, height, [=, source = sprite.picture()->recipe()] {
-        Image pixels = source().part(start, 0, width, height);
-        for (int y = 0; y < height; ++y)
-            for (int step = 0; step < blur; ++step) {
-                std::uint32_t& pixel = pixels.at(isLeft ? width - 1 - step : step, y);
-                std::uint32_t faded = 0;
-                for (int shift = 0; shift < 32; shift += 8)
-                    faded |= (pixel >> shift & 255) * step / blur << shift;
-                pixel = faded;
-            }
-        return pixels;
-    }));
-    const float scale = sprite.size().width / static_cast<float>(whole.width);
-    half->setSize(half->size() * scale);
-    return half;
-}
-
 }  // namespace
 
 HeroShow::HeroShow() {
@@ -101,6 +78,9 @@ void HeroShow::openStoneAction() {
 
     const auto burst = [this] {
         m_pNodeStone->setVisible(false);
+        playEffect(
+            m_pNodeFlourish,
+            {.folder = "download/animates/other/", .name = "stone_burst", .place = m_pNodeStone->position()});
         flashWhite();
     };
     at(m_pNodeStone, StoneWhole).run(act::shake(0.4, 20, 20));
@@ -135,7 +115,8 @@ void HeroShow::showStreaks() {
     double longest = 0;
     for (int i = 0; i < 3; ++i)
         for (const float side : {-1.f, 1.f}) {
-            const Ref<Sprite> half = halfOf(*m_pSpriteHero, side < 0);
+            const Ref<Sprite> half = UITool::createSoftHalf(*m_pSpriteHero, side < 0);
+            if (!half) continue;
             const Vec2 from{(side < 0 ? 0 : size().width) + side * (width + 300 * i), middle.y};
             const Vec2 to = middle + Vec2{side * (width - half->size().width) / 2, 0};
             const double seconds = from.distance(to) / streakSpeed;
@@ -152,10 +133,11 @@ void HeroShow::showHeroOn() {
     m_pNodeFlourish->removeAllChildren();
     showHero();
     for (int i = 0; i < 3; ++i) {
-        const Ref<Sprite> echo = make<Sprite>(m_pSpriteHero->picture());
-        echo->setSize(m_pSpriteHero->size());
-        at(echo).opacity(200);
-        m_pNodeEchoes->addChild(echo);
+        const Ref<Sprite> echo = make<Sprite>();
+        echo->setPictureOf(*m_pSpriteHero);
+        echo->setBlend(LightBlend);
+        at(echo).place(m_pSpriteHero->position()).opacity(200);
+        m_pNodeFlourish->addChild(echo);
         echo->run(
             act::sequence({act::wait(0.1 * i),
                            act::together({act::fadeTo(0.6, 10), act::scaleTo(0.6, 4)->ease(ease::out, 0.8f)}),
@@ -181,7 +163,6 @@ void HeroShow::finishReveal() {
     m_phase = Phase::Shown;
     m_pNodeFlourish->stopTimers();
     m_pNodeFlourish->removeAllChildren();
-    m_pNodeEchoes->removeAllChildren();
     showHero();
     const HeroFacts hero = HeroFacts::ofNew(m_heroIdList[m_nowCount]);
     m_pTitle->setHero(hero);
@@ -252,7 +233,6 @@ const ViewBindings<HeroShow> HeroShow::bindings = {
     {"m_pNodeStone", &HeroShow::m_pNodeStone},
     {"m_pNodeFires", &HeroShow::m_pNodeFires},
     {"m_pNodeLights", &HeroShow::m_pNodeLights},
-    {"m_pNodeEchoes", &HeroShow::m_pNodeEchoes},
     {"m_pNodeFlourish", &HeroShow::m_pNodeFlourish},
     {"m_RareNode", &HeroShow::m_RareNode},
     {"m_pNodeFacts", &HeroShow::m_pNodeFacts},

@@ -59,8 +59,8 @@ private:
     void onMenuAgain();
     void onShare();
 
-    Ref<Node> m_pNodeStone, m_pNodeFires, m_pNodeLights, m_pNodeEchoes, m_pNodeFlourish, m_RareNode,
-        m_pNodeFacts, m_pNodeButtons;
+    Ref<Node> m_pNodeStone, m_pNodeFires, m_pNodeLights, m_pNodeFlourish, m_RareNode, m_pNodeFacts,
+        m_pNodeButtons;
     Ref<Node> m_pNodeAgain, m_pNodeShare;
     Ref<Sprite> m_pSpriteGlow, m_pSpriteHero, m_pSpGold, m_pSpMustGetFive;
     Ref<Label> m_pLabelNext, m_pLabelTip, m_pLabelGold;

@@ -91,7 +91,8 @@ void VMoneyTree::showPlays() {
     at(m_pLabelLeftTxt).visible(!isUntouched);
     at(m_pLabelLeftCount).visible(!isUntouched).text(MMoneyTree::playsLeft());
     showPrice(at(m_pRefreshPrice), {.type = Element::Gold, .count = tree.refreshCost});
-    showPrice(at(m_pPlayPrice), {.type = Element::Gold, .count = isFree ? 0 : tree.price});
+    showPrice(at(m_pPlayPrice),
+              isUntouched ? Element{} : Element{.type = Element::Gold, .count = isFree ? 0 : tree.price});
     if (MMoneyTree::playsLeft() < 1 || !MMoneyTree::isOpen()) at(m_pMenuGo).ready(false);
 }
 

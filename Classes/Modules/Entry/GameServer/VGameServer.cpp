@@ -116,6 +116,8 @@ void VGameServer::onMenuLastServer() {
 void VGameServer::setCovered(bool covered) {
     at(m_pSpriteBg).color(covered ? Color{64, 64, 64} : Color{});
     at(m_pLabelVersion).visible(!covered);
+    at(m_pNodeHero).visible(!covered);
+    at(m_pNodeSakura).visible(!covered);
     setMenuEnable(!covered);
 }
 

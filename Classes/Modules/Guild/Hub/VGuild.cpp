@@ -47,6 +47,7 @@ const ViewBindings<VGuild> VGuild::bindings = {
     {"m_pSpriteBadge", &VGuild::m_pSpriteBadge},
     {"m_pLabelLevel", &VGuild::m_pLabelLevel},
     {"m_pLabelName", &VGuild::m_pLabelName},
+    {"m_pNodeChairman", &VGuild::m_pNodeChairman},
     {"m_pLabelChairman", &VGuild::m_pLabelChairman},
     {"m_pLabelRank", &VGuild::m_pLabelRank},
     {"m_pLabelMember", &VGuild::m_pLabelMember},
@@ -161,9 +162,8 @@ void VGuild::showFacts() {
     at(m_pLabelRank).text(rank < 0 ? "---" : std::to_string(rank + 1L));
     at(m_pLabelMember).text(formatText("%1%/%2%", {MGuild::numOfGuild(id), MGuild::maxNumOfGuild(id)}));
     at(m_pLabelJoin).text(MGuild::nameOfJoin(MGuild::joinConditionOfGuild(id)));
-    at(m_pLabelChairman)
-        .visible(!myGuild())
-        .text(MLanguage::getString("会长 %1%", {MGuild::chairmanNameOfGuild(id)}));
+    at(m_pNodeChairman).visible(!myGuild());
+    at(m_pLabelChairman).text(MGuild::chairmanNameOfGuild(id));
     at(m_pLabelGP).text(MGuild::GP());
     at(m_pLabelGuildGP).text(MPlayerData::guildPoint());
     at(m_pSpriteLevel).percent(needed > 0 ? MGuild::exp() : 1, std::max(needed, 1));

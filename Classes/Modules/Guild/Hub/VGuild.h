@@ -54,7 +54,7 @@ private:
         m_pMenuItemRecruit, m_pMenuItemJoin, m_pMenuItemManager, m_pMenuItemMember, m_pMenuItemForum,
         m_pMenuItemStore, m_pMenuItemRank, m_pMenuItemSearch, m_pMenuItemRule;
     Ref<Node> m_pNodeHead, m_pPlateSignature, m_pNodeSignature, m_pNodeInfo, m_pNodeLevel, m_pNodeMember,
-        m_pNodeGuard, m_pNodeVersusBuff, m_pNodeApply, m_pNodeVisit;
+        m_pNodeGuard, m_pNodeVersusBuff, m_pNodeChairman, m_pNodeApply, m_pNodeVisit;
     Ref<Label> m_pLabelLevel, m_pLabelName, m_pLabelChairman, m_pLabelRank, m_pLabelMember, m_pLabelGP,
         m_pLabelGuildGP, m_pLabelExp, m_pLabelGuardTitle, m_pLabelGuardDay, m_pLabelGuardTime,
         m_pLabelVersusPhase, m_pLabelVersusTime, m_pLabelMissions, m_pLabelJoin;

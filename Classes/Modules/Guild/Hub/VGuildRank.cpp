@@ -6,7 +6,6 @@
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Players/RankMedal.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
 
 const ViewBindings<VGuildRank> VGuildRank::bindings = {
@@ -63,7 +62,7 @@ void VGuildRank::fill(At row, int index) {
     showRank(row.child(Medal), m_ranking.begin + index + 1);
     row.child(Visit).pressed([guild] { MGuild::visitGuild(guild); });
     row.child(Server).text(MLanguage::getString("%1%服", {MGuild::serverIdOfGuild(guild)}));
-    row.child(PK).text(formatText("PK %1%", {MGuild::PKOfGuild(guild)}));
+    row.child(PK).text(MLanguage::getString("对战 %1%", {MGuild::PKOfGuild(guild)}));
     row.child(Points).text(MGuild::GPOfGuild(guild, m_period));
 }
 

@@ -9,7 +9,6 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
 
 const ViewBindings<VGuildSearchResult> VGuildSearchResult::bindings = {
@@ -23,7 +22,7 @@ const ViewBindings<VGuildSearchResult> VGuildSearchResult::bindings = {
 void VGuildSearchResult::build() {
     m_guilds = MGuild::foundGuilds();
     m_table =
-        addGuildList(m_pNodeTable, {"guild_search_result_cell", 136, [this] { return std::ssize(m_guilds); },
+        addGuildList(m_pNodeTable, {"guild_search_result_cell", 140, [this] { return std::ssize(m_guilds); },
                                     [this](At row, int i) { fill(row, i); }});
     at(m_pNodeEmpty).visible(m_guilds.empty());
     followModel([this] { m_table->refresh(); });
@@ -44,7 +43,7 @@ void VGuildSearchResult::fill(At row, int index) {
     showGuildRow(row.child(GuildTag), guild);
     row.child(VisitTag).pressed([guild] { MGuild::visitGuild(guild); });
     row.child(TermsTag, 0).text(MGuild::nameOfJoin(MGuild::joinConditionOfGuild(guild)));
-    row.child(TermsTag, 1).text(formatText("PK %1%", {MGuild::PKOfGuild(index)}));
+    row.child(TermsTag, 1).text(MLanguage::getString("对战 %1%", {MGuild::PKOfGuild(index)}));
     row.child(SignatureTag).text(wordsOfGuild(MGuild::signatureOfGuild(guild)));
     showJoinButton(row.child(JoinTag).pressed([=, this] { join(guild); }), guild, "加入");
 }

@@ -4,7 +4,6 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/core/Text.h"
 
 const ViewBindings<VWGuildSearchApply> VWGuildSearchApply::bindings = {
     {"m_pGuild", &VWGuildSearchApply::m_pGuild},
@@ -28,7 +27,7 @@ bool VWGuildSearchApply::offer(const std::string& guild, View& page, bool isGuid
 void VWGuildSearchApply::build() {
     m_guild = value()["guild_id"].asText();
     showGuildRow(at(m_pGuild), m_guild);
-    at(m_pLabelPK).text(formatText("PK %1%", {MGuild::PKOfGuild(m_guild)}));
+    at(m_pLabelPK).text(MLanguage::getString("对战 %1%", {MGuild::PKOfGuild(m_guild)}));
     at(m_pLabelSignature).text(wordsOfGuild(MGuild::signatureOfGuild(m_guild)));
     at(m_pLabelName).text(MLanguage::getString("是否申请加入【%1%】", {MGuild::nameOfGuild(m_guild)}));
     if (value()["guided"].asBool())

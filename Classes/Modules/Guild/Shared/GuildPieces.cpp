@@ -47,7 +47,7 @@ Ref<Tabs> addDayTabs(Node* holder, std::function<void(int)> pressed) {
         return false;
     };
     const Ref<Tabs> tabs =
-        Tabs::create({.names = {"上一场", "今日", "下一场"}, .current = 1, .allows = allows});
+        Tabs::create({.names = {"上一场", "本场", "下一场"}, .current = 1, .allows = allows});
     if (holder) holder->addChild(tabs);
     return tabs;
 }

@@ -7,9 +7,10 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 
 const ViewBindings<GuildRow> GuildRow::bindings = {
-    {"m_pSpriteBadge", &GuildRow::m_pSpriteBadge},     {"m_pSpriteHead", &GuildRow::m_pSpriteHead},
-    {"m_pLabelName", &GuildRow::m_pLabelName},         {"m_pLabelLevel", &GuildRow::m_pLabelLevel},
-    {"m_pLabelChairman", &GuildRow::m_pLabelChairman}, {"m_pLabelMembers", &GuildRow::m_pLabelMembers},
+    {"m_pNodeHead", &GuildRow::m_pNodeHead},         {"m_pSpriteBadge", &GuildRow::m_pSpriteBadge},
+    {"m_pSpriteHead", &GuildRow::m_pSpriteHead},     {"m_pLabelName", &GuildRow::m_pLabelName},
+    {"m_pLabelLevel", &GuildRow::m_pLabelLevel},     {"m_pLabelChairman", &GuildRow::m_pLabelChairman},
+    {"m_pLabelMembers", &GuildRow::m_pLabelMembers},
 };
 
 void GuildRow::show(const std::string& guild) {

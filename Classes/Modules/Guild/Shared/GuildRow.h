@@ -13,8 +13,10 @@ public:
     static const ViewBindings<GuildRow> bindings;
 
     void show(const std::string& guild);
+    void hidePortrait() { at(m_pNodeHead).visible(false); }
 
 private:
+    Ref<Node> m_pNodeHead;
     Ref<Sprite> m_pSpriteBadge, m_pSpriteHead;
     Ref<Label> m_pLabelName, m_pLabelLevel, m_pLabelChairman, m_pLabelMembers;
 };

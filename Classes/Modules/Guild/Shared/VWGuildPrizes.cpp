@@ -1,5 +1,7 @@
 #include "Classes/Modules/Guild/Shared/VWGuildPrizes.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
@@ -33,6 +35,9 @@ void VWGuildPrizes::addTabs() {
 
 void VWGuildPrizes::showList(int list) {
     const List& shown = m_form.lists[m_list = list];
-    m_pAwards->show(shown.tabs, shown.selected);
+    std::size_t rows = m_form.lists.size();  // Beside their tabs and the chest.
+    for (const List& each : m_form.lists)
+        for (const AwardTabs::Page& tab : each.tabs) rows = std::max(rows, tab.awards.size());
+    m_pAwards->show(shown.tabs, shown.selected, rows);
     at(m_pLabelPrompt).text(MLanguage::remarks1_Of_StringServer(shown.explanation));
 }

@@ -63,7 +63,7 @@ void VGuildVersusSchedule::fill(At panel, MGuild::Winner side) {
     const int rank = MGuild::rankOfGuild(guild),
               grade = isUs ? MGuild::rankOfVersus() : MGuild::rankOfEnemy();
     const MGuild::Winner winner = MGuild::winerOfVersus(m_war.day);
-    showGuildRow(panel.child(Guild), guild);
+    if (auto* row = panel.child(Guild).as<GuildRow>()) row->show(guild), row->hidePortrait();
     panel.child(Portrait).picture(MHero::imageOfId(MGuild::managerOfGuild(guild)));
     panel.child(Caption).text(MLanguage::getString(hasScore ? "本场得分" : "本周战点"));
     panel.child(Figure).text(!hasScore ? MGuild::GPOfGuild(guild, MGuild::Week)

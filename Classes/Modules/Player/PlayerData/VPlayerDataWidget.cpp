@@ -74,8 +74,8 @@ void VPlayerDataWidget::onEnter() {
 }
 
 void VPlayerDataWidget::showMyself() {
-    showLeader(MHero::idOfKey(MFormation::leader()), OtherPlayers::protagonistName());
     at(m_pLabelPlayerName).text(MPlayerData::name());
+    showLeader(MHero::idOfKey(MFormation::leader()), OtherPlayers::protagonistName());
     at(m_pLabelLv).text(formatText("LV:%1%", {MPlayerData::level()}));
     at(m_pLabelGetGP).text(MPlayerData::strength());
     at(m_pLabelGuildName).text(MPlayerData::clan_name()).color({255, 237, 187});
@@ -93,8 +93,8 @@ void VPlayerDataWidget::showMyself() {
 
 void VPlayerDataWidget::showFriendOrApply() {
     const std::string other = uid();
-    showLeader(OtherPlayers::leaderOfUID(other), OtherPlayers::protagonistNameOfUID(other));
     at(m_pLabelPlayerName).text(OtherPlayers::nameOfUID(other));
+    showLeader(OtherPlayers::leaderOfUID(other), OtherPlayers::protagonistNameOfUID(other));
     at(m_pLabelLv).text(formatText("LV:%1%", {OtherPlayers::levelOfUID(other)}));
     at(m_pLabelGetGP).text(OtherPlayers::strengthOfUID(other));
     at(m_pLabelGuildName).text(OtherPlayers::guildNameOfUID(other));
@@ -107,7 +107,8 @@ void VPlayerDataWidget::showLeader(const std::string& id, const std::string& nam
     at(m_pSpriteLeader).picture(MHero::pathImgOfId(id));
     at(m_pSpriteCareer).picture(MHero::careerIconOfId(id));
     at(m_pSpriteNature).picture(MHero::natureImgOfId(id));
-    at(m_pLabelName).text(name);
+    // The player's own hero bears the name that stands beside it.
+    at(m_pLabelName).text(name).visible(name != m_pLabelPlayerName->text());
     m_pStars->setGrade(std::max(1, MHero::gradeOfId(id)));
 }
 

@@ -42,6 +42,7 @@ const ViewBindings<VWPayMentVip> VWPayMentVip::bindings = {
     {"m_pMenuItemNext", &VWPayMentVip::m_pMenuItemNext},
     {"m_pNodeVip", &VWPayMentVip::m_pNodeVip},
     {"m_pNodeNext", &VWPayMentVip::m_pNodeNext},
+    {"m_pNodeProducts", &VWPayMentVip::m_pNodeProducts},
     {"m_pNodeTableCZ", &VWPayMentVip::m_pNodeTableCZ},
     {"m_pNodePageTQ", &VWPayMentVip::m_pNodePageTQ},
     {"m_pNodePrivileges", &VWPayMentVip::m_pNodePrivileges},
@@ -85,7 +86,7 @@ void VWPayMentVip::onMenuCZ() { switchTo(m_shown == Shown::Products ? Shown::Pri
 void VWPayMentVip::switchTo(Shown shown) {
     m_shown = shown;
     const bool hasPrivileges = shown == Shown::Privileges;
-    at(m_pNodeTableCZ).visible(shown == Shown::Products);
+    at(m_pNodeProducts).visible(shown == Shown::Products);
     at(m_pNodePrivileges).visible(hasPrivileges);
     at(m_pNodeSale).visible(shown == Shown::Sale);
     at(m_pNodeGold).visible(!hasPrivileges || !isVipOffered());

@@ -37,8 +37,8 @@ private:
     void onMenuNext();
 
     Ref<UIMenuItemImage> m_pMenuItemClose, m_pMenuItemCZ, m_pMenuItemLast, m_pMenuItemNext;
-    Ref<Node> m_pNodeVip, m_pNodeNext, m_pNodeTableCZ, m_pNodePageTQ, m_pNodePrivileges, m_pNodeSale,
-        m_pNodeGold;
+    Ref<Node> m_pNodeVip, m_pNodeNext, m_pNodeProducts, m_pNodeTableCZ, m_pNodePageTQ, m_pNodePrivileges,
+        m_pNodeSale, m_pNodeGold;
     Ref<Label> m_pLabelTitle, m_pLabelGold, m_pLableVip, m_pLableVip_next, m_pLabelProgress, m_pLabelNeeded,
         m_pLabelHighest;
     Ref<Sprite> m_pSpriteBar;

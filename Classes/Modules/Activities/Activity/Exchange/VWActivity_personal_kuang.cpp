@@ -9,7 +9,8 @@
 #include "engine/core/Text.h"
 
 const ViewBindings<VWActivity_personal_kuang> VWActivity_personal_kuang::bindings = {
-    {"m_pNodeFormula", &VWActivity_personal_kuang::m_pNodeFormula},
+    {"m_pAward", &VWActivity_personal_kuang::m_pAward},
+    {"m_pLabelAward", &VWActivity_personal_kuang::m_pLabelAward},
     {"m_pNodeMaterials", &VWActivity_personal_kuang::m_pNodeMaterials},
     {"m_pLabelLeft", &VWActivity_personal_kuang::m_pLabelLeft},
     {"m_pMenuItemDh", &VWActivity_personal_kuang::m_pMenuItemDh},
@@ -21,9 +22,9 @@ void VWActivity_personal_kuang::onEnter() {
     VWidget::onEnter();
     if (isFirstEntry()) {
         order().forgetNamed();
-        showFormula(at(m_pNodeFormula), exchange(), step());
-        // In the middle, however many costs it has.
-        if (Node* formula = at(m_pNodeFormula, 0).node()) formula->setAnchor({0.5f, 0.5f});
+        const Element award = Element::elementOfData(exchange().awardOf(step()));
+        m_pAward->setElement(award);
+        at(m_pLabelAward).text(award.name()).color(award.fontColorOfName());
         followModel([this] { updateUI(); });
         leaveWithout([this] { return exchange().kind() == Activity::Exchange; }, [this] { exit(); });
     }

@@ -4,9 +4,10 @@
 #include "Classes/Modules/Activities/Activity/MActivity.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
+#include "Classes/Widgets/Awards/VWElement.h"
 
-// One exchange, {"key": the activity's, "step": the offer}: its formula, and the goods that the player names
-// for it. A hero or a piece is picked in its bag; an item that is short leads to where it drops.
+// One exchange, {"key": the activity's, "step": the offer}: what it gives, and the goods that the player
+// names for it. A hero or a piece is picked in its bag; an item that is short leads to where it drops.
 class VWActivity_personal_kuang : public VWidget {
 public:
     static constexpr int Tag = 3031312;
@@ -29,7 +30,8 @@ private:
     void onMenuDh();
     void gotoDH();
 
-    Ref<Node> m_pNodeFormula, m_pNodeMaterials;
-    Ref<Label> m_pLabelLeft;
+    Ref<VWElement> m_pAward;
+    Ref<Node> m_pNodeMaterials;
+    Ref<Label> m_pLabelAward, m_pLabelLeft;
     Ref<UIMenuItemImage> m_pMenuItemDh;
 };

@@ -16,7 +16,6 @@ namespace {
 enum AssistantTag {
     AssistantHero,
     AssistantMenu,
-    AssistantLeader,
     AssistantRelation = 4,
     AssistantAmity,
     AssistantPoints,
@@ -35,15 +34,19 @@ void VLevelAssistant::onEnter() {
     UITool::runActionWith(m_pNodePrompt, act::blink(1));
     showStage();
     at(m_pNodeEmpty).visible(MFriend::countOfAssistants() == 0);
-    // Without a stage the list also takes the room of its panel.
-    m_list = UITable::create({.size = {1150, m_launch.text("stage").empty() ? 558.f : 450.f},
-                              .cell = {1150, 150},
+    constexpr Vec2 Margin{16, 10};
+    const float width = m_pNodeList->size().width, height = m_pNodeList->size().height;
+    // Without a stage the list also takes the room of its strip.
+    if (m_launch.text("stage").empty()) m_pNodeList->setSize({width, height + 102});
+    m_list = UITable::create({.size = {width - 2 * Margin.x, m_pNodeList->size().height - 2 * Margin.y},
+                              .cell = {width - 2 * Margin.x, 146},
                               .count = MFriend::countOfAssistants,
                               .file = "level_assistant_cell",
                               .fill = [this](At row, int index) { fillRow(row, index); },
                               .style = 1,
                               .bar = "ui/common/tdt.png"});
     m_list->addTo(m_pNodeList);
+    m_list->setPosition(Margin);
     if (StageGuide::isDue()) {
         m_list->enableScrollY(false);
         once(0.2, "guide", [this] { showTutorial(); });
@@ -74,10 +77,12 @@ void VLevelAssistant::showStage() {
 void VLevelAssistant::fillRow(At row, int index) {
     const std::string uid = MFriend::assistantAtIndex(index);
     const bool isFriend = MFriend::isAssistantFriend(uid);
-    row.child(AssistantHero).as<VWHero>()->setUID(uid);
+    if (auto* leader = row.child(AssistantHero).as<VWHero>()) {
+        leader->setUID(uid);
+        leader->setLevelVisible(false);
+    }
     row.child(AssistantName).text(OtherPlayers::nameOfUID(uid));
     row.child(AssistantLevel).text(formatText("Lv.%1%", {OtherPlayers::levelOfUID(uid)}));
-    row.child(AssistantLeader).text(OtherPlayers::leaderNameOfUID(uid));
     row.child(AssistantAttack).text(OtherPlayers::attackOfUID(uid));
     row.child(AssistantRelation).onlyChild(isFriend ? 0 : 1);
     row.child(AssistantRelation, isFriend ? 0 : 1).text(MLanguage::getString(isFriend ? "好友" : "陌生人"));

@@ -22,6 +22,10 @@ namespace {
 constexpr const char* SilenceOfChannels[] = {
     "还没有人说话，先打个招呼吧", "在这里说的话，只有公会的伙伴看得到", "点击别人的名字，就能和TA私聊"};
 
+std::string nameOf(const std::string& uid) {
+    return MFriend::isFriend(uid) ? OtherPlayers::nameOfUID(uid) : MBathhouse::userInfo(uid)["name"].asText();
+}
+
 bool hasComrades() {
     if (!MGuild::hasGuild()) toast("只能在您加入公会后才能使用哦");
     return MGuild::hasGuild();
@@ -155,8 +159,9 @@ void VBathhouse::tapName(const std::string& uid, const Node& name) {
     const bool isFriend = MFriend::isFriend(uid), hasUsedCode = MInviteCode::hasUseCode();
     const bool isOnlyHere = MBathhouse::room().profileOf(uid)["chat_only"].asBool();
     if ((isFriend && hasUsedCode) || isOnlyHere) return beginPrivateChat(uid);
-    VWBathhousePopup::Choices choices{
-        .chat = ForView<>(this, [uid](VBathhouse& page) { page.beginPrivateChat(uid); })};
+    VWBathhousePopup::Choices choices{.name = nameOf(uid), .chat = ForView<>(this, [uid](VBathhouse& page) {
+                                                               page.beginPrivateChat(uid);
+                                                           })};
     if (!isFriend) choices.befriend = [uid] { MFriend::showFriend(MBathhouse::userInfo(uid)); };
     if (!hasUsedCode)
         choices.invite = [uid] {
@@ -166,13 +171,11 @@ void VBathhouse::tapName(const std::string& uid, const Node& name) {
         };
     const Rect box = name.worldBox();
     VWBathhousePopup::createFromCCB(choices)->addTo(
-        this, {}, {.position = {box.x + box.width + 5, std::clamp(box.y, 160.f, 500.f)}});
+        this, {}, {.position = {box.x + box.width + 5, std::clamp(box.y, 180.f, 500.f)}});
 }
 
 void VBathhouse::beginPrivateChat(const std::string& uid) {
-    const std::string name =
-        MFriend::isFriend(uid) ? OtherPlayers::nameOfUID(uid) : MBathhouse::userInfo(uid)["name"].asText();
-    m_whisper = {uid, MLanguage::getString("对%1%说:", {name})};
+    m_whisper = {uid, MLanguage::getString("对%1%说:", {nameOf(uid)})};
     showAttachments(false);
     m_pEditBox->setText(m_whisper.prefix);
     m_pEditBox->openKeyboard();

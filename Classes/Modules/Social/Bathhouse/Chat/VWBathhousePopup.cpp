@@ -2,6 +2,7 @@
 
 const ViewBindings<VWBathhousePopup> VWBathhousePopup::bindings = {
     {"m_pScale9SpriteBg", &VWBathhousePopup::m_pScale9SpriteBg},
+    {"m_pLabelName", &VWBathhousePopup::m_pLabelName},
     {"m_pMenuItemFriend", &VWBathhousePopup::m_pMenuItemFriend},
     {"m_pMenuItemChat", &VWBathhousePopup::m_pMenuItemChat},
     {"m_pMenuItemInvite", &VWBathhousePopup::m_pMenuItemInvite},
@@ -9,7 +10,8 @@ const ViewBindings<VWBathhousePopup> VWBathhousePopup::bindings = {
 
 Ref<VWBathhousePopup> VWBathhousePopup::createFromCCB(const Choices& choices) {
     const Ref<VWBathhousePopup> popup = loadView<VWBathhousePopup>("bathhouse_popup.ccbi");
-    float height = 24;
+    at(popup->m_pLabelName).text(choices.name);
+    float height = 70;
     const auto offer = [&](Node* button, const std::function<void()>& choice) {
         at(button).visible(bool(choice)).pressed([choice, self = popup.get()] {
             self->tellWhenLeft(choice);

@@ -17,6 +17,18 @@ void showYield(Sprite* place, const std::string& seed, float width) {
     place->setScale(width / std::max(1.f, icon->size().width));
 }
 
+namespace {
+
+// What was sown has grown up: 摇钱草种子 is 摇钱草 now.
+std::string nameOfPlant(const std::string& seed) {
+    std::string name = MItem::nameOfId(seed);
+    if (const std::string ending = MLanguage::getString("种子"); name.ends_with(ending) && name != ending)
+        name.resize(name.size() - ending.size());
+    return name;
+}
+
+}  // namespace
+
 const ViewBindings<FarmField> FarmField::bindings = {
     {"m_pNodeSoil", &FarmField::m_pNodeSoil},           {"m_pMenuItemField", &FarmField::m_pMenuItemField},
     {"m_pMenuItemRipen", &FarmField::m_pMenuItemRipen}, {"m_pMenuItemRipe", &FarmField::m_pMenuItemRipe},
@@ -43,7 +55,7 @@ void FarmField::show() {
     at(m_pSpriteGround).picture(isOpen ? "ui/farm/soil.png" : "ui/farm/fallow.png");
     at(m_pLabelName)
         .style(isOpen ? "plain" : "bad")
-        .text(isPlanted ? MItem::nameOfId(seed)
+        .text(isPlanted ? nameOfPlant(seed)
               : isOpen  ? MLanguage::getString("可种植")
                         : MLanguage::getString("%1%级开启", {MFarm::levelAssarted(m_field)}));
     at(m_pLabelTime).visible(left > 0).text(MTool::toStringHourMinuteSecond(left));

@@ -1,16 +1,19 @@
 #include "Classes/Modules/Social/Farm/Land/VWFarmSeed.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/Tutorial/Lesson.h"
+#include "Classes/Modules/Social/Farm/Land/FarmField.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Awards/VWElement.h"
+#include "engine/core/Text.h"
 
 namespace {
 
-enum SeedCellTag { SeedButton, SeedElement, SeedName };
+enum SeedCellTag { SeedButton, SeedElement, SeedName, SeedYield, SeedTime };
 
 }  // namespace
 
@@ -31,7 +34,7 @@ void VWFarmSeed::onEnter() {
     MSound::playSound("dialogue.mp3");
     const std::vector<std::string> seeds = MFarm::seeds();
     const Ref<UITable> table =
-        listFitting(m_pNodeTable, {.cell = {180, 190},
+        listFitting(m_pNodeTable, {.cell = {180, 256},
                                    .columns = 4,
                                    .count = [seeds] { return std::ssize(seeds); },
                                    .file = "farm_seed_cell",
@@ -46,6 +49,9 @@ void VWFarmSeed::fill(At cell, const std::string& seed) {
         element->setOneShow();
     }
     cell.child(SeedName).text(MItem::nameOfId(seed));
+    cell.child(SeedYield, 0).text(formatText("×%1%", {MItem::outputOfSeed(seed).count}));
+    showYield(cell.child(SeedYield, 1).as<Sprite>(), seed, 30);
+    cell.child(SeedTime).text(MTool::toStringHourMinuteSecond(MItem::cycleOfSeed(seed)));
     cell.child(SeedButton).pressed([this, seed] {
         if (isLeaving()) return;
         m_guide.stop();
