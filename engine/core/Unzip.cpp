@@ -101,7 +101,7 @@ private:
             return Files::makeFolders(entry.path) ? UnzipResult::Done : UnzipResult::CannotMakeFolder;
         if (unzGoToFilePos64(m_zip.get(), &entry.position) != UNZ_OK ||
             unzOpenCurrentFile(m_zip.get()) != UNZ_OK)
-            return broken(UnzipResult::BadContent, "can't open an entry");
+            return broken(UnzipResult::CannotOpen, "can't open an entry");
 
         SafeFile file(entry.path);
         std::uint64_t size = 0;

@@ -10,6 +10,7 @@ enum class UnzipResult {
     NoZip,       // Not there, or something else: a server's error page, for instance.
     BadList,     // Cut short, or the list of its entries is damaged.
     BadEntry,    // One of the entries must not be unpacked.
+    CannotOpen,  // An entry isn't where the list says, or packed in an unknown way.
     BadContent,  // Damaged.
     CannotMakeFolder,
     CannotWrite,  // Disk full, no right to write.

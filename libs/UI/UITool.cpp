@@ -127,6 +127,13 @@ int pixels(float share, int length) {
 // middle.
 float coverage(float radius, float distance) { return std::clamp(radius - distance + 0.5f, 0.f, 1.f); }
 
+void fadePixel(std::uint32_t& pixel, float share) {
+    std::uint32_t faded = 0;
+    for (int shift = 0; shift < 32; shift += 8)
+        faded |= static_cast<std::uint32_t>(static_cast<float>(pixel >> shift & 255) * share) << shift;
+    pixel = faded;
+}
+
 Image rounded(Image piece, float radius) {
     const float w = static_cast<float>(piece.width), h = static_cast<float>(piece.height);
     if (!(radius > 1 && radius < w / 2 && radius < h / 2)) return piece;
@@ -135,13 +142,7 @@ Image rounded(Image piece, float radius) {
             const Vec2 at{static_cast<float>(column) + 0.5f, static_cast<float>(row) + 0.5f};
             const Vec2 middle{std::clamp(at.x, radius, w - radius), std::clamp(at.y, radius, h - radius)};
             if (middle.x == at.x || middle.y == at.y) continue;  // Not in a corner.
-            const float share = coverage(radius, at.distance(middle));
-            std::uint32_t& pixel = piece.at(column, row);
-            std::uint32_t faded = 0;
-            for (int shift = 0; shift < 32; shift += 8)
-                faded |= static_cast<std::uint32_t>(static_cast<float>(pixel >> shift & 255) * share)
-                         << shift;
-            pixel = faded;
+            fadePixel(piece.at(column, row), coverage(radius, at.distance(middle)));
         }
     }
     return piece;
@@ -178,6 +179,25 @@ Ref<Sprite> UITool::createSubSprite(const Sprite& sprite, float x, float width, 
     return make<Sprite>(make<Picture>(columns, rows, [=, source = sprite.picture()->recipe()] {
         return rounded(source().part(left, top, columns, rows), radius);
     }));
+}
+
+Ref<Sprite> UITool::createSoftHalf(const Sprite& sprite, bool left) {
+    constexpr float Part = 0.62f, Seam = (2 * Part - 1) / Part;
+    const Ref<Sprite> half = createSubSprite(sprite, left ? 0 : 1 - Part, Part, 0, 1, 0);
+    if (!half) return nullptr;
+    const Patch& patch = half->picture()->patch();
+    half->setPicture(make<Picture>(patch.width, patch.height, [=, source = half->picture()->recipe()] {
+        Image piece = source();
+        const float seam = static_cast<float>(piece.width) * Seam;
+        for (int column = 0; column < piece.width; ++column) {
+            const float fromCut = static_cast<float>(left ? piece.width - column : column);
+            for (int row = 0; fromCut < seam && row < piece.height; ++row)
+                fadePixel(piece.at(column, row), fromCut / seam);
+        }
+        return piece;
+    }));
+    half->setSize({sprite.size().width * Part, sprite.size().height});
+    return half;
 }
 
 std::string UITool::screenshot(const std::string& overlayImage) {

@@ -47,6 +47,9 @@ public:
     static Ref<Sprite> createSubSprite(const Sprite& sprite, float x, float width, float y, float height,
                                        float radius);
 
+    // One half of the picture and a little more, which fades where the other goes on.
+    static Ref<Sprite> createSoftHalf(const Sprite& sprite, bool left);
+
     // The running scene with a picture over it, as a file in the writable folder; its path, or "".
     static std::string screenshot(const std::string& overlayImage);
 };

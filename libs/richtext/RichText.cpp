@@ -22,10 +22,10 @@ struct NamedColor {
 };
 // Red and green are softened: they stand in running texts on dark panels.
 constexpr NamedColor Colors[] = {
-    {RichText::RICH_CORWHITE, {255, 255, 255}}, {RichText::RICH_CORBLACK, {0, 0, 0}},
-    {RichText::RICH_CORRED, {255, 150, 130}},   {RichText::RICH_CORBLUE, {55, 181, 225}},
-    {RichText::RICH_CORYELLOW, {255, 255, 0}},  {RichText::RICH_CORGREEN, {154, 236, 134}},
-    {RichText::RICH_CORCYAN, {21, 155, 202}},   {RichText::RICH_CORGRAY, {207, 200, 190}},
+    {RichText::RICH_CORWHITE, {255, 255, 255}},  {RichText::RICH_CORBLACK, {0, 0, 0}},
+    {RichText::RICH_CORRED, {255, 150, 130}},    {RichText::RICH_CORBLUE, {55, 181, 225}},
+    {RichText::RICH_CORYELLOW, {255, 214, 120}}, {RichText::RICH_CORGREEN, {154, 236, 134}},
+    {RichText::RICH_CORCYAN, {21, 155, 202}},    {RichText::RICH_CORGRAY, {207, 200, 190}},
     {RichText::RICH_CORPURPLE, {125, 86, 255}},
 };
 

@@ -97,14 +97,13 @@ void title(Canvas& canvas, const Recipe& recipe) {
     const float half =
         std::min(width / 2, widthOf(recipe.text("text"), size, Typeface::Brush) / 2 + size * 0.5f);
     if (recipe.number("band", 1)) {
-        // Fades to the sides, but ends sharply above and below.
-        const float fade = width * 0.4f;
-        canvas.fill(
-            [&](Point p) {
-                return std::max(std::abs(p.x - width / 2) - width * 0.3f,
-                                (std::abs(p.y - height / 2) - height * 0.36f) * fade / 3);
-            },
-            faded(ink, 0.62f), fade);
+        // A shadow that is gone before it reaches the picture's edges.
+        for (int y = 0; y < canvas.height(); ++y)
+            for (int x = 0; x < canvas.width(); ++x) {
+                const float across = (x - width / 2) / width * 2, up = (y - height / 2) / height * 2;
+                const float part = std::max(0.f, 1 - across * across) * std::max(0.f, 1 - up * up);
+                canvas.blend(x, y, ink, 0.6f * part * part);
+            }
         for (float side : {-1.f, 1.f})
             if (half + size * 0.5f < width / 2) {
                 const float from = width / 2 + side * half, to = width / 2 + side * (width / 2 - 4);

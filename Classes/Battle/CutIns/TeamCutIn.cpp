@@ -18,7 +18,6 @@ namespace {
 double gather(Node& stage, const CutIn& cutIn) {
     constexpr Vec2 places[] = {{640, 150}, {320, 250}, {960, 250}};
     MSound::playSound("skill_combine.mp3");
-    put(stage, Sprite::create(NightSky), Centre, -1, 2);
     double gone = 1.55;
     for (int i = 0; i < 3; ++i) {
         if (cutIn.heroes[i].empty()) continue;
@@ -117,6 +116,7 @@ Props propsOfTeamSkill(const CutIn&) {
 
 double stageTeamSkill(Node& stage, const CutIn& cutIn) {
     double time = 0;
+    put(stage, Sprite::create(NightSky), Centre, -1, 2);
     if (cutIn.team == TeamType::Own) {
         time += gather(stage, cutIn);
         time += sharePortraits(stage, cutIn, time);

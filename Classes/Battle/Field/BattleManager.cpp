@@ -141,7 +141,7 @@ int BattleManager::getBeRound() const {
 
 void BattleManager::setBattleSpeedUp(bool isFast) {
     m_now.isSpedUp = isFast;
-    BattleSettings::recordSpeed(*m_kind, isFast);
+    BattleSettings::recordSpeed(*m_launch.kind, isFast);
     resumeBattleSpeed();
 }
 

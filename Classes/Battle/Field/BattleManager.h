@@ -45,7 +45,9 @@ public:
     // Tells each battle of this process from all others.
     int getBattleNumber() const { return m_number; }
     bool hasEnded() const { return m_hasEnded; }
-    // A stage with a script that leads the player's hand is fought by the tutorial's rules.
+    // One of the two with which a new player begins: the guide leads every touch.
+    bool isFirstBattle() const { return m_launch.kind->pattern == Battle_Pattern::Tutorial; }
+    // Any other stage with a script that leads the player's hand is fought by the tutorial's rules too.
     void becomeTutorial();
     Battle_Pattern getBattlePattern() const { return m_kind->pattern; }
     const BattleKind& kind() const { return *m_kind; }

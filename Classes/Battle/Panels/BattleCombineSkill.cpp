@@ -56,7 +56,7 @@ void BattleCombineSkill::onCastCombinSkill() {
     BattleManager& battle = theBattle();
     if (m_state != Ready) return tellState();
     // In the first battles it waits for the guide's word.
-    const bool isWithheld = battle.getBattlePattern() == Battle_Pattern::Tutorial && !m_guide.isRunning();
+    const bool isWithheld = battle.isFirstBattle() && !m_guide.isRunning();
     if (battle.isAutoTeamSkill() || isWithheld) return;
     battle.setCastOwnTeamSkill(true);
     show(Cast);

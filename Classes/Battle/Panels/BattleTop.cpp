@@ -46,7 +46,7 @@ void BattleTop::addSpeedSwitch() {
     BattleManager* battle = BattleManager::sharedManager();
     m_speed = make<SwitchButton>("ui/common/anniu/sdx1.png", "ui/common/anniu/sdx2.png",
                                  [battle](bool isFast) { battle->setBattleSpeedUp(isFast); });
-    m_speed->setStatus(isSpeedOffered() && BattleSettings::isRecordedFast(battle->kind()));
+    m_speed->setStatus(isSpeedOffered() && BattleSettings::isRecordedFast(*battle->launch().kind));
     m_speed->setVisible(isSpeedOffered());
     m_speed->notes().member = "m_speedSwitch";
     m_SpeedUpMenu->addChild(m_speed);

@@ -51,7 +51,8 @@ void BattteTopPannle::onLoaded() {
     at(m_pNodeStage).visible(!isBoss);
     at(m_DriftTop).visible(isBoss);
     if (isBoss) at(m_DriftTop, 1).onlyChild(static_cast<int>(kind));
-    if (kind == Battle_Pattern::Tutorial) at(m_pauseMenu).visible(false), at(m_pNodeStage, 1).visible(false);
+    at(m_pauseMenu).visible(!battle.isFirstBattle());
+    if (kind == Battle_Pattern::Tutorial) at(m_pNodeStage, 1).visible(false);  // It has no auto fight.
     if (kind == Battle_Pattern::TowerBoss) {
         showStageName(MLanguage::getString("无尽塔 第%1%层", {battle.launch().number("floor")}));
         at(m_stageLabel).parent().place(m_mile_stone ? m_mile_stone->box().middle() : Vec2{});
@@ -60,7 +61,7 @@ void BattteTopPannle::onLoaded() {
 }
 
 bool BattteTopPannle::isSpeedOffered() const {
-    return theBattle().getBattlePattern() != Battle_Pattern::Tutorial && BattleTop::isSpeedOffered();
+    return !theBattle().isFirstBattle() && BattleTop::isSpeedOffered();
 }
 
 void BattteTopPannle::onAutoChosen() { m_scene.flow().autoNextBattle(); }

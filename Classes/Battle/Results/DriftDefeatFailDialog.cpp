@@ -26,8 +26,9 @@ void DriftDefeatFailDialog::onEnter() {
     const auto [left, whole] = lost.bossHealth();
     at(m_pLabelHealth).text(formatText("%1%/%2%", {left, whole}));
     at(m_pBarHealth).percent(left, whole > 0 ? whole : left);
-    showAward(at(m_pNodeTrap, 0),
-              {.type = Element::Item, .id = trapItem, .count = MBag::countOfId(trapItem)});
+    const At trap = at(m_pNodeTrap, 0);
+    showAward(trap, {.type = Element::Item, .id = trapItem, .count = MBag::countOfId(trapItem)});
+    trap.child(0).as<VWElement>()->setOneShow();  // The last one counts, and so does that there is none.
 }
 
 void DriftDefeatFailDialog::onCostTooll() {

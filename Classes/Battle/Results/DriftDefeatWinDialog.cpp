@@ -10,6 +10,9 @@ namespace {
 
 void showDriftPrize(At row, const Element& prize) {
     showAward(row, prize);
+    // The icon shortens large figures.
+    if (prize.type == Element::Coin || prize.type == Element::Exp)
+        row.child(2).text(formatText("%1% : %2%", {prize.name(), prize.count}));
     if (prize.type != Element::Card) return;
     row.child(2).text(MLanguage::getString("武将职业：") + MHero::careerNameOfId(prize.id) + '\n' +
                       MLanguage::getString("武将类型：") + MHero::natureNameOfId(prize.id));

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/Modules/Town/Notification/MNotification.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/time/Actions.h"
@@ -36,17 +37,28 @@ void MCombatSettlement::showTotalItems() {
     at(m_pNodeEmpty).visible(m_items.empty());
     for (std::size_t i = 0; i < std::min<std::size_t>(m_items.size(), 4); ++i)
         MSound::playSound("pick.mp3", 0.3 + 0.11 * i);
-    UITable::create(
-        {.size = {520, 260},
-         .cell = {130, 130},
-         .columns = 4,
-         .count = [this] { return m_items.size(); },
-         .file = "count_back_cell",
-         .fill = [this](At cell, int i) { cell.child(0).as<VWElement>()->setElement(m_items[i]); },
-         .bar = "ui/common/gundongtiao.png"})
-        ->addTo(m_Item_Table);
+    listItems();
     m_MailMenu->run(
         act::forever(act::sequence({act::scaleTo(1, 1.2f), act::wait(0.4), act::scaleTo(0.75, 1)})));
+}
+
+// A few stand in the middle, and need no second row.
+void MCombatSettlement::listItems() {
+    constexpr float Cell = 130;
+    constexpr int Columns = 4;
+    const int count = static_cast<int>(m_items.size());
+    const float width = Cell * static_cast<float>(std::clamp(count, 1, Columns));
+    if (count > 0 && count <= Columns) fitDialog(m_Item_Table, Cell);
+    const Ref<UITable> table = UITable::create(
+        {.size = {width, m_Item_Table->size().height},
+         .cell = {Cell, Cell},
+         .columns = Columns,
+         .count = [count] { return count; },
+         .file = "count_back_cell",
+         .fill = [this](At cell, int i) { cell.child(0).as<VWElement>()->setElement(m_items[i]); },
+         .bar = "ui/common/gundongtiao.png"});
+    table->addTo(m_Item_Table);
+    table->setPosition((m_Item_Table->size().width - width) / 2, 0);
 }
 
 void MCombatSettlement::onNext() { Outcome(value()).leaveAfterLoot(); }

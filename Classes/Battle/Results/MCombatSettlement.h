@@ -17,6 +17,7 @@ public:
 
 private:
     void showTotalItems();
+    void listItems();
     void onNext();
     void enterMail();
 

@@ -117,7 +117,7 @@ void VBattleFail::showFixedAdvice() {
         if (!leadsOn) card.child(AdviceTitle).text(MLanguage::getString(faces[i - 1].second));
         card.child(AdviceButton).enabled(leadsOn);
     }
-    m_pLabelX->setText(isWar ? MLanguage::getString("霸业战失败提示") : "");
+    m_pLabelX->setText(isWar ? MLanguage::getString("霸业战失败提示") : MLanguage::getStringServer("bf_001"));
 }
 
 void VBattleFail::showRevive() {

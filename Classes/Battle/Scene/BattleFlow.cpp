@@ -32,9 +32,9 @@ bool bringsWave(const JsonValue& reply) {
            !data["enemy"].isNull();
 }
 
-// The way to the map is a request too, and the guided battles have no button to try it again.
+// The way to the map is a request too, and the first battles have no button to try it again.
 void breakOff() {
-    if (!isKind(Battle_Pattern::Tutorial)) return leaveBattle();
+    if (!theBattle().isFirstBattle()) return leaveBattle();
     theBattle().cleanAllOfBattleEnd();
     goHome();
 }
@@ -240,7 +240,10 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
 void BattleFlow::onAnswered(const JsonValue& reply, Handler next) {
     m_isAsking = false;
     m_result.reply = reply;
-    if (VWidget* defeat = std::exchange(m_defeat, nullptr)) defeat->exit();
+    if (VWidget* defeat = std::exchange(m_defeat, nullptr)) {
+        defeat->exit();
+        MSound::playBackgroundMusic("battle.mp3");  // The defeat's has ended, and doesn't repeat.
+    }
     // A guard's heroes wait on the field for the next boss.
     if (theBattle().kind().ending != Ending::Guard) m_scene.removeField();
     (this->*next)();

@@ -56,7 +56,7 @@ void takeTurns(const std::vector<At>& marks) {
 
 void letShine(At thing, bool shines) {
     constexpr int LightTag = 7301;
-    constexpr Size Beyond{72, 56};
+    constexpr Size Beyond{64, 24};
     Node* node = thing.node();
     if (!node) return;
     node->removeChild(LightTag);
@@ -66,7 +66,7 @@ void letShine(At thing, bool shines) {
     light->setBlend(LightBlend);
     light->setPosition(size.middle());
     light->setScale((size.width + Beyond.width) / drawn.width, (size.height + Beyond.height) / drawn.height);
-    light->run(act::blink(1, 40));
+    light->run(act::blink(1, 40, 190));
     node->addChild(light, -1, LightTag);
 }
 

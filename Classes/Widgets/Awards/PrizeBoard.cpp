@@ -61,8 +61,8 @@ void PrizeBoard::standOnStage() {
 }
 
 void PrizeBoard::list() {
-    const Ref<UITable> table = UITable::create({.size = {600, 426},
-                                                .cell = {610, 142},
+    const Ref<UITable> table = UITable::create({.size = {600, 414},
+                                                .cell = {600, 160},
                                                 .count = [this] { return m_prizes.size(); },
                                                 .file = "prize_row",
                                                 .fill =
@@ -74,12 +74,13 @@ void PrizeBoard::list() {
                                                     },
                                                 .style = 1,
                                                 .bar = "ui/common/tdt.png"});
+    table->setEdgetAlways(true);
     table->addTo(m_pNodeTable);
 }
 
 Vec2 PrizeBoard::placeOfTitle() const { return isStaged() ? Vec2{0, 200} : Vec2{0, 294}; }
 
 bool PrizeBoard::covers(Vec2 worldPlace) const {
-    constexpr Rect Stage{-640, -172, 1280, 372}, List{-350, -330, 700, 660};
+    constexpr Rect Stage{-640, -310, 1280, 510}, List{-350, -330, 700, 660};
     return (isStaged() ? Stage : List).contains(fromWorld(worldPlace));
 }

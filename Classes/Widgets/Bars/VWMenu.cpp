@@ -28,7 +28,7 @@ void VWMenu::close() {
 void VWMenu::revalidate() {
     const bool isOpen = Gates::Menu.isOpen();
     m_pButtonMenu->setColor(isOpen ? Color{} : Color{128, 128, 128});
-    m_pSpriteNew->setVisible(isOpen && MMenu::hasNew());
+    m_pSpriteNew->setVisible(isOpen && m_pButtonMenu->isEnabled() && MMenu::hasNew());
 }
 
 void VWMenu::onButtonMenu() {

@@ -12,7 +12,7 @@ void HeroFigure::setHero(std::string_view id) {
     removeAllChildren();
     const Ref<CCHierarchiesSprite> figure = id.empty() ? nullptr : MHero::frontOfId(id);
     m_figure = figure;
-    m_isResting = false;
+    m_isResting = true;  // It begins with a blow.
     if (!figure) return;
     addChild(figure);
     switchModels();

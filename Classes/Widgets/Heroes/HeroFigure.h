@@ -7,8 +7,8 @@
 
 class CCHierarchiesSprite;
 
-// A hero's moving figure, its feet on this node's position. It rests a while, shows one of its motions, rests
-// again, and so goes through them all.
+// A hero's moving figure, its feet on this node's position. It shows one of its motions, beginning with a
+// blow, rests a while, and so goes through them all.
 class HeroFigure : public Node {
 public:
     void setHero(std::string_view id);

@@ -22,7 +22,10 @@ void spendDiamonds(const Spending& spending, std::function<void(ForView<> paid)>
     };
     if (spending.question.empty()) return pay();
     if (!spending.asksFirst && !hasDiamonds(spending.price)) return;
-    spending.showsBalance ? confirmSpending(spending.question, pay) : confirm(spending.question, pay);
+    if (spending.showsBalance) return confirmSpending(spending.question, pay);
+    ask({.body = spending.question, .soundOK = "money.mp3"}, [pay](bool agreed) {
+        if (agreed) pay();
+    });
 }
 
 bool hasDiamonds(int price) {

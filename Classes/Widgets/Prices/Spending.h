@@ -10,8 +10,8 @@ struct Spending {
     int price = 0;
     std::string question;       // Empty: none is asked.
     std::string place, reason;  // For the analytics; without a place nothing is reported.
-    bool showsBalance = true;   // The question also says how many diamonds the player has.
-    bool asksFirst = false;     // Also a player with too few is asked, and only then offered the top-up.
+    bool showsBalance = true;  // The question says how many diamonds there are; else its yes sounds of coins.
+    bool asksFirst = false;    // Also a player with too few is asked, and only then offered the top-up.
 };
 
 // Offers the top-up when there are too few; else asks, and sends. `send` hands `paid` to its manager: when

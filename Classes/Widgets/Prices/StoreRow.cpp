@@ -47,8 +47,9 @@ void StoreRow::onLoaded() {
 }
 
 void StoreRow::show(Offer offer) {
-    const int count = isOffered(offer) ? m_stepper->count() : 1;
+    const int count = isOffered(offer) && !isBought(offer) ? m_stepper->count() : 1;
     m_offer = std::move(offer);
+    m_owned = m_offer.goods.owned();
     const Element& goods = m_offer.goods;
     const bool isLimited = m_offer.stock != Offer::Endless, isSoldOut = isLimited && m_offer.stock <= 0;
     if (m_offer.owned.empty() && goods.owned() >= 0)
@@ -73,6 +74,11 @@ bool StoreRow::isOffered(const Offer& other) const {
         return one.type == another.type && one.id == another.id && one.count == another.count;
     };
     return isSame(m_offer.goods, other.goods) && isSame(m_offer.price, other.price);
+}
+
+// Since it was last shown.
+bool StoreRow::isBought(const Offer& now) const {
+    return now.stock < m_offer.stock || now.goods.owned() > m_owned;
 }
 
 void StoreRow::showCount(int count) {

@@ -34,7 +34,8 @@ struct Offer {
 };
 
 // A row of a store, 900 wide or more: the goods, how many the player has, a count to step through, and the
-// button with the price of so many. Shown again, an offer keeps its count as long as there are so many.
+// button with the price of so many. Shown again, an offer keeps its count as long as there are so many, and
+// until some of it is bought: the next purchase begins with one.
 class StoreRow : public Node {
 public:
     static constexpr float Height = 155;
@@ -49,6 +50,7 @@ public:
 
 private:
     bool isOffered(const Offer& other) const;
+    bool isBought(const Offer& now) const;
     void showCount(int count);
     void showOtherPrice();
     void onMenuBuy();
@@ -60,6 +62,7 @@ private:
     Ref<PriceTag> m_pPrice;
     Ref<UIStepper> m_stepper;
     Offer m_offer;
+    int m_owned = 0;
 };
 
 inline void showOffer(At row, Offer offer) {

@@ -21,6 +21,11 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
     Ref<VWSubmitItem> dialog = loadView<VWSubmitItem>("submit_item.ccbi");
     if (!dialog) return nullptr;
     dialog->setAnswer(std::move(answer));
+    listThings(dialog->m_pNodeTable, std::move(elements));
+    return dialog;
+}
+
+void VWSubmitItem::listThings(Node* holder, std::vector<Element> elements) {
     constexpr int Columns = 4;
     constexpr Size Cell{190, 176};  // A long count reaches out to the left of its picture.
     const int count = static_cast<int>(elements.size());
@@ -40,7 +45,6 @@ Ref<VWSubmitItem> VWSubmitItem::createFromCCB(Answer answer, std::vector<Element
                                                     },
                                                 .bar = "ui/common/tdt.png",
                                                 .barOffset = 5});
-    table->addTo(dialog->m_pNodeTable);
+    table->addTo(holder);
     table->setPosition(-width / 2, 0);
-    return dialog;
 }

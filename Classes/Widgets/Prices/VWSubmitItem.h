@@ -10,6 +10,8 @@
 class VWSubmitItem : public VWQuestion {
 public:
     static Ref<VWSubmitItem> createFromCCB(Answer answer, std::vector<Element> elements);
+    // Side by side around the holder's place, four in a row.
+    static void listThings(Node* holder, std::vector<Element> elements);
 
     VWSubmitItem();
     static const ViewBindings<VWSubmitItem> bindings;

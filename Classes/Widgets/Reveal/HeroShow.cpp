@@ -78,6 +78,9 @@ void HeroShow::openStoneAction() {
 
     const auto burst = [this] {
         m_pNodeStone->setVisible(false);
+        playEffect(
+            m_pNodeFlourish,
+            {.folder = "download/animates/other/", .name = "stone_burst", .place = m_pNodeStone->position()});
         flashWhite();
     };
     at(m_pNodeStone, StoneWhole).run(act::shake(0.4, 20, 20));
@@ -112,11 +115,10 @@ void HeroShow::showStreaks() {
     double longest = 0;
     for (int i = 0; i < 3; ++i)
         for (const float side : {-1.f, 1.f}) {
-            const Ref<Sprite> half =
-                UITool::createSubSprite(*m_pSpriteHero, side < 0 ? 0 : 0.5f, 0.5f, 0, 1, 0);
+            const Ref<Sprite> half = UITool::createSoftHalf(*m_pSpriteHero, side < 0);
             if (!half) continue;
             const Vec2 from{(side < 0 ? 0 : size().width) + side * (width + 300 * i), middle.y};
-            const Vec2 to = middle + Vec2{side * width / 4, 0};
+            const Vec2 to = middle + Vec2{side * (width - half->size().width) / 2, 0};
             const double seconds = from.distance(to) / streakSpeed;
             longest = std::max(longest, seconds);
             at(half).place(from).opacity(100 + 30 * i);
@@ -131,7 +133,9 @@ void HeroShow::showHeroOn() {
     m_pNodeFlourish->removeAllChildren();
     showHero();
     for (int i = 0; i < 3; ++i) {
-        const Ref<Sprite> echo = make<Sprite>(m_pSpriteHero->picture());
+        const Ref<Sprite> echo = make<Sprite>();
+        echo->setPictureOf(*m_pSpriteHero);
+        echo->setBlend(LightBlend);
         at(echo).place(m_pSpriteHero->position()).opacity(200);
         m_pNodeFlourish->addChild(echo);
         echo->run(

@@ -146,6 +146,24 @@ TEST_F(BattlePanels, aMonstersBackdropReplacesTheOneBeforeAndGoesWithTheField) {
     EXPECT_EQ(background.childCount(), 0);
 }
 
+TEST_F(BattlePanels, onlyTheFirstBattlesTakeThePlayersButtonsAway) {
+    Files::addSearchPathInFront("general/download/formula");
+    Files::addSearchPathInFront(dir.path());
+    dir.write("download/config/battle_guide.json", R"({"test_1": {"type": "guide"}})");
+    ManagerLists::merge(JsonValue::parse(R"({"player": {"level": 99}})"));
+    BattleSettings::recordSpeed(battles::kindOf(Battle_Pattern::Campaign), true);
+    for (const auto& [kind, hasButtons] :
+         {std::pair{Battle_Pattern::Campaign, true}, {Battle_Pattern::Tutorial, false}}) {
+        director.run(make<Node>());
+        const Ref<BattleScene> scene = battles::open(kind, battles::reply(1));
+        pass(0.5);
+        EXPECT_EQ(battle.getBattlePattern(), Battle_Pattern::Tutorial) << "its script makes it one";
+        for (const char* button : {"m_pauseMenu", "m_speedSwitch"})
+            EXPECT_EQ(member(*scene, button).node()->isVisible(), hasButtons) << int(kind) << button;
+        EXPECT_EQ(director.scheduler().speed(), hasButtons ? 3.6 : 2);
+    }
+}
+
 TEST_F(BattlePanels, aPageThatCoveredTheBattleLeavesItsSpeedAsItWas) {
     Files::addSearchPathInFront("general/download/formula");
     director.run(make<Node>());

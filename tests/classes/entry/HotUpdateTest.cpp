@@ -137,6 +137,9 @@ TEST_F(HotUpdateTest, bringsAllFilesAndTheListIntoPlace) {
 
 TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
     const std::string good = zipOf({{"a.txt", "new"}}), bad = zipOf({{"a.txt", "new"}, {"../b.txt", "out"}});
+    const std::string clash = zipOf({{"a.txt", "new"}, {"b", "file"}, {"b/c.txt", "below it"}});
+    std::string moved = good;
+    moved[0] = 'x';  // Where the list says that the entry begins.
     const std::string page = "<html>\r\n" + std::string(300, 'x');
     struct Case {
         std::string package, md5, body;
@@ -154,6 +157,8 @@ TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
         {good, "", page, 200, false, shown},
         {good, "", page, 503, false, shown},
         {bad, "", bad, 200, false, "error 10, "},
+        {moved, "", moved, 200, false, "error 12, "},
+        {clash, "", clash, 200, false, "1/3, error 13, "},
     };
     for (const auto& [package, md5, body, status, isCut, heard] : cases) {
         offer(package, md5);

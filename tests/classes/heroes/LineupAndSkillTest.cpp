@@ -108,6 +108,7 @@ TEST_F(HeroTest, aSkillsDescriptionShowsThisLevelAndTheNext) {
         "both": {"skill_desc": "伤%1%点，率%2%%%。", "skill_xg1_1": "attack", "skill_xg1_2": "0.1", "skill_xg1_3": "0.02",
                  "skill_xg2_1": "", "skill_xg2_2": "0.1", "skill_xg2_3": "0.0125"},
         "second": {"skill_desc": "得%1%", "skill_xg1_1": "velocity", "skill_xg1_2": "1", "skill_xg2_2": "0.3"},
+        "few": {"skill_desc": "回复%1%点。", "skill_xg1_1": "attack", "skill_xg1_2": "0.05"},
         "bare": {"skill_desc": "无", "skill_xg1_2": "1"}})");
     struct Case {
         const char* skill;
@@ -119,6 +120,7 @@ TEST_F(HeroTest, aSkillsDescriptionShowsThisLevelAndTheNext) {
              {"both", false, false, "伤70(下一级80)点，率12.5%(下一级13.8%)。"},
              {"both", false, true, "伤70</Cya(下一级80)>点，率12.5%</Cya(下一级13.8%)>。"},
              {"second", false, false, "得30(下一级30)"},
+             {"few", true, false, "回复25点。"},
              {"bare", false, true, "无"},
              {"unknown", false, true, ""},
          })

@@ -105,6 +105,12 @@ TEST_F(ServerHeroes, lineupThatTheServerChoosesStandsAsTheGuideTeachesIt) {
     ASSERT_EQ(ask({"Zerizur.auto_lineup", "1", 0, ""}), "");
     EXPECT_EQ(MHero::careerOfKey(MFormation::heroInFormation(0, 0)), Defender);
     EXPECT_NE(MHero::careerOfKey(MFormation::heroInFormation(0, 1)), Healer);
+    const auto strengthOf = [](int slot) {
+        return MHero::strengthOfKey(MFormation::heroInFormation(0, slot));
+    };
+    EXPECT_EQ(strengthOf(MFormation::leaderOfTeam(0)),
+              std::max({strengthOf(0), strengthOf(1), strengthOf(2)}))
+        << "who led before isn't among them";
 }
 
 TEST_F(ServerHeroes, afterEachChangeAHeroFightsWithTheValuesOfItsPage) {

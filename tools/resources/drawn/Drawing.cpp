@@ -74,10 +74,10 @@ std::vector<Point> curveThrough(Words words, bool isClosed) {
 }
 
 std::vector<Point> ellipse(Words words) {
-    constexpr int steps = 48;
     const Point radii = words[1].find(',') == std::string::npos
                             ? Point{std::stof(words[1]), std::stof(words[1])}
                             : pointOf(words[1]);
+    const int steps = std::clamp(static_cast<int>(std::max(radii.x, radii.y)), 48, 240);
     const Placing placing{pointOf(words[0]), 1, words.size() > 2 ? std::stof(words[2]) : 0};
     std::vector<Point> points;
     for (int i = 0; i <= steps; ++i) {

@@ -52,9 +52,10 @@ void card(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height();
     const float room = std::min(0.94f, boundsOf(strokes).height() / 200);
     Placing placing{{width / 2, height * 0.96f}, std::min(width, height) / 292};
-    if (!puppet.isPerson())
+    if (!puppet.isPerson()) {
         placing = fitted(strokes, {width / 2, height * 0.53f}, width * 0.96f, height * room * 0.92f);
-    else if (recipe.has("pose"))
+        placing.at.y = height * 0.96f - boundsOf(strokes).bottom * placing.scale;  // All stand on one ground.
+    } else if (recipe.has("pose"))
         placing = placingOfPose(strokes, placing, canvas, stance.tilt != 0);
     paintStrokes(canvas, strokes, placing);
     caption(canvas, recipe, height * 0.07f, {width / 2, height * 0.925f});

@@ -154,8 +154,9 @@ void showWord(Node& layer, BattleHero& hero, const std::string& word, float size
     }
     const float width = tip->box().width;
     const Vec2 place = within(layer, over(hero, hero.isOwn() ? -36 : 0), width);
-    // Over a giant's head there is only its bar.
-    const float highest = hero.top().y > Ceiling ? Ceiling : layer.size().height;
+    // Over a giant's head there is only its bar, and over all of them the top panel with the stage's name.
+    constexpr float TopPanel = 580;
+    const float highest = hero.top().y > Ceiling ? Ceiling : TopPanel;
     Rise rise(highest - tip->size().height / 2 - place.y);
     const act::Step flight =
         isPicture ? act::sequence({act::together({rise.by(0.1, 60), act::scaleTo(0.05, 1.2f)}),

@@ -153,11 +153,9 @@ void BattleHeroPannel::showHitTimes(int times) {
 
 bool BattleHeroPannel::mayOrder() const {
     const BattleManager& battle = theBattle();
-    const Battle_Pattern kind = battle.getBattlePattern();
     if (battle.getStatus() != FightStatus::Fighting) return false;
-    if (kind == Battle_Pattern::Tutorial && battle.getBattleStage().starts_with("dungeon_0_0_"))
-        return m_wasTaughtToCast;
-    return rules::rulesOf(kind).ultimates != rules::Ultimates::Automatic;
+    if (battle.isFirstBattle()) return m_wasTaughtToCast;
+    return rules::rulesOf(battle.getBattlePattern()).ultimates != rules::Ultimates::Automatic;
 }
 
 bool BattleHeroPannel::touchBegan(Touch& touch) {
@@ -184,7 +182,7 @@ void BattleHeroPannel::onCastTouch() {
 
 void BattleHeroPannel::showSkillTip() {
     const rules::SkillInfo* ultimate = m_hero->unit().skills.getBiSkill();
-    if (!ultimate || theBattle().getBattlePattern() == Battle_Pattern::Tutorial) return;
+    if (!ultimate || theBattle().isFirstBattle()) return;
     toastTip(MHero::skillDescOfKeyAndSkill(m_hero->unit().onlyKey, ultimate->name, true, false));
 }
 

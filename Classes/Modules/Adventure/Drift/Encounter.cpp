@@ -25,7 +25,7 @@ Encounter Encounter::ofStep(Id area, Id subArea, const JsonValue& data, const Js
     if (MDrift::isThereChest(area, subArea)) return {.kind = Chest};
     for (int i = 0; MDrift::countOfTask() > held.size() && i < MDrift::countOfTask(); ++i)
         if (const std::string task = MDrift::taskAtIndex(i);
-            !std::ranges::count(held.items(), JsonValue(task)))
+            !std::ranges::count(held.items(), task, &JsonValue::toText))
             return {.kind = Commission, .task = task};
     if (data["piaoliu"]["spboss"].asInt() == 1) return {.kind = SPBoss};
     return {.kind = Award,

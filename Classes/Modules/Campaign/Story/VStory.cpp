@@ -15,8 +15,7 @@ int within(int index, std::size_t count) { return index >= 0 && index < int(coun
 Ref<Node> chapterPage(const MStory::Chapter& chapter) {
     const Ref<Node> page = SceneFile::load("story_page_cell.ccbi");
     Node* picture = at(page, 0).picture("download/background/" + chapter.map + ".png").node();
-    picture->setScale(page->size().width / std::max(1.f, picture->size().width),
-                      page->size().height / std::max(1.f, picture->size().height));
+    picture->setScale(page->size().width / std::max(1.f, picture->size().width));
     return page;
 }
 
@@ -45,7 +44,7 @@ void VStory::onEnter() {
     m_pTable->setEdgeWidth(0);
     m_pTable->addTo(m_pNodeSections);
     m_pTable->forceScroll(m_place.section, 0, true);
-    UIPageView::create({.size = {600, 374},
+    UIPageView::create({.size = {600, 386},
                         .count = [this] { return m_chapters.size(); },
                         .make = [this](int chapter, int) { return chapterPage(m_chapters[chapter]); },
                         .turned = [this](int chapter, int) { showChapter(chapter); },

@@ -155,7 +155,8 @@ void VArenaMain::onMenuReset() {
     spendDiamonds({.price = arenaRules::PriceOfReset,
                    .question = "确定要消耗50钻石来重置吗？",
                    .place = "競技場",
-                   .reason = "競技場重置挑冷卻時間"},
+                   .reason = "競技場重置挑冷卻時間",
+                   .showsBalance = false},
                   MArena::requestArenaCd);
 }
 
@@ -164,7 +165,8 @@ void VArenaMain::onMenuBuy() {
     spendDiamonds({.price = price,
                    .question = MLanguage::getString("确定要消耗%1%钻石来增加次数吗？", {price}),
                    .place = "競技場",
-                   .reason = "競技場增加挑戰次數"},
+                   .reason = "競技場增加挑戰次數",
+                   .showsBalance = false},
                   MArena::requestBuyAtt);
 }
 

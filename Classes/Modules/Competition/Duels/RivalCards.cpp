@@ -1,8 +1,12 @@
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 
+#include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "Classes/Widgets/Heroes/VWCharacter.h"
 #include "Classes/Widgets/Heroes/VWHero.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
@@ -13,7 +17,7 @@ namespace {
 
 enum RivalCardTag { CardHero, CardOwn, CardName, CardRank, CardStrength, CardButton, CardNote };
 enum RivalSlotTag { SlotFilled, SlotEmpty, SlotRole };
-enum RivalHeroTag { SlotIcon, SlotPicture, SlotLeader };
+enum RivalHeroTag { HeroName, HeroPicture, HeroLeader, HeroGrade, HeroNature, HeroLevel, HeroCareer };
 
 void showHeroIcon(At icon, const std::string& owner, const std::string& id, int level) {
     auto* hero = icon.as<VWHero>();
@@ -39,8 +43,8 @@ void fillRivalCard(At card, const Rival& rival, const RivalStrip& strip) {
 
 Ref<UITable> listRivals(Node* holder, RivalStrip strip) {
     const Ref<UITable> table = UITable::create(
-        {.size = {1120, 372},
-         .cell = {224, 372},
+        {.size = {1250, 372},
+         .cell = {250, 372},
          .columns = UITable::OneRow,
          .count = [rivals = strip.rivals] { return rivals().size(); },
          .file = "bettle_arena_cell",
@@ -64,12 +68,17 @@ void showRivalTeam(Node* row, const RivalTeam& team, const std::string& uid, int
         if (!place) return;
         row->addChild(place);
         at(place, SlotEmpty).visible(id.empty());
-        at(place, SlotRole).text(MLanguage::getString(slot < FrontRow ? "出战" : "替补"));
+        at(place, SlotRole).visible(slot >= FrontRow);
         const At hero = at(place, SlotFilled).visible(!id.empty());
         if (id.empty()) continue;
-        showHeroIcon(hero.child(SlotIcon), uid, id, level);
-        hero.child(SlotPicture).picture(HeroTypes::pathImgOfId(id));
-        hero.child(SlotLeader).visible(slot == team.leader);
+        const int grade = HeroTypes::gradeOfId(id);
+        hero.child(HeroName).text(OtherPlayers::playerCardNameOfUID(uid, id)).color(colorOfQuality(grade));
+        hero.child(HeroPicture).picture(HeroTypes::pathImgOfId(id));
+        hero.child(HeroLeader).visible(slot == team.leader);
+        showStars(hero.child(HeroGrade), grade);
+        hero.child(HeroNature).picture(HeroTypes::natureImgOfId(id));
+        hero.child(HeroCareer).picture(HeroTypes::careerImgOfId(id));
+        hero.child(HeroLevel).text(MTool::toStringLevel(level));
     }
 }
 

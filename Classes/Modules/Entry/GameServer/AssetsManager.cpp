@@ -62,6 +62,10 @@ ErrorCode errorOf(UnzipResult result) {
             return ErrorCode::ZipEntry;
         case UnzipResult::CannotMakeFolder:
             return ErrorCode::CreateFolder;
+        case UnzipResult::CannotOpen:
+            return ErrorCode::OpenEntry;
+        case UnzipResult::CannotWrite:
+            return ErrorCode::WriteFile;
         default:
             return ErrorCode::Unpack;
     }
@@ -97,8 +101,8 @@ struct Installation {
             return {errorOf(result), result == UnzipResult::NoZip ? startOf(startOfFile(package)) : ""};
         // The list comes with its files: it says which version they are of.
         if (!Files::writeSafely(folder->incoming() + std::string(CheckFile), checkFile))
-            return {ErrorCode::Unpack};
-        if (isCancelled || !folder->finish()) return {ErrorCode::Replace};
+            return {ErrorCode::WriteFile};
+        if (isCancelled || !folder->finish()) return {ErrorCode::WriteFile};
         return {.isDone = true};
     }
 };

@@ -28,8 +28,9 @@ public:
         ZipList = 9,
         ZipEntry = 10,
         CreateFolder = 11,
-        Replace = 13,
-        Unpack = 14,  // Also when the disk is full.
+        OpenEntry = 12,
+        WriteFile = 13,  // Also when the disk is full.
+        Unpack = 14,
         Stalled = 16,
     };
 

@@ -189,7 +189,9 @@ std::string VUpdateLayer::messageOf(ErrorCode code, const std::string& text) con
             return with("解压失败,无法读取文件信息", "");
         case ErrorCode::CreateFolder:
             return with("解压失败,无法创建目录", "");
-        case ErrorCode::Replace:
+        case ErrorCode::OpenEntry:
+            return with("解压失败,无法打开文件", "");
+        case ErrorCode::WriteFile:
             return with("解压失败,无法打开目标文件", "");
         case ErrorCode::Unpack:
             return with("解压失败,无法读取ZIP文件", "");

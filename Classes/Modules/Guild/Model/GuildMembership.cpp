@@ -50,7 +50,7 @@ std::vector<GuildMembership::Badge> GuildMembership::getBadge() {
         if (!key.empty())
             badges.push_back({row["id"].asText(), row["badge_name"].asText(), row["badge_desc"].asText(),
                               row["lv"].toInt()});
-    std::ranges::stable_sort(badges, {}, &Badge::level);
+    std::ranges::stable_sort(badges, {}, &Badge::level);  // By their ids the tenth would be the second.
     return badges;
 }
 

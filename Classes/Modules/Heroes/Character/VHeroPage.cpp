@@ -14,7 +14,7 @@ CCHierarchiesSprite* playHeroEffect(Node* parent, const std::string& path, Vec2 
 void offerHeroChange(Node* button, Node* hint, bool isOffered) {
     at(button).visible(isOffered);
     at(hint).visible(isOffered);
-    if (hint && isOffered) hint->run(act::blink());
+    if (hint && isOffered) hint->run(act::pulse(0.8, 1.06f));
 }
 
 GuideStep stepBackToCity(const VWMenu& menu, Ref<Node> speech, double delay) {

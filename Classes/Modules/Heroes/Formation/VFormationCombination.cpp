@@ -52,7 +52,7 @@ void VFormationCombination::onEnter() {
     m_lists = listsOf(value().isInt() ? value().asInt() : MFormation::NoTeam);
     const int first = std::max(m_lists.earnedTab, CombinationLists::OfCareers);
     m_pNodeTab->addChild(Tabs::create({.names = {"职业组合", "双人组合", "三人组合"},
-                                       .step = {0, -80},
+                                       .step = {0, -84},
                                        .current = first,
                                        .chosen = [this](int tab) { showTab(tab); }}));
     showTab(first);

@@ -105,10 +105,15 @@ std::string MSkill::skillDescOfvalue(const SkillStats& stats, Id id, int level, 
     for (const int which : {1, 2}) {
         const float value = Calculate_xg_new(stats, id, level, which);
         if (value == 0) continue;  // The second moves up.
-        std::string figure = textOfValue(value);
+        // Only shares have tenths: life, damage and spirit come in whole points.
+        const bool isShare = isPercentage(description, static_cast<int>(figures.size()) + 1);
+        const auto textOf = [=](float amount) {
+            return isShare ? textOfValue(amount) : formatPrintf("%.0f", {amount});
+        };
+        std::string figure = textOf(value);
         if (!isMax) {
             figure += MLanguage::getString(richText ? "%</Cya(下一级" : "%(下一级");
-            figure += textOfValue(Calculate_xg_new(stats, id, level + 1, which)) + (richText ? "%)>" : "%)");
+            figure += textOf(Calculate_xg_new(stats, id, level + 1, which)) + (richText ? "%)>" : "%)");
             if (!isPercentage(description, which)) std::erase(figure, '%');
         }
         figures.emplace_back(figure);

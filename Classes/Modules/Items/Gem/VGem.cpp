@@ -44,6 +44,7 @@ const ViewBindings<VGem> VGem::bindings = {
     {"m_pNodeMaterial3", &VGem::m_pNodeMaterial3},
     {"m_pSpPercent", &VGem::m_pSpPercent},
     {"m_pLabelGemName", &VGem::m_pLabelGemName},
+    {"m_pLabelStat", &VGem::m_pLabelStat},
     {"m_pLabelValueOld", &VGem::m_pLabelValueOld},
     {"m_pLabelValueNew", &VGem::m_pLabelValueNew},
     {"m_pLabelValueAdd", &VGem::m_pLabelValueAdd},
@@ -78,6 +79,7 @@ void VGem::setUp() {
     const Gem& gem = MGem::getSelGemData();
     m_oldValue = gem.value();
     showWhereInlaid(m_pNodeBelong, gem);
+    at(m_pLabelStat).text(EquipGem::nameOfType(MItem::outputOfGem(gem.id).type));
     at(m_pLabelGemName).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
     showFramed(at(m_pNodeGemPic, 0).run(act::bob(0.5, {0, 5})), MItem::pictureOfId(gem.id),
                MItem::qualityOfId(gem.id));

@@ -35,7 +35,7 @@ private:
     void onMenuOneKeySelect();
 
     Ref<Node> m_pNodeBelong, m_pNodeGemPic, m_pNodeBless, m_pNodeTip, m_pSpPercent;
-    Ref<Label> m_pLabelGemName, m_pLabelValueOld, m_pLabelValueNew, m_pLabelValueAdd;
+    Ref<Label> m_pLabelGemName, m_pLabelStat, m_pLabelValueOld, m_pLabelValueNew, m_pLabelValueAdd;
     Ref<Label> m_pLabelCurEnergy, m_pLabelCurEnergyAdd, m_pLabelCostEnergy;
     Ref<Label> m_pLabelItemNum, m_pLabelProbabilityBestAdd;
     Ref<Sprite> m_pSpJT;

@@ -85,7 +85,6 @@ public:
     static long getFreeCapsule() { return instance()->m_player.freeSummonAt; }
     static void setFreeCapsule(long time) { instance()->m_player.freeSummonAt = time; }
     static int getFreeDiamondCD();  // Seconds until the next free summon.
-    // Set by every reply after the first; whoever has told of the level clears it.
 
     // --- Requests
     void sync();                                         // Asks for the record after an absence.

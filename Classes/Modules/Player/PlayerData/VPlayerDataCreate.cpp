@@ -116,7 +116,6 @@ void VPlayerDataCreate::choose(int place) {
     m_pSpriteLight->removeAllChildren();
     m_pSpriteLight->addChild(figure);
     figure->setHero(leader);
-    figure->switchModels();  // It begins with a blow.
 }
 
 void VPlayerDataCreate::showRatings(const std::string& leader) {

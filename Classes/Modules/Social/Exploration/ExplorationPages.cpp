@@ -18,5 +18,6 @@ void MExploration::goOn(bool hasChosenHeroes) {
 }
 
 void MExploration::pushView() {
-    MTutorial::getIsCompleteExplore() ? pushPage<VExploration>() : instance()->showView({}, nullptr);
+    const bool isUntaught = instance()->isAvailable() && MTutorial::getIsCompleteExplore();
+    isUntaught ? pushPage<VExploration>() : instance()->showView({}, nullptr);
 }

@@ -12,11 +12,8 @@
 
 MCity* MCity::instance() { return Session::manager<MCity>(); }
 
-void MCity::showLevels() {
-    const std::string world = MLevel::currentWorld(), scene = MLevel::currentScene(world);
-    // A scene that was never played is left for the player to find on the map.
-    MLevel::showSceneStage({.world = world, .scene = MLevel::isSceneNew(scene) ? "" : scene});
-}
+// The map chooses the scene by itself.
+void MCity::showLevels() { MLevel::showSceneStage({.world = MLevel::currentWorld()}); }
 
 void MCity::showFormation() { MFormation::instance()->showView({}, nullptr); }
 

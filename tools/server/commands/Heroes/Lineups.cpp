@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <functional>
 #include <set>
+#include <span>
 
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
@@ -111,19 +112,26 @@ void storeAndTell(Turn& turn, const Lineup& lineup) {
     turn.tellWhole({"samurai", "lineup", turn.text(1)});  // Also when nothing changed: silence means "can't".
 }
 
+int strengthOf(const Turn& turn, const std::string& key) {
+    return key.empty() ? 0 : heroOf(turn, key)["strength"].asInt();
+}
+
 // As the guide teaches it: a defender is hit first, and who heals stands behind the others. Who led goes on
-// leading.
+// leading; from the bench nobody can, and then the strongest does.
 void arrange(Turn& turn, int team, Lineup& lineup) {
-    const std::string leader = lineupOf(turn, team)[leaderSlotOf(turn, team) - 1];
+    const std::span front(lineup.data(), MainSlotCount);
     const auto placeOf = [&](const std::string& key) {
         const int career = key.empty() ? 0 : heroTypeOf(turn, key)["occupation"].asInt();
         return career == Defender ? 0 : career == Healer ? 2 : career == 0 ? 3 : 1;
     };
-    std::ranges::stable_sort(lineup.begin(), lineup.begin() + MainSlotCount, {}, placeOf);
-    const auto seat = std::find(lineup.begin(), lineup.begin() + MainSlotCount, leader);
-    if (!leader.empty() && seat != lineup.begin() + MainSlotCount)
-        turn.edit({"samurai", "lineup", std::to_string(team), "leader"}) =
-            static_cast<int>(seat - lineup.begin()) + 1;
+    std::ranges::stable_sort(front, {}, placeOf);
+    const std::string leader = lineupOf(turn, team)[leaderSlotOf(turn, team) - 1];
+    auto seat = leader.empty() ? front.end() : std::ranges::find(front, leader);
+    if (seat == front.end())
+        seat = std::ranges::max_element(front, {},
+                                        [&](const std::string& key) { return strengthOf(turn, key); });
+    turn.edit({"samurai", "lineup", std::to_string(team), "leader"}) =
+        static_cast<int>(seat - front.begin()) + 1;
 }
 
 void chooseHeroes(Turn& turn) {
@@ -139,13 +147,13 @@ void chooseHeroes(Turn& turn) {
     const auto isShield = [&](int slot, const JsonValue& type) {
         return isAdmitted(slot, type) && (slot > 0 || type["occupation"].asInt() == Defender);
     };
-    const auto strengthOf = [&](const std::string& key) { return heroOf(turn, key)["strength"].asInt(); };
     Lineup lineup = strongestOf(turn, isAdmitted, beatenBy[foe]);
     if (lineup[0].empty()) return;
     // A shield is worth a stronger hero, but not one twice as strong.
     const Lineup shielded = strongestOf(turn, isShield, beatenBy[foe]);
     const std::string& displaced = lineup[MainSlotCount - 1];
-    if (!shielded[0].empty() && (displaced.empty() || 2 * strengthOf(shielded[0]) >= strengthOf(displaced)))
+    if (!shielded[0].empty() &&
+        (displaced.empty() || 2 * strengthOf(turn, shielded[0]) >= strengthOf(turn, displaced)))
         lineup = shielded;
     arrange(turn, turn.count(1, TeamCount), lineup);
     storeAndTell(turn, lineup);

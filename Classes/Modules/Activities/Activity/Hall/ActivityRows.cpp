@@ -43,12 +43,11 @@ Claim::State ActivityRows::stateOf(const Activity& activity, int step) {
     if (activity.isClaimed(step)) return Claim::Claimed;
     if (activity.kind() == Activity::SingleRecharge)
         return activity.canClaim(step) ? Claim::Due : Claim::NotYet;
+    // A sum that is reached may be pressed whatever the dates: the server knows how long it still gives.
+    if (isAboutSums(activity) && activity.progress() >= activity.sumOf(step)) return Claim::Due;
     const Activity::Status status = activity.statusOf(step);
     if (status == Activity::Over) return Claim::Over;
-    // A sum that is reached may be pressed before its window opens.
-    const bool isDue =
-        isAboutSums(activity) ? activity.progress() >= activity.sumOf(step) : status == Activity::Open;
-    return isDue ? Claim::Due : Claim::NotYet;
+    return status == Activity::Open && !isAboutSums(activity) ? Claim::Due : Claim::NotYet;
 }
 
 void ActivityRows::refresh() {

@@ -5,6 +5,18 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 
+namespace {
+
+// Several hours of a day stand below the description, a line for each.
+std::string wordsOfActivity(const Activity& activity) {
+    std::string words = activity.description();
+    for (int step = 0; activity.steps() > 1 && step < activity.steps(); ++step)
+        if (const std::string hours = activity.hoursOf(step); !hours.empty()) words += "</Chr>" + hours;
+    return words;
+}
+
+}  // namespace
+
 const ViewBindings<OneStepPanel> OneStepPanel::bindings = {
     {"m_pSpriteEmblem", &OneStepPanel::m_pSpriteEmblem},
     {"m_pNodeText", &OneStepPanel::m_pNodeText},
@@ -34,7 +46,7 @@ void OneStepPanel::refresh() {
 
     at(m_pSpriteEmblem).picture(emblemOf(activity(), true));
     if (gives) showAward(m_pNodeAwards);
-    showLongText(gives ? m_pNodeTextAbove : m_pNodeText, activity().description(),
+    showLongText(gives ? m_pNodeTextAbove : m_pNodeText, wordsOfActivity(activity()),
                  {.size = 26, .color = {255, 244, 224}});
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Heroes/VWCharacter.h"
+#include "Classes/Widgets/Prices/VWSubmitItem.h"
 
 const ViewBindings<VWDriftTaskList> VWDriftTaskList::bindings = {
     {"m_pNodeList", &VWDriftTaskList::m_pNodeList},
@@ -37,6 +38,8 @@ const ViewBindings<VWDriftTaskItem> VWDriftTaskItem::bindings = {
     {"onMenuDeliver", &VWDriftTaskItem::onMenuDeliver},
     {"onMenuCancel", &VWDriftTaskItem::exit},
 };
+
+void VWDriftTaskItem::fill() { VWSubmitItem::listThings(m_pNodeTable, m_commission.request()); }
 
 const ViewBindings<VWDriftTaskCurrency> VWDriftTaskCurrency::bindings = {
     {"m_pSpriteIcon", &VWDriftTaskCurrency::m_pSpriteIcon},

@@ -19,7 +19,7 @@ public:
     static const ViewBindings<VWDriftTaskItem> bindings;
 
 private:
-    void fill() override { listIn(m_pNodeTable, m_commission.request(), true); }
+    void fill() override;
     void onMenuDeliver() { m_commission.asksForRarity() ? leaveWith(Choice::Rare) : deliver(); }
 
     Ref<Node> m_pNodeTable;

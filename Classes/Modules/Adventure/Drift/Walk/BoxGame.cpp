@@ -8,7 +8,7 @@
 
 namespace {
 
-Vec2 placeOfBox(int box) { return {640 + 274.f * static_cast<float>(box - 1), 340}; }
+Vec2 placeOfBox(int box) { return {640 + 274.f * static_cast<float>(box - 1), 374}; }
 
 }  // namespace
 

@@ -89,7 +89,8 @@ void VArenaChange::onMenuRefresh() {
     spendDiamonds({.price = price,
                    .question = MLanguage::getString("确定要消耗%1%钻石来刷新吗？", {price}),
                    .place = "競技場",
-                   .reason = "競技場刷新積分兌換"},
+                   .reason = "競技場刷新積分兌換",
+                   .showsBalance = false},
                   MArena::requestShopCd);
 }
 

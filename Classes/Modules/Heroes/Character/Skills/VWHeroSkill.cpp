@@ -42,7 +42,7 @@ void VWHeroSkill::onEnter() {
     if (!isFirstEntry()) return;
     m_combinations = MSkill::combinationsOfHero(m_skills.type());
     UITable::create({.size = {760, 470},
-                     .cell = {760, 190},
+                     .cell = {760, 156},
                      .count = [this] { return m_combinations.size(); },
                      .file = "hero_combination_cell",
                      .fill = [this](At row, int index) { showCombination(row, m_combinations[index]); },

@@ -128,7 +128,7 @@ void VEquipMergeList::onMenuSel(int tab) {
                             .picture = tab < MEquip::Treasure ? careersOfKind : nullptr},
                  .order = {.names = namesOf(MEquip::STAR_COUNT + 1, nameOfStars), .initial = choice.stars},
                  .ordersByStars = true},
-                246);
+                238);
 }
 
 std::vector<std::string> VEquipMergeList::listRecipes() {

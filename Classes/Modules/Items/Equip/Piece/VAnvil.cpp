@@ -8,11 +8,6 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
-#include "Classes/Widgets/Prices/PriceTag.h"
-
-namespace {
-constexpr int PriceOnButton = 4;
-}  // namespace
 
 const ViewBindings<VAnvil> VAnvil::bindings = {
     {"m_EquipLv_Before", &VAnvil::m_EquipLv_Before},
@@ -49,7 +44,6 @@ void VAnvil::loadAnvilData() {
     showShortage(at(m_User_money).text(wordsAnd("所持金币：", MPlayerData::coin())),
                  MPlayerData::coin() < fee);
     at(m_Equip_consume).text(wordsAnd("消耗金币：", fee));
-    if (level != 0) showPrice(at(m_pMenuItemRaise, PriceOnButton), {.type = Element::Coin, .count = fee});
     at(m_pMenuItemRaise).ready(!obstacle());
     if (level != 0) return;
     at(m_EquipLv_After).text("MAX");
