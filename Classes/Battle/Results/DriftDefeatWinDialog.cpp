@@ -35,7 +35,7 @@ void DriftDefeatWinDialog::listPrizes() {
         std::ranges::copy_if(all, std::back_inserter(m_prizes),
                              [=](const Element& prize) { return prize.type == type; });
     UITable::create({.size = m_pNodeList->size(),
-                     .cell = {612, 142},
+                     .cell = {600, 142},
                      .count = [this] { return m_prizes.size(); },
                      .file = "prize_row",
                      .fill = [this](At row, int i) { showDriftPrize(row, m_prizes[i]); },

@@ -61,8 +61,8 @@ void PrizeBoard::standOnStage() {
 }
 
 void PrizeBoard::list() {
-    const Ref<UITable> table = UITable::create({.size = {600, 414},
-                                                .cell = {600, 160},
+    const Ref<UITable> table = UITable::create({.size = {600, 426},
+                                                .cell = {600, 142},
                                                 .count = [this] { return m_prizes.size(); },
                                                 .file = "prize_row",
                                                 .fill =
