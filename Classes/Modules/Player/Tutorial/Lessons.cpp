@@ -23,7 +23,7 @@ bool isForcedStep() {
 
 InCity toHouse(const char* words) {
     return {
-        .scroll = 0.7f,
+        .scroll = 0.6f,
         .steps = {{.building = Building::House, .words = words, .speaker = CityStep::Right, .delay = 0.5}}};
 }
 

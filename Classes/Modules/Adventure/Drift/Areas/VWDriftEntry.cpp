@@ -72,8 +72,10 @@ void VWDriftEntry::revalidate() {
     }
     at(m_pLabelRemain).text(MTool::toStringTime(left)).parent().visible(left >= 0);
     at(m_pSpriteLight).visible(left >= 0);
-    // The board's store moves up with its board.
-    at(m_pMenuItemSPExchange).parent().visible(m_pNodeSP->isVisible() || m_pMenuItemSPExchange->isVisible());
+    // Each store stands below its way. The board's moves up with its board, before the bosses' one.
+    Node& bossStore = *m_pMenuItemSPExchange->parent();
+    bossStore.setVisible(m_pNodeSP->isVisible() || m_pMenuItemSPExchange->isVisible());
+    bossStore.setZ(m_pNodeSP->isVisible() ? 1 : 3);
 }
 
 bool VWDriftEntry::isFree() const { return !Lessons::Drift.isDue() && !isSlidingAway(); }

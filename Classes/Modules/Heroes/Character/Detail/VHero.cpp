@@ -182,7 +182,7 @@ void VHero::showPictures() {
 
 void VHero::showButtons() {
     at(m_pNodeRaising).visible(!m_visit.isOnlyShown);
-    at(m_pNodePotential).visible(MHero::offOfKey(m_heroKey) == MHero::Ordinary);
+    at(m_pNodePotential).visible(!m_visit.isOnlyShown && MHero::offOfKey(m_heroKey) == MHero::Ordinary);
     UITool::setOpacityWith(m_pNodePotential, Gates::Potential.isOpen() ? 255 : 150);
     at(m_EquipEff).visible(!m_visit.isOnlyShown && MEquip::checkBetterEquip(m_heroKey));
     at(m_AwakeEff).visible(!m_visit.isOnlyShown && MHero::canAwake(m_heroKey));
