@@ -37,7 +37,7 @@ SignInGrid* SignInGrid::on(Node& holder) {
     const auto& days = grid->m_days = MCheckIn::get_qd_data();
     grid->m_table =
         UITable::create({.size = holder.size(),
-                         .cell = {holder.size().width / DaysInRow, 184},
+                         .cell = {holder.size().width / DaysInRow, 180},
                          .columns = DaysInRow,
                          .count = [&days] { return std::ssize(days); },
                          .file = "qiandao_cell.ccbi",

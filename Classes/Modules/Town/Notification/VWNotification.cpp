@@ -17,7 +17,7 @@ Ref<VWNotification> VWNotification::createFromCCB(ForView<Choice> closed) {
 }
 
 void VWNotification::onLoaded() {
-    m_table = UITable::create({.size = {670, 400},
+    m_table = UITable::create({.size = {670, 450},
                                .cell = {670, 90},
                                .count = [this] { return static_cast<int>(m_rows.size()); },
                                .file = "notification_cell",

@@ -22,7 +22,7 @@ void VWAward::onLoaded() {
     m_lines = MAward::lines();
     at(m_pNodeEmpty).visible(m_lines.empty());
     at(m_pMenuItemTakeAll).ready(!m_lines.empty());
-    UITable::create({.size = {970, 400},
+    UITable::create({.size = {970, 450},
                      .cell = {970, 150},
                      .count = [this] { return std::ssize(m_lines); },
                      .file = "notification_award_cell",
