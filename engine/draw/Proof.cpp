@@ -13,6 +13,7 @@ struct Difference {
 Difference differenceOf(const Image& one, const Image& other) {
     if (one.width != other.width || one.height != other.height) return {other.width * other.height};
     Difference found;
+    if (one.pixels == other.pixels) return found;  // Most are, and this takes a tenth of the time.
     for (std::size_t i = 0; i < one.pixels.size(); ++i)
         if (one.pixels[i] != other.pixels[i])
             found = {found.pixels + 1, static_cast<int>(i) % one.width, static_cast<int>(i) / one.width};
