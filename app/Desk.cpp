@@ -20,8 +20,12 @@
 
 Desk::Desk(const Options& options) : m_options(options) {
     Tile::isPreparingAhead = options.paint > 0;
-    // Pixels and sounds come and go in large blocks. Left to itself the heap soon keeps those for good.
-    if (options.paint > 0) mallopt(M_MMAP_THRESHOLD, 128 << 10);
+    if (options.paint > 0) {
+        // Pixels and sounds come and go in large blocks. Left to itself the heap soon keeps those for good.
+        mallopt(M_MMAP_THRESHOLD, 128 << 10);
+        // Painting in software frees some megabytes after each frame, and wants them back in the next.
+        mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    }
     Game::setFolders(resources(), options.data);
     endWhenTold();
     m_isOpen = m_folder.open(options);

@@ -46,8 +46,9 @@ double Loop::nextStep() {
 }
 
 bool Loop::turn() {
+    const double seconds = nextStep();  // First: after a rest the input would be old.
     if (!m_window.readInput() || Device::isQuitting()) return false;
-    const double seconds = nextStep(), begun = workOfThisThread();
+    const double begun = workOfThisThread();
     if (!begin(seconds)) return false;
     Director::instance().step(seconds);
     if (!Director::instance().isLooping())

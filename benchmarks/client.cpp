@@ -1,7 +1,9 @@
-// The whole client, played by scripts without a display: its first openings, and what it holds.
+// The whole client, played by scripts without a display: its first openings, what it holds, and what it
+// paints.
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
+#include <sstream>
 
 #include "benchmarks/Bench.h"
 #include "tests/support/TempDir.h"
@@ -32,24 +34,26 @@ constexpr std::pair<const char*, const char*> Openings[] = {
 
 struct Run {
     std::string steps;
-    int paint;         // Every so many frames.
+    int paint;  // Every so many frames.
+    bool proof = false;
     const char* said;  // The log lines that hold the figures.
     std::size_t count;
 };
 
-std::vector<double> play(const Run& run) {
+// What follows there.
+std::vector<std::string> play(const Run& run) {
     const TempDir dir;
     dir.write("steps.txt", run.steps);
     const std::string command = "cd '" + dir.path() + "' && '" + besideThisProgram("../tools/workbench") +
                                 "' --offscreen --fast --data . --drive steps.txt --paint " +
-                                std::to_string(run.paint) + " 2>&1 >/dev/null";
+                                std::to_string(run.paint) + (run.proof ? " --proof" : "") +
+                                " 2>&1 >/dev/null";
     std::FILE* const log = popen(command.c_str(), "r");
-    std::vector<double> figures;
+    std::vector<std::string> said;
     for (char line[1024]; log && std::fgets(line, sizeof line, log);)
-        if (const char* found = std::strstr(line, run.said))
-            figures.push_back(std::atof(found + std::strlen(run.said)));
+        if (const char* found = std::strstr(line, run.said)) said.emplace_back(found + std::strlen(run.said));
     if (log) pclose(log);
-    if (figures.size() == run.count) return figures;
+    if (said.size() == run.count) return said;
     std::fprintf(stderr, "The client didn't get to the end of:\n%s", run.steps.c_str());
     std::exit(1);
 }
@@ -67,7 +71,7 @@ Figures measureOpenings() {
         const auto times =
             play({.steps = steps, .paint = 1 << 30, .said = "Slowest frame: ", .count = figures.size() + 1});
         for (std::size_t i = 0; i < figures.size(); ++i)
-            figures[i].second = std::min(figures[i].second, times[i + 1]);
+            figures[i].second = std::min(figures[i].second, std::stod(times[i + 1]));
     }
     return figures;
 }
@@ -76,7 +80,11 @@ Figures measureOpenings() {
 // page, and the same city.
 Figures measureMemory() {
     const auto held = [](const std::string& steps, std::size_t count) {
-        return play({.steps = steps, .paint = 60, .said = "Memory: ", .count = count});
+        std::vector<double> megabytes;
+        for (const std::string& said :
+             play({.steps = steps, .paint = 60, .said = "Memory: ", .count = count}))
+            megabytes.push_back(std::stod(said));
+        return megabytes;
     };
     const auto part = [](const std::string& script) {
         return "play \"" + besideThisProgram(TESTS "/" + script) + "\"\nmemory\n";
@@ -94,7 +102,39 @@ Figures measureMemory() {
             {"growth_in_battle", late[1] / fresh}};
 }
 
+// Averages over the frames of some seconds: the pixels that changed and those that were painted, in how many
+// boxes and calls, and the share of frames in which nothing changed.
+Figures measurePainting() {
+    struct Scene {
+        std::string name, way, steps;
+    };
+    const std::string drags = "drag 900,560 900,200 1\ndrag 900,200 900,560 1\n";
+    const Scene scenes[] = {
+        {"city", "player veteran", "wait 8"},
+        {"hero", R"(open VHero {"key": "hero_leader"})", "wait 8"},
+        {"dragged_list", "open VHeroBag", drags + drags},
+        {"still_page", "open VStore", "wait 8"},
+        {"battle", "battle 4\nwait 5", "wait 12"},
+    };
+    std::string steps;
+    for (const Scene& scene : scenes)
+        steps += scene.way + "\nwait 4\npainting\n" + scene.steps + "\npainting\n";
+    const auto said = play(
+        {.steps = steps, .paint = 1, .proof = true, .said = "Painting: ", .count = 2 * std::size(scenes)});
+    Figures figures;
+    for (std::size_t i = 0; i < std::size(scenes); ++i) {
+        std::istringstream words(said[2 * i + 1]);
+        for (double value; const char* what : {"_changed", "_painted", "_boxes", "_calls", "_still"}) {
+            words >> value;
+            figures.emplace_back(scenes[i].name + what, value);
+            words.ignore(100, ',');
+        }
+    }
+    return figures;
+}
+
 const Benchmark openings("openings", measureOpenings);
 const Benchmark memory("memory", measureMemory);
+const Benchmark painting("painting", measurePainting);
 
 }  // namespace

@@ -98,9 +98,11 @@ Figures measureStage() {
             stage.step();
             window->drawStage();
         });
-        // The renderer's state of the last frame still stands: the same quads once more, in one call.
+        // The renderer's state of this picture still stands: the same quads once more, in one call.
+        director.picture(*stage.scene, {0, 0, 1280, 720});
         director.draw(canvas);
         quads = static_cast<int>(canvas.vertices().size() / 4);
+        glDisable(GL_SCISSOR_TEST);
         bare.round([&] {
             glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
             glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);

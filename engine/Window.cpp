@@ -8,6 +8,7 @@
 
 #include "engine/Director.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Proof.h"
 #include "engine/draw/Renderer.h"
 #include "engine/input/Keyboard.h"
 #include "engine/text/Font.h"
@@ -67,6 +68,10 @@ std::unique_ptr<Window> Window::open(const Options& options) {
     }
     SDL_GL_SetSwapInterval(options.kind == Kind::Display ? 1 : 0);
     window->m_renderer = std::make_unique<Renderer>();
+    if (window->m_renderer->isSoftware()) {
+        window->m_canvas.setTexturesPerBatch(1);
+        window->m_keepsPicture = window->keepsPicture();
+    }
     Director::instance().painter = [renderer = window->m_renderer.get()](const Canvas& canvas, float scale) {
         return renderer->picture(canvas, scale);
     };
@@ -90,6 +95,21 @@ std::unique_ptr<Window> Window::open(const Options& options) {
 Window::~Window() {
     Keyboard::instance().onShown = nullptr;
     Director::instance().painter = nullptr;
+}
+
+// A card may paint into several buffers by turns, software has but one. No driver promises it, so it is
+// tried.
+bool Window::keepsPicture() {
+    const Rect pixel{0, 0, 1, 1};
+    for (const std::uint8_t shade : {1, 2, 3}) {  // Nobody can tell them from black.
+        Canvas canvas;
+        canvas.clear(pixel);
+        canvas.fill(pixel, {shade, 0, 0}, 255);
+        m_renderer->draw(canvas, pixel.size(), 1);
+        SDL_GL_SwapWindow(m_sdl->window);
+        if ((m_renderer->screen(pixel.size()).at(0, 0) & 255) != shade) return false;
+    }
+    return true;
 }
 
 void Window::measure() {
@@ -161,12 +181,14 @@ bool Window::readInput() {
                     keyboard.pressReturn();
                 break;
             case SDL_WINDOWEVENT:
+                m_changes.forget();  // It may have been covered, or have another size.
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED && onBackground) onBackground();
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED && onForeground) onForeground();
                 break;
             case SDL_RENDER_DEVICE_RESET:
                 m_renderer->restore();
+                m_changes.forget();
                 break;
             default:
                 break;
@@ -182,7 +204,12 @@ void Window::drawStage() {
     listStage();
     if (!m_renderer) return;
     const Director& director = Director::instance();
-    m_renderer->draw(m_canvas, director.frameSize(), director.frameScale());
+    const Raster raster(m_canvas, director.frameSize(), director.frameScale());
+    std::vector<PixelBox> parts = m_changes.take(m_canvas, raster);
+    if (parts.empty() && !proof) return;
+    if (!m_keepsPicture) parts = {raster.whole()};
+    m_renderer->draw(m_canvas, raster, parts);
+    if (proof) proof->check(*m_renderer, m_canvas, raster, parts);
     SDL_GL_SwapWindow(m_sdl->window);
 }
 
@@ -190,6 +217,7 @@ Image Window::picture() {
     if (!m_renderer) return {};
     const Director& director = Director::instance();
     m_renderer->draw(m_canvas, director.frameSize(), director.frameScale());
+    m_changes.forget();  // The window shows another frame.
     return m_renderer->screen(director.frameSize());
 }
 

@@ -6,9 +6,11 @@
 
 #include "engine/Geometry.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Changes.h"
 #include "engine/draw/Image.h"
 
 class Node;
+class Proof;
 class Renderer;
 
 // Where the stage is seen and touched. With a display, without one but with real drawing, or without any
@@ -28,6 +30,7 @@ public:
 
     // Hands on what fingers, mouse and keyboard did since the last frame. False once the window was closed.
     virtual bool readInput();
+    // Paints what has changed since the last frame, if anything has.
     virtual void drawStage();
     // The same without the costly part: the frame is only listed, and painted if picture() wants it.
     virtual void listStage();
@@ -38,16 +41,20 @@ public:
 
     std::function<void()> onBackground;
     std::function<void()> onForeground;
+    std::unique_ptr<Proof> proof;  // Checks what is painted, if there is one.
 
 protected:
     explicit Window(const Options& options);
 
 private:
     void measure();
+    bool keepsPicture();
 
     struct Sdl;
     Options m_options;
     std::unique_ptr<Sdl> m_sdl;
     std::unique_ptr<Renderer> m_renderer;
     Canvas m_canvas;
+    Changes m_changes;
+    bool m_keepsPicture = false;  // What was shown last is there when the next frame is painted.
 };

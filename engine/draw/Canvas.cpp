@@ -24,11 +24,10 @@ bool covers(const Rect& outer, const Rect& inner) {
 }
 
 // Choosing among textures costs at each pixel, so the large pictures, which have the most, stay alone.
-std::optional<int> takeSlot(Batch& batch, Texture& texture) {
+std::optional<int> takeSlot(Batch& batch, Texture& texture, int most) {
     for (int slot = 0; slot < batch.textureCount; ++slot)
         if (batch.textures[slot].get() == &texture) return slot;
-    if (!texture.isPage() || !batch.textures[0]->isPage() || batch.textureCount == Batch::MostTextures)
-        return std::nullopt;
+    if (!texture.isPage() || !batch.textures[0]->isPage() || batch.textureCount >= most) return std::nullopt;
     batch.textures[batch.textureCount] = &texture;
     return batch.textureCount++;
 }
@@ -52,6 +51,7 @@ void Canvas::clear(Rect area) {
     m_vertices.clear();
     m_batches.clear();
     m_tiles.clear();
+    m_tileNumbers.clear();
     static long serials = 0;
     m_serial = ++serials;
     m_clips.clear();
@@ -70,6 +70,7 @@ Transform Canvas::enter(const Transform& toParent) {
 
 float Canvas::addQuads(Tile& tile, int count, Blend blend, Shade shade, bool scissored) {
     if (std::exchange(tile.listedIn, m_serial) != m_serial) m_tiles.push_back(&tile);
+    m_tileNumbers.insert(m_tileNumbers.end(), static_cast<std::size_t>(count), tile.number());
     Texture& texture = tile.texture();
     const Blend drawn = drawnAs(blend);
     const int first = static_cast<int>(m_vertices.size() / 4);
@@ -78,7 +79,7 @@ float Canvas::addQuads(Tile& tile, int count, Blend blend, Shade shade, bool sci
     if (last && last->firstQuad + last->quadCount == first && last->blend == drawn && last->shade == shade &&
         last->mask == m_mask && last->depth == m_depth && last->threshold == m_threshold &&
         (last->scissored ? last->scissor == m_clip : !scissored)) {
-        if (const auto slot = takeSlot(*last, texture)) {
+        if (const auto slot = takeSlot(*last, texture, m_texturesPerBatch)) {
             last->quadCount += count;
             return static_cast<float>(*slot);
         }

@@ -61,6 +61,9 @@ struct Batch {
 // Needs no graphics: a renderer draws the list, a test counts it.
 class Canvas {
 public:
+    // Choosing among textures costs software at each pixel: there one a batch is better.
+    void setTexturesPerBatch(int most) { m_texturesPerBatch = most; }
+
     void clear(Rect area);
 
     // Goes into a node's space; leave() takes what enter() gave.
@@ -94,6 +97,7 @@ public:
     const std::vector<Vertex>& vertices() const { return m_vertices; }  // Four a quad, corners as above.
     const std::vector<Batch>& batches() const { return m_batches; }
     const std::vector<Ref<Tile>>& tiles() const { return m_tiles; }  // All that the quads show.
+    long tileNumber(int quad) const { return m_tileNumbers[quad]; }
     Rect area() const { return m_area; }
 
     // A colour as the vertices carry it; an additive blend turns into an alpha of 0.
@@ -115,7 +119,8 @@ private:
     std::vector<Vertex> m_vertices;
     std::vector<Batch> m_batches;
     std::vector<Ref<Tile>> m_tiles;
-    long m_serial = 0;  // Another after each clear(), among all canvases.
+    std::vector<long> m_tileNumbers;  // One a quad.
+    long m_serial = 0;                // Another after each clear(), among all canvases.
     std::vector<Rect> m_clips;
     std::vector<MaskRun> m_masks;
     Transform m_transform;
@@ -125,4 +130,5 @@ private:
     std::uint8_t m_depth = 0;
     std::uint8_t m_threshold = 0;
     bool m_dull = false;
+    int m_texturesPerBatch = Batch::MostTextures;
 };

@@ -6,6 +6,7 @@
 #include <bit>
 #include <cstddef>
 #include <numeric>
+#include <string_view>
 
 #include "engine/core/Log.h"
 
@@ -99,7 +100,9 @@ Image framed(const Image& image, int frame) {
     return out;
 }
 
-void send(Tile& tile) {
+void cutOut(const PixelBox& box) { glScissor(box.left, box.bottom, box.width(), box.height()); }
+
+void sendTile(Tile& tile) {
     const int frame = tile.texture().isPage() ? Atlas::Frame : 0;
     const Image image = frame ? framed(tile.takeImage(), frame) : tile.takeImage();
     bind(tile.texture());
@@ -168,100 +171,112 @@ void Renderer::restore() {
     makePrograms();
 }
 
-void Renderer::drawBatches(const Canvas& canvas, Size frame, float scale, bool keepAlpha) {
+bool Renderer::isSoftware() const {
+    const std::string_view device = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return device.starts_with("llvmpipe") || device.starts_with("softpipe");
+}
+
+void Renderer::draw(const Canvas& canvas, Size frame, float scale) {
+    const Raster raster(canvas, frame, scale);
+    paint(canvas, raster, {raster.whole()}, true);
+}
+
+void Renderer::draw(const Canvas& canvas, const Raster& raster, const std::vector<PixelBox>& parts) {
+    paint(canvas, raster, parts, true);
+}
+
+void Renderer::paint(const Canvas& canvas, const Raster& raster, const std::vector<PixelBox>& parts,
+                     bool keepAlpha) {
+    send(canvas);
+    m_quadBoxes.clear();
+    for (auto corners = canvas.vertices().begin(); corners != canvas.vertices().end(); corners += 4)
+        m_quadBoxes.push_back(raster.box(&*corners));
+
+    glViewport(0, 0, raster.whole().width(), raster.whole().height());
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_SCISSOR_TEST);
+    glEnable(GL_BLEND);
+    glClearColor(0, 0, 0, keepAlpha ? 1 : 0);
+    glClearStencil(0);
+    glStencilMask(0xff);
+    for (GLuint attribute : {0u, 1u, 2u, 3u}) glEnableVertexAttribArray(attribute);
+    m_drawCalls = 0;
+    for (const PixelBox& part : parts) paintPart(canvas, raster, part, keepAlpha);
+}
+
+// Hands over what the graphics side doesn't have yet.
+void Renderer::send(const Canvas& canvas) {
     if (!m_gone.empty()) {
         glDeleteTextures(static_cast<GLsizei>(m_gone.size()), m_gone.data());
         m_gone.clear();
     }
     for (const Ref<Tile>& tile : canvas.tiles())
-        if (std::exchange(tile->sentContext, Texture::context) != Texture::context) send(*tile);
-
-    const Rect area = canvas.area();
-    glViewport(0, 0, static_cast<GLsizei>(frame.width), static_cast<GLsizei>(frame.height));
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
-    glDisable(GL_SCISSOR_TEST);
-    glEnable(GL_BLEND);
-    glStencilMask(0xff);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    glClearColor(0, 0, 0, keepAlpha ? 1 : 0);
-    glClearStencil(0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+        if (std::exchange(tile->sentContext, Texture::context) != Texture::context) sendTile(*tile);
 
     glBindBuffer(GL_ARRAY_BUFFER, m_vertexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(canvas.vertices().size() * sizeof(Vertex)),
                  canvas.vertices().data(), GL_STREAM_DRAW);
-    for (GLuint attribute : {0u, 1u, 2u, 3u}) glEnableVertexAttribArray(attribute);
+}
 
-    // The middle of the area stands in the middle of the frame.
-    const Vec2 middle = area.middle();
-    const float toClip[] = {2 * scale / frame.width, 2 * scale / frame.height,
-                            -2 * scale * middle.x / frame.width, -2 * scale * middle.y / frame.height};
-    const Program* bound = nullptr;
-    m_drawCalls = 0;
+void Renderer::paintPart(const Canvas& canvas, const Raster& raster, const PixelBox& part, bool keepAlpha) {
+    cutOut(part);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     for (const Batch& batch : canvas.batches()) {
-        const bool masking = batch.mask != Batch::Mask::Off;
-        const int size = std::bit_width(static_cast<unsigned>(batch.textureCount - 1));
-        const Program& program =
-            m_programs[size * ProgramCount + (masking ? Mask : static_cast<int>(batch.shade))];
-        if (&program != bound) {
-            glUseProgram(program.id);
-            glUniform4fv(program.toClip, 1, toClip);
-            bound = &program;
-        }
-        if (masking) glUniform1f(program.threshold, batch.threshold / 255.f);
-        for (int slot = batch.textureCount - 1; slot >= 0; --slot) {
-            glActiveTexture(GL_TEXTURE0 + slot);
-            bind(*batch.textures[slot]);
-        }
-        glBlendFunc(static_cast<GLenum>(batch.blend.source), static_cast<GLenum>(batch.blend.destination));
-
-        const GLboolean colors = masking ? GL_FALSE : GL_TRUE;
-        glColorMask(colors, colors, colors, masking || keepAlpha ? GL_FALSE : GL_TRUE);
-        if (masking || batch.depth > 0) {
-            glEnable(GL_STENCIL_TEST);
-            glStencilFunc(GL_EQUAL, batch.depth, 0xff);
-            glStencilOp(GL_KEEP, GL_KEEP,
-                        !masking                           ? GL_KEEP
-                        : batch.mask == Batch::Mask::Write ? GL_INCR
-                                                           : GL_DECR);
-        } else {
-            glDisable(GL_STENCIL_TEST);
-        }
-        if (batch.scissored) {
-            const auto pixel = [&](float x, float from, float length) {
-                return static_cast<GLint>(std::round((x - from) * scale + length / 2));
-            };
-            const Rect& box = batch.scissor;
-            const GLint left = pixel(box.x, middle.x, frame.width),
-                        right = pixel(box.right(), middle.x, frame.width);
-            const GLint low = pixel(box.y, middle.y, frame.height),
-                        high = pixel(box.top(), middle.y, frame.height);
-            glEnable(GL_SCISSOR_TEST);
-            glScissor(left, low, right - left, high - low);
-        } else {
-            glDisable(GL_SCISSOR_TEST);
-        }
-        for (int done = 0; done < batch.quadCount; done += QuadsPerCall) {
-            const int count = std::min(QuadsPerCall, batch.quadCount - done);
-            const std::size_t start = static_cast<std::size_t>(batch.firstQuad + done) * 4 * sizeof(Vertex);
-            const auto at = [start](std::size_t offset) {
-                return reinterpret_cast<const void*>(start + offset);
-            };
-            glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
-            glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
-            glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
-                                  at(offsetof(Vertex, color)));
-            glVertexAttribPointer(3, 1, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, slot)));
-            glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_SHORT, nullptr);
-            ++m_drawCalls;
-        }
+        const PixelBox seen = batch.scissored ? raster.box(batch.scissor).intersection(part) : part;
+        const auto isSeen = [&seen](const PixelBox& box) { return !box.intersection(seen).isEmpty(); };
+        int first = batch.firstQuad, end = first + batch.quadCount;
+        while (first < end && !isSeen(m_quadBoxes[first])) ++first;
+        while (first < end && !isSeen(m_quadBoxes[end - 1])) --end;
+        if (first == end) continue;
+        cutOut(seen);
+        prepare(batch, raster, keepAlpha);
+        drawQuads(first, end - first);
     }
 }
 
-void Renderer::draw(const Canvas& canvas, Size frame, float scale) {
-    drawBatches(canvas, frame, scale, true);
+void Renderer::prepare(const Batch& batch, const Raster& raster, bool keepAlpha) {
+    const bool masking = batch.mask != Batch::Mask::Off;
+    const int size = std::bit_width(static_cast<unsigned>(batch.textureCount - 1));
+    const Program& program =
+        m_programs[size * ProgramCount + (masking ? Mask : static_cast<int>(batch.shade))];
+    glUseProgram(program.id);
+    const float toX = 2 * raster.scale / raster.frame.width, toY = 2 * raster.scale / raster.frame.height;
+    glUniform4f(program.toClip, toX, toY, -toX * raster.middle.x, -toY * raster.middle.y);
+    if (masking) glUniform1f(program.threshold, batch.threshold / 255.f);
+    for (int slot = batch.textureCount - 1; slot >= 0; --slot) {
+        glActiveTexture(GL_TEXTURE0 + slot);
+        bind(*batch.textures[slot]);
+    }
+    glBlendFunc(static_cast<GLenum>(batch.blend.source), static_cast<GLenum>(batch.blend.destination));
+
+    const GLboolean colors = masking ? GL_FALSE : GL_TRUE;
+    glColorMask(colors, colors, colors, masking || keepAlpha ? GL_FALSE : GL_TRUE);
+    if (masking || batch.depth > 0) {
+        glEnable(GL_STENCIL_TEST);
+        glStencilFunc(GL_EQUAL, batch.depth, 0xff);
+        glStencilOp(GL_KEEP, GL_KEEP,
+                    !masking                           ? GL_KEEP
+                    : batch.mask == Batch::Mask::Write ? GL_INCR
+                                                       : GL_DECR);
+    } else {
+        glDisable(GL_STENCIL_TEST);
+    }
+}
+
+void Renderer::drawQuads(int first, int count) {
+    for (; count > 0; first += QuadsPerCall, count -= QuadsPerCall) {
+        const std::size_t start = static_cast<std::size_t>(first) * 4 * sizeof(Vertex);
+        const auto at = [start](std::size_t offset) { return reinterpret_cast<const void*>(start + offset); };
+        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
+        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
+        glVertexAttribPointer(3, 1, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, slot)));
+        glDrawElements(GL_TRIANGLES, std::min(QuadsPerCall, count) * 6, GL_UNSIGNED_SHORT, nullptr);
+        ++m_drawCalls;
+    }
 }
 
 Image Renderer::screen(Size frame) const {
@@ -295,7 +310,8 @@ Image Renderer::picture(const Canvas& canvas, float scale) {
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
     Image image;
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) {
-        drawBatches(canvas, frame, scale, false);
+        const Raster raster(canvas, frame, scale);
+        paint(canvas, raster, {raster.whole()}, false);
         image = this->screen(frame);
     } else {
         logError("No picture of %g × %g can be drawn into memory", frame.width, frame.height);

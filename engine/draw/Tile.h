@@ -35,6 +35,7 @@ public:
     int width() const { return m_width; }
     int height() const { return m_height; }
     const Recipe& recipe() const { return m_recipe; }
+    long number() const { return m_number; }  // No other tile ever has it.
     Image image() const;
 
     // --- For the canvas and the renderer

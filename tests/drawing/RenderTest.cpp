@@ -104,7 +104,8 @@ TEST_F(RenderTest, picturesFromEightPagesOfTheAtlasShareACall) {
         const Ref<Sprite> sprite = make<Sprite>(picture);
         sprite->setPosition(100.f * count + 159, 255);
         scene->addChild(sprite);
-        const Image image = shoot();
+        // Painting the window in software takes a call for each.
+        const Image image = director.picture(*scene, {0, 0, 1280, 720});
         EXPECT_EQ(window->drawCalls(), count <= Batch::MostTextures ? 1 : 2);
         for (int i = 1; i <= count; ++i)
             expectPixel(image, 100 * i + 50, 255, {25 * i, 0, 0}, std::to_string(count));

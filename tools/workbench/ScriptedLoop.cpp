@@ -6,13 +6,28 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Proof.h"
 #include "engine/work/MainQueue.h"
 #include "tools/driver/Driver.h"
 #include "tools/workbench/Servers.h"
 #include "tools/workbench/WorkbenchOptions.h"
 
 namespace {
+
 constexpr double LongestWork = 5, Glance = 0.002;
+
+// Averages of the frames since it was last asked; areas in pixels.
+void addPaintingStep(Window& window) {
+    Driver::addStep("painting", [&window](Driver&, const Driver::Arguments&) -> Driver::Run {
+        const Proof::Figures sums = window.proof->takeFigures();
+        const double frames = std::max(1.0, sums.frames);
+        logInfo("Painting: %.0f changed, %.0f painted, %.1f boxes, %.1f calls, %.2f still",
+                sums.changed / frames, sums.painted / frames, sums.boxes / frames, sums.drawCalls / frames,
+                sums.still / frames);
+        return [](double) { return Driver::State::Done; };
+    });
+}
+
 }  // namespace
 
 ScriptedLoop::ScriptedLoop(const WorkbenchOptions& options, Window& window, const Servers& servers)
@@ -39,6 +54,8 @@ ScriptedLoop::ScriptedLoop(const WorkbenchOptions& options, Window& window, cons
         logInfo("Slowest frame: %.1f ms", 1000 * std::exchange(m_slowestFrame, 0));
         return [](double) { return Driver::State::Done; };
     });
+    if (options.proof) window.proof = std::make_unique<Proof>();
+    if (options.proof) addPaintingStep(window);
     if (!options.shots.empty()) m_driver->keepAlbum(options.shots);
     m_isThere = m_driver->play(options.script);
     if (!m_isThere) logError("there is no script %s", options.script.c_str());

@@ -19,6 +19,8 @@ std::optional<int> WorkbenchOptions::read(int count, char** given) {
          [this](const char*) { return fast = true; }},
         {"--paint", "N", "with --offscreen --fast: paint every Nth frame all the same",
          [&](const char* value) { return (paintedAsked = std::atoi(value)) > 0; }},
+        {"--proof", nullptr, "with --drive: what was painted in parts has to look as if painted whole",
+         [this](const char*) { return proof = true; }},
         {"--player", "NAME", "enter at once as a prepared player: new or veteran",
          [this](const char* value) { return player = value, true; }},
         {"--at", "MOMENT", "set the clock of the client's own server: \"sat 20:00\", +8d",
@@ -33,6 +35,6 @@ std::optional<int> WorkbenchOptions::read(int count, char** given) {
     if (window == Window::Kind::None)
         paint = 0;
     else if (window == Window::Kind::Offscreen)
-        paint = fast ? paintedAsked : std::max(1, paintedAsked);
+        paint = fast && !proof ? paintedAsked : std::max(1, paintedAsked);
     return status;
 }

@@ -9,6 +9,7 @@ struct WorkbenchOptions : Options {
     std::string moment;   // To which the clock of the client's own server is set.
     std::string shots;    // A folder for a picture of each view that the script meets.
     bool fast = false;    // Made-up time.
+    bool proof = false;   // Each frame is painted whole as well, and compared.
 
     std::optional<int> read(int count, char** words);
 };
