@@ -108,17 +108,15 @@ Figures measurePainting() {
     struct Scene {
         std::string name, way, steps;
     };
-    const std::string drags = "drag 900,560 900,200 1\ndrag 900,200 900,560 1\n";
+    const std::string drags = "drag 900,560 900,200 1\ndrag 900,200 900,560 1";
     const Scene scenes[] = {
-        {"city", "player veteran", "wait 8"},
-        {"hero", R"(open VHero {"key": "hero_leader"})", "wait 8"},
-        {"dragged_list", "open VHeroBag", drags + drags},
-        {"still_page", "open VStore", "wait 8"},
-        {"battle", "battle 4\nwait 5", "wait 12"},
+        {"city", "player veteran", "wait 3"},     {"hero", R"(open VHero {"key": "hero_leader"})", "wait 3"},
+        {"dragged_list", "open VHeroBag", drags}, {"still_page", "open VStore", "wait 3"},
+        {"battle", "battle 4\nwait 5", "wait 8"},
     };
     std::string steps;
     for (const Scene& scene : scenes)
-        steps += scene.way + "\nwait 4\npainting\n" + scene.steps + "\npainting\n";
+        steps += scene.way + "\nwait 2\npainting\n" + scene.steps + "\npainting\n";
     const auto said = play(
         {.steps = steps, .paint = 1, .proof = true, .said = "Painting: ", .count = 2 * std::size(scenes)});
     Figures figures;
