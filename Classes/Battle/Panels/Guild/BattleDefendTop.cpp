@@ -135,7 +135,7 @@ void BattleDefendTop::tick() {
 }
 
 void BattleDefendTop::onAutoChosen() {
-    if (!isBetweenBosses() || (isTrial() && !m_isBossBeaten) || !checkBp()) return;
+    if (m_isLeaving || !isBetweenBosses() || (isTrial() && !m_isBossBeaten) || !checkBp()) return;
     Sprite* note = m_isBossBeaten ? m_AutoNextTip : m_AutoReviveTip;
     showChoice(note);
     at(note).run(act::sequence({act::fadeTo(0.25, 120), act::wait(0.1), act::fadeTo(0.25, 255)}));
@@ -162,8 +162,18 @@ void BattleDefendTop::onNextDefend() {
 
 void BattleDefendTop::onExitBattle() {
     if (isBetweenBosses()) return leaveGuard();
-    confirm(isTrial() ? "是否结束公会BOSS体验？" : "您是否真的要退出公会战？退出后将损失开战时的战力",
-            leaveGuard);
+    // Meanwhile the fight waits, and auto fight pays for no other.
+    m_isLeaving = true;
+    BattleEvent::Pause.post();
+    ask({.body = isTrial() ? "是否结束公会BOSS体验？" : "您是否真的要退出公会战？退出后将损失开战时的战力"},
+        {this, [](BattleDefendTop& top, bool leaves) { leaves ? leaveGuard() : top.stay(); }});
+}
+
+void BattleDefendTop::stay() {
+    m_isLeaving = false;
+    BattleEvent::Resume.post();
+    // A reply may have ended the fight in the meantime.
+    if (theBattle().getAutoBattle()) onAutoChosen();
 }
 
 void BattleDefendTop::onGuildMember() { MGuild::showGuardMembers(); }
