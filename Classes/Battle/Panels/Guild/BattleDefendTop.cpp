@@ -135,7 +135,7 @@ void BattleDefendTop::tick() {
 }
 
 void BattleDefendTop::onAutoChosen() {
-    if (m_isLeaving || !isBetweenBosses() || (isTrial() && !m_isBossBeaten) || !checkBp()) return;
+    if (!isBetweenBosses() || (isTrial() && !m_isBossBeaten) || !checkBp()) return;
     Sprite* note = m_isBossBeaten ? m_AutoNextTip : m_AutoReviveTip;
     showChoice(note);
     at(note).run(act::sequence({act::fadeTo(0.25, 120), act::wait(0.1), act::fadeTo(0.25, 255)}));
@@ -162,18 +162,10 @@ void BattleDefendTop::onNextDefend() {
 
 void BattleDefendTop::onExitBattle() {
     if (isBetweenBosses()) return leaveGuard();
-    // Meanwhile the fight waits, and auto fight pays for no other.
-    m_isLeaving = true;
+    // Meanwhile the fight waits, or auto fight would pay for the next.
     BattleEvent::Pause.post();
     ask({.body = isTrial() ? "是否结束公会BOSS体验？" : "您是否真的要退出公会战？退出后将损失开战时的战力"},
-        {this, [](BattleDefendTop& top, bool leaves) { leaves ? leaveGuard() : top.stay(); }});
-}
-
-void BattleDefendTop::stay() {
-    m_isLeaving = false;
-    BattleEvent::Resume.post();
-    // A reply may have ended the fight in the meantime.
-    if (theBattle().getAutoBattle()) onAutoChosen();
+        [](bool leaves) { (leaves ? BattleEvent::Exit : BattleEvent::Resume).post(); });
 }
 
 void BattleDefendTop::onGuildMember() { MGuild::showGuardMembers(); }

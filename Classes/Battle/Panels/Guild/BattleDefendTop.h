@@ -31,7 +31,6 @@ private:
     bool checkBp();
     void onNextDefend();
     void onExitBattle();
-    void stay();
     void onGuildMember();
     void onGuildRank();
 
@@ -49,7 +48,6 @@ private:
     Ref<GuildMeters> m_meters = GuildMeters::create();
     Weak<BattleHero> m_boss;
     bool m_isBossBeaten = false;
-    bool m_isLeaving = false;  // Or asked whether to.
     int m_secondsLeft = 0;
     BattleListener m_events{*this};
 };
