@@ -33,9 +33,9 @@ UITouchableItem* onLongPress(Node* node, std::function<void()> held) {
                         .ended = [](UITouchableItem& area) { area.stopTimer(HoldTimer); }});
 }
 
-void showWhileHeld(Node* node, Node* panel) {
+void showWhileHeld(Node* node, Node* panel, std::function<void()> tapped) {
     if (!node || !panel) return;
-    const Ref<UITouchTips> area = UITouchTips::createArea(node->size(), panel);
+    const Ref<UITouchTips> area = UITouchTips::createArea(node->size(), panel, {.tapped = std::move(tapped)});
     area->setPosition(node->size().middle());
     node->addChild(area, 1);
 }

@@ -10,8 +10,8 @@ class UITouchableItem;
 // but not of this press. The area over the node is its child.
 UITouchableItem* onLongPress(Node* node, std::function<void()> held);
 
-// Shows a panel of the page above everything while a finger holds the node.
-void showWhileHeld(Node* node, Node* panel);
+// Shows a panel of the page above everything while a finger holds the node. A short tap may say more.
+void showWhileHeld(Node* node, Node* panel, std::function<void()> tapped = nullptr);
 
 // A count between a button for less and one for more: a tap moves it by one, a held finger ever faster.
 // It lives as long as the buttons do. `changed` hears of every count, the first included, and of a new range.

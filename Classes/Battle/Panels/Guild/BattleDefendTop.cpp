@@ -162,8 +162,10 @@ void BattleDefendTop::onNextDefend() {
 
 void BattleDefendTop::onExitBattle() {
     if (isBetweenBosses()) return leaveGuard();
-    confirm(isTrial() ? "是否结束公会BOSS体验？" : "您是否真的要退出公会战？退出后将损失开战时的战力",
-            leaveGuard);
+    // Meanwhile the fight waits, or auto fight would pay for the next.
+    BattleEvent::Pause.post();
+    ask({.body = isTrial() ? "是否结束公会BOSS体验？" : "您是否真的要退出公会战？退出后将损失开战时的战力"},
+        [](bool leaves) { (leaves ? BattleEvent::Exit : BattleEvent::Resume).post(); });
 }
 
 void BattleDefendTop::onGuildMember() { MGuild::showGuardMembers(); }

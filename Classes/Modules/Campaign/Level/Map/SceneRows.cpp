@@ -2,6 +2,7 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElementSmall.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -53,7 +54,8 @@ Ref<Node> SceneRows::make(bool isLimited) {
         plate.child(RowDouble).run(act::blink(1));
     } else {
         UITool::addGray(plate.child(RowChest, ChestShut).node());
-        showWhileHeld(plate.child(RowChest, ChestShut).node(), plate.child(RowPrize).node());
+        showWhileHeld(plate.child(RowChest, ChestShut).node(), plate.child(RowPrize).node(),
+                      [] { toast("全部三星通关可领取"); });
     }
     return row;
 }

@@ -232,6 +232,8 @@ void VLevelSceneStage::onMenuChest(int row) {
                                       }});
 }
 
+void VLevelSceneStage::onMenuBadge() { (m_isLimited ? m_pMenuItemNormal : m_pMenuItemLimit)->activate(); }
+
 void VLevelSceneStage::onMenuBack() { m_asked.liesOver ? popScene() : MLevel::showWorld(visit()); }
 
 const ViewBindings<VLevelSceneStage> VLevelSceneStage::bindings = {
@@ -252,4 +254,5 @@ const ViewBindings<VLevelSceneStage> VLevelSceneStage::bindings = {
     {"onMenuBack", &VLevelSceneStage::onMenuBack, PressSound{"higher.mp3"}},
     {"onMenuNormal", &VLevelSceneStage::onMenuNormal, PressSound{"stage_bot.MP3"}},
     {"onMenuLimit", &VLevelSceneStage::onMenuLimit, silent},
+    {"onMenuBadge", &VLevelSceneStage::onMenuBadge, silent},
 };

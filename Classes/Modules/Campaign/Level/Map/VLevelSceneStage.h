@@ -44,6 +44,7 @@ private:
     void onMenuSelectStage(const std::string& stage);
     void onMenuChest(int row);
     void onMenuNormal();
+    void onMenuBadge();  // To the other of the two.
     void onMenuLimit();
     void onMenuBack();
 

@@ -41,6 +41,8 @@ const ViewBindings<VWFarmUpgrade> VWFarmUpgrade::bindings = {
     {"m_pLabelRequest", &VWFarmUpgrade::m_pLabelRequest},
     {"m_pLabelFarmPoint", &VWFarmUpgrade::m_pLabelFarmPoint},
     {"m_pLabelLimit", &VWFarmUpgrade::m_pLabelLimit},
+    {"onMenuUp", &VWFarmUpgrade::onMenuUp},
+    {"onMenuDown", &VWFarmUpgrade::onMenuDown},
     {"onMenuUpgrade", &VWFarmUpgrade::onMenuUpgrade},
     {"onMenuClose", &VWFarmUpgrade::exit},
 };
@@ -82,6 +84,9 @@ void VWFarmUpgrade::showArea() {
     at(m_pSpriteUp).visible(m_area != MFarm::Forest);
     at(m_pSpriteDown).visible(m_area != MFarm::River);
 }
+
+void VWFarmUpgrade::onMenuUp() { m_selector->scrollToCell(m_area - 1); }
+void VWFarmUpgrade::onMenuDown() { m_selector->scrollToCell(m_area + 1); }
 
 void VWFarmUpgrade::onMenuUpgrade() {
     if (!MFarm::canUpgrade(m_area)) return toast("条件不足，无法升级!");

@@ -18,6 +18,8 @@ public:
 
 private:
     void showArea();
+    void onMenuUp();
+    void onMenuDown();
     void onMenuUpgrade();
 
     MFarm::Area m_area = MFarm::Mountain;
