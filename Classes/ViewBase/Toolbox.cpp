@@ -1,7 +1,5 @@
 #include "Classes/ViewBase/Toolbox.h"
 
-#include <algorithm>
-
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
@@ -9,16 +7,10 @@
 #include "Classes/ViewBase/Dialogs/VWSelector.h"
 #include "Classes/ViewBase/VScene.h"
 #include "engine/Director.h"
-#include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITouchableItem.h"
 
-void toast(const std::string& text, Color color) {
-    constexpr double ToReadACharacter = 0.08, Shortest = 1, Longest = 2.5;
-    const std::string shown = MLanguage::getString(text);
-    const double stay = std::clamp(countCharacters(shown) * ToReadACharacter, Shortest, Longest);
-    VWPopup::showPopup(shown, color, stay);
-}
+void toast(const std::string& text, Color color) { VWPopup::showPopup(MLanguage::getString(text), color); }
 
 void ask(const VWConfirm::Texts& texts, VWConfirm::Answer answer) {
     VWConfirm::Texts shown = texts;

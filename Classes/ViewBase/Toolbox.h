@@ -15,7 +15,7 @@
 // What is written here in Chinese is looked up in the player's language; a text with something to fill in
 // comes as MLanguage::getString(text, {…}).
 
-// A message that goes by itself, a long one later.
+// A message that goes by itself.
 void toast(const std::string& text, Color color = {});
 
 // Asks; `yes` runs only when the player agreed.
