@@ -62,6 +62,8 @@ struct Mixer {
     bool musicWaits = false;  // Until `leaving` has faded.
     double musicAt = 0;       // Seconds from its beginning, by the game's clock.
     bool musicPaused = false;
+    std::function<void()> next;  // When it has ended.
+    double untilNext = 0;
     Music leaving;                             // The library must not lose it while it fades.
     std::map<std::string, double> musicsLeft;  // Where each that repeats was when it had to go.
     std::vector<Effect> effects;               // In order of their start.
@@ -134,6 +136,7 @@ void finishLeaving() {
 
 void fadeMusicOut() {
     Mixer& m = mixer();
+    m.next = nullptr;
     if (m.musicRepeats && m.music)
         m.musicsLeft[m.musicName] = std::fmod(m.musicAt, std::max(1.0, lengthOf(m.music)));
     const bool isHeard = m.audible && m.music && !m.musicWaits && !m.musicPaused && Mix_PlayingMusic();
@@ -221,6 +224,8 @@ void Audio::update(double seconds) {
         if (!effect.isWaiting) effect.played += seconds;
     std::erase_if(mixer().effects, [](const Effect& e) { return e.sound->chunk.isReady() && e.isOver(); });
     playWhatIsDecoded();
+    if (mixer().next && !isMusicPlaying() && (mixer().untilNext -= seconds) <= 0)
+        std::exchange(mixer().next, nullptr)();
 
     auto& delayed = mixer().delayed;
     for (Delayed& effect : delayed) effect.left -= seconds;
@@ -248,6 +253,11 @@ void Audio::playMusic(const std::string& name, Repeat repeat, std::string_view p
 }
 
 void Audio::stopMusic() { fadeMusicOut(); }
+
+void Audio::whenMusicHasEnded(std::function<void()> next) {
+    mixer().next = std::move(next);
+    mixer().untilNext = 1;
+}
 
 void Audio::pauseMusic() {
     finishLeaving();  // What is paused would never have faded.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -21,6 +22,9 @@ public:
     // the next of its parts each time (MusicParts.h), so that a page's first bars don't wear out.
     static void playMusic(const std::string& name, Repeat repeat, std::string_view part = {});
     static void stopMusic();
+    // Once what plays has ended by itself, and a second has passed. Forgotten when other music begins, or it
+    // is stopped.
+    static void whenMusicHasEnded(std::function<void()> next);
     static void pauseMusic();
     static void resumeMusic();
     // Also true while it is paused.

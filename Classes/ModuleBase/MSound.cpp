@@ -43,6 +43,10 @@ void MSound::playBackgroundMusic(const std::string& name, bool loop) {
     if (isBGMOn()) playMusic(name, musicFolder + name, loop ? Audio::Repeat::Forever : Audio::Repeat::Once);
 }
 
+void MSound::playCalmMusicAfterwards() {
+    Audio::whenMusicHasEnded([] { playBackgroundMusic(Music::Calm); });
+}
+
 void MSound::stopBackgroundMusic() { Audio::stopMusic(); }
 
 void MSound::resumeBackgroundMusic() {

@@ -5,7 +5,8 @@
 // What plays on the pages of each part of the game.
 namespace Music {
 inline constexpr const char *Opening = "open.mp3", *City = "arena.mp3", *Campaign = "stage_mu.mp3",
-                            *Spirits = "explore.mp3", *Guild = "guild.mp3";
+                            *Spirits = "explore.mp3", *Guild = "guild.mp3",
+                            *Calm = Spirits;  // While the player reads or looks, for as long as they like.
 }
 
 // Music, voice lines and effects of the whole game, by file name; the player's two switches decide what is
@@ -13,6 +14,8 @@ inline constexpr const char *Opening = "open.mp3", *City = "arena.mp3", *Campaig
 class MSound {
 public:
     static void playBackgroundMusic(const std::string& name, bool loop = true);
+    // After the jingle or voice line that began last, or at once where none was heard.
+    static void playCalmMusicAfterwards();
     static void stopBackgroundMusic();
     static void resumeBackgroundMusic();
     static bool isBackgroundMusicPlaying(const std::string& name);

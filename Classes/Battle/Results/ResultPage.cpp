@@ -44,6 +44,7 @@ void ResultPage::onEnter() {
     if (!isFirstEntry()) return;
     showBattlefield(m_pSpriteGround, outcome());
     MSound::playBackgroundMusic("win_s.mp3", false);
+    MSound::playCalmMusicAfterwards();
     playEffect(m_pNodeLight, {.folder = "download/animates/other/", .name = "wdsl_3", .loops = true});
     if (const Ref<Particles> light = Particles::create("download/particles/light.plist"))
         m_pNodeLight->addChild(light);

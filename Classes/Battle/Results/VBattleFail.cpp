@@ -44,6 +44,7 @@ void VBattleFail::onEnter() {
         showTipLabel();
         showGuideTip();
         MSound::playBackgroundMusic("lose_s.mp3", false);
+        MSound::playCalmMusicAfterwards();
         everySecond(*this, [this] { at(m_pMoneyLabel).text(MPlayerData::gold()); });
     }
     // A page that an advice led to may have changed all of these.

@@ -90,7 +90,8 @@ void StoryPannel::speak(const StoryMsg& line) {
     const bool hasVoice = !line.voice.empty() && voice && Files::exists(*voice);
     if (hasVoice && m_performance.keepsMusic) MSound::playSound(*voice, 0, false);
     if (hasVoice && !m_performance.keepsMusic) MSound::playTalk(*voice, false);
-    m_isSpeaking = hasVoice;
+    if (!m_performance.keepsMusic) MSound::playCalmMusicAfterwards();
+    m_isSpeaking = hasVoice && MSound::isEffectsOn();
 
     if (!m_performance.isReplay) return;
     m_isRead = false;

@@ -26,6 +26,25 @@ TEST_F(Sound, voiceLineTakesThePlaceOfTheMusic) {
     EXPECT_TRUE(MSound::isBackgroundMusicPlaying("open.mp3"));
 }
 
+TEST_F(Sound, calmMusicFollowsWhatHasEnded) {
+    MSound::playCalmMusicAfterwards();
+    Audio::update(1);
+    EXPECT_TRUE(MSound::isBackgroundMusicPlaying(Music::Calm)) << "nothing was heard before";
+
+    MSound::playTalk("dialogue.mp3");
+    MSound::playCalmMusicAfterwards();
+    EXPECT_TRUE(MSound::isBackgroundMusicPlaying("dialogue.mp3"));
+    Audio::update(60);
+    Audio::update(600);
+    EXPECT_TRUE(MSound::isBackgroundMusicPlaying(Music::Calm));
+
+    MSound::playTalk("dialogue.mp3");
+    MSound::playCalmMusicAfterwards();
+    MSound::stopAllSounds(true);
+    Audio::update(60);
+    EXPECT_FALSE(Audio::isMusicPlaying()) << "not after it was stopped";
+}
+
 TEST_F(Sound, followsThePlayersSwitches) {
     MSound::playBackgroundMusic("open.mp3");
     MSound::playSound("click.mp3", 0.5);
