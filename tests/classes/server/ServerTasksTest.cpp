@@ -1,3 +1,4 @@
+#include "engine/core/Clock.h"
 #include "tests/support/Server.h"
 
 using namespace standin;
@@ -24,6 +25,30 @@ TEST_F(ServerTasks, aLineupHasNineScoresThatFollowWhatThePlayerDoes) {
     EXPECT_LT(bare["equip_star"].asInt(), before["equip_star"].asInt());
     change(R"({"equip": {"equip_list": {"e1": {"hole": {"1": "item_7102"}}}}})");
     EXPECT_GT(scores()["gem_star"].asInt(), bare["gem_star"].asInt());
+}
+
+TEST_F(ServerTasks, remindersComeToThoseWhoHaveSomethingToDo) {
+    constexpr std::time_t morning = 1799202600, dinner = morning + 8 * 3600, guard = dinner + 1200;
+    const auto reminders = [this] {
+        std::string ids;
+        for (const JsonValue& notice : ask({"Task.get_client_data"})["notice"].items())
+            ids += notice["id"].asText() + ' ';
+        return ids;
+    };
+    for (const auto& [time, player, expected] : {
+             std::tuple{morning, "{}", ""},
+             {dinner, "{}", "evening "},
+             {dinner, R"({"player": {"guide": {"step": 1}}})", ""},
+             {dinner, R"({"kept": {"today": {"tasks": {"daily_task_1007": 1}}}})", ""},
+             {guard, "{}", "evening guard "},
+             {guard, R"({"player": {"clan": {"clan_id": ""}}})", "evening "},
+         }) {
+        Clock::takeOver(time);
+        become("veteran");
+        change(player);
+        EXPECT_EQ(reminders(), expected) << time << player;
+    }
+    Clock::giveBack();
 }
 
 TEST_F(ServerTasks, onlyATitleThatWasWonIsWornAndOnlyThatOneStrengthens) {

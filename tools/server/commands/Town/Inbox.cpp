@@ -26,11 +26,6 @@ void countMails(Turn& turn) {
     turn.edit({"player", "inbox_content_num"}) = messages;
 }
 
-// The client forgets them with any reply that lacks them.
-void tellNotices(Turn& turn) {
-    if (!turn.kept["notices"].empty()) turn.tell("notice", turn.kept["notices"]);
-}
-
 // Moves what `marks` names out of the award, and gives it back: a whole kind, or some of its ids.
 JsonValue takeOut(JsonValue& award, const JsonValue& marks, bool areKinds = true) {
     Turn::require(marks.isObject() && !marks.empty(), "请选择要领取的奖励");
@@ -81,7 +76,7 @@ void useGiftCode(Turn& turn) {
     turn.tell("reward", award);
 }
 
-const Routine routines[] = {{Routine::AfterCommand, countMails}, {Routine::AfterCommand, tellNotices}};
+const Routine mailCounts(Routine::AfterCommand, countMails);
 
 const Commands commands = {
     {"Inbox.get_client_data", [](Turn& turn) { turn.tellWhole({"inbox"}); }},
