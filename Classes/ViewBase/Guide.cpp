@@ -129,6 +129,7 @@ void Guide::show() {
     if (step.lit) {
         UITutorialTarget target = UITutorialTarget::create(step.lit, step.clickable);
         target.setSpotlight(GuideStep::spriteOf(step.light));
+        target.isRound = step.light == GuideStep::Round;
         target.setIndicator(GuideStep::spriteOf(step.pointer), step.seat);
         m_overlay->setTarget(std::move(target));
     }

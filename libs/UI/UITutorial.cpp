@@ -16,6 +16,8 @@ constexpr double FadeTime = 0.5;
 
 // A tenth more; but the ring must clear a small button, and stay close to a long row.
 float withMargin(float length) { return length + std::clamp(length / 10, 24.f, 32.f); }
+// A round ring has to go around the corners, too.
+float withRoundMargin(float length) { return length + std::clamp(length * 0.4f, 24.f, 80.f); }
 
 // Where an indicator sits on its target, by direction. It taps away from the target and back.
 struct Seat {
@@ -75,7 +77,7 @@ UITutorial* UITutorial::instance() {
 void UITutorial::show(double delay) {
     Node* overlay = Director::instance().overlay();
     if (m_shown || parent() || !overlay) return;
-    overlay->addChild(this);
+    overlay->addChild(this, -1);  // What has just been said in a toast stays readable.
     Director::instance().touches().overtake();
     once(delay, "appear", [this] { appear(); });
 }
@@ -150,7 +152,8 @@ void UITutorial::lay() {
 
 void UITutorial::placeSpotlight(UITutorialTarget& target, Node& holes) {
     if (target.spotlight->size().width <= 0) return;
-    const Size size{withMargin(target.rect.width), withMargin(target.rect.height)};
+    const auto lit = target.isRound ? withRoundMargin : withMargin;
+    const Size size{lit(target.rect.width), lit(target.rect.height)};
     target.spotlight->setSize(size);
     // The hole is the whole rectangle of the ring's picture, which lies in it.
     Ref<ColorLayer> hole = make<ColorLayer>(Color{}, 255, size);

@@ -12,6 +12,7 @@ struct UITutorialTarget {
     bool clickable = false;  // A touch inside is meant for the widget underneath.
     Ref<Node> spotlight;     // A ring or frame, given the size of the hole in the shade.
     Ref<Node> indicator;     // A finger or an arrow beside it.
+    bool isRound = false;    // The spotlight.
     int direction = 0;       // Where the indicator sits, from 0 to 9.
     Rect rect;               // In the world, from the moment the step is shown; empty: it wasn't there.
 
