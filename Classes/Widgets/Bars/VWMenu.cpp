@@ -21,6 +21,11 @@ void VWMenu::onLoaded() {
 
 void VWMenu::setEnable(bool enabled) { at(m_pButtonMenu).enabled(enabled).opacity(enabled ? 255 : 100); }
 
+void VWMenu::shutCity(const std::string& reason) {
+    m_whyShut = reason;
+    at(m_pMenuItemCity).ready(reason.empty());
+}
+
 void VWMenu::close() {
     if (m_page) m_page->exit();
 }
@@ -37,6 +42,7 @@ void VWMenu::onButtonMenu() {
 }
 
 void VWMenu::onMenuCity() {
+    if (!m_whyShut.empty()) return toast(m_whyShut);
     if (m_onCity) m_onCity();
     UITutorial::instance()->destroy(0.2);
     goHome();

@@ -16,6 +16,8 @@ public:
     void setCityVisible(bool visible) { at(m_pMenuItemCity).visible(visible); }
     // Before the page is left for the city.
     void setOnCity(std::function<void()> leaving) { m_onCity = std::move(leaving); }
+    // The way to the city is shut, and a tap says so; open again with an empty text.
+    void shutCity(const std::string& reason);
     void close();  // The feature page, if it is open.
 
     Node* cityButton() const { return m_pMenuItemCity; }  // For guides to point at.
@@ -31,5 +33,6 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemCity;
     Ref<Sprite> m_pSpriteNew;
     std::function<void()> m_onCity;
+    std::string m_whyShut;
     Weak<VWidget> m_page;
 };

@@ -19,6 +19,10 @@
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UIHold.h"
 
+namespace {
+constexpr const char* StayForLesson = "先和小九讨伐完BOSS，再离开吧";
+}
+
 const ViewBindings<VDriftScene> VDriftScene::bindings = {
     {"m_pWDriftHead", &VDriftScene::m_pWDriftHead},
     {"m_pTallies", &VDriftScene::m_pTallies},
@@ -33,7 +37,7 @@ const ViewBindings<VDriftScene> VDriftScene::bindings = {
     {"m_pNodeTips", &VDriftScene::m_pNodeTips},
     {"m_pSpriteProgress", &VDriftScene::m_pSpriteProgress},
     {"m_pMenuItemBack", &VDriftScene::m_pMenuItemBack},
-    {"onMenuBack", &VDriftScene::showMap, PressSound{"higher.mp3"}},
+    {"onMenuBack", &VDriftScene::onMenuBack, PressSound{"higher.mp3"}},
 };
 
 VDriftScene::VDriftScene() = default;
@@ -219,10 +223,13 @@ void VDriftScene::tellStory(int progress, ForView<> ended) {
 }
 
 void VDriftScene::setLeavable(bool leavable) {
-    leavable &= !Lessons::Drift.isDue();
-    at(m_pMenuItemBack).enabled(leavable);
-    at(m_pWDriftHead->menu().cityButton()).enabled(leavable).ready(leavable);
+    const bool isTaught = Lessons::Drift.isDue();
+    at(m_pMenuItemBack).enabled(leavable).ready(leavable && !isTaught);
+    at(m_pWDriftHead->menu().cityButton()).enabled(leavable);
+    m_pWDriftHead->menu().shutCity(isTaught ? StayForLesson : "");
 }
+
+void VDriftScene::onMenuBack() { Lessons::Drift.isDue() ? toast(StayForLesson) : showMap(); }
 
 void VDriftScene::showMap() {
     stopTimers();

@@ -51,6 +51,7 @@ private:
     void dim(bool dimmed, double delay);
     void tellStory(int progress, ForView<> ended = {});
     void setLeavable(bool leavable);
+    void onMenuBack();
     void showMap();
 
     void go();
