@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Guild/MGuild.h"
@@ -55,10 +56,16 @@ void showFirstStages() {
     MLevel::showSceneStage({.world = world, .scene = MLevel::sceneAtIndex(world, 0)});
 }
 
+// Whoever left before is still to be shown the way there, on the map.
+bool hasSetOutFor(const std::string& area, const std::string& part) {
+    return MDrift::stepOfSubArea(area, part) > 1 || PlayerSettings::getStringForKey(area) == part;
+}
+
 void showDriftBoss() {
     const std::string area = MDrift::areaAtIndex(0);
     for (int i = 0; i < MDrift::countOfArea(area); ++i)
-        if (const std::string part = MDrift::subAreaAtIndex(area, i); MDrift::isThereBoss(area, part))
+        if (const std::string part = MDrift::subAreaAtIndex(area, i);
+            MDrift::isThereBoss(area, part) && hasSetOutFor(area, part))
             return MDrift::showScene(area, part);
     MDrift::showMap(area, "", false);
 }
