@@ -256,7 +256,7 @@ void Audio::stopMusic() { fadeMusicOut(); }
 
 void Audio::whenMusicHasEnded(std::function<void()> next) {
     mixer().next = std::move(next);
-    mixer().untilNext = 1;
+    mixer().untilNext = 2;
 }
 
 void Audio::pauseMusic() {

@@ -22,8 +22,8 @@ public:
     // the next of its parts each time (MusicParts.h), so that a page's first bars don't wear out.
     static void playMusic(const std::string& name, Repeat repeat, std::string_view part = {});
     static void stopMusic();
-    // Once what plays has ended by itself, and a second has passed. Forgotten when other music begins, or it
-    // is stopped.
+    // Once what plays has ended by itself, and two seconds have passed. Forgotten when other music begins, or
+    // it is stopped.
     static void whenMusicHasEnded(std::function<void()> next);
     static void pauseMusic();
     static void resumeMusic();

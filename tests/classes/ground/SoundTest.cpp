@@ -28,7 +28,7 @@ TEST_F(Sound, voiceLineTakesThePlaceOfTheMusic) {
 
 TEST_F(Sound, calmMusicFollowsWhatHasEnded) {
     MSound::playCalmMusicAfterwards();
-    Audio::update(1);
+    Audio::update(2);
     EXPECT_TRUE(MSound::isBackgroundMusicPlaying(Music::Calm)) << "nothing was heard before";
 
     MSound::playTalk("dialogue.mp3");
