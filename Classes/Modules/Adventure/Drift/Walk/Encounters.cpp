@@ -114,7 +114,8 @@ UISlidableItem& VDriftScene::setOut(const char* picture, std::function<void()> s
         playEffect(m_pNodeStage, lightAt("download/animates/drift/explosion_1", SCREEN_CENTER(), 3));
         slid();
     };
-    const Ref<UISlidableItem> object = UISlidableItem::create(thing, {shake, rest, cut});
+    const auto hint = [this](UISlidableItem&) { showSlideHint(); };
+    const Ref<UISlidableItem> object = UISlidableItem::create(thing, {shake, rest, cut, hint});
     object->notes().member = "m_object";
     at(object).place(SCREEN_CENTER()).scale(0);
     m_pNodeStage->addChild(object, 1);
@@ -149,6 +150,7 @@ void VDriftScene::showObject() {
 }
 
 void VDriftScene::showSlideHint() {
+    if (m_hint) return;
     constexpr Vec2 From{440, 260}, To{840, 460};
     const Ref<Node> hint = make<Node>();
     const Ref<Sprite> hand = Sprite::create("tutorial/xs_shou.png");
