@@ -154,6 +154,7 @@ void VDriftScene::showSlideHint() {
     constexpr Vec2 From{440, 260}, To{840, 460};
     const Ref<Node> hint = make<Node>();
     const Ref<Sprite> hand = Sprite::create("tutorial/xs_shou.png");
+    hand->notes().member = "m_hand";
     hand->setAnchor({0.88f, 0.88f});  // The fingertip.
     hand->run(act::forever(act::sequence({act::place(From), act::scaleTo(0, 1.2f), act::scaleTo(0.5, 1),
                                           act::wait(0.5), act::moveTo(1, To), act::scaleTo(0.3, 1.2f)})));
