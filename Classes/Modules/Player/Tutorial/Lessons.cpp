@@ -320,7 +320,7 @@ const Lesson Drift{
          .seat = 4,
          .npc = OnRight,
          .text = Npc::POS_TEXT_MIDDLE_UP},
-        {.place = "drift areas", .words = "yd_pl_05", .seat = 6, .text = Npc::POS_TEXT_RIGHT_UP},
+        {.place = "drift areas", .words = "yd_pl_05", .seat = 6, .text = {966, 572}},
         {.place = "drift area chosen",
          .lit = "m_pMenuItemDrift",
          .words = "yd_pl_06",
