@@ -15,7 +15,6 @@ namespace {
 
 using Npc = VWTutorialNPC;
 constexpr Vec2 OnRight = Npc::POS_NPC_RIGHT_DOWN;
-constexpr Vec2 AboveSmithyMenu{640, 600};
 
 template <int step>
 bool isForcedStep() {
@@ -182,11 +181,7 @@ const Lesson Forging{
                    .prepare = fetchGuidedPiece,
                    .steps = {{.building = Building::Smithy, .words = "yd_zbqh_1"}}},
     .steps = {
-        {.place = "smithy",
-         .lit = "m_pMenuItemBag",
-         .words = "yd_zbqh_2",
-         .npc = OnRight,
-         .text = AboveSmithyMenu},
+        {.place = "smithy", .lit = "m_pMenuItemBag", .words = "yd_zbqh_2", .npc = OnRight},
         {.place = "equipment bag",
          .words = "yd_zbqh_9",
          .seat = 6,
@@ -214,11 +209,7 @@ const Lesson Merging{
                    .prepare = fetchGuidedMaterials,
                    .steps = {{.building = Building::Smithy, .words = "yd_dz_6"}}},
     .steps = {
-        {.place = "smithy",
-         .lit = "m_pMenuItemEquMerge",
-         .words = "yd_dz_1",
-         .npc = OnRight,
-         .text = AboveSmithyMenu},
+        {.place = "smithy", .lit = "m_pMenuItemEquMerge", .words = "yd_dz_1", .npc = OnRight},
         {.place = "recipes",
          .words = "yd_dz_2",
          .pointer = GuideStep::Up,
@@ -320,7 +311,7 @@ const Lesson Drift{
          .seat = 4,
          .npc = OnRight,
          .text = Npc::POS_TEXT_MIDDLE_UP},
-        {.place = "drift areas", .words = "yd_pl_05", .seat = 6, .text = {966, 572}},
+        {.place = "drift areas", .words = "yd_pl_05", .seat = 6, .text = Npc::POS_TEXT_RIGHT_UP},
         {.place = "drift area chosen",
          .lit = "m_pMenuItemDrift",
          .words = "yd_pl_06",

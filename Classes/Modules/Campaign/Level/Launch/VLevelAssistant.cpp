@@ -92,7 +92,6 @@ void VLevelAssistant::fillRow(At row, int index) {
 }
 
 void VLevelAssistant::showTutorial() {
-    constexpr Vec2 aboveFirstRow{920, 632};
     const At first = m_list->contentAt(0);
     if (!first) return;
     m_guide.start({{.lit = first.child(AssistantMenu, 0).node(),
@@ -100,7 +99,7 @@ void VLevelAssistant::showTutorial() {
                     .pointer = GuideStep::Up,
                     .seat = 8,
                     .speech = guideSays(StageGuide::textKey("yd_zc1_4", "yd_zc2_4", "yd_zc2_7"),
-                                        {.text = aboveFirstRow})}});
+                                        {.text = VWTutorialNPC::POS_TEXT_RIGHT_UP})}});
 }
 
 void VLevelAssistant::onMenuSelect(int row) {
