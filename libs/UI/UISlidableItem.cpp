@@ -63,10 +63,12 @@ void UISlidableItem::touchMoved(Touch& touch) {
     tell(m_events.completed);
 }
 
-void UISlidableItem::touchEnded(Touch&) {
+void UISlidableItem::touchEnded(Touch& touch) {
     const bool slidOut = m_touching && m_slidIn && !m_completed;
+    const bool missed = m_touching && !m_completed && m_enabled && isInside(touch);
     m_touching = m_slidIn = m_completed = false;
     if (slidOut) tell(m_events.slideOut);
+    if (missed) tell(m_events.missed);
 }
 
 GesturePanel::GesturePanel() {

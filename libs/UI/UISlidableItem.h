@@ -14,6 +14,7 @@ public:
         std::function<void(UISlidableItem&)> slideIn;
         std::function<void(UISlidableItem&)> slideOut;
         std::function<void(UISlidableItem&)> completed;
+        std::function<void(UISlidableItem&)> missed;  // Touched and let go, without a slide.
     };
 
     UISlidableItem(const std::vector<Ref<Node>>& nodes, Size size, Events events);

@@ -114,6 +114,7 @@ bool UITutorial::takes(Vec2 place) const {
 void UITutorial::appear() {
     m_shown = true;
     lay();
+    if (m_whenShown) m_whenShown();
     setVisible(true);
     UITool::setOpacityWith(this, 0);
     UITool::fadeInWith(this, FadeTime);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <utility>
 #include <vector>
 
 #include "engine/Layer.h"
@@ -43,6 +45,8 @@ public:
     void setBlock(bool block) { m_block = block; }
     void setShade(bool shade) { m_shade = shade; }
 
+    // Once it has appeared, when its targets have their places.
+    void whenShown(std::function<void()> then) { m_whenShown = std::move(then); }
     // What it points at; nothing before it has appeared and once it fades.
     std::vector<UITutorialTarget> shownTargets() const { return m_shown ? m_targets : decltype(m_targets)(); }
 
@@ -60,6 +64,7 @@ private:
     void placeIndicator(UITutorialTarget& target);
 
     std::vector<UITutorialTarget> m_targets;
+    std::function<void()> m_whenShown;
     Ref<Node> m_container;
     Ref<ColorLayer> m_shadeLayer;
     bool m_shown = false;

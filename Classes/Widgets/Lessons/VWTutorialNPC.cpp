@@ -87,6 +87,29 @@ void VWTutorialNPC::showText(const std::string& text, Vec2 place) {
     m_pSpriteBg->setSize({std::max(size.width, LineWidth) + Margins, size.height + Margins});
 }
 
+void VWTutorialNPC::onEnter() {
+    Layer::onEnter();
+    auto* overlay = dynamic_cast<UITutorial*>(parent());
+    if (!overlay) return;
+    overlay->whenShown([overlay, self = Weak<VWTutorialNPC>(this)] {
+        for (const UITutorialTarget& target : overlay->shownTargets())
+            if (self && target.clickable && target.rect.width > 0) self->uncover(target.rect);
+    });
+}
+
+// The box rises off what the player is to touch, if there is room above that.
+void VWTutorialNPC::uncover(const Rect& lit) {
+    constexpr float Ring = 16, Gap = 4;
+    const Size box = m_pSpriteBg->size();
+    const Vec2 place = m_pNodeText->position();
+    const Rect ring{lit.x - Ring, lit.y - Ring, lit.width + 2 * Ring, lit.height + 2 * Ring};
+    const Rect covered{place.x - box.width / 2, place.y - box.height / 2, box.width, box.height};
+    const float risen = ring.top() + Gap + box.height / 2,
+                highest = 2 * View::SCREEN_CENTER().y - box.height / 2;
+    if (m_pNodeText->isVisible() && ring.intersects(covered) && risen <= highest)
+        m_pNodeText->setPosition(place.x, risen);
+}
+
 void VWTutorialNPC::showButton(Vec2 place) {
     constexpr int BeforeOverlay = -9999;
     at(m_pNodeOK).place(place).visible(true);

@@ -30,9 +30,12 @@ public:
     static Ref<VWTutorialNPC> createFromCCB(const std::string& text, const Staging& staging);
     static Ref<Sprite> imageOfNPC();
 
+    void onEnter() override;
+
     static const ViewBindings<VWTutorialNPC> bindings;
 
 private:
+    void uncover(const Rect& lit);
     void showPortrait(const Staging& staging);
     void showText(const std::string& text, Vec2 place);
     void showButton(Vec2 place);

@@ -1,8 +1,10 @@
 #include "Classes/ViewBase/Guide.h"
 
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/Layer.h"
 #include "engine/input/Menu.h"
+#include "libs/UI/UITool.h"
 #include "tests/support/Game.h"
 
 namespace {
@@ -54,6 +56,30 @@ TEST_F(GuideTest, letsGoWhenWhatIsToBeTouchedHasGone) {
     EXPECT_FALSE(isFree({900, 600})) << "its page may be about to show the next step";
     pass(6);
     EXPECT_TRUE(isFree({900, 600}));
+}
+
+TEST_F(GuideTest, itsWordsRiseOffWhatIsToBeTouched) {
+    const struct {
+        const char* name;
+        float litTop;
+        bool rises;
+    } cases[] = {{"far below", 300, false}, {"under the words", 580, true}, {"no room above", 700, false}};
+    for (const auto& [name, litTop, rises] : cases) {
+        SCOPED_TRACE(name);
+        first->setPosition(600, litTop - 50);
+        const Ref<VWTutorialNPC> speech = VWTutorialNPC::createFromCCB("走吧", {});
+        Guide guide;
+        guide.start({{.lit = first, .clickable = true, .speech = speech}});
+        pass(1);
+        Node* words = nullptr;
+        UITool::walk(*speech, [&](Node& node) {
+            if (std::as_const(node).notes().member == "m_pNodeText") words = &node;
+        });
+        ASSERT_TRUE(words);
+        const float height = words->position().y;
+        EXPECT_EQ(height > VWTutorialNPC::POS_TEXT_MIDDLE_UP.y, rises);
+        EXPECT_TRUE(!rises || height > litTop + 30);
+    }
 }
 
 TEST_F(GuideTest, aFingerSetsOffNothingThatWasBlockedBeforeItLifts) {

@@ -5,7 +5,7 @@
 
 BattleVersusTop::BattleVersusTop() {
     addChild(m_meters);
-    m_meters->placeMerits({1064, 526});  // Five enemies reach up to where a lone boss leaves room.
+    m_meters->placeMerits({880, 526});  // Five enemies reach up to where a lone boss leaves room.
     m_events.on(BattleEvent::VersusPoints,
                 [this](int points) { m_meters->rushTo(theBattle().getVersusCombo() + points); });
 }

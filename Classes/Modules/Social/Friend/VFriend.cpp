@@ -6,6 +6,7 @@
 #include "Classes/Modules/Social/Friend/VWFriendSearch.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/OpenView.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
@@ -48,12 +49,16 @@ void VFriend::onEnter() {
                            .current = tab == "apply"  ? Requests
                                       : tab == "gift" ? Gifts
                                                       : Friends,
-                           .chosen = [this](int) { list(), m_table->revalidate(false); }});
+                           .chosen = [this](int) {
+                               if (m_hasList) list();
+                               m_table->revalidate(false);
+                           }});
     m_pNodeTabs->addChild(m_tabs);
     // Nobody's name is known before the list has come.
     m_table = addFriendTable(
         m_pNodeTable, [this] { return std::ssize(m_uids); }, [this](int row) { return lineOf(m_uids[row]); });
     followModel([this] {
+        m_hasList = true;
         list();
         m_table->setStyle(0);
         m_table->revalidate(true);
@@ -63,6 +68,7 @@ void VFriend::onEnter() {
         if (m_tabs->current() == Gifts) m_table->refresh();
     });
     m_pLabelPrompt->run(act::fadeOut(5));
+    awaitList(m_pNodeEmpty);
     keepAsking(*this, MFriend::getFriends);
 }
 
@@ -70,7 +76,8 @@ void VFriend::list() {
     const int tab = m_tabs->current();
     m_uids = tab == Requests ? MFriend::applicants()
                              : MFriend::friends(tab == Gifts ? MFriend::ByGift : MFriend::ByNews);
-    at(m_pNodeEmpty).visible(m_uids.empty()).child(1).text(MLanguage::getString(EmptyFriendTabs[tab]));
+    showEmpty(m_pNodeEmpty, m_uids.empty());
+    at(m_pNodeEmpty, 1).text(MLanguage::getString(EmptyFriendTabs[tab]));
     at(m_pMenuItemOne).visible(tab == Gifts && !m_uids.empty()).ready(MFriend::isOneButtonAavailable());
     at(m_pLabelCount).text(formatText("%1%/%2%", {MFriend::countOfFriends(), MPlayerData::maxNumOfFriend()}));
     int unread = 0;

@@ -34,4 +34,5 @@ private:
     Ref<Tabs> m_tabs;
     Ref<UITable> m_table;
     MFriend::Uids m_uids;
+    bool m_hasList = false;  // Before, the names of those whom the player's record lists are unknown.
 };

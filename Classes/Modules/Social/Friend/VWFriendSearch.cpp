@@ -1,6 +1,7 @@
 #include "Classes/Modules/Social/Friend/VWFriendSearch.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/Modules/Social/Friend/VWFriendSearchResult.h"
@@ -30,7 +31,10 @@ void VWFriendSearch::onMenuSearch() {
 }
 
 void VWFriendSearch::showFound(const std::vector<std::string>& uids) {
-    at(m_pLabelNone).visible(uids.empty());
+    const bool isOwnId = m_pEditBox->text() == MLoginServer::playerUid();
+    at(m_pLabelNone)
+        .visible(uids.empty())
+        .text(MLanguage::getString(isOwnId ? "这是您自己的ID" : "没有找到这位玩家"));
     if (uids.empty()) return;
     showDialog<VWFriendSearchResult>(JsonValue::object({{"search_result", JsonValue::listOf(uids)}}));
     exit();

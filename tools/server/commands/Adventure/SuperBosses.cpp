@@ -37,7 +37,8 @@ bool isAtLarge(const JsonValue& boss, calendar::Time time = Turn::now()) {
 }
 int strengthAtLevel(int level) { return 100 + 30 * (level - 1); }
 
-std::string addBoss(Turn& turn, const std::string& owner, const std::string& type, int level) {
+std::string addBoss(Turn& turn, const std::string& owner, const std::string& type, int level,
+                    calendar::Time met = Turn::now()) {
     const std::string id = "boss_" + std::to_string(turn.newSerial());
     const int health = healthOfGroup(turn, turn.row(bossTypesFile, type)["monster"].textView()) / 100 *
                        strengthAtLevel(level);
@@ -46,8 +47,8 @@ std::string addBoss(Turn& turn, const std::string& owner, const std::string& typ
                                                        {"boss_lv", level},
                                                        {"boss_hp", health},
                                                        {"boss_maxhp", health},
-                                                       {"add_time", Turn::now()},
-                                                       {"expired_time", Turn::now() + BossStays},
+                                                       {"add_time", met},
+                                                       {"expired_time", met + BossStays},
                                                        {"user", JsonValue::list()}});
     return id;
 }
@@ -56,9 +57,9 @@ std::string drawBossType(Turn& turn) {
     return std::to_string(turn.random("superboss_type", 1, turn.table(bossTypesFile).size()));
 }
 
-void shareBoss(Turn& turn, BossId id) {
+void shareBoss(Turn& turn, BossId id, calendar::Time time = Turn::now()) {
     turn.edit({"spbosspool", id, "is_share"}) = 1;
-    turn.edit({"spbosspool", id, "share_time"}) = Turn::now();
+    turn.edit({"spbosspool", id, "share_time"}) = time;
 }
 
 void killBoss(Turn& turn, BossId id, calendar::Time time) {
@@ -112,10 +113,12 @@ void addCallForHelp(Turn& turn, bool isOfGuild) {
         isOfGuild ? others::membersOf(turn, guildOfPlayer(turn)) : std::vector<Other>();
     if (finders.empty()) finders = others::nearLevel(turn, levelOf(turn), 30);
     const Other& finder = finders[turn.random(0, static_cast<int>(finders.size()) - 1)];
-    const std::string id = addBoss(turn, finder.uid, drawBossType(turn), turn.random(1, 4));
+    const calendar::Time met = Turn::now() - Dice(finder.uid, Turn::now()).roll(60, 14 * minute);
+    const std::string id = addBoss(turn, finder.uid, drawBossType(turn), turn.random(1, 4), met);
     const int damage = Turn::bounded(bossOf(turn, id)["boss_maxhp"]) / 100 * turn.random(10, 50);
-    woundBoss(turn, id, finder.uid, damage, Turn::now());
-    shareBoss(turn, id);
+    woundBoss(turn, id, finder.uid, damage, met);
+    shareBoss(turn, id, met);
+    letOthersAttack(turn, id);
 }
 
 Ranking bossRanking(Turn& turn, calendar::Span week) {

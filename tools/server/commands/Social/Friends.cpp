@@ -248,9 +248,9 @@ void renewWater(Turn& turn) {
 
 void receiveRequests(Turn& turn) {
     for (Act act : others::actsSinceLastCommand(turn, "friend request", 10 * calendar::hour, 2)) {
-        const std::string uid = act.dice.pick(others::nearLevel(turn, levelOf(turn), 40)).uid;
-        if (!isFriendOf(turn, uid) && turn.state["friend"]["request"].size() < MostRequests)
-            turn.edit({"friend", "request", uid, "rtime"}) = act.time;
+        const Other other = act.dice.pick(others::nearLevel(turn, levelOf(turn), 40));
+        if (!isFriendOf(turn, other.uid) && turn.state["friend"]["request"].size() < MostRequests)
+            turn.edit({"friend", "request", other.uid, "rtime"}) = std::min(act.time, other.lastVisit());
     }
 }
 

@@ -114,7 +114,8 @@ UISlidableItem& VDriftScene::setOut(const char* picture, std::function<void()> s
         playEffect(m_pNodeStage, lightAt("download/animates/drift/explosion_1", SCREEN_CENTER(), 3));
         slid();
     };
-    const Ref<UISlidableItem> object = UISlidableItem::create(thing, {shake, rest, cut});
+    const auto hint = [this](UISlidableItem&) { showSlideHint(); };
+    const Ref<UISlidableItem> object = UISlidableItem::create(thing, {shake, rest, cut, hint});
     object->notes().member = "m_object";
     at(object).place(SCREEN_CENTER()).scale(0);
     m_pNodeStage->addChild(object, 1);
@@ -149,9 +150,11 @@ void VDriftScene::showObject() {
 }
 
 void VDriftScene::showSlideHint() {
+    if (m_hint) return;
     constexpr Vec2 From{440, 260}, To{840, 460};
     const Ref<Node> hint = make<Node>();
     const Ref<Sprite> hand = Sprite::create("tutorial/xs_shou.png");
+    hand->notes().member = "m_hand";
     hand->setAnchor({0.88f, 0.88f});  // The fingertip.
     hand->run(act::forever(act::sequence({act::place(From), act::scaleTo(0, 1.2f), act::scaleTo(0.5, 1),
                                           act::wait(0.5), act::moveTo(1, To), act::scaleTo(0.3, 1.2f)})));

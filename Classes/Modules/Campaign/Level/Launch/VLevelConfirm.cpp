@@ -71,7 +71,10 @@ void VLevelConfirm::showButtons() {
 
     const bool combines = pattern != DriftBoss && pattern != SuperBoss;
     m_pMenuItemCombination->setVisible(combines);
-    if (combines) addGlow(m_pNodeCombinationGlow, "download/animates/formation/", "skill_scons");
+    if (combines)
+        addGlow(m_pNodeCombinationGlow, "download/animates/formation/", "skill_scons");
+    else  // The kitchen closes the gap.
+        m_pMenuItemFood->setPosition(m_pMenuItemCombination->position());
 
     const bool cooks = MFarmKitchen::instance()->isAvailable() && pattern != Arena && !hasTrialTeam();
     m_pMenuItemFood->setVisible(cooks);

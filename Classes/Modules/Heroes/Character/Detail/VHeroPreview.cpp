@@ -56,7 +56,7 @@ void VHeroPreview::loadGemData(const LeaderEquipment& worn, int slot) {
         const std::string gem = worn.gemIdInEquip(slot, hole);
         const At row = at(m_gem_Back, hole);
         row.visible(hole <= MEquip::holeNumOfId(worn.idOf(slot)) && !worn.isHoleLock(slot, hole));
-        row.child(0).picture(gem.empty() ? "ui/char/slot.png" : MItem::pictureOfId(gem));
+        row.child(0).picture(gem.empty() ? "ui/equip/hole.png" : MItem::pictureOfId(gem));
         row.child(1).text(gem.empty() ? MLanguage::getString("未镶嵌") : Gem{.id = gem}.effect());
     }
 }

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Cards/Frames.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -104,7 +105,7 @@ void VPreviewDetail::showList() {
 }
 
 void VPreviewDetail::fillCell(At cell, int index) {
-    enum { Picture, Frame, Name, Menu, Stars, GradeFrame };
+    enum { Picture, Frame, Name, Menu, Stars, GradeFrame, Plate };
     const std::string& id = m_heroes[index];
     if (Node* holder = cell.child(Picture).node()) {
         const Ref<Node> picture = MHero::formationImageOfId(id);
@@ -115,6 +116,7 @@ void VPreviewDetail::fillCell(At cell, int index) {
     cell.child(Frame).visible(index == m_index);
     cell.child(Name).text(MHero::nameOfId(id)).color(colorOfQuality(MHero::gradeOfId(id)));
     showTallFrame(cell.child(GradeFrame), MHero::gradeOfId(id));
+    cell.child(Plate).picture(formatText("ui/formation/plate_%1%.png", {MHero::gradeOfId(id)}));
     cell.child(Menu, 0).pressed("choose.mp3", [=, this] { onMenuHeroSelect(index); });
 }
 

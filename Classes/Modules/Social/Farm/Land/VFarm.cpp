@@ -173,7 +173,7 @@ void VFarm::showArea(MFarm::Area area) {
     const At sign = areaNode(area);
     const long left = MFarm::secondsToGather(area);
     sign.child(AreaButton).visible(left == 0);
-    sign.child(AreaTime).visible(left > 0).text(MTool::toStringTime(left));
+    sign.child(AreaTime).visible(left > 0).text(MTool::toStringHourMinuteSecond(left));
     sign.child(AreaName).text(MLanguage::getStringServer(MFarm::keyOf(area)) + " " +
                               MTool::toStringLevel(MFarm::levelOf(area)));
 }
