@@ -59,10 +59,11 @@ TEST_F(SpiritsOnServer, everyTenDiamondPullsHoldFiveStars) {
 }
 
 TEST_F(SpiritsOnServer, aGreatPullIsNewsOfTheHallAndNoNoticeOfTheCity) {
-    const int before = say(R"(["Capsule.get_notice"])")["capsule_notice"].size();
-    EXPECT_FALSE(say(R"(["Capsule.capsule", "item_1009", {"item": {"item_1009": 1}}])").has("notice"));
+    const JsonValue before = say(R"(["Capsule.get_notice"])");
+    const JsonValue pull = say(R"(["Capsule.capsule", "item_1009", {"item": {"item_1009": 1}}])");
+    EXPECT_EQ(pull["notice"].size(), before["notice"].size());
     change(R"({"kept": {"notices": [{"id": "n1", "content": "停服维护"}]}})");
-    EXPECT_EQ(say(R"(["Capsule.get_notice"])")["capsule_notice"].size(), before + 1);
+    EXPECT_EQ(say(R"(["Capsule.get_notice"])")["capsule_notice"].size(), before["capsule_notice"].size() + 1);
 }
 
 TEST_F(SpiritsOnServer, theEndOfAWeekMailsTheAwardOfTheRankOnce) {
