@@ -66,12 +66,13 @@ std::unique_ptr<Window> Window::open(const Options& options) {
         logError("No window with OpenGL ES 2: %s", SDL_GetError());
         return nullptr;
     }
-    SDL_GL_SetSwapInterval(options.kind == Kind::Display ? 1 : 0);
+    SDL_GL_SetSwapInterval(0);  // What is tried below needn't wait for the screen.
     window->m_renderer = std::make_unique<Renderer>();
     if (window->m_renderer->isSoftware()) {
         window->m_canvas.setTexturesPerBatch(1);
         window->m_keepsPicture = window->keepsPicture();
     }
+    if (options.kind == Kind::Display) SDL_GL_SetSwapInterval(1);
     Director::instance().painter = [renderer = window->m_renderer.get()](const Canvas& canvas, float scale) {
         return renderer->picture(canvas, scale);
     };
