@@ -25,6 +25,9 @@ Desk::Desk(const Options& options) : m_options(options) {
         mallopt(M_MMAP_THRESHOLD, 128 << 10);
         // Painting in software frees some megabytes after each frame, and wants them back in the next.
         mallopt(M_TRIM_THRESHOLD, 256 << 20);
+        // It would wake a thread on every core for a few changed pixels; whole frames are done in time by
+        // three.
+        setenv("LP_NUM_THREADS", "3", 0);
     }
     Game::setFolders(resources(), options.data);
     endWhenTold();
