@@ -86,8 +86,10 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
             if (std::exchange(m_waitsForGuide, false)) next();
         });
     m_events.on(BattleEvent::Speaks, [this](const std::string& card) {
+        // A giant's portrait stands right before it: two of the same would be one tangle.
         for (BattleHero* hero : m_heroes)
-            hero->setDark(hero->getID() != card && hero->getModelId() != card, true);
+            hero->setDark((hero->getID() != card && hero->getModelId() != card) || isGiant(hero->unit()),
+                          true);
     });
     m_events.on(BattleEvent::TalkEnded, [this] {
         for (BattleHero* hero : m_heroes) hero->setDark(false, false);

@@ -59,7 +59,10 @@ void VWCharacter::setMonster(std::string_view id) {
     showHead(model, infoOfHead(MMonster::nameOfId(id), model));
 }
 
-void VWCharacter::setAnyOne() { showHead({}, MLanguage::getString("任意武将")); }
+void VWCharacter::setAnyOne() {
+    showHead({}, MLanguage::getString("任意武将"));
+    at(m_pSpriteIcon).picture("ui/char/anyone.png");
+}
 
 void VWCharacter::showHead(std::string_view heroId, const std::string& info, bool isLacking) {
     at(m_pSpriteIcon).picture(MHero::pathHeadOfId(heroId)).color(isLacking ? Color{128, 128, 128} : Color{});

@@ -188,13 +188,14 @@ void meetApplicant(Turn& turn, Act act) {
     std::vector<Other> free = others::membersOf(turn, "");
     std::erase_if(free, [&](const Other& other) { return other.isRegular || other.level < lowest; });
     if (free.empty() || guild["user"].size() >= guild["max_user"].asInt()) return;
-    const std::string uid = act.dice.pick(free).uid;
+    const Other& applicant = act.dice.pick(free);
+    const std::string uid = applicant.uid;
     if (guild["join_cdt"].asInt() == 0) {
         const Pretence then(act.time);
         turn.edit({"clan", "request"}).remove(uid);
         admit(turn, uid);
     } else if (guild["request"].size() < MostApplicants) {
-        turn.edit({"clan", "request", uid}) = act.time;
+        turn.edit({"clan", "request", uid}) = std::min(act.time, applicant.lastVisit());
     }
 }
 
