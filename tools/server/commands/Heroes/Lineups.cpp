@@ -58,11 +58,15 @@ void changeSlot(Turn& turn) {
     const std::string key = turn.text(3);
     turn.require(heroOf(turn, key)["search"].asInt() == 0, "该武将正在探索中");
     Lineup lineup = lineupOf(turn, team);
+    const std::string leader = lineup[leaderSlotOf(turn, team) - 1];
     std::string& slot = lineup[turn.count(2, SlotCount) - 1];
     std::ranges::replace(lineup, key, std::string(slot));  // Within a team two heroes change places.
     slot = key;
     if (const char* flaw = flawOf(turn, lineup)) turn.refuse(flaw);
     store(turn, team, lineup);
+    // The leader's badge goes along with its hero.
+    const auto seat = std::find(lineup.begin(), lineup.begin() + MainSlotCount, leader) - lineup.begin();
+    if (seat < MainSlotCount) turn.edit({"samurai", "lineup", std::to_string(team), "leader"}) = seat + 1;
     if (turn.number(4) != 1) return;
     finishGuideStep(turn, LineupLesson);
     // The lesson asks again until it hears of the change, whose first answer may have been lost.
@@ -181,6 +185,7 @@ void chooseHeroesByRule(Turn& turn) {
 // The best pieces that the player has, whoever wears them, to the first slots first.
 void chooseEquipment(Turn& turn) {
     const JsonValue pieces = turn.state["equip"]["equip_list"];
+    Turn::require(pieces.size() > 0, "还没有装备，去铁匠铺打造吧");
     std::vector<std::tuple<int, int, std::string>> spare;
     for (const auto& [key, piece] : pieces.members())
         spare.emplace_back(-equipRow(turn, piece)["quality"].asInt(), -piece["level"].asInt(), key);

@@ -55,7 +55,8 @@ void cook(Turn& turn) {
 }
 
 void digest(Turn& turn, std::string_view deed, std::int64_t times) {
-    if (deed != "stage_won" && deed != "fight_won") return;
+    const bool isSweep = turn.text(0) == "Guanka.sweep";  // Nobody fought.
+    if (isSweep || (deed != "stage_won" && deed != "fight_won")) return;
     const std::string id = dishInEffect(turn);
     if (id.empty()) return;
     Turn::addTo(turn.kept.edit("dish_battles"), -times);

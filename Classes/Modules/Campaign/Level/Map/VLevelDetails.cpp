@@ -17,14 +17,22 @@ void VLevelDetails::onEnter() {
     if (!isFirstEntry()) return;
 
     m_stage = m_visit.isLimited ? MLevel::limitStageOfId(m_visit.stage) : MLevel::stageOfId(m_visit.stage);
+    initAllData();
+    showTutorial();
+    if (opensLater()) {
+        at(m_pMenuItemStart).ready(false);
+        return;
+    }
     Node* glow = playEffect(m_pMenuItemStart, {.folder = "download/animates/button/",
                                                .name = "kszd",
                                                .place = m_pMenuItemStart->size().middle(),
                                                .pause = 5,
                                                .loops = true});
     if (glow) glow->setScale(1.24f, 1);  // The button is wider by its price.
-    initAllData();
-    showTutorial();
+}
+
+bool VLevelDetails::opensLater() const {
+    return m_visit.isLimited && MPlayerData::level() < m_stage.level;
 }
 
 void VLevelDetails::initAllData() {
@@ -34,9 +42,7 @@ void VLevelDetails::initAllData() {
     at(m_pLabelWjExp).text(m_stage.teamExp);
     at(m_pLabelTjCombat).text(m_stage.power);
     at(m_pLabelCost).text(m_stage.cost);
-    at(m_pLabelLimit)
-        .text(MLanguage::getString("%1%级开放", {m_stage.level}))
-        .visible(m_visit.isLimited && MPlayerData::level() < m_stage.level);
+    at(m_pLabelLimit).text(MLanguage::getString("%1%级开放", {m_stage.level})).visible(opensLater());
     at(m_pNodeStars).firstChildren(MLevel::starOfStage(m_stage.id)).parent().visible(!m_visit.isLimited);
     addCells(m_pNodeDrops, Element::elementsOfData(m_stage.drop), {.step = 128, .scale = 0.8f});
     m_pNodeSweeps->setVisible(!m_visit.isLimited);
@@ -58,7 +64,7 @@ void VLevelDetails::onMenuStart() {
     m_guide.stop();
     if (!MRaids::hasStamina(m_stage.cost)) return;
     if (m_visit.isLimited && !MLevel::isTimeUsed(m_visit.scene)) return toast("您的次数已用完!");
-    if (m_visit.isLimited && MPlayerData::level() < m_stage.level) return toast("您的等级不足!");
+    if (opensLater()) return toast("您的等级不足!");
     MFriend::getAssistants(MLevel::fightFor(m_visit));
     ifStillHere(*this, [this] { showTutorial(); });
 }

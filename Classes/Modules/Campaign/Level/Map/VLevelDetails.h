@@ -20,6 +20,7 @@ public:
     static const ViewBindings<VLevelDetails> bindings;
 
 private:
+    bool opensLater() const;
     void initAllData();
     void showTutorial();
     void onMenuStart();
