@@ -38,7 +38,7 @@ bool VLevelDetails::opensLater() const {
 void VLevelDetails::initAllData() {
     at(m_pLabelName).text(m_stage.name);
     at(m_pLabelDes).text(m_stage.desc);
-    at(m_pLabelExp).text(m_stage.playerExp);
+    at(m_pLabelExp).text(m_stage.playerExp + (MLevel::isStageClear(m_stage.id) ? 0 : m_stage.firstExp));
     at(m_pLabelWjExp).text(m_stage.teamExp);
     at(m_pLabelTjCombat).text(m_stage.power);
     at(m_pLabelCost).text(m_stage.cost);

@@ -243,6 +243,7 @@ LevelStages::Stage LevelStages::stageOfRow(Id id, const JsonValue& row) {
             .position = std::max(row["stage_array"].toInt(), 1) - 1,
             .playerExp = row["exp"]["exp"].toInt(),
             .teamExp = row["exp"]["team_exp"].toInt(),
+            .firstExp = row["first_award"]["exp"].toInt(),
             .drop = row["drop"]};
 }
 

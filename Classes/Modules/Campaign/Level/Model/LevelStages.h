@@ -85,6 +85,7 @@ public:
         Id id;
         std::string name, desc, power, waves;
         int cost = 0, level = 0, position = 0, playerExp = 0, teamExp = 0;
+        int firstExp = 0;  // The player's, besides, for the first victory.
         JsonValue drop;
     };
     static Stage stageOfId(const Id& stage);
