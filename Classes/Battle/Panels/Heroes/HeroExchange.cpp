@@ -146,7 +146,7 @@ void HeroExchange::teachDragging() {
                     .speech = VWTutorialNPC::createFromCCB(script.getGuideStr("next_battle_tips"),
                                                            {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
                                                             .text = VWTutorialNPC::POS_TEXT_RIGHT_UP})}});
-    UITutorialTarget goal = UITutorialTarget::create(last, false);
+    UITutorialTarget goal = UITutorialTarget::create(last, true);
     goal.setSpotlight(GuideStep::spriteOf(GuideStep::Square));
     UITutorial::instance()->addTarget(std::move(goal));
 }
