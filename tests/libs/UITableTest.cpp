@@ -4,7 +4,6 @@
 
 #include "engine/input/Menu.h"
 #include "libs/UI/UIMenu.h"
-#include "libs/UI/UITouchableItem.h"
 #include "tests/libs/ScrollStage.h"
 
 namespace {
@@ -212,31 +211,6 @@ TEST_F(TableTest, ATapPressesAndADragFromTheSameButtonScrolls) {
     pass(1);
     EXPECT_EQ(pressed, 1);
     EXPECT_GT(list->getScrollProgressY(), 0.5);
-}
-
-TEST_F(TableTest, ADoubleTapThatRemovesARowSparesTheNext) {
-    std::vector<int> names{1, 2, 3, 4};
-    UITable* list = nullptr;
-    const auto remove = [&](UITouchableItem& item) {
-        names.erase(names.begin() + dynamic_cast<UITableCell&>(*item.parent()).row);
-        list->revalidate(true);
-    };
-    const auto makeRow = [&] {
-        const auto row = UITouchableItem::createArea({200, 100}, {.tapped = remove});
-        row->setPosition(100, 50);
-        return row;
-    };
-    list = show(UITable::create({.size = {200, 350},
-                                 .cell = {200, 100},
-                                 .count = [&] { return static_cast<int>(names.size()); },
-                                 .make = makeRow}));
-    tap({20, 330});
-    pass(0.15);
-    tap({20, 330});
-    EXPECT_EQ(names, (std::vector{2, 3, 4}));
-    pass(0.3);
-    tap({20, 330});
-    EXPECT_EQ(names, (std::vector{3, 4}));
 }
 
 // Nothing may stop a table between its cells for good.

@@ -8,7 +8,6 @@
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
-#include "libs/UI/UITouchableItem.h"
 
 namespace {
 
@@ -74,7 +73,6 @@ void UITable::onEnter() {
 
 void UITable::revalidate(bool keepPosition) {
     stopScrolling();
-    const int rowsBefore = wasTouchedLast() ? m_rows.count() : 0;
     for (Ref<UITableCell>& cell : m_cells) retire(cell);
     m_built = true;
     m_shownRows = m_shownColumns = {};
@@ -99,7 +97,6 @@ void UITable::revalidate(bool keepPosition) {
             }
     place();
     endLostPresses();
-    if (m_rows.count() < rowsBefore) passBySecondTap();
     showBars();
     go();  // Nothing moves: bars and edges fade.
     playEntrance();
@@ -158,20 +155,6 @@ void UITable::endLostPresses() {
     if (!touches.isDown()) return;
     const std::vector<Ref<UITableCell>> spares = m_spares;
     for (const Ref<UITableCell>& spare : spares) touches.cancelBelow(*spare);
-}
-
-bool UITable::wasTouchedLast() const {
-    return std::ranges::any_of(Director::instance().touches().lastTakers(),
-                               [this](const Weak<Node>& taker) { return taker && taker->isBelow(*this); });
-}
-
-void UITable::passBySecondTap() {
-    constexpr double DoubleTap = 0.25;
-    const auto cover = UITouchableItem::createArea(size(), {});
-    cover->setPosition(size().middle());
-    cover->setBlockTouching(true);
-    addChild(cover, 100);
-    cover->run(act::sequence({act::wait(DoubleTap), act::remove()}));
 }
 
 void UITable::showCell(int row, int column) {

@@ -17,8 +17,7 @@ public:
 };
 
 // A list or a grid. Its cells are made as they come into sight, and it rests with a cell at its upper left
-// corner. A press belongs to what it began on: it ends when its cell goes, or comes to show something else; and
-// the second half of a double tap that made a row go is none on the row that has taken its place.
+// corner. A press belongs to what it began on: it ends when its cell goes, or comes to show something else.
 // Most tables are a Grid:
 //     m_table = UITable::create({.size = {680, 400}, .cell = {680, 120},
 //                                .count = [this] { return m_mails.size(); }, .file = "mail_cell",
@@ -100,8 +99,6 @@ private:
     void refill(UITableCell& cell, int row, int column);
     Ref<UITableCell> takeSpare(int row, int column);
     void endLostPresses();
-    bool wasTouchedLast() const;
-    void passBySecondTap();
     void straighten(UITableCell& cell);
     void retire(Ref<UITableCell>& slot);
     void playEntrance();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "Classes/Modules/Heroes/Skill/Combinations.h"
 #include "engine/core/Text.h"
 #include "tools/server/commands/Campaign/Stages.h"
@@ -194,7 +195,21 @@ JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes, int leader) {
     return corps;
 }
 
+JsonValue corpsOfOther(Turn& turn, const Other& other) {
+    JsonValue heroes = others::lineupOf(turn, other);
+    const JsonValue alone = heroes;
+    for (int main = 0; main < MainSlotCount; ++main)
+        for (int supporter = MainSlotCount; supporter < alone.size(); ++supporter)
+            for (const auto& value : heroRules::growingValues)
+                Turn::addTo(heroes.editItem(main).edit(value.name),
+                            alone[supporter][value.name].asInt() * SupportPercent / 100);
+    return corpsOfHeroes(turn, heroes);
+}
+
 JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps) {
+    // As the player's own back row, theirs supports the front and doesn't fight.
+    for (int pos = MainSlotCount + 1; pos <= SlotCount; ++pos)
+        rival.edit("lineup").remove(std::to_string(pos));
     if (turn.kept.has("rivals"))
         rival = guestsOf(turn, turn.kept["rivals"],
                          corps["samurai"][keyAt(corps, corps["leader"].asInt())]["level"].asInt());

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "tools/server/Turn.h"
+#include "tools/server/world/Others.h"
 
 namespace standin {
 
@@ -13,9 +14,10 @@ JsonValue corpsOf(Turn& turn, int team);
 // Heroes that the player doesn't own, position by position: [{"sid", "energy"}]. The "sid" "leader" is the
 // player's own type.
 JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level);
-// A list of whole records as a lineup, null for an empty slot: another player's, or a robot's.
+// A list of whole records as a lineup, null for an empty slot.
 JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes, int leader = 1);
-// That lineup as the foes of `corps`, with what a script has wished for them.
+JsonValue corpsOfOther(Turn& turn, const Other& other);
+// The front row of that lineup as the foes of `corps`, with what a script has wished for them.
 JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps);
 int strengthOfCorps(const JsonValue& corps);
 // A group of the monster table, its hit points and attack times the percent.

@@ -224,7 +224,7 @@ void fightRobber(Turn& turn) {
     spoils.remove("bp");  // A duel's award would run over their pool.
     const JsonValue terms = JsonValue::object({{"max_round", 20}, {"award", spoils}});
     const Verdict verdict = duel(turn, Battle_Pattern::ChessRobber, terms, buffedCorps(turn, board),
-                                 corpsOfHeroes(turn, others::lineupOf(turn, robber)));
+                                 corpsOfOther(turn, robber));
     if (!verdict.isWon()) return loseLight(turn, stakes[2].asInt());
     gainLight(turn, stakes[1].asInt());
     passRobber(board);

@@ -104,7 +104,7 @@ void useChallenge(Turn& turn, const char* left, const char* extra) {
 Verdict duelInArena(Turn& turn, const Other& rival, const JsonValue& award) {
     return duel(turn, Battle_Pattern::Arena,
                 JsonValue::object({{"max_round", ArenaRounds}, {"award", award}}), corpsOf(turn, arenaTeam),
-                corpsOfHeroes(turn, others::lineupOf(turn, rival)));
+                corpsOfOther(turn, rival));
 }
 
 void fightForRank(Turn& turn) {

@@ -173,7 +173,7 @@ void setDefence(Turn& turn) {
 
 void showDefender(Turn& turn) {
     const Other defender = others::of(turn, turn.text(2));
-    const JsonValue corps = corpsOfHeroes(turn, others::lineupOf(turn, defender));
+    const JsonValue corps = corpsOfOther(turn, defender);
     JsonValue lineup =
         JsonValue::object({{"uid", defender.uid}, {"name", defender.name}, {"lineup", corps["lineup"]}});
     for (const auto& [key, hero] : corps["samurai"].members())
@@ -203,7 +203,7 @@ void attack(Turn& turn) {
                                                {"price", JsonValue::object({{"bp", PriceOfAttack}})},
                                                {"award", JsonValue::object({{"guild_point", 10}})}});
     const Verdict verdict = duel(turn, Battle_Pattern::GuildVersus, terms, corpsOf(turn, guildTeam),
-                                 corpsOfHeroes(turn, others::lineupOf(turn, others::of(turn, uid))));
+                                 corpsOfOther(turn, others::of(turn, uid)));
     const int stars = verdict.isWon() ? Won : Lost,
               divisor = std::max(warTerms(turn)["combo_divisor"].asInt(), 1);
     own.edit("attacks").append(JsonValue::object({{"time", Turn::now()}, {"uid", uid}, {"star", stars}}));

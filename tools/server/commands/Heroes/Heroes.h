@@ -35,6 +35,7 @@ void wearEquip(Turn& turn, const std::string& heroKey, const std::string& equipK
 
 // Teams and slots count from 1, as on the wire. An empty slot holds the empty key.
 constexpr int TeamCount = 7, SlotCount = 5, MainSlotCount = 3;
+constexpr int SupportPercent = 10;  // Of a supporter's values, for each main slot.
 using Lineup = std::array<std::string, SlotCount>;
 Lineup lineupOf(const Turn& turn, int team);
 int defaultTeamOf(const Turn& turn);

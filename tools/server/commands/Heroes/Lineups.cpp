@@ -15,7 +15,6 @@ namespace standin {
 namespace {
 
 constexpr int NormalTeamCount = 4;
-constexpr int SupportPercent = 10;  // Of a supporter's values, for each main slot.
 constexpr int LineupLesson = 3;
 constexpr int Defender = 1, Healer = 4;  // Careers.
 
