@@ -42,24 +42,7 @@ void Connecting::show(bool visible) {
     if (visible) Director::instance().touches().overtake();
     overlay.animation().setVisible(false);
     overlay.stopTimer("patience");
-    if (!visible) return;
-    overlay.m_shownAt = Director::instance().scheduler().realNow();
-    overlay.once(1, "patience", [] { instance()->animation().setVisible(true); });
-}
-
-// Hears of every touch first, also while it is hidden.
-bool Connecting::touchBegan(Touch& touch) {
-    const bool stops = stopsTouchAt(touch.place());
-    m_lastTouch = touch.place();
-    return stops;
-}
-
-bool Connecting::stopsTouchAt(Vec2 place) const {
-    constexpr double DoubleTap = 0.25;
-    constexpr float SamePlace = 40;
-    const double age = Director::instance().scheduler().realNow() - m_shownAt;
-    const bool isSecondTap = age >= 0 && age < DoubleTap && (place - m_lastTouch).length() < SamePlace;
-    return isSecondTap || BusyOverlay::stopsTouchAt(place);
+    if (visible) overlay.once(1, "patience", [] { instance()->animation().setVisible(true); });
 }
 
 void Loading::show(bool visible, bool animated) {

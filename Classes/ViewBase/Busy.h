@@ -21,20 +21,12 @@ private:
     Weak<CCHierarchiesSprite> m_turning;
 };
 
-// Shown while the server is asked. Whoever answers within a second is never seen to be waited for. However
-// fast the answer, a double tap asks once: its second half would buy again, or press the row that moved up.
+// Shown while the server is asked. Whoever answers within a second is never seen to be waited for.
 class Connecting : public BusyOverlay {
 public:
     Connecting() : BusyOverlay(-10000) {}
     static Connecting* instance();
     static void show(bool visible);
-
-    bool touchBegan(Touch& touch) override;
-    bool stopsTouchAt(Vec2 place) const override;
-
-private:
-    Vec2 m_lastTouch;
-    double m_shownAt = -1;
 };
 
 // Shown while one page gives way to another, and by pages that must not be disturbed.

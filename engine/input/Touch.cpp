@@ -95,9 +95,20 @@ void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
     }
 }
 
+bool Touches::isSecondTap(Vec2 place) const {
+    constexpr double DoubleTap = 0.3;
+    constexpr float SamePlace = 40;
+    return m_isLastOvertaken && Director::instance().scheduler().realNow() - m_lastBegan < DoubleTap &&
+           (place - m_lastPlace).length() < SamePlace;
+}
+
 void Touches::begin(const Ref<Touch>& touch) {
     m_touches.push_back(touch);
     m_lastTakers.clear();
+    if (isSecondTap(touch->place())) return;
+    m_lastPlace = touch->place();
+    m_lastBegan = Director::instance().scheduler().realNow();
+    m_isLastOvertaken = false;
     for (const Ref<Node>& node : handlers()) {
         if (!node->isOnStage() || !node->isTouchEnabled()) continue;
         const bool swallows = node->swallowsTouches();
@@ -117,6 +128,7 @@ void Touches::cancelAll() {
 
 // Not one that holds something in front of the newcomer, such as a prompt above all pages.
 void Touches::overtake() {
+    m_isLastOvertaken = true;
     for (const auto& touch : m_touches)
         touch->m_isOvertaken |= std::ranges::none_of(touch->m_takers, [&](const Weak<Node>& taker) {
             return taker && reaches(*taker, touch->start());

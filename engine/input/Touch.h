@@ -60,8 +60,10 @@ public:
     void dispatch(const std::vector<FingerEvent>& events);
     void cancelAll();
     // For whatever comes to block the stage: a finger that is down by now is cancelled when it lifts, and so
-    // can't set off what it holds.
+    // can't set off what it holds. The second half of a double tap is none either: it was meant for what was
+    // there before.
     void overtake();
+    bool isSecondTap(Vec2 place) const;
 
     // Does nobody stop a touch at this place before `node`, or one above it, is asked?
     bool reaches(const Node& node, Vec2 place) const;
@@ -79,6 +81,9 @@ private:
     Ref<Touch> find(int finger) const;
 
     std::vector<Ref<Touch>> m_touches;
+    Vec2 m_lastPlace;
+    double m_lastBegan = -1;
+    bool m_isLastOvertaken = false;
     std::vector<Weak<Node>> m_lastTakers;
     long m_eventCount = 0;
     long m_currentEvent = 0;

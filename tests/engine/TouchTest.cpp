@@ -118,6 +118,25 @@ TEST_F(TouchTest, backgroundCancelsAndFingersAreTheirOwn) {
     EXPECT_EQ(take(), "pad+ pad+ pad- padx ");
 }
 
+TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
+    struct Case {
+        double pause;
+        Vec2 place;
+        const char* heard;
+    };
+    pad("pad", 0);
+    for (auto [pause, place, heard] :
+         {Case{0.15, {55, 50}, ""}, {0.4, {50, 50}, "pad+ pad- "}, {0.15, {50, 99}, "pad+ pad- "}}) {
+        tap({50, 50});
+        director.touches().overtake();
+        take();
+        pass(pause);
+        tap(place);
+        EXPECT_EQ(take(), heard) << pause << " s, " << place.y;
+        pass(1);
+    }
+}
+
 TEST_F(TouchTest, menuActivatesWhatTheFingerLeavesFrom) {
     Ref<Menu> menu = make<Menu>();
     scene->addChild(menu);

@@ -435,9 +435,11 @@ void Driver::finger(int finger, int kind, Vec2 place) {
 }
 
 bool Driver::findTarget(const std::string& name, const std::string& by, Target& target) {
+    const Touches& touches = Director::instance().touches();
     if (const auto place = readPlace(name)) {
         target = {*place, nullptr};
-        return true;
+        m_reason = name + " would be a double tap";
+        return !touches.isSecondTap(*place);
     }
     const auto shown = findShown(name, by);
     if (!shown) {
@@ -445,8 +447,8 @@ bool Driver::findTarget(const std::string& name, const std::string& by, Target& 
         return false;
     }
     target = {shown->seen.middle(), shown->node};
-    if (Director::instance().isTransiting() ||
-        !Director::instance().touches().reaches(*shown->node, target.place)) {
+    if (Director::instance().isTransiting() || touches.isSecondTap(target.place) ||
+        !touches.reaches(*shown->node, target.place)) {
         m_reason = name + " is seen, but no touch can reach it";
         return false;
     }

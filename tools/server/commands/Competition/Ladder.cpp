@@ -13,6 +13,11 @@ namespace {
 constexpr int TopLevel = 70, BottomLevel = 18, RobotZeal = 30, FirstRobotNumber = 1000;
 constexpr calendar::Time BetweenChallenges = 5 * calendar::hour;
 constexpr const char* RobotBands[] = {"铁甲", "青衣", "赤焰", "玄冰", "疾风", "金刀", "云隐", "雷鸣", "白羽"};
+constexpr const char* RobotFamilies[] = {
+    "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "冯", "陈", "卫", "蒋",
+    "沈", "韩", "杨", "朱", "秦", "许", "何", "吕", "张", "曹", "严", "华",
+    "金", "魏", "陶", "姜", "戚", "谢", "邹", "柏", "窦", "章", "苏", "潘",
+    "葛", "范", "彭", "鲁", "韦", "马", "方", "任", "袁", "柳", "史", "唐"};
 constexpr const char* RobotTrades[] = {"武师", "游侠", "教头", "镖师", "剑客", "力士", "先锋"};
 
 // The last seats are for those who have never fought a duel: their levels fall by so many more.
@@ -27,6 +32,16 @@ int levelOfSeat(int seat) {
 int firstSeatOfLevel(int level) {
     const double way = std::max(TopLevel - level, 0) / double{TopLevel - BottomLevel};
     return 1 + static_cast<int>(Ladder::Ranks * way * way);
+}
+
+// No two are called the same.
+std::string nameOfRobot(int seat) {
+    constexpr int Families = std::size(RobotFamilies), Trades = std::size(RobotTrades), Stride = 1009;
+    constexpr int Names = std::size(RobotBands) * Families * Trades;
+    static_assert(Names >= Ladder::Ranks);
+    const int name = seat * Stride % Names;
+    return std::string(RobotBands[name / Families / Trades]) + RobotFamilies[name / Trades % Families] +
+           RobotTrades[name % Trades];
 }
 
 bool isRobot(const Other& rival) { return rival.number >= FirstRobotNumber; }
@@ -58,11 +73,9 @@ Other Ladder::rivalAt(int rank) const {
     Turn::require(rank >= 1 && rank <= Ranks && rank != ownRank(), "对手的排名已经变化");
     const int seat = seatAt(rank);
     if (const auto player = m_players.find(seat); player != m_players.end()) return player->second;
-    Dice dice(m_area, seat, 1);
-    const std::string band = dice.pick(RobotBands);
     return {.number = FirstRobotNumber + seat,
             .uid = "robot_" + std::to_string(seat),
-            .name = band + dice.pick(RobotTrades),
+            .name = nameOfRobot(seat),
             .level = levelOfSeat(seat),
             .zeal = RobotZeal};
 }

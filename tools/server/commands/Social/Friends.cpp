@@ -85,7 +85,7 @@ void search(Turn& turn) {
     JsonValue found = JsonValue::list();
     for (const Other& other : others::all(turn)) {
         if (wanted.empty() || found.size() == MostFound ||
-            (other.uid != wanted && !contains(other.name, wanted)))
+            (other.uid != wanted && other.code != wanted && !contains(other.name, wanted)))
             continue;
         found.append(other.uid);
         others::introduce(turn, other.uid);
