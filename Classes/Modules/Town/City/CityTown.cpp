@@ -5,6 +5,7 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/ViewBase/Pieces/TownScroller.h"
 #include "engine/At.h"
@@ -36,10 +37,6 @@ bool isPast() {
     return gate.isOpen();
 }
 
-bool isSmithyAtWork() {
-    return CityTown::isSmithyAwake() ||
-           (Gates::EquipMerge.isOpen() && !PlayerSettings::getBoolForKey("EquipMergeOpen"));
-}
 bool isSpringOpen() { return Gates::Bathhouse.isOpen() && MBathhouse::isOpen(); }
 bool hasCommissions() { return MDrift::countOfTask() != 0; }
 
@@ -58,9 +55,9 @@ struct TownLife {
 constexpr TownLife TownLives[] = {
     {"city_1", TownLife::Middle, {540, 150}, TownLife::Light, isPast<Gates::Arena>},
     {"arena_city", TownLife::Middle, {540, 228}, TownLife::Staggered, isPast<Gates::Arena>},
-    {"forge_iron", TownLife::Middle, {752, 0}, TownLife::Plain, isSmithyAtWork},
-    {"smoke", TownLife::Middle, {835, 222}, TownLife::Plain, isSmithyAtWork},
-    {"Forging_city", TownLife::Middle, {744, 204}, TownLife::Staggered, isSmithyAtWork},
+    {"forge_iron", TownLife::Middle, {752, 0}, TownLife::Plain, CityTown::isSmithyAwake},
+    {"smoke", TownLife::Middle, {835, 222}, TownLife::Plain, CityTown::isSmithyAwake},
+    {"Forging_city", TownLife::Middle, {744, 204}, TownLife::Staggered, CityTown::isSmithyAwake},
     {"city_6", TownLife::Middle, {1373, 65}, TownLife::Light},
     {"battlefield_city", TownLife::Middle, {1374, 239}, TownLife::Staggered},
     {"arrows", TownLife::Middle, {1372, 320}, TownLife::Plain, MLevel::shouldTutorial},
@@ -214,7 +211,7 @@ void CityTown::showLocks() {
 }
 
 void CityTown::addLife() {
-    at(m_pNodeSmoke).visible(isSmithyAtWork());
+    at(m_pNodeSmoke).visible(isSmithyAwake());
     int tag = 100;
     for (const TownLife& life : TownLives) {
         Node& layer = life.layer == TownLife::Middle ? *m_pNodeMiddle : *m_pNodeFront;
@@ -225,7 +222,11 @@ void CityTown::addLife() {
     }
 }
 
-bool CityTown::isSmithyAwake() { return MPlayerData::level() > Gates::EquipMerge.level() + 3; }
+// Its lesson lights it before the player's eyes.
+bool CityTown::isSmithyAwake() {
+    const bool isToBeLit = MTutorial::isForcing_forge_new() && PlayerSettings::getBoolForKey("EquipMergeOpen");
+    return Gates::EquipMerge.isOpen() && !isToBeLit;
+}
 
 void CityTown::revealSmithy(double delay) {
     m_isSmithyRevealed = true;

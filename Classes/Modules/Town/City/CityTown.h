@@ -18,7 +18,7 @@ public:
     void setOnTap(const std::function<void(Building)>& tapped);
     void scrollTo(float progress);  // From 0, the left end, to 1.
     void setScrollable(bool scrollable);
-    // It opens earlier, but looks asleep for as long as its guide may still come to wake it.
+    // Open, but for the moment in which its lesson wakes it.
     static bool isSmithyAwake();
     // Its door flickers and its fire is lit, from that moment on.
     void revealSmithy(double delay);

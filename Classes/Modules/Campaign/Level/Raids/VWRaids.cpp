@@ -45,7 +45,10 @@ void VWRaids::play() {
     showProgress(times, seconds);
     once(seconds + 0.5, "result", [this] { showResult(); });
     once(seconds + 0.7, "items", [this] { showItems(); });
-    once(seconds + 1, "stamp", [this] {
+    // The words that celebrate a new level stand in the same place.
+    constexpr double LevelIsCelebrated = 3;
+    const bool isNewLevel = MPlayerData::exp() < m_sweep["award"]["exp"].asInt();
+    once(std::max(seconds + 1, isNewLevel ? LevelIsCelebrated : 0), "stamp", [this] {
         if (m_table && std::ssize(m_items) > itemsInSight)
             m_table->forceScroll(0, itemsInSight - std::ssize(m_items), true);
         showStamp();
