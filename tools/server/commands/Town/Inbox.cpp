@@ -68,6 +68,7 @@ void removeMessage(Turn& turn) {
 }
 
 void useGiftCode(Turn& turn) {
+    Turn::require(!turn.text(1).empty(), "请输入兑换码");
     const JsonValue award = turn.kept["gift_codes"][turn.text(1)];
     turn.require(!award.isNull(), "兑换码不存在");
     turn.require(!award.empty(), "这个兑换码已经使用过了");
