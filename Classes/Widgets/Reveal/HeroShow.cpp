@@ -190,6 +190,7 @@ void HeroShow::showSummon() {
     showFitted(at(m_pMenuAgain, 0, 1).visible(price > 0), m_summon.currency, 36);
     at(m_pMenuAgain, 0, 2).text(price > 0 ? std::to_string(price) : MLanguage::getString("免费"));
     m_pMenuAgain->setVisible(!MTutorial::isForcing());
+    m_pMenuAgain->setReady(price <= m_summon.balance);
 
     m_pSpMustGetFive->setVisible(bool(m_summon.pullsLeft));
     if (m_summon.pullsLeft) showPullsLeft(at(m_pSpMustGetFive), m_summon.pullsLeft());
