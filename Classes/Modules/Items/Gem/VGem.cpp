@@ -189,6 +189,14 @@ void VGem::onMenuContract() {
         m_isBlessed = false;
         showBless();
     }
+    // The next result takes the place of this one, and can't be better.
+    if (MGem::getSelGemData().rate >= MGem::BestRate)
+        confirm("契约加成已经达到最大，重新契约可能降低，是否继续？", {this, std::mem_fn(&VGem::contract)});
+    else
+        contract();
+}
+
+void VGem::contract() {
     MGem::JewelContract(m_isBlessed, {this, [](VGem& page) { page.afterContract(); }});
 }
 

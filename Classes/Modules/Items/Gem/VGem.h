@@ -26,6 +26,7 @@ private:
     void burnOne();
     void stopBurning();
     void endCharge();
+    void contract();
     void afterContract();
 
     void onMenuBack();
