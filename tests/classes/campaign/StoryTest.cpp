@@ -114,9 +114,9 @@ TEST_F(Results, adviceBeginsWithTheLowestScoreAndLeadsNowhereThatIsShut) {
                       MBeStrong::getScoreDescByIdx(i) + " ";
         return listed;
     };
-    EXPECT_EQ(adviceAtLevel(10),
+    EXPECT_EQ(adviceAtLevel(14),
               "锻造装备0急需提升 召唤武将24有待提高 调整阵容62更上一层 合成宝石100追求完美 ");
-    EXPECT_EQ(adviceAtLevel(9), "召唤武将24有待提高 调整阵容62更上一层 ");
+    EXPECT_EQ(adviceAtLevel(13), "召唤武将24有待提高 调整阵容62更上一层 ");
 }
 
 TEST_F(Results, revealRepeatsCountsButNotWithoutEnd) {

@@ -213,8 +213,8 @@ struct Score {
 
 // By name, which decides among equal scores.
 constexpr Score allScores[] = {{"equip_score", {forEquipLevels, &Gates::EquipMerge}},
-                               {"equip_star", {forEquipStars, &Gates::EquipMerge}},
-                               {"gem_star", {forGems, &Gates::EquipMerge}},
+                               {"equip_star", {forEquipStars, &Gates::SmithyMerge}},
+                               {"gem_star", {forGems, &Gates::SmithyMerge}},
                                {"lineup_strength", {forLineup}},
                                {"samurai_star", {forHeroStars}},
                                {"samurai_strength", {forHeroLevels}},
