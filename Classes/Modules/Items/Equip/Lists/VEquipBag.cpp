@@ -94,7 +94,8 @@ void VEquipBag::tapped(int index) {
     const std::string& key = keys()[index];
     if (isChooser()) return choose(key);
     if (!m_isSelling) return EquipPages::enterEquipDetail(key, keys());
-    if (!MEquip::isWorn(key) && m_sold.toggle(key)) updateSelNum();
+    if (MEquip::isWorn(key)) return toast("武将身上的装备不能出售");
+    if (m_sold.toggle(key)) updateSelNum();
 }
 
 void VEquipBag::choose(const std::string& key) {
