@@ -1,6 +1,7 @@
 #include "Classes/Modules/Social/Bathhouse/Chat/VBathhouse.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
@@ -41,6 +42,8 @@ VBathhouse::~VBathhouse() = default;
 void VBathhouse::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
+    constexpr int Night = 3;
+    if (ServerClock::nowDayTime() != Night) at(m_pSpriteGround).picture("ui/grounds/spring_day.png");
     for (const Vec2 place : {Vec2{160, 170}, {640, 150}, {1100, 170}})
         playEffect(m_pNodeBg,
                    {.folder = "download/animates/farm/", .name = "springs", .place = place, .loops = true});

@@ -7,6 +7,7 @@
 #include "Classes/ViewBase/VScene.h"
 
 class EditBox;
+class Sprite;
 class Tabs;
 class UIChat;
 class VWBathhouseFriends;
@@ -53,6 +54,7 @@ private:
     void onMenuPick();
     void onMenuFace();
 
+    Ref<Sprite> m_pSpriteGround;
     Ref<Node> m_pNodeBg, m_pNodeTabs, m_pNodeChat, m_pLabelEntering, m_pNodeSilence, m_pNodeElement;
     Ref<Node> m_pNodePoints, m_pNodeAP, m_pNodeDP;
     Ref<EditBox> m_pEditBox;

@@ -41,6 +41,7 @@ void VBathhouse::onMenuPick() {
 }
 
 const ViewBindings<VBathhouse> VBathhouse::bindings = {
+    {"m_pSpriteGround", &VBathhouse::m_pSpriteGround},
     {"m_pNodeBg", &VBathhouse::m_pNodeBg},
     {"m_pNodeTabs", &VBathhouse::m_pNodeTabs},
     {"m_pNodeChat", &VBathhouse::m_pNodeChat},
