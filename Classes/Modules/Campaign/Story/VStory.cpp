@@ -4,6 +4,7 @@
 #include "Classes/Modules/Campaign/Story/StoryReview.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "libs/UI/UITouchableItem.h"
 #include "libs/UI/scrolling/UIPageView.h"
 
 namespace {
@@ -17,6 +18,13 @@ Ref<Node> chapterPage(const MStory::Chapter& chapter) {
     Node* picture = at(page, 0).picture("download/background/" + chapter.map + ".png").node();
     picture->setScale(page->size().width / std::max(1.f, picture->size().width));
     return page;
+}
+
+void letPress(const Ref<Sprite>& arrow, const std::function<void()>& pressed) {
+    const auto area =
+        UITouchableItem::createArea({72, 72}, {.tapped = [pressed](UITouchableItem&) { pressed(); }});
+    area->setPosition(arrow->size().middle());
+    arrow->addChild(area);
 }
 
 }  // namespace
@@ -44,12 +52,15 @@ void VStory::onEnter() {
     m_pTable->setEdgeWidth(0);
     m_pTable->addTo(m_pNodeSections);
     m_pTable->forceScroll(m_place.section, 0, true);
-    UIPageView::create({.size = {600, 386},
-                        .count = [this] { return m_chapters.size(); },
-                        .make = [this](int chapter, int) { return chapterPage(m_chapters[chapter]); },
-                        .turned = [this](int chapter, int) { showChapter(chapter); },
-                        .page = m_place.chapter})
-        ->addTo(m_pNodePages);
+    const auto pages =
+        UIPageView::create({.size = {600, 386},
+                            .count = [this] { return m_chapters.size(); },
+                            .make = [this](int chapter, int) { return chapterPage(m_chapters[chapter]); },
+                            .turned = [this](int chapter, int) { showChapter(chapter); },
+                            .page = m_place.chapter});
+    pages->addTo(m_pNodePages);
+    letPress(m_pSpriteLeft, [&pages = *pages] { pages.toLastPage(); });
+    letPress(m_pSpriteRight, [&pages = *pages] { pages.toNextPage(); });
 }
 
 void VStory::showChapter(int chapter) {

@@ -204,7 +204,9 @@ void VLevelSceneStage::onMenuSelect(const std::string& scene) {
         else
             updateStages();
     }
-    if (StageGuide::isFirstStage()) tutorialStage();
+    if (StageGuide::isFirstStage()) return tutorialStage();
+    m_guide.stop();  // Whatever has ended the lesson meanwhile.
+    m_pTable->enableScrollY(true);
 }
 
 void VLevelSceneStage::onMenuSelectStage(const std::string& stage) {
