@@ -1,5 +1,8 @@
 // The announcements and the forecast of json/board.json. A script puts others in their place with
 // {"kept": {"board": […], "forecast": […]}}.
+#include <algorithm>
+#include <vector>
+
 #include "tools/server/Commands.h"
 #include "tools/server/commands/Activities/Timetable.h"
 
@@ -27,8 +30,11 @@ std::string dayAfterMonday(int days) {
 
 // Each is announced all through this week, with the next one in which it runs.
 void tellForecast(Turn& turn) {
+    const auto& posted = postedRows(turn, "forecast").items();
+    std::vector<JsonValue> soonestFirst(posted.begin(), posted.end());
+    std::ranges::stable_sort(soonestFirst, {}, activities::weeksUntilNext);
     JsonValue rows = JsonValue::list();
-    for (JsonValue row : postedRows(turn, "forecast").items()) {
+    for (JsonValue row : soonestFirst) {
         const int first = 7 * activities::weeksUntilNext(row);
         const std::pair<const char*, int> dates[] = {{"forecast_start_time", 0},
                                                      {"forecast_end_time", 8},
