@@ -11,6 +11,7 @@ public:
     static Ref<VStory> createFromCCB() { return loadView<VStory>("story.ccbi"); }
 
     void onEnter() override;
+    std::string music() const override { return Music::City; }
 
     static const ViewBindings<VStory> bindings;
 
