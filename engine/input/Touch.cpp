@@ -96,7 +96,7 @@ void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
 }
 
 bool Touches::isSecondTap(Vec2 place) const {
-    constexpr double DoubleTap = 0.3;
+    constexpr double DoubleTap = 0.25;
     constexpr float SamePlace = 40;
     return m_isLastOvertaken && Director::instance().scheduler().realNow() - m_lastBegan < DoubleTap &&
            (place - m_lastPlace).length() < SamePlace;
@@ -128,11 +128,12 @@ void Touches::cancelAll() {
 
 // Not one that holds something in front of the newcomer, such as a prompt above all pages.
 void Touches::overtake() {
-    m_isLastOvertaken = true;
-    for (const auto& touch : m_touches)
-        touch->m_isOvertaken |= std::ranges::none_of(touch->m_takers, [&](const Weak<Node>& taker) {
-            return taker && reaches(*taker, touch->start());
-        });
+    const auto isCovered = [this](const std::vector<Weak<Node>>& takers, Vec2 start) {
+        return std::ranges::none_of(
+            takers, [&](const Weak<Node>& taker) { return taker && reaches(*taker, start); });
+    };
+    for (const auto& touch : m_touches) touch->m_isOvertaken |= isCovered(touch->m_takers, touch->start());
+    m_isLastOvertaken = isCovered(m_lastTakers, m_lastPlace);
 }
 
 bool Touches::reaches(const Node& node, Vec2 place) const {

@@ -60,8 +60,8 @@ public:
     void dispatch(const std::vector<FingerEvent>& events);
     void cancelAll();
     // For whatever comes to block the stage: a finger that is down by now is cancelled when it lifts, and so
-    // can't set off what it holds. The second half of a double tap is none either: it was meant for what was
-    // there before.
+    // can't set off what it holds. Nor does the second half of a double tap count: it was meant for what
+    // was there before.
     void overtake();
     bool isSecondTap(Vec2 place) const;
 

@@ -128,7 +128,9 @@ TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
     for (auto [pause, place, heard] :
          {Case{0.15, {55, 50}, ""}, {0.4, {50, 50}, "pad+ pad- "}, {0.15, {50, 99}, "pad+ pad- "}}) {
         tap({50, 50});
+        const Ref<Pad> opened = pad("opened", -1, true);
         director.touches().overtake();
+        opened->removeFromParent();
         take();
         pass(pause);
         tap(place);

@@ -195,15 +195,18 @@ JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes, int leader) {
     return corps;
 }
 
-JsonValue corpsOfOther(Turn& turn, const Other& other) {
-    JsonValue heroes = others::lineupOf(turn, other);
+JsonValue withSupport(JsonValue heroes) {
     const JsonValue alone = heroes;
     for (int main = 0; main < MainSlotCount; ++main)
         for (int supporter = MainSlotCount; supporter < alone.size(); ++supporter)
             for (const auto& value : heroRules::growingValues)
                 Turn::addTo(heroes.editItem(main).edit(value.name),
                             alone[supporter][value.name].asInt() * SupportPercent / 100);
-    return corpsOfHeroes(turn, heroes);
+    return heroes;
+}
+
+JsonValue corpsOfOther(Turn& turn, const Other& other) {
+    return corpsOfHeroes(turn, withSupport(others::lineupOf(turn, other)));
 }
 
 JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps) {

@@ -16,6 +16,8 @@ JsonValue corpsOf(Turn& turn, int team);
 JsonValue guestsOf(Turn& turn, const JsonValue& guests, int level);
 // A list of whole records as a lineup, null for an empty slot.
 JsonValue corpsOfHeroes(Turn& turn, const JsonValue& heroes, int leader = 1);
+// The same heroes, the first three strengthened by those behind them.
+JsonValue withSupport(JsonValue heroes);
 JsonValue corpsOfOther(Turn& turn, const Other& other);
 // The front row of that lineup as the foes of `corps`, with what a script has wished for them.
 JsonValue asFoes(Turn& turn, JsonValue rival, const JsonValue& corps);

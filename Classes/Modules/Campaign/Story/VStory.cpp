@@ -4,8 +4,6 @@
 #include "Classes/Modules/Campaign/Story/StoryReview.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "libs/UI/UITouchableItem.h"
-#include "libs/UI/scrolling/UIPageView.h"
 
 namespace {
 
@@ -18,13 +16,6 @@ Ref<Node> chapterPage(const MStory::Chapter& chapter) {
     Node* picture = at(page, 0).picture("download/background/" + chapter.map + ".png").node();
     picture->setScale(page->size().width / std::max(1.f, picture->size().width));
     return page;
-}
-
-void letPress(const Ref<Sprite>& arrow, const std::function<void()>& pressed) {
-    const auto area =
-        UITouchableItem::createArea({72, 72}, {.tapped = [pressed](UITouchableItem&) { pressed(); }});
-    area->setPosition(arrow->size().middle());
-    arrow->addChild(area);
 }
 
 }  // namespace
@@ -41,8 +32,8 @@ void VStory::onEnter() {
     m_place = MStory::bookmark();
     m_place.chapter = within(m_place.chapter, m_chapters.size());
     m_place.section = within(m_place.section, sections().size());
-    m_pSpriteLeft->setVisible(m_chapters.size() > 1);
-    m_pSpriteRight->setVisible(m_chapters.size() > 1);
+    m_pMenuItemLeft->setVisible(m_chapters.size() > 1);
+    m_pMenuItemRight->setVisible(m_chapters.size() > 1);
     m_pTable = UITable::create({.size = m_pNodeSections->size(),
                                 .cell = {550, 117},
                                 .count = [this] { return sections().size(); },
@@ -52,15 +43,12 @@ void VStory::onEnter() {
     m_pTable->setEdgeWidth(0);
     m_pTable->addTo(m_pNodeSections);
     m_pTable->forceScroll(m_place.section, 0, true);
-    const auto pages =
-        UIPageView::create({.size = {600, 386},
-                            .count = [this] { return m_chapters.size(); },
-                            .make = [this](int chapter, int) { return chapterPage(m_chapters[chapter]); },
-                            .turned = [this](int chapter, int) { showChapter(chapter); },
-                            .page = m_place.chapter});
-    pages->addTo(m_pNodePages);
-    letPress(m_pSpriteLeft, [&pages = *pages] { pages.toLastPage(); });
-    letPress(m_pSpriteRight, [&pages = *pages] { pages.toNextPage(); });
+    m_pages = UIPageView::create({.size = {600, 386},
+                                  .count = [this] { return m_chapters.size(); },
+                                  .make = [this](int chapter, int) { return chapterPage(m_chapters[chapter]); },
+                                  .turned = [this](int chapter, int) { showChapter(chapter); },
+                                  .page = m_place.chapter});
+    m_pages->addTo(m_pNodePages);
 }
 
 void VStory::showChapter(int chapter) {
@@ -70,8 +58,8 @@ void VStory::showChapter(int chapter) {
         m_pTable->revalidate(false);
     }
     at(m_pLabelChapter).text(m_chapters[chapter].title);
-    at(m_pSpriteLeft).opacity(chapter == 0 ? 150 : 255);
-    at(m_pSpriteRight).opacity(chapter + 1 == std::ssize(m_chapters) ? 150 : 255);
+    at(m_pMenuItemLeft).opacity(chapter == 0 ? 150 : 255);
+    at(m_pMenuItemRight).opacity(chapter + 1 == std::ssize(m_chapters) ? 150 : 255);
 }
 
 void VStory::fillRow(At row, int index) {
@@ -93,6 +81,10 @@ void VStory::onMenuGoTo() {
     MLevel::showSceneStage({.world = MLevel::worldOfScene(scene), .scene = scene});
 }
 
+void VStory::onMenuLeft() { m_pages->toLastPage(); }
+
+void VStory::onMenuRight() { m_pages->toNextPage(); }
+
 void VStory::onMenuBack() {
     if (isPushed()) return popScene();
     goHome();
@@ -103,10 +95,12 @@ const ViewBindings<VStory> VStory::bindings = {
     {"m_pNodeEmpty", &VStory::m_pNodeEmpty},
     {"m_pNodePages", &VStory::m_pNodePages},
     {"m_pNodeSections", &VStory::m_pNodeSections},
-    {"m_pSpriteLeft", &VStory::m_pSpriteLeft},
-    {"m_pSpriteRight", &VStory::m_pSpriteRight},
+    {"m_pMenuItemLeft", &VStory::m_pMenuItemLeft},
+    {"m_pMenuItemRight", &VStory::m_pMenuItemRight},
     {"m_pLabelChapter", &VStory::m_pLabelChapter},
     {"onMenuJuQing", &VStory::onMenuJuQing},
     {"onMenuGoTo", &VStory::onMenuGoTo},
+    {"onMenuLeft", &VStory::onMenuLeft},
+    {"onMenuRight", &VStory::onMenuRight},
     {"onMenuBack", &VStory::onMenuBack, PressSound{"higher.mp3"}},
 };

@@ -3,6 +3,7 @@
 #include "Classes/Modules/Campaign/Story/MStory.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
+#include "libs/UI/scrolling/UIPageView.h"
 
 // The album of the story: a page for each chapter that the player has reached, and beside it its sections, of
 // which one can be read again or visited.
@@ -21,12 +22,15 @@ private:
     void fillRow(At row, int index);
     void onMenuJuQing();
     void onMenuGoTo();
+    void onMenuLeft();
+    void onMenuRight();
     void onMenuBack();
 
     Ref<Node> m_pNodeAlbum, m_pNodeEmpty, m_pNodePages, m_pNodeSections;
-    Ref<Sprite> m_pSpriteLeft, m_pSpriteRight;
+    Ref<MenuItem> m_pMenuItemLeft, m_pMenuItemRight;
     Ref<Label> m_pLabelChapter;
     Ref<UITable> m_pTable;
+    Ref<UIPageView> m_pages;
     std::vector<MStory::Chapter> m_chapters;
     MStory::Bookmark m_place;
 };

@@ -33,7 +33,6 @@ JsonValue with(JsonValue parameters, std::string_view name, const JsonValue& val
 
 bool areRecipesOpen() {
     if (!EquipPages::isEquipOpened()) return false;
-    if (!Gates::SmithyMerge.isOpen()) return toast(Gates::SmithyMerge.prompt()), false;
     if (!Smithy::isHaveEquipMerge()) toast("没有可合成装备");
     return Smithy::isHaveEquipMerge();
 }

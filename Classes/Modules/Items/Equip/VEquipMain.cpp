@@ -44,6 +44,7 @@ void VEquipMain::onSlidIn() { Lesson::teach("smithy", this, m_guide); }
 
 void VEquipMain::onMenuEquMerge() {
     m_guide.stop();
+    if (!Gates::SmithyMerge.isOpen()) return toast(Gates::SmithyMerge.prompt());
     EquipPages::showEquipMergeList();
 }
 

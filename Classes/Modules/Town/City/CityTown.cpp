@@ -5,7 +5,7 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/ViewBase/Pieces/TownScroller.h"
 #include "engine/At.h"
@@ -57,12 +57,12 @@ constexpr TownLife TownLives[] = {
     {"arena_city", TownLife::Middle, {540, 228}, TownLife::Staggered, isPast<Gates::Arena>},
     {"forge_iron", TownLife::Middle, {752, 0}, TownLife::Plain, CityTown::isSmithyAwake},
     {"smoke", TownLife::Middle, {835, 222}, TownLife::Plain, CityTown::isSmithyAwake},
-    {"Forging_city", TownLife::Middle, {744, 204}, TownLife::Staggered, CityTown::isSmithyAwake},
+    {"Forging_city", TownLife::Middle, {744, 196}, TownLife::Staggered, CityTown::isSmithyAwake},
     {"city_6", TownLife::Middle, {1373, 65}, TownLife::Light},
     {"battlefield_city", TownLife::Middle, {1374, 239}, TownLife::Staggered},
     {"arrows", TownLife::Middle, {1372, 320}, TownLife::Plain, MLevel::shouldTutorial},
     {"city_7", TownLife::Middle, {1656, 50}, TownLife::Light, isPast<Gates::Drift>},
-    {"drifting_city", TownLife::Middle, {1630, 262}, TownLife::Staggered, isPast<Gates::Drift>},
+    {"drifting_city", TownLife::Middle, {1630, 212}, TownLife::Staggered, isPast<Gates::Drift>},
     {"guild", TownLife::Front, {103, 468}, TownLife::Plain, isPast<Gates::Guild>},
     {"guild_city", TownLife::Front, {240, 352}, TownLife::Staggered, isPast<Gates::Guild>},
     {"steam", TownLife::Front, {815, 108}, TownLife::Plain, isSpringOpen},
@@ -71,11 +71,11 @@ constexpr TownLife TownLives[] = {
     {"city_8", TownLife::Front, {1747, -20}, TownLife::Staggered},
     {"city_9", TownLife::Front, {1457, -115}},
     {"city_11", TownLife::Front, {1158, 176}, TownLife::Light},
-    {"residence_city", TownLife::Front, {1160, 398}, TownLife::Staggered},
+    {"residence_city", TownLife::Front, {1160, 354}, TownLife::Staggered},
     {"city_3", TownLife::Front, {1370, 146}, TownLife::Light, hasCommissions},
     {"shop", TownLife::Front, {475, 76}},
     {"city_4", TownLife::Front, {2188, 250}, TownLife::Light},
-    {"summon_city", TownLife::Front, {2188, 408}, TownLife::Staggered},
+    {"summon_city", TownLife::Front, {2188, 360}, TownLife::Staggered},
     {"city_5", TownLife::Front, {2530, 120}, TownLife::Light, isPast<Gates::Farm>},
 };
 
@@ -222,9 +222,10 @@ void CityTown::addLife() {
     }
 }
 
-// Its lesson lights it before the player's eyes.
+// A lesson that comes soon after the opening lights it before the player's eyes.
 bool CityTown::isSmithyAwake() {
-    const bool isToBeLit = MTutorial::isForcing_forge_new() && PlayerSettings::getBoolForKey("EquipMergeOpen");
+    const bool isToBeLit = MPlayerData::level() <= Gates::EquipMerge.level() + 3 &&
+                           Lessons::Forging.isDue() && PlayerSettings::getBoolForKey("EquipMergeOpen");
     return Gates::EquipMerge.isOpen() && !isToBeLit;
 }
 

@@ -307,7 +307,7 @@ bool duelLord(Turn& turn, int floor, const JsonValue& lord, TowerEvent type) {
         type == Robbery ? lootOf(turn, floor) : JsonValue::object({{"coin", 200 * floor}});
     const bool isWon = duel(turn, Battle_Pattern::TowerOwner,
                             JsonValue::object({{"max_round", TowerRounds}, {"award", award}}),
-                            corpsNamedAt(turn, 1), corpsOfHeroes(turn, heroes))
+                            corpsNamedAt(turn, 1), corpsOfHeroes(turn, withSupport(heroes)))
                            .isWon();
     logTowerEvent(turn, type, isWon, rival, floor, lootOf(turn, floor));
     JsonValue tired = lord;
