@@ -164,7 +164,24 @@ void UITutorial::placeSpotlight(UITutorialTarget& target, Node& holes) {
         each->setPosition(target.rect.middle());
     }
     holes.addChild(hole);
-    m_container->addChild(target.spotlight);
+    m_container->addChild(clearOfOthers(target));
+}
+
+// A ring's picture is dark around the ring. What another one lights stays bright, and nothing is darkened twice.
+Ref<Node> UITutorial::clearOfOthers(const UITutorialTarget& target) const {
+    const Ref<Node> lit = make<Node>();
+    for (const UITutorialTarget& other : m_targets) {
+        if (&other == &target || !other.spotlight || !other.node || !other.node->parent()) continue;
+        const Rect box = &other < &target ? other.spotlight->box() : rectOf(*other.node, 0);
+        Ref<ColorLayer> kept = make<ColorLayer>(Color{}, 255, box.size());
+        kept->setPosition(box.origin());
+        if (target.spotlight->box().intersects(box)) lit->addChild(kept);
+    }
+    if (lit->childCount() == 0) return target.spotlight;
+    const Ref<ClipNode> clip = make<ClipNode>(lit);
+    clip->setInverted(true);
+    clip->addChild(target.spotlight);
+    return clip;
 }
 
 void UITutorial::placeIndicator(UITutorialTarget& target) {

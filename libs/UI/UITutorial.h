@@ -61,6 +61,7 @@ private:
     void appear();
     void lay();
     void placeSpotlight(UITutorialTarget& target, Node& holes);
+    Ref<Node> clearOfOthers(const UITutorialTarget& target) const;
     void placeIndicator(UITutorialTarget& target);
 
     std::vector<UITutorialTarget> m_targets;

@@ -13,6 +13,7 @@ const ViewBindings<BattleCombineSkill> BattleCombineSkill::bindings = {
     {"m_TeamSkillCountDownLabel", &BattleCombineSkill::m_TeamSkillCountDownLabel},
     {"m_TeamSkillRoundBg", &BattleCombineSkill::m_TeamSkillRoundBg},
     {"m_TeamSkillNameLabel", &BattleCombineSkill::m_TeamSkillNameLabel},
+    {"m_pNodeName", &BattleCombineSkill::m_pNodeName},
     {"m_TipNode", &BattleCombineSkill::m_TipNode},
     {"m_TeamSkillTips", &BattleCombineSkill::m_TeamSkillTips},
     {"onCastCombinSkill", &BattleCombineSkill::onCastCombinSkill},
@@ -85,5 +86,6 @@ void BattleCombineSkill::guideCombineSkill() {
                     .seat = 3,
                     .speech = VWTutorialNPC::createFromCCB(
                         words, {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,
-                                .portrait = Sprite::create("download/images/hero/card_9902.png")})}});
+                                .portrait = Sprite::create("download/images/hero/card_9902.png")}),
+                    .alsoLit = m_pNodeName.get()}});
 }

@@ -32,6 +32,7 @@ private:
     Ref<BitmapLabel> m_TeamSkillCountDownLabel;
     Ref<Node> m_TeamSkillRoundBg;
     Ref<Label> m_TeamSkillNameLabel;
+    Ref<Node> m_pNodeName;  // The plate below it.
     Ref<Node> m_TipNode;
     Ref<Label> m_TeamSkillTips;
 
