@@ -129,8 +129,8 @@ void Touches::cancelAll() {
 // Not one that holds something in front of the newcomer, such as a prompt above all pages.
 void Touches::overtake() {
     const auto isCovered = [this](const std::vector<Weak<Node>>& takers, Vec2 start) {
-        return std::ranges::none_of(
-            takers, [&](const Weak<Node>& taker) { return taker && reaches(*taker, start); });
+        return std::ranges::none_of(takers,
+                                    [&](const Weak<Node>& taker) { return taker && reaches(*taker, start); });
     };
     for (const auto& touch : m_touches) touch->m_isOvertaken |= isCovered(touch->m_takers, touch->start());
     m_isLastOvertaken = isCovered(m_lastTakers, m_lastPlace);

@@ -167,7 +167,7 @@ void UITutorial::placeSpotlight(UITutorialTarget& target, Node& holes) {
     m_container->addChild(clearOfOthers(target));
 }
 
-// A ring's picture is dark around the ring. What another one lights stays bright, and nothing is darkened twice.
+// A ring's picture is dark around the ring: that mustn't lie on what another one lights, nor be seen twice.
 Ref<Node> UITutorial::clearOfOthers(const UITutorialTarget& target) const {
     const Ref<Node> lit = make<Node>();
     for (const UITutorialTarget& other : m_targets) {

@@ -43,11 +43,12 @@ void VStory::onEnter() {
     m_pTable->setEdgeWidth(0);
     m_pTable->addTo(m_pNodeSections);
     m_pTable->forceScroll(m_place.section, 0, true);
-    m_pages = UIPageView::create({.size = {600, 386},
-                                  .count = [this] { return m_chapters.size(); },
-                                  .make = [this](int chapter, int) { return chapterPage(m_chapters[chapter]); },
-                                  .turned = [this](int chapter, int) { showChapter(chapter); },
-                                  .page = m_place.chapter});
+    m_pages =
+        UIPageView::create({.size = {600, 386},
+                            .count = [this] { return m_chapters.size(); },
+                            .make = [this](int chapter, int) { return chapterPage(m_chapters[chapter]); },
+                            .turned = [this](int chapter, int) { showChapter(chapter); },
+                            .page = m_place.chapter});
     m_pages->addTo(m_pNodePages);
 }
 

@@ -223,8 +223,8 @@ void fightRobber(Turn& turn) {
     JsonValue spoils = board.row["run_reward"];
     spoils.remove("bp");  // A duel's award would run over their pool.
     const JsonValue terms = JsonValue::object({{"max_round", 20}, {"award", spoils}});
-    const Verdict verdict = duel(turn, Battle_Pattern::ChessRobber, terms, buffedCorps(turn, board),
-                                 corpsOfOther(turn, robber));
+    const Verdict verdict =
+        duel(turn, Battle_Pattern::ChessRobber, terms, buffedCorps(turn, board), corpsOfOther(turn, robber));
     if (!verdict.isWon()) return loseLight(turn, stakes[2].asInt());
     gainLight(turn, stakes[1].asInt());
     passRobber(board);

@@ -14,10 +14,9 @@ constexpr int TopLevel = 70, BottomLevel = 18, RobotZeal = 30, FirstRobotNumber 
 constexpr calendar::Time BetweenChallenges = 5 * calendar::hour;
 constexpr const char* RobotBands[] = {"铁甲", "青衣", "赤焰", "玄冰", "疾风", "金刀", "云隐", "雷鸣", "白羽"};
 constexpr const char* RobotFamilies[] = {
-    "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "冯", "陈", "卫", "蒋",
-    "沈", "韩", "杨", "朱", "秦", "许", "何", "吕", "张", "曹", "严", "华",
-    "金", "魏", "陶", "姜", "戚", "谢", "邹", "柏", "窦", "章", "苏", "潘",
-    "葛", "范", "彭", "鲁", "韦", "马", "方", "任", "袁", "柳", "史", "唐"};
+    "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "冯", "陈", "卫", "蒋", "沈", "韩", "杨", "朱",
+    "秦", "许", "何", "吕", "张", "曹", "严", "华", "金", "魏", "陶", "姜", "戚", "谢", "邹", "柏",
+    "窦", "章", "苏", "潘", "葛", "范", "彭", "鲁", "韦", "马", "方", "任", "袁", "柳", "史", "唐"};
 constexpr const char* RobotTrades[] = {"武师", "游侠", "教头", "镖师", "剑客", "力士", "先锋"};
 
 // The last seats are for those who have never fought a duel: their levels fall by so many more.

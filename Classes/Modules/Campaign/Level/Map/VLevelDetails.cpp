@@ -31,9 +31,7 @@ void VLevelDetails::onEnter() {
     if (glow) glow->setScale(1.24f, 1);  // The button is wider by its price.
 }
 
-bool VLevelDetails::opensLater() const {
-    return m_visit.isLimited && MPlayerData::level() < m_stage.level;
-}
+bool VLevelDetails::opensLater() const { return m_visit.isLimited && MPlayerData::level() < m_stage.level; }
 
 void VLevelDetails::initAllData() {
     at(m_pLabelName).text(m_stage.name);
