@@ -31,9 +31,8 @@ void playMusic(const std::string& name, const std::string& path, Audio::Repeat r
     if (MSound::isBackgroundMusicPlaying(name)) return;
     if (!Files::exists(path)) return logOnce(LogLevel::Warning, "no music " + path);
     currentMusic() = name;
-    constexpr int night = 3;
     // The town's piece has a part for then.
-    Audio::playMusic(path, repeat, ServerClock::nowDayTime() == night ? "evening" : "");
+    Audio::playMusic(path, repeat, ServerClock::isNight() ? "evening" : "");
 }
 
 }  // namespace

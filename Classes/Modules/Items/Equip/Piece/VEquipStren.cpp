@@ -109,7 +109,7 @@ void VEquipStren::showCosts() {
     at(m_StoneBack).visible(m_isPerfect);
     at(m_pLabelPerfectHint)
         .text(MLanguage::getString(m_isPerfect ? "有幸运石相助，强化必定成功"
-                                               : "换成完美强化，用幸运石可保必定成功"));
+                                               : "失败会退级，用幸运石完美强化必定成功"));
 }
 
 void VEquipStren::showSmithy() {

@@ -42,8 +42,7 @@ VBathhouse::~VBathhouse() = default;
 void VBathhouse::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
-    constexpr int Night = 3;
-    if (ServerClock::nowDayTime() != Night) at(m_pSpriteGround).picture("ui/grounds/spring_day.png");
+    if (!ServerClock::isNight()) at(m_pSpriteGround).picture("ui/grounds/spring_day.png");
     for (const Vec2 place : {Vec2{160, 170}, {640, 150}, {1100, 170}})
         playEffect(m_pNodeBg,
                    {.folder = "download/animates/farm/", .name = "springs", .place = place, .loops = true});
