@@ -24,7 +24,7 @@ public:
 
     static long clockOfTime(long t);  // Seconds since midnight.
     static long nowClock(long t = 0) { return clockOfTime(t ? t : nowTime()); }
-    static int nowDayTime();        // 0 from 5:00, 1 from 8:00, 2 from 15:00, 3 from 18:00.
+    static int nowDayTime();  // 0 from 5:00, 1 from 8:00, 2 from 15:00, 3 from 18:00.
     static bool isNight() { return nowDayTime() == 3; }
     static int weekOfTime(long t);  // 1 Monday to 7 Sunday.
     static int nowWeek() { return weekOfTime(nowTime()); }
