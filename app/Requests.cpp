@@ -29,10 +29,14 @@ void showAboveAll(const Ref<VWidget>& dialog) {
 
 RequestHost requestHost() {
     RequestHost host;
-    host.showBusy = &Connecting::show;
+    host.showBusy = [](bool visible) { Connecting::show(visible); };
     host.prompt = [](const RequestHost::Prompt& prompt) {
-        showAboveAll(VWPrompt::createFromCCB(
-            prompt.then, {.body = prompt.text, .ok = prompt.button, .richText = !prompt.isPlain}));
+        const auto giveUp = prompt.canGiveUp ? std::function(&MLoginServer::relogin) : nullptr;
+        showAboveAll(VWPrompt::createFromCCB(prompt.then, {.body = prompt.text,
+                                                           .ok = prompt.button,
+                                                           .richText = !prompt.isPlain,
+                                                           .other = "返回登录",
+                                                           .otherwise = giveUp}));
     };
     host.confirm = [](const std::string& text, std::function<void()> then) {
         showAboveAll(VWConfirmExt::createFromCCB(std::move(then), {.body = text}));

@@ -1,5 +1,5 @@
-// The chat kit over plain HTTP. One call is under way at a time, so that answers keep their order; in the
-// room it asks for news once a second.
+// The chat kit over plain HTTP. One call is under way at a time, so that answers keep their order. In the
+// room it asks for news once a second, for which no other call waits.
 #include <algorithm>
 #include <deque>
 
@@ -131,8 +131,18 @@ private:
 
     void call(std::string page, JsonValue fields, Answer answer) {
         if (!m.listener) return;
+        if (m_transfer && m_calls.front().page == "news") {
+            Http::cancel(*std::exchange(m_transfer, {}));
+            takeBack(m_calls.front().fields["read"]);
+            m_calls.pop_front();
+        }
         m_calls.push_back({std::move(page), std::move(fields), std::move(answer)});
         sendNext();
+    }
+
+    // The service may not have been told of these.
+    void takeBack(const JsonValue& read) {
+        for (const JsonValue& id : read.items()) m.read.append(id);
     }
 
     void sendNext() {
@@ -178,11 +188,16 @@ private:
                 timers().stop(*this, "news");
                 return m.listener->onLogin(code);
             }
-            if (code != Done) return;
+            if (code != Done) return refuseCalls();
             m.isCutOff = false;
             enterRoom(m.room);
             reportLogin(LoggedInAgain, reply);
         });
+    }
+
+    // What was asked meanwhile has waited long enough.
+    void refuseCalls() {
+        for (const Call& call : std::exchange(m_calls, {})) call.answer(NoAnswer, {});
     }
 
     void askForNews() {
@@ -194,14 +209,13 @@ private:
                      return m.listener->onLeaveRoom();
                  }
                  if (code != Done) {
-                     for (const JsonValue& id : read.items()) m.read.append(id);
+                     takeBack(read);
                      m.isCutOff = true;
                      return m.listener->onLogout(ConnectionLost);
                  }
-                 for (const ChatMessage& message : messagesOf(reply)) {
-                     m.heard = std::max(m.heard, message.id);
-                     if (m.listener) m.listener->onReceiveMessage(message);
-                 }
+                 const Messages news = messagesOf(reply);
+                 for (const ChatMessage& message : news) m.heard = std::max(m.heard, message.id);
+                 if (!news.empty()) m.listener->onReceiveMessages(news);
              });
     }
 

@@ -50,7 +50,7 @@ public:
         virtual void onGetOfflineMessageList(int code, const Messages& whispers) = 0;
         virtual void onGetHistoryMessageList(int code, const Messages& lines) = 0;
         virtual void onSendMessage(int code, const ChatMessage& message) = 0;
-        virtual void onReceiveMessage(const ChatMessage& message) = 0;  // Also the user's own lines.
+        virtual void onReceiveMessages(const Messages& news) = 0;  // Also the user's own lines.
     };
 
     // This platform's. Without an address or a key a login ends with NoService.

@@ -6,7 +6,6 @@
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
-#include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Notifications.h"
 #include "engine/core/Log.h"

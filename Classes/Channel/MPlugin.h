@@ -5,6 +5,7 @@
 
 #include "Classes/Channel/Plugin/PluginProtocol.h"
 #include "Classes/ModuleBase/Module.h"
+#include "Classes/ViewBase/Busy.h"
 
 // Drives the plugin of the channel that the game was installed from, and carries its results into the session
 // and the top-up. Until plugin_init() has loaded one, nothing can be bought and nobody logs in through it.
@@ -32,6 +33,7 @@ private:
     void onLoginUnverified() override;
     void onLogoutResult(int ret) override;
     void onPayResult(int ret, const std::string& msg) override;
+    void onOrdering(bool isUnderWay) override { Connecting::show(isUnderWay, Connecting::Store); }
     void onOrderFailed(const std::string& why) override;
     bool isLoggedIn() const override;
 

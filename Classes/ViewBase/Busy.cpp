@@ -35,8 +35,10 @@ void BusyOverlay::onEnter() {
 Connecting* Connecting::instance() { return Session::manager<Overlays>()->connecting; }
 Loading* Loading::instance() { return Session::manager<Overlays>()->loading; }
 
-void Connecting::show(bool visible) {
+void Connecting::show(bool isAsked, Whom whom) {
     Connecting& overlay = *instance();
+    overlay.m_asked = isAsked ? overlay.m_asked | whom : overlay.m_asked & ~whom;
+    const bool visible = overlay.m_asked != 0;
     if (overlay.isVisible() == visible) return;
     overlay.setVisible(visible);
     if (visible) Director::instance().touches().overtake();

@@ -21,12 +21,18 @@ private:
     Weak<CCHierarchiesSprite> m_turning;
 };
 
-// Shown while the server is asked. Whoever answers within a second is never seen to be waited for.
+// Shown while somebody is asked whose answer the player waits for. Whoever answers within a second is never
+// seen to be waited for.
 class Connecting : public BusyOverlay {
 public:
+    enum Whom { Server = 1, Store = 2 };
+
     Connecting() : BusyOverlay(-10000) {}
     static Connecting* instance();
-    static void show(bool visible);
+    static void show(bool visible, Whom whom = Server);
+
+private:
+    int m_asked = 0;  // All who are.
 };
 
 // Shown while one page gives way to another, and by pages that must not be disturbed.

@@ -9,7 +9,6 @@
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
-#include "Classes/Modules/Social/Bathhouse/BathhousePoints.h"
 #include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
@@ -39,9 +38,7 @@ constexpr SceneRule WhereThePlayerLeft[] = {
     {[] { return MTutorial::isForcingFarm() || MFarm::isForcingSeed(); }, FirstScene::Farm},
     {[] { return MBathhouse::isOpen() && MTutorial::isInBathhouseGuide(); }, FirstScene::Kitchen},
     {[] { return MGoblin::isForcingGoblin() && !MTutorial::isGoblinExchange(); }, FirstScene::SpiritExchange},
-    {[] {
-         return BathhousePoints::timeOfBathhouse() > 0 && Gates::Bathhouse.isOpen() && MBathhouse::isOpen();
-     },
+    {[] { return MBathhouse::isStaying() && Gates::Bathhouse.isOpen() && MBathhouse::isOpen(); },
      FirstScene::Bathhouse},
 };
 constexpr SceneRule WhatCalledThePlayer[] = {

@@ -20,6 +20,8 @@ using Clock = std::chrono::steady_clock;
 
 double connectTimeout = 10;
 double totalTimeout = 20;
+long standstillTimeout = 10;
+constexpr long SlowestDownload = 1024;  // Bytes a second.
 
 // Plain values, so that a worker may still look at them while the process ends.
 std::atomic<bool> stopping = false;
@@ -49,7 +51,14 @@ public:
         set(CURLOPT_SSL_VERIFYHOST, 2L);
         set(CURLOPT_HTTPHEADER, m_headers);
         set(CURLOPT_CONNECTTIMEOUT_MS, connectLimit());
-        set(CURLOPT_TIMEOUT_MS, milliseconds(m_request.timeout.value_or(totalTimeout)));
+        if (m_request.isDownload) {
+            set(CURLOPT_LOW_SPEED_LIMIT, SlowestDownload);
+            set(CURLOPT_LOW_SPEED_TIME, standstillTimeout);
+        } else {
+            set(CURLOPT_TIMEOUT_MS, milliseconds(m_request.timeout.value_or(totalTimeout)));
+        }
+        // A name that nobody resolves has a thread of its own, for which no other transfer waits.
+        set(CURLOPT_QUICK_EXIT, 1L);
         if (m_request.post) {
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(m_request.post->size()));
             set(CURLOPT_POSTFIELDS, m_request.post->data());
@@ -75,7 +84,7 @@ public:
         if (const int status = responseCode()) m_answer.status = status;
         if (result != CURLE_OK)
             fail(result, *m_error ? m_error : curl_easy_strerror(result));
-        else if (m_answer.ok() && m_file && !m_file->finish())
+        else if (m_answer.ok() && m_file && !m_file->finish(SafeFile::Sync::Later))
             failToWrite();
         if (m_answer.ok() && m_request.progress && m_received != m_reported)
             m_request.progress(m_received, m_received);
@@ -141,19 +150,13 @@ private:
     }
 
     // The library calls this for every piece, and at least once a second.
-    static int onProgress(void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
-        return static_cast<Transfer*>(self)->goOn(total, received, sent) ? 0 : 1;
+    static int onProgress(void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
+        return static_cast<Transfer*>(self)->goOn(total, received) ? 0 : 1;
     }
 
-    bool goOn(std::int64_t total, std::int64_t received, std::int64_t sent) {
+    bool goOn(std::int64_t total, std::int64_t received) {
         const Clock::time_point now = Clock::now();
-        if (received != m_received || sent != m_sent) m_lastByte = now;
         m_received = received;
-        m_sent = sent;
-        if (m_request.stallTimeout > 0 && now - m_lastByte >= std::chrono::seconds(m_request.stallTimeout)) {
-            fail(CURLE_OPERATION_TIMEDOUT, "nothing arrives any more");
-            return false;
-        }
         // Told on are at most ten pieces a second, and every second of a standstill.
         const auto pause = std::chrono::milliseconds(received != m_reported ? 100 : 1000);
         if (m_request.progress && now - m_lastReport >= pause) {
@@ -172,10 +175,8 @@ private:
     HttpAnswer m_answer;
     std::size_t m_taken = 0;
     std::int64_t m_received = 0;
-    std::int64_t m_sent = 0;
     std::int64_t m_reported = 0;
-    Clock::time_point m_lastByte = Clock::now();
-    Clock::time_point m_lastReport = m_lastByte;
+    Clock::time_point m_lastReport = Clock::now();
 };
 
 // What the main thread keeps of each request, so that handlers, and what they own, never leave it.
@@ -331,6 +332,11 @@ TransferThread& transfers() {
 
 }  // namespace
 
+bool HttpAnswer::wasSilent() const {
+    return code == CURLE_OPERATION_TIMEDOUT || code == CURLE_COULDNT_CONNECT ||
+           code == CURLE_COULDNT_RESOLVE_HOST;
+}
+
 std::string HttpAnswer::header(std::string_view name) const {
     for (std::size_t start = 0, end; (end = headers.find('\n', start)) != std::string::npos;
          start = end + 1) {
@@ -373,9 +379,10 @@ HttpAnswer Http::fetch(const HttpRequest& request) {
     return answer;
 }
 
-void Http::setTimeouts(double connect, double total) {
+void Http::setTimeouts(double connect, double total, int standstill) {
     connectTimeout = connect;
     totalTimeout = total;
+    standstillTimeout = standstill;
 }
 
 void Http::stop() { transfers().stop(); }

@@ -13,14 +13,17 @@ struct HttpRequest {
     std::optional<std::string> post;   // The body to post; without one it is a GET.
     std::vector<std::string> headers;  // "Name: value"
 
-    // Where the body of a good answer goes: into this file, complete or not at all; else into memory.
+    // Where the body of a good answer goes: into this file, complete or not at all; else into memory. For
+    // what is needed only on the way: nobody waits until the disk has it.
     std::string file;
     std::size_t limit = 64 << 20;  // The most bytes taken.
 
-    // Seconds; 0 is no limit. The first two have a default for all requests.
+    // Seconds; 0 is no limit. Both have a default for all requests.
     std::optional<double> connectTimeout;
     std::optional<double> timeout;  // For everything from sending to the last byte.
-    int stallTimeout = 0;           // Without a single new byte.
+    // Nobody knows how long it takes, so there is no `timeout`: it has failed when hardly anything came for
+    // ten seconds, less than 1 KB in each.
+    bool isDownload = false;
 
     // Bytes received and expected (0: not known). Comes about once a second also while nothing arrives.
     std::function<void(std::int64_t received, std::int64_t total)> progress;
@@ -29,6 +32,8 @@ struct HttpRequest {
 struct HttpAnswer {
     // The server said 200 and everything arrived.
     bool ok() const { return code == 0 && status == 200; }
+    // Nobody answered, or fell silent: what else was to come from there won't come either.
+    bool wasSilent() const;
     // A response header by name, in any case; empty when absent.
     std::string header(std::string_view name) const;
 
@@ -53,8 +58,8 @@ public:
     // Any thread; waits for the answer and reports progress on the calling thread.
     static HttpAnswer fetch(const HttpRequest& request);
 
-    // Before the first request; at first 10 and 20 seconds.
-    static void setTimeouts(double connect, double total);
+    // Before the first request; at first 10 and 20 seconds, and 10 for a download that stands still.
+    static void setTimeouts(double connect, double total, int standstill = 10);
 
     // Ends all transfers for good, also those that workers wait for. Leaving the process does this too.
     static void stop();

@@ -1,8 +1,6 @@
 #include "libs/download/UIHttpSprite.h"
 
-#include "engine/core/Log.h"
 #include "engine/time/Actions.h"
-#include "libs/download/CCHttpDownload.h"
 
 Ref<UIHttpSprite> UIHttpSprite::create(const std::string& placeholder, const std::string& url,
                                        const std::string& filePath, Finished finished) {
@@ -11,25 +9,25 @@ Ref<UIHttpSprite> UIHttpSprite::create(const std::string& placeholder, const std
     const Ref<Picture> picture = Picture::find(placeholder);
     if (!picture) return nullptr;
     Ref<UIHttpSprite> sprite = make<UIHttpSprite>(picture);
-    sprite->fetch(url, filePath, std::move(finished));
+    sprite->fetch(url, filePath, finished);
     return sprite;
 }
 
-void UIHttpSprite::fetch(const std::string& url, const std::string& filePath, Finished finished) {
+void UIHttpSprite::fetch(const std::string& url, const std::string& filePath, const Finished& finished) {
     Ref<Sprite> spinner = Sprite::create("ui/common/loading.png");
     spinner->setScale(0.2f);
     spinner->setPosition(size().middle());
     spinner->run(act::spin(0.5));
     addChild(spinner);
-    CCHttpDownload::send({.url = url, .file = filePath},
-                         [weak = Weak<UIHttpSprite>(this), filePath, finished](const HttpAnswer& answer) {
-                             const Ref<UIHttpSprite> sprite = weak.get();
-                             if (!sprite) return;
-                             sprite->removeAllChildren();
-                             if (const Ref<Picture> picture = Picture::find(filePath))
-                                 sprite->setPicture(picture);
-                             else
-                                 logWarning("download file is not a img file: %s", filePath.c_str());
-                             if (finished) finished(*sprite, answer);
-                         });
+    const auto keep = [filePath](const std::string& bytes, const std::atomic<bool>&) {
+        return CCHttpDownload::keepPicture(filePath, bytes);
+    };
+    const auto show = [this, filePath, finished](const std::vector<std::size_t>& failed) {
+        const Ref<Node> self(this);
+        removeAllChildren();
+        if (failed.empty())
+            if (const Ref<Picture> picture = Picture::find(filePath)) setPicture(picture);
+        if (finished) finished(*this, failed.empty());
+    };
+    m_awaited = CCHttpDownload::fetch({{.url = url, .keep = keep}}, {.ended = show});
 }

@@ -154,15 +154,17 @@ TEST_F(HttpTest, aFileIsCompleteOrNotThere) {
     EXPECT_FALSE(blocked.error.empty());
 }
 
-TEST_F(HttpTest, aStandstillIsToldEverySecondAndEndsTheTransfer) {
+TEST_F(HttpTest, aStandstillIsToldEverySecondAndEndsTheDownload) {
+    Http::setTimeouts(10, 0.1, 3);
     std::vector<std::int64_t> received;
     const auto progress = [&](std::int64_t now, std::int64_t) { received.push_back(now); };
     const HttpAnswer answer =
-        Http::fetch({.url = m_url + "/stuck", .timeout = 0, .stallTimeout = 3, .progress = progress});
+        Http::fetch({.url = m_url + "/stuck", .isDownload = true, .progress = progress});
     EXPECT_FALSE(answer.ok());
+    EXPECT_TRUE(answer.wasSilent());
     EXPECT_GE(std::count(received.begin(), received.end(), 10), 2);
-    EXPECT_LE(received.size(), 4u);
-    EXPECT_EQ(answer.error, "nothing arrives any more");
+    EXPECT_LE(received.size(), 5u);
+    Http::setTimeouts(10, 20);
 }
 
 TEST_F(HttpTest, answersComeOnTheMainThreadAndNeverAfterCancelling) {

@@ -28,7 +28,8 @@ bool isNamed(const Node& node, std::string_view name) {
     if (name.size() >= 2 && name.front() == '"') return node.shownText() == name.substr(1, name.size() - 2);
     const Node::Notes& notes = node.notes();
     return notes.member == name || notes.className == name || notes.file == name ||
-           (notes.file.size() > 5 && notes.file.substr(0, notes.file.size() - 5) == name);
+           (notes.file.size() > 5 && notes.file.substr(0, notes.file.size() - 5) == name) ||
+           typeid(node).name() == std::to_string(name.size()).append(name);  // Made by code alone.
 }
 
 void describeTree(const Node& node, int depth, std::string& out) {

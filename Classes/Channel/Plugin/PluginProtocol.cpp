@@ -118,6 +118,7 @@ void PluginProtocol::payment(const JsonValue& info) {
             return m_listener.onOrderFailed(formatPrintf("接口参数错误（%s）", {needed}));
     if (m_ordering != 0) return;
     m_ordering = ++m_orders;
+    m_listener.onOrdering(true);
     httpRequest(m_config.paymentPage + "?gameid=" + percentEncoded(m_config.gameId),
                 {{"platformid", m_config.platformId},
                  {"ver", client.version},
@@ -133,10 +134,15 @@ void PluginProtocol::payment(const JsonValue& info) {
                  {"msg", ""}},
                 [info, number = m_ordering](PluginProtocol& self, const HttpAnswer& reply) {
                     if (self.m_ordering != number) return;
-                    self.m_ordering = 0;
+                    self.endOrdering();
                     if (!reply.ok()) return self.m_listener.onOrderFailed("用户中心返回异常");
                     self.onOrderResult(info, JsonValue::parse(reply.body));
                 });
+}
+
+void PluginProtocol::endOrdering() {
+    m_ordering = 0;
+    m_listener.onOrdering(false);
 }
 
 void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply) {

@@ -17,6 +17,7 @@ public:
     virtual void onPayResult(int ret, const std::string& msg) = 0;
     // The user center has failed, where the plugin itself has shown nothing.
     virtual void onLoginUnverified() = 0;
+    virtual void onOrdering(bool isUnderWay) = 0;
     virtual void onOrderFailed(const std::string& why) = 0;
     virtual bool isLoggedIn() const = 0;
 };
@@ -44,13 +45,14 @@ public:
     // {"servId", "uid", "prodId", "prodNum"}. Does nothing while an order is on its way.
     void payment(const JsonValue& info);
     // The order on its way, if any, is not to be paid.
-    void abandonOrder() { m_ordering = 0; }
+    void abandonOrder() { endOrdering(); }
 
 private:
     using Fields = std::initializer_list<std::pair<const char*, std::string_view>>;
     using Answer = std::function<void(PluginProtocol&, const HttpAnswer&)>;
 
     void listenToShell();
+    void endOrdering();
     void onOrderResult(const JsonValue& info, const JsonValue& reply);
     void onPayResult(int ret, const std::string& msg);
     void onLoginResult(int ret, const std::string& msg);

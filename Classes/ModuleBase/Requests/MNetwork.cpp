@@ -75,13 +75,12 @@ struct MNetwork::Request {
     std::string body;
     std::string file;
     std::string digest;
-    bool isSilent = false;
-    std::function<void()> unanswered;  // What silently() was given.
+    Manner manner;
 
     int id = 0;
     int serial = 0;  // Kept on a retry, so that the server does nothing twice.
     int sentAt = 0;
-    int failures = 0;
+    int failures = 0;  // Of a download; of others how often the player was asked to try again.
     bool hasLookedAgain = false;
     bool isBusy = false;
 };
@@ -103,14 +102,21 @@ void MNetwork::requestFor(ForView<> answered, const Command& command) {
 }
 
 void MNetwork::requestSilently(const Command& command, RequestOutcome outcome) {
-    start({.kind = Kind::Game, .outcome = std::move(outcome), .command = command.list, .isSilent = true});
+    silently([&] { request(command, std::move(outcome)); });
 }
 
 void MNetwork::silently(const std::function<void()>& ask, std::function<void()> failed) {
-    MNetwork& self = *instance();
-    const auto* outer = std::exchange(self.m_silence, &failed);
+    instance()->ask(ask, {.isSilent = true, .failed = std::move(failed)});
+}
+
+void MNetwork::watched(const std::function<void()>& ask, std::function<void()> failed) {
+    instance()->ask(ask, {.isSilent = instance()->m_manner.isSilent, .failed = std::move(failed)});
+}
+
+void MNetwork::ask(const std::function<void()>& ask, Manner manner) {
+    Manner outer = std::exchange(m_manner, std::move(manner));
     ask();
-    self.m_silence = outer;
+    m_manner = std::move(outer);
 }
 
 void MNetwork::requestLogin(const Command& command, RequestOutcome outcome) {
@@ -143,10 +149,7 @@ void MNetwork::start(Request request) {
     MNetwork& self = *instance();
     request.id = ++self.m_lastId;
     if (request.kind == Kind::Game) request.serial = ++self.m_lastSerial;
-    if (self.m_silence) {
-        request.isSilent = true;
-        request.unanswered = *self.m_silence;
-    }
+    request.manner = self.m_manner;
     const int id = request.id;
     self.send(*(self.m_running[id] = std::make_shared<Request>(std::move(request))));
 }
@@ -154,7 +157,7 @@ void MNetwork::start(Request request) {
 // --- There and back
 
 void MNetwork::send(Request& request) {
-    HttpRequest http{.url = request.url};
+    HttpRequest http{.url = request.url, .isDownload = request.kind == Kind::Download};
     if (request.kind == Kind::Game || request.kind == Kind::Login) {
         const bool toGame = request.kind == Kind::Game;
         const RequestHost::Session session = m_host.session();
@@ -179,7 +182,7 @@ void MNetwork::send(Request& request) {
     } else if (request.kind != Kind::Download) {
         http.post = request.body;
     }
-    showBusy(request, !request.isSilent && request.kind != Kind::Download);
+    showBusy(request, !request.manner.isSilent && request.kind != Kind::Download);
     m_host.send(std::move(http), [this, running = findLater(request)](const HttpAnswer& answer) {
         if (const auto asked = running()) receive(*asked, answer);
     });
@@ -242,9 +245,9 @@ void MNetwork::lookAgain(Request& request, RequestHost::Prompt prompt) {
         prompt.then = [this, running = findLater(request)] {
             if (const auto asked = running()) send(*asked);
         };
-        return request.isSilent ? prompt.then() : m_host.prompt(prompt);
+        return request.manner.isSilent ? prompt.then() : m_host.prompt(prompt);
     }
-    if (!request.isSilent) m_host.prompt(prompt);
+    if (!request.manner.isSilent) m_host.prompt(prompt);
     if (request.kind == Kind::Game) m_host.doubt();
     end(request);
 }
@@ -257,7 +260,7 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
                                          [&](const auto& refusal) { return refusal.errorId == errorId; });
     const auto tell = row == std::end(refusals) ? showText : row->tell;
-    if (!request.isSilent || (row != std::end(refusals) && row->endsLogin)) tell(m_host, text);
+    if (!request.manner.isSilent || (row != std::end(refusals) && row->endsLogin)) tell(m_host, text);
     const bool isAnswer = tell == leaveToAsker && request.outcome.takesErrors;
     end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);
 }
@@ -278,16 +281,20 @@ void MNetwork::readFile(Request& request, const HttpAnswer& answer) {
 // --- The player
 
 void MNetwork::askToRetry(Request& request, std::string text) {
-    if (request.isSilent) return end(request);
+    if (request.manner.isSilent) return end(request);
     if (text.empty()) text = m_host.translate("网络连接失败！");
-    m_host.prompt({text, m_host.translate("重试"), [this, running = findLater(request)] {
-                       const auto asked = running();
-                       if (!asked) return;
-                       if (asked->kind != Kind::Login) return send(*asked);
-                       // The login server may have moved.
-                       end(*asked);
-                       m_host.askRouter();
-                   }});
+    const auto sendAgain = [this, running = findLater(request)] {
+        const auto asked = running();
+        if (!asked) return;
+        if (asked->kind != Kind::Login) return send(*asked);
+        // The login server may have moved.
+        end(*asked);
+        m_host.askRouter();
+    };
+    // What fails each time must not lock the player in.
+    const bool isStubborn = request.kind == Kind::Game && ++request.failures > 1;
+    m_host.prompt(
+        {.text = text, .button = m_host.translate("重试"), .then = sendAgain, .canGiveUp = isStubborn});
 }
 
 void MNetwork::showBusy(Request& request, bool busy) {
@@ -303,10 +310,8 @@ void MNetwork::end(Request& request, const std::function<void(const JsonValue&)>
     if (!keep) return;
     const bool isAnswered = !reply.isNull() && reply["err_id"].asInt() == 0;
     // What follows from something that nobody asked for, nobody has asked for either.
-    const auto* outer = std::exchange(m_silence, request.isSilent ? &request.unanswered : nullptr);
-    if (handler) handler(reply);
-    m_silence = outer;
-    if (!isAnswered && request.unanswered) request.unanswered();
+    if (handler) ask([&] { handler(reply); }, request.manner);
+    if (!isAnswered && request.manner.failed) request.manner.failed();
     if (request.outcome.ended) request.outcome.ended();
 }
 

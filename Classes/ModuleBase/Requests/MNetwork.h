@@ -54,6 +54,8 @@ public:
     static void requestSilently(const Command& command, RequestOutcome outcome = {});
     // All that `ask` requests is silent. `failed` runs for each such request that ends without a good answer.
     static void silently(const std::function<void()>& ask, std::function<void()> failed = nullptr);
+    // The same for what the player has asked for, and hears of.
+    static void watched(const std::function<void()>& ask, std::function<void()> failed);
     static void requestLogin(const Command& command, RequestOutcome outcome = {});
     // The router and the pages of the account platform, with what formOf() gives.
     static void requestForm(const std::string& url, const std::string& form, RequestOutcome outcome = {});
@@ -104,5 +106,10 @@ private:
     int m_lastSerial = 0;
     int m_newestMerged = 0;  // The last request whose answer the managers have taken.
     int m_busy = 0;          // How many requests the player is seen to wait for.
-    const std::function<void()>* m_silence = nullptr;  // While silently() runs: what follows a failure.
+    struct Manner {
+        bool isSilent = false;
+        std::function<void()> failed = nullptr;
+    };
+    void ask(const std::function<void()>& ask, Manner manner);
+    Manner m_manner;  // Of all requests that begin now.
 };

@@ -15,6 +15,7 @@ struct RequestHost {
         std::string button;
         std::function<void()> then = nullptr;  // Once the player has confirmed.
         bool isPlain = false;                  // Nobody knows what the text holds: no markup.
+        bool canGiveUp = false;                // Beside the button a way to the login, for `logInAgain`.
     };
     std::function<void(bool visible)> showBusy = [](bool) {};
     std::function<void(const Prompt&)> prompt = [](const Prompt&) {};

@@ -26,8 +26,8 @@ Ref<VWConfirmExt> VWConfirmExt::createFromCCB(std::function<void()> confirmed, c
     if (question.cancel.empty()) dialog->setButtonNum();
     if (question.check) dialog->addCheckBox(question.check);
     dialog->isUsedRichText(question.richText);
-    dialog->setAnswer([confirmed = std::move(confirmed)](bool agreed) {
-        if (agreed && confirmed) confirmed();
+    dialog->setAnswer([confirmed = std::move(confirmed), declined = question.declined](bool agreed) {
+        if (const auto& answer = agreed ? confirmed : declined) answer();
     });
     return dialog;
 }

@@ -7,7 +7,7 @@
 
 class RichText;
 
-// Asks, with what it costs and a box to tick for "don't ask again". Only a yes is told.
+// Asks, with what it costs and a box to tick for "don't ask again". A no is told only to who asks for it.
 class VWConfirmExt : public VWQuestion {
 public:
     struct Question {
@@ -18,6 +18,7 @@ public:
         std::string amount;
         std::function<void(bool checked)> check;  // The box "不再提示"; without it there is no box.
         bool richText = true;
+        std::function<void()> declined = nullptr;  // Also when the dialog goes by itself.
     };
 
     static Ref<VWConfirmExt> createFromCCB(std::function<void()> confirmed, const Question& question);

@@ -5,6 +5,9 @@
 
 const ViewBindings<VWPrompt> VWPrompt::bindings = {
     {"m_pLabelBody", &VWPrompt::m_pLabelBody},
+    {"m_pNodeOther", &VWPrompt::m_pNodeOther},
+    {"m_pMenuItemOther", &VWPrompt::m_pMenuItemOther},
+    {"onMenuOther", &VWPrompt::onMenuOther},
     {"m_pNodeOK", &VWPrompt::m_pNodeOK},
     {"m_pMenuItemOK", &VWPrompt::m_pMenuItemOK},
     {"onMenuOK", &VWPrompt::exit},
@@ -18,6 +21,18 @@ Ref<VWPrompt> VWPrompt::createFromCCB(std::function<void()> done, const Texts& t
     at(prompt->m_pLabelBody).text(texts.body).visible(!texts.richText);
     if (texts.richText) prompt->addChild(makeBody(texts.body, {640, 412}));
     setCaption(prompt->m_pNodeOK, captionOr(texts.ok, "确定"));
+    if (texts.otherwise) {
+        setCaption(prompt->m_pNodeOther, texts.other);
+        at(prompt->m_pNodeOther).visible(true);
+        at(prompt->m_pNodeOK).place({458, 80});
+        prompt->m_otherwise = texts.otherwise;
+    }
     prompt->tellWhenLeft(std::move(done));
     return prompt;
+}
+
+void VWPrompt::onMenuOther() {
+    if (isLeaving()) return;
+    tellWhenLeft(m_otherwise);
+    exit();
 }

@@ -12,8 +12,10 @@ class VWPrompt : public VWidget {
 public:
     struct Texts {
         std::string body;
-        std::string ok;        // "确定" when empty.
-        bool richText = true;  // False: the body is shown as it is written.
+        std::string ok;                             // "确定" when empty.
+        bool richText = true;                       // False: the body is shown as it is written.
+        std::string other = {};                     // A second way on, in place of `done`.
+        std::function<void()> otherwise = nullptr;  // Without it there is only the one.
     };
 
     static Ref<VWPrompt> createFromCCB(std::function<void()> done, const Texts& texts);
@@ -22,7 +24,10 @@ public:
     static const ViewBindings<VWPrompt> bindings;
 
 private:
+    void onMenuOther();
+
     Ref<Label> m_pLabelBody;
-    Ref<Node> m_pNodeOK;
-    Ref<UIMenuItemImage> m_pMenuItemOK;
+    Ref<Node> m_pNodeOther, m_pNodeOK;
+    Ref<UIMenuItemImage> m_pMenuItemOther, m_pMenuItemOK;
+    std::function<void()> m_otherwise;
 };

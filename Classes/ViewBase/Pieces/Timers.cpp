@@ -13,6 +13,35 @@ namespace {
 constexpr double Glance = 0.1;  // Seconds between two looks at the clock.
 constexpr const char* CountdownTimer = "countdown";
 
+// What is known of a list that only the server knows.
+struct AskedList {
+    bool isNews = true;  // Another day, another list.
+    long asked = ServerClock::nowTime();
+    int edition = PlayerRecord::instance()->edition();
+    bool hasFailed = false;
+    Patience patience;
+};
+
+void repeat(Node& page, const std::shared_ptr<AskedList>& list, const std::function<void()>& ask,
+            const DueTime& due, const std::source_location& line) {
+    const std::string name = line.file_name() + (':' + std::to_string(line.line()));
+    page.every(Glance, name, [=] {
+        const long time = due ? due(list->asked) : 0;
+        const bool isOld = list->isNews && list->edition != PlayerRecord::instance()->edition();
+        const bool isDue = list->hasFailed || isOld || (time != 0 && time <= ServerClock::nowTime());
+        if (!list->patience.allows(isDue, MNetwork::instance()->running() > 0)) return;
+        *list = {.isNews = list->isNews, .patience = list->patience};
+        MNetwork::silently(ask, [list] { list->hasFailed = true; });
+    });
+}
+
+void begin(Node& page, AskedList asked, const std::function<void()>& ask, const DueTime& due,
+           const std::source_location& line) {
+    const auto list = std::make_shared<AskedList>(asked);
+    repeat(page, list, ask, due, line);
+    MNetwork::watched(ask, [list] { list->hasFailed = true; });
+}
+
 }  // namespace
 
 void countDown(Label* label, Countdown countdown) {
@@ -34,24 +63,13 @@ void stopCountdown(Label* label) {
 }
 
 void keepAsking(Node& page, std::function<void()> ask, DueTime due, std::source_location line) {
-    askAgain(page, ask, std::move(due), line);
-    ask();
+    begin(page, {}, ask, due, line);
+}
+
+void askUntilAnswered(Node& page, std::function<void()> ask, std::source_location line) {
+    begin(page, {.isNews = false}, ask, nullptr, line);
 }
 
 void askAgain(Node& page, std::function<void()> ask, DueTime due, std::source_location line) {
-    struct List {
-        long asked = ServerClock::nowTime();
-        int edition = PlayerRecord::instance()->edition();
-        bool hasFailed = false;
-        Patience patience;
-    };
-    const std::string name = line.file_name() + (':' + std::to_string(line.line()));
-    page.every(Glance, name, [=, list = std::make_shared<List>()] {
-        const long time = due ? due(list->asked) : 0;
-        const bool isDue = list->hasFailed || list->edition != PlayerRecord::instance()->edition() ||
-                           (time != 0 && time <= ServerClock::nowTime());
-        if (!list->patience.allows(isDue, MNetwork::instance()->running() > 0)) return;
-        *list = {.patience = list->patience};
-        MNetwork::silently(ask, [list] { list->hasFailed = true; });
-    });
+    repeat(page, std::make_shared<AskedList>(), ask, due, line);
 }

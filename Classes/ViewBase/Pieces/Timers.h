@@ -26,6 +26,9 @@ void stopCountdown(Label* label);  // For a cell that serves again without one.
 using DueTime = std::function<long(long asked)>;
 void keepAsking(Node& page, std::function<void()> ask, DueTime due = nullptr,
                 std::source_location line = std::source_location::current());
+// What doesn't change while it is shown: only until it has come.
+void askUntilAnswered(Node& page, std::function<void()> ask,
+                      std::source_location line = std::source_location::current());
 // For a page that has asked already.
 void askAgain(Node& page, std::function<void()> ask, DueTime due = nullptr,
               std::source_location line = std::source_location::current());

@@ -200,12 +200,11 @@ TEST_F(BattleSession, artThatDidNotComeIsOfferedAgainAndVoicesAreNotWaitedFor) {
     director.run(make<Node>());
     ResConfig::sharedResConfig()->setDownloadUrl(server.url());
     server.put("/sound/test.zip", {zipOf({{"dungeon_1.mp3", "1"}})});
+    std::vector<ResItem> missing = voicePacksOf({"test", "none"});
+    missing.push_back(*ResConfig::sharedResConfig()->itemOf("card_99_f.sprites"));
     LoadBattle::openBattle(
         {.kind = &MLevel::StageFight, .parameters = JsonValue::parse(R"({"stage": "test"})")},
-        battles::reply(1),
-        {{server.url() + "sound/test.zip", "test", ResItem::StageSound},
-         {server.url() + "sound/none.zip", "none", ResItem::StageSound},
-         *ResConfig::sharedResConfig()->itemOf("card_99_f.sprites")});
+        battles::reply(1), missing);
     until([&] { return seen("重试"); });
     EXPECT_TRUE(dir.read("sound/soundRecord.json").find("test") != std::string::npos);
     EXPECT_FALSE(VScene::running<BattleScene>());
@@ -236,8 +235,7 @@ TEST_F(BattleSession, soundPacksTellTheTruth) {
         const auto report = [this](SoundDownload::eDownloadCode code, const std::string& text) {
             if (code != SoundDownload::Progress) log += std::to_string(code) + text + ' ';
         };
-        EXPECT_TRUE(SoundDownload::instance()->begin(urls, dir.path(), report, keepAsIs));
-        EXPECT_FALSE(SoundDownload::instance()->begin(urls, dir.path(), nullptr, keepAsIs));
+        const auto awaited = SoundDownload::begin(urls, dir.path(), report, keepAsIs);
         untilIdle();
         EXPECT_EQ(take(), news);
     }

@@ -102,22 +102,13 @@ TEST_F(HotUpdateTest, packageForTheOwnVersionOrTheNearestLowerOneOrTheGreatest) 
         EXPECT_EQ(AssetsManager::chooseEntry(checkFile, version), entry) << version;
 }
 
-TEST_F(HotUpdateTest, aStandstillIsToldOnceASecondUntilSomethingComes) {
-    using State = AssetsManager::Stall::State;
-    AssetsManager::Stall stall;
-    int stalled = 0, lost = 0;
-    for (int second = 0; second < 35; ++second) {
-        const State state = stall.heard(0);
-        stalled += state == State::Stalled;
-        lost += state == State::Lost;
-        if (second == 11) {
-            EXPECT_EQ(stalled, 3);
-        }
-    }
-    EXPECT_EQ(stalled, 21);
-    EXPECT_EQ(lost, 5);
-    EXPECT_EQ(stall.heard(1), State::Flowing);
-    EXPECT_EQ(stall.heard(1), State::Flowing);
+TEST_F(HotUpdateTest, whoFallsSilentIsGivenUpAtOnce) {
+    Http::setTimeouts(10, 20, 1);
+    offer(std::string(1000, 'x'));
+    server.put("/new/p12.zip", {std::string(1000, 'x'), 200, false, true});
+    EXPECT_EQ(update(*manager()), "error 1, ");
+    EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/p12.zip ");
+    Http::setTimeouts(10, 20);
 }
 
 TEST_F(HotUpdateTest, bringsAllFilesAndTheListIntoPlace) {

@@ -3,6 +3,7 @@
 #include "engine/Notifications.h"
 #include "engine/Sprite.h"
 #include "engine/core/Text.h"
+#include "engine/work/Http.h"
 #include "tests/support/Updates.h"
 #include "tests/support/Zip.h"
 
@@ -79,7 +80,7 @@ TEST_F(ResourcePackages, filesOfAPackageGoToTheirPlacesOnceASession) {
 
 TEST_F(ResourcePackages, whatIsNoPackageLeavesNothingAndMayBeFetchedAgain) {
     const std::string good = zipOf({{"skill_1_a.png", "1"}}), bad = zipOf({{"../skill_1_a.png", "1"}});
-    const std::string page = "<html>404 Not Found" + std::string(100, ' ');
+    const std::string page = "<html>Welcome to our hotel" + std::string(1000, ' ');
     for (const FileServer::File& answer :
          {FileServer::File{good.substr(0, good.size() / 2)}, {good, 200, true}, {bad}, {page}, {good, 500}}) {
         server.put("/design/skill_effect/skill_1.zip", answer);
@@ -88,9 +89,10 @@ TEST_F(ResourcePackages, whatIsNoPackageLeavesNothingAndMayBeFetchedAgain) {
         EXPECT_FALSE(dir.has("download/animates") || dir.has("download/background"));
     }
     server.put("/design/skill_effect/skill_1.zip", {good});
-    server.put("/design/bg/bg_1.png", {std::string(120, 'x')});
+    const std::string picture = Files::read("item_lost.png").value();
+    server.put("/design/bg/bg_1.png", {picture});
     EXPECT_EQ(fetch("skill_1_a.png") + fetch("bg_1.png"), "skill_1 bg_1.png ");
-    EXPECT_EQ(dir.read("download/background/bg_1.png").size(), 120u);
+    EXPECT_EQ(dir.read("download/background/bg_1.png"), picture);
 }
 
 TEST_F(ResourcePackages, eachListTellsHowFarItIsAndWhatDidNotCome) {
@@ -107,13 +109,39 @@ TEST_F(ResourcePackages, eachListTellsHowFarItIsAndWhatDidNotCome) {
                         log += who + (failed.empty() ? ":all " : ":without " + failed[0].tag + ' ');
                     }};
     };
-    updater.createDownloadThreadList({{server.url() + "s/a.zip", "", ResItem::StageSound},
-                                      {server.url() + "gone.zip", "gone", ResItem::Package},
-                                      resources.itemOf("card_1_f.png").value()},
-                                     newsFor("a"));
-    updater.createDownloadThreadList({}, newsFor("b"));
+    const std::vector<ResItem> items = {{server.url() + "s/a.zip", "", ResItem::StageSound},
+                                        {server.url() + "gone.zip", "gone", ResItem::Package},
+                                        resources.itemOf("card_1_f.png").value()};
+    const auto a = updater.createDownloadThreadList(items, newsFor("a"));
+    const auto b = updater.createDownloadThreadList({}, newsFor("b"));
+    const auto c = updater.createDownloadThreadList({items[2]}, newsFor("c"));
+    auto gone = updater.createDownloadThreadList(items, newsFor("gone"));
+    gone = nullptr;
     untilIdle();
-    EXPECT_EQ(take(), "a1/3 a2/3 a3/3 card_1 a:without gone b:all ");
+    std::vector<std::string> news = split(take(), " ");
+    std::ranges::sort(news);
+    EXPECT_EQ(news, split(" a1/3 a2/3 a3/3 a:without b:all c1/1 c:all card_1 gone", " "));
+    EXPECT_EQ(server.takeAsked().size(),
+              std::string("/s/a.zip /gone.zip /design/character/card_1.zip ").size())
+        << "each once";
+}
+
+TEST_F(ResourcePackages, nobodyWaitsLongForASilentServer) {
+    Http::setTimeouts(10, 20, 1);
+    std::vector<ResItem> items;
+    for (int i = 0; i < 20; ++i) {
+        const std::string name = std::to_string(i) + ".zip";
+        server.put("/" + name, {std::string(1000, 'x'), 200, false, true});
+        items.push_back({server.url() + name, name});
+    }
+    const auto start = std::chrono::steady_clock::now();
+    std::size_t missing = 0;
+    const auto list = ResUpdater::instance()->createDownloadThreadList(
+        items, {.ended = [&](const std::vector<ResItem>& failed) { missing = failed.size(); }});
+    until([&] { return missing > 0; });
+    EXPECT_EQ(missing, items.size());
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << "not one after the other";
+    Http::setTimeouts(10, 20);
 }
 
 TEST_F(ResourcePackages, outOfDatePackagesAreDeletedOnceAndFetchedAgain) {

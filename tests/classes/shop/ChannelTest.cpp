@@ -38,6 +38,7 @@ struct Channel : GameTest, PluginListener {
     void onLoginUnverified() override {}
     bool isLoggedIn() const override { return false; }
     void onPayResult(int ret, const std::string&) override { heard += "paid " + std::to_string(ret); }
+    void onOrdering(bool) override {}
     void onOrderFailed(const std::string& why) override { heard += why; }
 
     void order(const char* product = "a-1", const char* count = "1") {

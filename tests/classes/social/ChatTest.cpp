@@ -67,7 +67,7 @@ TEST_F(Chat, messagesGoToTheirChannelsWhateverTheyClaim) {
     for (const ChatMessage& message :
          {lineOf(2, "a"), lineOf(3, "a", "", "ours"), lineOf(4, "a", "", "theirs"), lineOf(5, "a", "me"),
           ChatMessage{6, "a", "", R"({"type": 3, "receiver": "me", "channel": 2, "sender": "b"})"}})
-        kit->listener->onReceiveMessage(message);
+        kit->listener->onReceiveMessages({message});
     EXPECT_EQ(idsOf(ChatEntry::World), "256");
     EXPECT_EQ(idsOf(ChatEntry::Guild), "3");
     EXPECT_EQ(idsOf(ChatEntry::Private), "15");
@@ -76,17 +76,42 @@ TEST_F(Chat, messagesGoToTheirChannelsWhateverTheyClaim) {
 
 TEST_F(Chat, lateProfilesAndTheHistoryLoseNoLineAndRepeatNone) {
     enter();
-    kit->listener->onReceiveMessage(lineOf(2, "a"));
-    kit->listener->onReceiveMessage(lineOf(3, "a"));
+    kit->listener->onReceiveMessages({lineOf(2, "a"), lineOf(3, "a")});
     kit->listener->onGetHistoryMessageList(0, {lineOf(1, "b"), lineOf(2, "a")});
     EXPECT_EQ(kit->asked, "user:a user:b ");
     kit->listener->onGetUserDetail(0, {"a", ""});
     EXPECT_EQ(histories, 0);
     kit->listener->onGetUserDetail(ChatKit::NoAnswer, {"b", ""});
-    kit->listener->onReceiveMessage(lineOf(4, "c"));
+    kit->listener->onReceiveMessages({lineOf(4, "c")});
     kit->listener->onGetUserDetail(0, {"c", ""});
     EXPECT_EQ(idsOf(ChatEntry::World), "1234");
     EXPECT_EQ(histories, 1);
+}
+
+TEST_F(Chat, ofManyNewsEachChannelKeepsItsLatest) {
+    enter();
+    kit->listener->onGetUserDetail(0, {"a", ""});
+    ChatKit::Messages news = {lineOf(1, "a", "me"), lineOf(2, "a", "", "ours"), lineOf(3, "a")};
+    while (news.size() < 5000) news.push_back(lineOf(static_cast<int>(news.size()) + 1, "a", "", "theirs"));
+    while (news.size() < 9000) news.push_back(lineOf(static_cast<int>(news.size()) + 1, "a"));
+    kit->listener->onReceiveMessages(news);
+    EXPECT_EQ(room.log().entriesOf(ChatEntry::World).front().id, 8951);
+    EXPECT_EQ(idsOf(ChatEntry::Guild) + idsOf(ChatEntry::Private), "21");
+}
+
+TEST_F(Chat, whoSendsALineHearsOnceWhetherItHasArrived) {
+    std::string heard;
+    const auto send = [&](const char* name) {
+        room.send("", name,
+                  [&heard, name](bool hasArrived) { heard += name + std::string(hasArrived ? "+" : "-"); });
+    };
+    send("outside");
+    enter();
+    for (const char* name : {"a", "b", "c"}) send(name);
+    kit->listener->onSendMessage(ChatKit::Done, lineOf(1, "me"));
+    kit->listener->onSendMessage(ChatKit::NoAnswer, {});
+    kit->listener->onLeaveRoom();  // And in again: what was on its way won't be answered.
+    EXPECT_EQ(heard, "outside-a+b-c-");
 }
 
 TEST_F(Chat, anEmptyHistoryIsAnnouncedToo) {

@@ -65,7 +65,10 @@ public:
     void addVoices(const std::string& pack) {
         const std::string& server = packages().getDownloadUrl();
         if (isPlainId(pack) && !server.empty())
-            add(ResItem{.url = server + "sound/" + pack + ".zip", .tag = pack, .kind = ResItem::StageSound});
+            add(ResItem{.url = server + "sound/" + pack + ".zip",
+                        .tag = pack,
+                        .kind = ResItem::StageSound,
+                        .arrived = [pack] { BattleSettings::recordStageSound(pack); }});
     }
 
     std::vector<ResItem> items;

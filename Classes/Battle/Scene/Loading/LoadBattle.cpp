@@ -1,9 +1,8 @@
 #include "Classes/Battle/Scene/Loading/LoadBattle.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "Classes/Battle/Field/BattleEffects.h"
-#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -14,6 +13,8 @@
 const ViewBindings<LoadBattle> LoadBattle::bindings = {
     {"m_percent_label", &LoadBattle::m_percent_label},
     {"m_load_label", &LoadBattle::m_load_label},
+    {"m_pMenuItemStart", &LoadBattle::m_pMenuItemStart},
+    {"onMenuStart", &LoadBattle::start},
 };
 
 namespace {
@@ -37,13 +38,6 @@ void runBattle(const BattleLaunch& launch, const JsonValue& reply) {
         scene->runScene(launch.parameters);
 }
 
-std::vector<std::string> voicesIn(const std::vector<ResItem>& items) {
-    std::vector<std::string> packs;
-    for (const ResItem& item : items)
-        if (item.kind == ResItem::StageSound) packs.push_back(item.tag);
-    return packs;
-}
-
 }  // namespace
 
 void LoadBattle::openBattle(const BattleLaunch& launch, const JsonValue& reply,
@@ -54,33 +48,61 @@ void LoadBattle::openBattle(const BattleLaunch& launch, const JsonValue& reply,
     loader->m_reply = reply;
     effects::loop(loader->m_load_label, {effects::FieldFolder, "jzz"}, {});
     loader->show(launch.parameters);
+    loader->once(5, "late", [loader = loader.get()] {
+        loader->m_isLate = true;
+        loader->goOn();
+    });
     loader->fetch(std::move(missing));
 }
 
 void LoadBattle::fetch(std::vector<ResItem> items) {
-    const auto showProgress = [](LoadBattle& loader, int done, int all) {
-        at(loader.m_percent_label).text(std::to_string(done) + "/" + std::to_string(all));
+    m_items = std::move(items);
+    m_missingArt.clear();
+    m_done = 0;
+    std::vector<ResItem> art, voices;
+    for (const ResItem& item : m_items) (item.kind == ResItem::StageSound ? voices : art).push_back(item);
+    const auto showProgress = [this](int, int) {
+        at(m_percent_label).text(std::to_string(m_done++) + "/" + std::to_string(m_items.size()));
     };
-    showProgress(*this, 0, static_cast<int>(items.size()));
-    const std::vector<std::string> voices = voicesIn(items);
-    ResUpdater::instance()->createDownloadThreadList(
-        std::move(items),
-        {.progress = ForView<int, int>(this, showProgress),
-         .ended = ForView<std::vector<ResItem>>(
-             this, [voices](LoadBattle& loader, const auto& failed) { loader.onFetched(failed, voices); })});
+    showProgress(0, 0);
+    const auto artEnded = [this](const std::vector<ResItem>& missing) {
+        m_missingArt = missing;
+        m_art = nullptr;
+        goOn();
+    };
+    const auto voicesEnded = [this](const auto&) {
+        m_voices = nullptr;
+        goOn();
+    };
+    ResUpdater& updater = *ResUpdater::instance();
+    m_art = updater.createDownloadThreadList(art, {.progress = showProgress, .ended = artEnded});
+    m_voices = updater.createDownloadThreadList(voices, {.progress = showProgress, .ended = voicesEnded});
+    goOn();
 }
 
-void LoadBattle::onFetched(std::vector<ResItem> failed, const std::vector<std::string>& voices) {
-    const std::vector<std::string> stillMissing = voicesIn(failed);
-    for (const std::string& pack : voices)
-        if (std::ranges::find(stillMissing, pack) == stillMissing.end())
-            BattleSettings::recordStageSound(pack);
-    std::erase_if(failed, [](const ResItem& item) { return item.kind == ResItem::StageSound; });
-    if (failed.empty()) return runBattle(m_launch, m_reply);
+void LoadBattle::goOn() {
+    at(m_pMenuItemStart).visible(m_art && m_isLate);
+    if (m_art || (m_voices && !m_isLate)) return;
+    leaveToComeLater();
+    if (m_missingArt.empty()) return start();
 
     // The fight is paid for, so there is no way back.
     ask({.body = "部分战斗资源下载失败，是否重试？", .cancel = "直接战斗", .ok = "重试"},
-        ForView<bool>(this, [failed](LoadBattle& loader, bool again) {
-            again ? loader.fetch(failed) : runBattle(loader.m_launch, loader.m_reply);
+        ForView<bool>(this, [](LoadBattle& loader, bool again) {
+            again ? loader.fetch(loader.m_missingArt) : loader.start();
         }));
+}
+
+void LoadBattle::leaveToComeLater() {
+    stopTimer("late");
+    m_isLate = true;
+    if (m_art || m_voices)
+        for (const ResItem& item : m_items) ResUpdater::instance()->createDownloadThread(item);
+    m_art = m_voices = nullptr;
+}
+
+void LoadBattle::start() {
+    if (std::exchange(m_isStarted, true)) return;  // It stays until its page has faded.
+    leaveToComeLater();
+    runBattle(m_launch, m_reply);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/Battle/BattleKind.h"
@@ -8,8 +7,8 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-// Stands between a fight reply and its battle while missing art is fetched. When some of it does not come
-// the player may try again, or fight without; missing voices hold nobody up.
+// Stands between a fight reply and its battle while missing art is fetched. Voices are waited for five
+// seconds, art as long as the player likes: from the fifth second on they may fight without.
 class LoadBattle : public VWidget {
 public:
     // At once when nothing is missing.
@@ -20,10 +19,18 @@ public:
 
 private:
     void fetch(std::vector<ResItem> items);
-    void onFetched(std::vector<ResItem> failed, const std::vector<std::string>& voices);
+    void goOn();              // If there is nothing left to wait for.
+    void leaveToComeLater();  // For the next time.
+    void start();             // With what is there.
 
     Ref<Label> m_percent_label;
     Ref<Node> m_load_label;
+    Ref<UIMenuItemImage> m_pMenuItemStart;
     BattleLaunch m_launch;
     JsonValue m_reply;
+    std::vector<ResItem> m_items, m_missingArt;
+    CCHttpDownload::Awaited m_art, m_voices;
+    int m_done = 0;
+    bool m_isLate = false;
+    bool m_isStarted = false;
 };

@@ -1,64 +1,53 @@
 #include "Classes/Battle/Scene/Loading/SoundDownload.h"
 
-#include "Classes/ModuleBase/Session.h"
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/Files.h"
-#include "engine/core/Log.h"
 #include "engine/core/Unzip.h"
 
-SoundDownload* SoundDownload::instance() { return Session::manager<SoundDownload>(); }
+namespace {
 
-bool SoundDownload::begin(const JsonValue& urls, std::string folder, Report report, bool keepAsIs) {
-    if (!m_urls.empty()) return false;
-    for (const JsonValue& url : urls.items()) m_urls.push_back(url.asText());
-    m_folder = std::move(folder);
-    m_report = std::move(report);
-    m_keepAsIs = keepAsIs;
-    m_hasFailed = false;
-    if (!m_urls.empty())
-        fetchFirst();
-    else if (keepAsIs)
-        tell(Done, "下载成功");
-    return true;
+bool isZip(const std::string& name) { return name.ends_with(".zip"); }
+
+bool keepAs(const std::string& path, const std::string& bytes) {
+    const bool isPicture = path.ends_with(".png") || path.ends_with(".jpg");
+    return isPicture ? CCHttpDownload::keepPicture(path, bytes) : Files::writeSafely(path, bytes);
 }
 
-void SoundDownload::fetchFirst() {
-    const std::string& url = m_urls.front();
-    const auto file = Files::safePath(m_folder, url.substr(url.rfind('/') + 1));
-    if (!file || !Files::makeFolders(m_folder)) {
-        logWarning("can not create a file for %s", url.c_str());
-        return finishFirst(false, m_keepAsIs ? nullptr : "解压失败");
+bool unpack(const std::string& path, const std::string& folder, const std::string& bytes,
+            const std::atomic<bool>& isCancelled) {
+    const bool isGood =
+        Files::writeSafely(path, bytes) && unzip(path, folder, {.cancel = &isCancelled}) == UnzipResult::Done;
+    Files::removeTree(path);
+    return isGood;
+}
+
+}  // namespace
+
+CCHttpDownload::Awaited SoundDownload::begin(const JsonValue& urls, const std::string& folder,
+                                             const Report& report, bool keepAsIs) {
+    std::vector<std::string> names;
+    std::vector<CCHttpDownload::File> files;
+    for (const JsonValue& each : urls.items()) {
+        const std::string url = each.asText();
+        names.push_back(url.substr(url.rfind('/') + 1));
+        const auto keep = [=, path = Files::safePath(folder, names.back())](
+                              const std::string& bytes, const std::atomic<bool>& isCancelled) {
+            if (!path) return false;
+            return keepAsIs || !isZip(*path) ? keepAs(*path, bytes)
+                                             : unpack(*path, folder + "sound/", bytes, isCancelled);
+        };
+        files.push_back({.url = url, .keep = keep});
     }
-    const auto progress = [this](std::int64_t received, std::int64_t total) {
-        if (total > 0) tell(Progress, std::to_string(received * 100 / total) + "%");
+    const auto bytes = [report](std::int64_t received, std::int64_t total) {
+        if (total > 0) report(Progress, std::to_string(received * 100 / total) + "%");
     };
-    m_transfer = Http::send({.url = url, .file = *file, .timeout = 300, .progress = progress},
-                            [this, file = *file](const HttpAnswer& answer) {
-                                const bool isPacked = !m_keepAsIs && file.ends_with(".zip");
-                                if (answer.ok() && isPacked) return unpack(file);
-                                if (!answer.ok())
-                                    logWarning("%s did not come: status %d", file.c_str(), answer.status);
-                                finishFirst(answer.ok(), isPacked ? "解压失败" : nullptr);
-                            });
-}
-
-void SoundDownload::unpack(const std::string& zip) {
-    m_job.start([this, zip, folder = m_folder + "sound/"](const Job::Worker& worker) {
-        const bool isGood = unzip(zip, folder, {.cancel = &worker.isCancelled()}) == UnzipResult::Done;
-        Files::removeTree(zip);
-        worker.post([this, isGood] { finishFirst(isGood, isGood ? "解压成功" : "解压失败"); });
-    });
-}
-
-void SoundDownload::finishFirst(bool isGood, const char* news) {
-    m_urls.pop_front();
-    m_hasFailed |= !isGood;
-    const bool isLast = m_urls.empty();
-    if (isLast && m_keepAsIs) return m_hasFailed ? tell(Failed, "下载失败") : tell(Done, "下载成功");
-    if (news) tell(isGood ? Done : Failed, news);
-    if (!isLast) fetchFirst();
-}
-
-void SoundDownload::tell(eDownloadCode code, const std::string& text) {
-    // A copy: whoever listens may name another.
-    if (const Report report = m_report) report(code, text);
+    const auto ended = [=](const std::vector<std::size_t>& failed) {
+        if (keepAsIs) return failed.empty() ? report(Done, "下载成功") : report(Failed, "下载失败");
+        for (std::size_t i = 0; i < names.size(); ++i)
+            if (isZip(names[i]))
+                std::ranges::count(failed, i) ? report(Failed, "解压失败") : report(Done, "解压成功");
+    };
+    return CCHttpDownload::fetch(std::move(files), {.bytes = bytes, .ended = ended});
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/Battle/Scene/Loading/BattleNeeds.h"
 #include "Classes/Battle/Scene/MBattle.h"
 #include "Classes/Battle/Scene/MCondition.h"
@@ -33,8 +32,24 @@ void StoryReview::showTitle() {
     once(2, "title", [this] { showStoryWhenReady(); });
     std::vector<std::string> stages = MLevel::getStageList(m_section);
     std::erase_if(stages, std::not_fn(MBattle::isStageSoundDownload));
-    m_missingVoices = voicePacksOf(stages);
-    fetchVoices();
+    fetchVoices(voicePacksOf(stages));
+}
+
+// They are waited for five seconds; the lines of a pack that comes later, or never, are read without a voice.
+void StoryReview::fetchVoices(const std::vector<ResItem>& packs) {
+    at(m_pProcessLabel).visible(!packs.empty());
+    const auto goOn = [this] {
+        stopTimer("voices");
+        at(m_pProcessLabel).visible(false);
+        showStoryWhenReady();
+    };
+    ResUpdater& updater = *ResUpdater::instance();
+    m_voices = updater.createDownloadThreadList(packs, {.ended = [=](const auto&) { goOn(); }});
+    once(5, "voices", [=, this, &updater] {
+        for (const ResItem& pack : packs) updater.createDownloadThread(pack);
+        m_voices = nullptr;
+        goOn();
+    });
 }
 
 void StoryReview::showScenery() {
@@ -43,22 +58,6 @@ void StoryReview::showScenery() {
     m_pBackground->setPicture("download/background/" + map + ".png");
     m_pEnvNode->removeAllChildren();
     MCondition::instance()->envEffectOfList(map, m_pEnvNode);
-}
-
-// One pack at a time: who leaves meanwhile may be on the way into a battle, which has to wait for its end.
-void StoryReview::fetchVoices() {
-    m_pProcessLabel->setVisible(!m_missingVoices.empty());
-    if (m_missingVoices.empty()) return showStoryWhenReady();
-    const ResItem pack = std::move(m_missingVoices.back());
-    m_missingVoices.pop_back();
-    // The lines of a pack that doesn't come are read without a voice.
-    const auto ended = [stage = pack.tag, next = ForView<>(this, [](StoryReview& page) {
-                                              page.fetchVoices();
-                                          })](const std::vector<ResItem>& failed) {
-        if (failed.empty()) BattleSettings::recordStageSound(stage);
-        next();
-    };
-    ResUpdater::instance()->createDownloadThreadList({pack}, {.ended = ended});
 }
 
 void StoryReview::showStoryWhenReady() {

@@ -20,7 +20,7 @@ public:
 private:
     void showTitle();
     void showScenery();
-    void fetchVoices();
+    void fetchVoices(const std::vector<ResItem>& packs);
     void showStoryWhenReady();
     void onStoryEnd();
     void onMenuBack();  // To the album.
@@ -29,6 +29,6 @@ private:
     Ref<Node> m_pEnvNode, m_pTitleNode, m_pannelNode;
     Ref<Label> m_pLabelName, m_pLabelTitle, m_pProcessLabel;
     std::string m_section;
-    std::vector<ResItem> m_missingVoices;
+    CCHttpDownload::Awaited m_voices;
     int m_awaited = 0;  // Of the two: the title's time, and the voices.
 };

@@ -58,14 +58,13 @@ void VArenaMain::onEnter() {
     VScene::onEnter();
     if (isFirstEntry()) open();
     loadUIData();
-    ask();
+    keepAsking(*this, [this] { ask(); });
     teach(false);
 }
 
 void VArenaMain::open() {
     followModel([this] { loadUIData(); });
     everySecond(*this, [this] { showCooldown(); });
-    askAgain(*this, [this] { ask(); });
     playEffect(m_pNodeGlow, {.folder = "download/animates/button/",
                              .name = "challenge",
                              .blend = LightBlend,

@@ -8,6 +8,7 @@
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 
 namespace {
@@ -48,10 +49,12 @@ void VArenaRank::onEnter() {
 void VArenaRank::onMenuSel(int tab) {
     loadRankData({});
     awaitList(m_pNodeEmpty);
-    MArena::requestArenaRank(static_cast<MArena::RankType>(tab),
-                             {this, [tab](VArenaRank& page, const auto& ranks) {
-                                  page.loadRankData(ranks, tab == MArena::AroundPlayer);
-                              }});
+    keepAsking(*this, [this, tab] {
+        MArena::requestArenaRank(static_cast<MArena::RankType>(tab),
+                                 {this, [tab](VArenaRank& page, const auto& ranks) {
+                                      page.loadRankData(ranks, tab == MArena::AroundPlayer);
+                                  }});
+    });
 }
 
 void VArenaRank::loadRankData(std::vector<Rival> ranks, bool seeksOwn) {

@@ -10,6 +10,7 @@
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 
@@ -65,7 +66,9 @@ void VRankList::onEnter() {
 void VRankList::choose(MRankList::Kind kind, MRankList::Group group) {
     m_pNodeList->removeAllChildren();
     awaitList(m_pNodeEmpty);
-    MRankList::requestInfo(kind, group, {this, [](VRankList& page) { page.loadRankCell(); }});
+    keepAsking(*this, [=, this] {
+        MRankList::requestInfo(kind, group, {this, [](VRankList& page) { page.loadRankCell(); }});
+    });
 }
 
 void VRankList::loadRankCell() {

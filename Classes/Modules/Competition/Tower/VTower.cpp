@@ -78,11 +78,10 @@ void VTower::onLoaded() {
 void VTower::onEnter() {
     VScene::onEnter();
     if (!m_storey) return;
-    ask();
+    keepAsking(*this, [this] { ask(); });
     if (!isFirstEntry()) return;
     followModel([this] { tower_init(); });
     everySecond(*this, [this] { tower_init(); });
-    askAgain(*this, [this] { ask(); });
     if (Settings::device().getBool("is_tower_rule")) return;
     Settings::device().keep("is_tower_rule", true);
     once(0.5, "rules", [] { VWRule::showRule(4); });

@@ -148,7 +148,6 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
 
     m_folder = std::make_shared<SafeFolder>(m_storagePath);
     if (!m_folder->isReady()) return fail(ErrorCode::CreateFile);
-    m_stall = {};
     download(false);
 }
 
@@ -175,35 +174,27 @@ void AssetsManager::download(bool isLastTry) {
     HttpRequest request{.url = packageUrl(),
                         .file = m_folder->aside(PackageFile),
                         .limit = m_packageSize > 0 ? m_packageSize + LongestErrorPage : LargestPackage,
-                        .timeout = 0};
+                        .isDownload = true};
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
+    m_standstill = 0;
     request.progress = [this](std::int64_t received, std::int64_t) { onReceived(received); };
     m_transfer = Http::send(std::move(request),
                             [this, isLastTry](const HttpAnswer& answer) { onDownloaded(answer, isLastTry); });
 }
 
 void AssetsManager::onReceived(std::int64_t received) {
-    const Stall::State state = m_stall.heard(received);
+    constexpr int LongStandstill = 5;
+    m_standstill = received == std::exchange(m_received, received) ? m_standstill + 1 : 0;
     const double percent = m_packageSize > 0 ? 100. * static_cast<double>(received) / getFileLenth() : 0;
     if (!m_delegate) return;
-    // The download goes on meanwhile, until the player wants it anew.
-    if (state == Stall::State::Flowing)
-        m_delegate->onProgress(percent);
-    else
-        m_delegate->onError(state == Stall::State::Lost ? ErrorCode::Network : ErrorCode::Stalled, {});
-}
-
-AssetsManager::Stall::State AssetsManager::Stall::heard(std::int64_t received) {
-    if (received != std::exchange(m_received, received))
-        m_count = 0;
-    else
-        ++m_count;
-    return m_count < 10 ? State::Flowing : m_count <= 30 ? State::Stalled : State::Lost;
+    m_standstill < LongStandstill ? m_delegate->onProgress(percent)
+                                  : m_delegate->onError(ErrorCode::Stalled, {});
 }
 
 void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
     if (answer.code != 0) {
         logError("error when download package: %s", answer.error.c_str());
+        if (answer.wasSilent()) return fail(ErrorCode::Network);
         if (!isLastTry) return download(true);
         m_packageCode = answer.code;
         return fail(ErrorCode::Download);

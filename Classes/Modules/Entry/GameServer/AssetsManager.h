@@ -19,7 +19,7 @@ class AssetsManager : public Object {
 public:
     enum class ErrorCode {
         CreateFile = 0,
-        Network = 1,  // No address, or the download stands still for long.
+        Network = 1,  // No address, or nobody answers any more.
         CheckFile = 3,
         EmptyCheckFile = 4,
         Download = 6,
@@ -31,7 +31,7 @@ public:
         OpenEntry = 12,
         WriteFile = 13,  // Also when the disk is full.
         Unpack = 14,
-        Stalled = 16,
+        Stalled = 16,  // For the moment: the download goes on.
     };
 
     // The files go into `storagePath`. The packages lie beside the check file.
@@ -54,17 +54,6 @@ public:
     // Which entry of the check file updates a client of this version: its own, else the nearest lower one
     // with a package, else the greatest.
     static std::string chooseEntry(const JsonValue& checkFile, const std::string& version);
-
-    // Counts reports of a download that bring nothing new; there is one every second.
-    class Stall {
-    public:
-        enum class State { Flowing, Stalled, Lost };
-        State heard(std::int64_t received);
-
-    private:
-        std::int64_t m_received = 0;
-        int m_count = 0;
-    };
 
 private:
     void cancel();
@@ -91,7 +80,8 @@ private:
 
     std::shared_ptr<SafeFolder> m_folder;  // Until the job has it.
     Http::Id m_transfer = 0;
-    Stall m_stall;
+    std::int64_t m_received = 0;
+    int m_standstill = 0;  // Reports that brought nothing new; there is one every second.
     Job m_job;
 };
 

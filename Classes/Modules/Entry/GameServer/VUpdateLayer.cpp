@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
+#include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Dialogs/VWConfirm.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
@@ -36,7 +37,7 @@ Node* shownError() {
 void closeError() {
     auto* const dialog = dynamic_cast<VWidget*>(shownError());
     if (!dialog) return;
-    dialog->setTag(Node::NoTag);  // It takes a moment to go; the next one need not wait.
+    VWidget::silence(*dialog);  // To go by itself is no answer.
     dialog->exit();
 }
 
@@ -87,7 +88,6 @@ void VUpdateLayer::onExit() {
 }
 
 void VUpdateLayer::begin() {
-    if (!isOnStage()) return;  // Its page went while the dialog did.
     if (!m_manager) {
         m_manager =
             make<AssetsManager>(MUpdate::instance()->checkFileUrl(), Files::writableDir() + "download/");
@@ -104,21 +104,23 @@ void VUpdateLayer::tryAgain() {
 }
 
 void VUpdateLayer::askToUseThePhoneNetwork() {
-    m_isDeclined = false;
-    const auto answer = [this](bool confirmed) {
-        if (confirmed) begin();
-        m_isDeclined = !confirmed;
+    const bool isAskedAgain = m_refusals > 0;
+    const auto answer = [this, isAskedAgain](bool confirmed) {
+        if (!isOnStage()) return;  // The page went, and the dialog with it.
+        if (confirmed) return begin();
+        ++m_refusals;
+        if (isAskedAgain) MLoginServer::relogin();
     };
     const auto dialog =
         VWConfirm::createFromCCB(answer, {.body = MLanguage::getString("当前不是wifi网络，确定更新？"),
-                                          .cancel = MLanguage::getString("取消"),
+                                          .cancel = MLanguage::getString(isAskedAgain ? "返回登录" : "取消"),
                                           .ok = MLanguage::getString("确定")});
     if (dialog) dialog->addTo(this);
 }
 
 bool VUpdateLayer::touchBegan(Touch&) {
-    // There is no other way on than the update.
-    if (m_isDeclined) askToUseThePhoneNetwork();
+    // There is no other way on than the update, or another server.
+    if (m_refusals > 0 && !m_manager) askToUseThePhoneNetwork();
     return true;
 }
 
@@ -135,7 +137,6 @@ void VUpdateLayer::showDownload(double percent) {
 }
 
 void VUpdateLayer::onProgress(double percent) {
-    closeError();  // The connection has come back by itself.
     percent = std::clamp(percent, 0., 100.);
     showDownload(percent);
     Settings::device().keep(LastPercent, static_cast<int>(percent));
@@ -210,13 +211,18 @@ void VUpdateLayer::onError(ErrorCode code, const std::string& text) {
 
     if (shownError()) return;
     const Weak<VUpdateLayer> self = this;
-    const auto dialog = VWConfirmExt::createFromCCB(
-        [self] {
-            // The next dialog may come at once: this one must have gone.
-            if (self) self->nextFrame("again", [self] { self->tryAgain(); });
-        },
-        // What a server says in place of a package may hold anything.
-        {.body = message, .ok = MLanguage::getString("重试"), .richText = code != ErrorCode::NoZip});
+    const auto tryLater = [self] {
+        // The next dialog may come at once: this one must have gone.
+        if (self) self->nextFrame("again", [self] { self->tryAgain(); });
+    };
+    // What a server says in place of a package may hold anything.
+    VWConfirmExt::Question question{
+        .body = message, .ok = MLanguage::getString("重试"), .richText = code != ErrorCode::NoZip};
+    if (++m_failures > 1) {
+        question.cancel = MLanguage::getString("返回登录");
+        question.declined = &MLoginServer::relogin;
+    }
+    const auto dialog = VWConfirmExt::createFromCCB(tryLater, question);
     if (!dialog) return;
     dialog->setTouchPriority(-10000);
     dialog->addTo(Director::instance().overlay(), View::JSON_NULL, {.zOrder = 10000, .tag = ErrorTag});

@@ -10,7 +10,8 @@
 class Bar;
 
 // Lies over the server list while the resources are updated and the tables loaded. Asks before a large
-// download over a phone network, shows how far it is, and offers a new try after every failure.
+// download over a phone network, shows how far it is, and offers a new try after every failure. What fails or
+// is declined again can be left for the login.
 class VUpdateLayer : public VWidget, public AssetsManagerDelegateProtocol, public UpdateDelegateProtocol {
 public:
     static Ref<VUpdateLayer> createFromCCB() { return loadView<VUpdateLayer>("login_update.ccbi"); }
@@ -49,5 +50,6 @@ private:
     Ref<AssetsManager> m_manager;
     JsonValue m_hints;
     int m_hint = 1;
-    bool m_isDeclined = false;
+    int m_failures = 0;
+    int m_refusals = 0;  // Of the player, to use the phone's network.
 };

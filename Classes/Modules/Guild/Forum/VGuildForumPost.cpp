@@ -10,6 +10,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/scene/Bindings.h"
 
@@ -57,7 +58,10 @@ void VGuildForumPost::initPost(const std::string& post) {
     showEmpty(m_pNodeEmpty, false);
     if (m_list->size() > 0) return;
     awaitList(m_pNodeEmpty);
-    MGuild::getThread(post, MGuild::Page::Latest, {m_list.get(), [](ThreadList& list) { list.catchUp(); }});
+    askUntilAnswered(*this, [this, post] {
+        MGuild::getThread(post, MGuild::Page::Latest,
+                          {m_list.get(), [](ThreadList& list) { list.catchUp(); }});
+    });
 }
 
 void VGuildForumPost::showRoomLeft() {

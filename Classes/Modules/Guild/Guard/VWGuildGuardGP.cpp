@@ -6,6 +6,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 #include "engine/core/Text.h"
@@ -18,7 +19,10 @@ const ViewBindings<VWGuildGuardGP> VWGuildGuardGP::bindings = {
 
 void VWGuildGuardGP::build() {
     awaitList(m_pNodeEmpty);
-    MGuild::getGuardDetail(m_guard, m_guild, {this, [](VWGuildGuardGP& dialog) { dialog.showMembers(); }});
+    askUntilAnswered(*this, [this] {
+        MGuild::getGuardDetail(m_guard, m_guild,
+                               {this, [](VWGuildGuardGP& dialog) { dialog.showMembers(); }});
+    });
 }
 
 void VWGuildGuardGP::showMembers() {

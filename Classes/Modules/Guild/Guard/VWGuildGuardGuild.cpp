@@ -3,6 +3,7 @@
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 
 const ViewBindings<VWGuildGuardGuild> VWGuildGuardGuild::bindings = {
@@ -20,8 +21,10 @@ void VWGuildGuardGuild::fill(At row, const std::string& guild) {
 
 void VWGuildGuardGuild::build() {
     awaitList(m_pNodeEmpty);
-    MGuild::getGuardGuild(MGuild::dayTimeOfGuard(),
-                          {this, [](VWGuildGuardGuild& dialog) { dialog.showGuilds(); }});
+    askUntilAnswered(*this, [this] {
+        MGuild::getGuardGuild(MGuild::dayTimeOfGuard(),
+                              {this, [](VWGuildGuardGuild& dialog) { dialog.showGuilds(); }});
+    });
 }
 
 void VWGuildGuardGuild::showGuilds() {

@@ -44,7 +44,7 @@ void VGuildRank::revalidate() {
     at(m_pMenuItemOrder, 0).text(m_stretch.name());
     if (isLoaded()) return showEmpty(m_pNodeEmpty, m_ranking.guilds.empty());
     awaitList(m_pNodeEmpty);
-    ask();
+    askUntilAnswered(*this, [this] { ask(); });
 }
 
 void VGuildRank::ask() {

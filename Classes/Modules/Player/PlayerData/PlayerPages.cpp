@@ -7,6 +7,7 @@
 #include "Classes/Modules/Player/PlayerData/VPlayerDataCreate.h"
 #include "Classes/Modules/Player/PlayerData/VPlayerDataWidget.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Social/Bathhouse/MBathhouse.h"
 #include "Classes/Modules/Town/Notice/MNotice.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -20,6 +21,7 @@ void MPlayerData::begin() {
     showCheckInOrVcity();
     if (level() > 0) MVantorix::trackSignin(UID(), name(), MGameServer::getServerName(), level());
     MPayMentVip::checkReceipts();
+    MBathhouse::finishLeaving();
 }
 
 void MPlayerData::showCheckInOrVcity() {

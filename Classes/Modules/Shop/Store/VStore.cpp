@@ -47,15 +47,14 @@ void VStore::onEnter() {
     if (m_pWMenu) m_pWMenu->setCityVisible(!isOverAnother);
     makeTabs();
     makeList();
-    askForGoods();
+    keepAsking(
+        *this, [this] { askForGoods(); }, [this](long) { return m_isListed ? MStore::renewsAt() : 0; });
     showGoods();
     followModel([this] {
         if (m_vipOfPrices != PlayerVip::vipLevel()) askForGoods();
         showGoods();
     });
     everySecond(*this, [this] { showNote(); });
-    askAgain(
-        *this, [this] { askForGoods(); }, [this](long) { return m_isListed ? MStore::renewsAt() : 0; });
 }
 
 void VStore::makeTabs() {

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/PlayerRecord.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
@@ -21,6 +22,7 @@
 namespace {
 
 constexpr int LongestChatName = 12;
+constexpr const char* LeftUnheard = "spring_left";  // The server doesn't know yet.
 
 JsonValue playerInfo() {
     return JsonValue::object({{"name", MPlayerData::name()},
@@ -59,17 +61,35 @@ bool MBathhouse::isOpen() { return BathhousePoints::roomOfBathhouse() != 0; }
 void MBathhouse::enterBathhouse(const std::string& boast, const WayBack& back) {
     if (!instance()->isAvailable()) return toast(Gates::Bathhouse.prompt());
     if (!isOpen()) return toast("温泉暂未开放");
-    requestStay("player.chat_energy_set", [=] { showRoom(boast, back); });
+    requestStay("player.chat_energy_set", [=] {
+        PlayerSettings::setBoolForKey(LeftUnheard, false);
+        showRoom(boast, back);
+    });
 }
 
+// The page doesn't wait for the server, which pays out the stay's points even when its answer is lost.
 void MBathhouse::leaveBathhouse(const WayBack& way) {
-    requestStay("player.chat_energy_leave", [=] {
-        room().leave();
-        Node* const spring = viewInFront();
-        way.orElse(goToKitchenDoor)();
-        // The stay is over, whether or not the next page opens.
-        if (spring) ifStillHere(*spring, [] { goHome(); });
-    });
+    tellLeft();
+    room().leave();
+    Node* const spring = viewInFront();
+    way.orElse(goToKitchenDoor)();
+    // The stay is over, whether or not the next page opens.
+    if (spring) ifStillHere(*spring, [] { goHome(); });
+}
+
+void MBathhouse::tellLeft() {
+    PlayerSettings::setBoolForKey(LeftUnheard, true);
+    const auto heard = [] { PlayerSettings::setBoolForKey(LeftUnheard, false); };
+    MNetwork::silently([=] { requestStay("player.chat_energy_leave", heard); },
+                       [] { PlayerRecord::instance()->doubt(); });
+}
+
+bool MBathhouse::isStaying() {
+    return BathhousePoints::timeOfBathhouse() > 0 && !PlayerSettings::getBoolForKey(LeftUnheard);
+}
+
+void MBathhouse::finishLeaving() {
+    if (BathhousePoints::timeOfBathhouse() > 0 && !isStaying()) tellLeft();
 }
 
 ChatRoom& MBathhouse::room() {

@@ -22,6 +22,8 @@ public:
     // `boast` is said to the world on arrival. Without a way back to the kitchen's door.
     static void enterBathhouse(const std::string& boast = {}, const WayBack& back = {});
     static void leaveBathhouse(const WayBack& way = {});
+    static bool isStaying();
+    static void finishLeaving();  // At the login, if the server never heard of it.
     static void showRoom(const std::string& boast = {},
                          const WayBack& back = {});  // For who is staying already.
 
@@ -35,6 +37,8 @@ public:
     static std::vector<std::string> friends();  // Those in the room first.
 
 private:
+    static void tellLeft();
+
     std::string m_chatUrl;
     std::unique_ptr<ChatRoom> m_room;  // Of this player, from its first use.
 };

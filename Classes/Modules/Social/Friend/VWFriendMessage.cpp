@@ -4,6 +4,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/input/EditBox.h"
 #include "engine/scene/SceneFile.h"
@@ -55,7 +56,7 @@ void VWFriendMessage::onEnter() {
     m_chat->addTo(m_pNodeTable);
     MFriend::messagesOf(uid()).empty() ? awaitList(m_pNodeEmpty) : showEmpty(m_pNodeEmpty, false);
     followModel([this] { showEmpty(m_pNodeEmpty, m_chat->size() == 0); });
-    fetch();
+    askUntilAnswered(*this, [this] { fetch(); });
 }
 
 void VWFriendMessage::fetch() {

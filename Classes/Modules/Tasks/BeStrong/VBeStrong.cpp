@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Tasks/BeStrong/MBeStrong.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 
 namespace {
 
@@ -26,7 +27,9 @@ const ViewBindings<VBeStrong> VBeStrong::bindings = {
 void VBeStrong::onEnter() {
     VWidget::onEnter();
     if (!m_table) awaitList(m_pNodeEmpty);
-    MBeStrong::requestBeStrongInfo({this, [](VBeStrong& page) { page.showAdvice(); }});
+    keepAsking(*this, [this] {
+        MBeStrong::requestBeStrongInfo({this, [](VBeStrong& page) { page.showAdvice(); }});
+    });
 }
 
 void VBeStrong::showAdvice() {

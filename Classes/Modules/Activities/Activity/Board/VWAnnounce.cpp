@@ -3,6 +3,7 @@
 #include "Classes/Modules/Activities/Activity/LongText.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
 #include "libs/UI/scrolling/UITable.h"
@@ -46,7 +47,9 @@ void VWAnnounce::onEnter() {
     if (!isFirstEntry()) return;
     tellWhenLeft([] { MAnnounce::setIsInCity(false); });
     awaitList(m_pNodeEmpty);
-    MAnnounce::getActivityData({this, [](VWAnnounce& board, const auto& rows) { board.showList(rows); }});
+    askUntilAnswered(*this, [this] {
+        MAnnounce::getActivityData({this, [](VWAnnounce& board, const auto& rows) { board.showList(rows); }});
+    });
 }
 
 void VWAnnounce::showList(const std::vector<MAnnounce::Announcement>& board) {

@@ -32,13 +32,11 @@ void VWActivityLoadBattle::onEnter() {
 }
 
 void VWActivityLoadBattle::download() {
-    using Code = SoundDownload::eDownloadCode;
     JsonValue urls = JsonValue::list();
     for (const std::string& name : m_names)
         urls.append(MGameServer::getDownloadSound() + "sound/img/" + name);
-    const ForView<Code, std::string> report(
-        this, [](VWActivityLoadBattle& screen, Code code, const std::string& text) {
-            code == SoundDownload::Progress ? void(at(screen.m_percent_label).text(text)) : screen.exit();
-        });
-    if (!SoundDownload::instance()->begin(urls, MAnnounce::pictureFolder(), report, true)) exit();
+    const auto report = [this](SoundDownload::eDownloadCode code, const std::string& text) {
+        code == SoundDownload::Progress ? void(at(m_percent_label).text(text)) : exit();
+    };
+    m_awaited = SoundDownload::begin(urls, MAnnounce::pictureFolder(), report, true);
 }

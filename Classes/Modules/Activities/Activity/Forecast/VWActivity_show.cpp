@@ -2,6 +2,7 @@
 
 #include "Classes/Modules/Activities/Activity/Forecast/VWActivityLoadBattle.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "engine/scene/SceneFile.h"
 
 namespace {
@@ -35,7 +36,10 @@ void VWActivity_show::onEnter() {
     followModel([this] {
         if (MAnnounce::forecasts().empty()) showEmpty(m_pNodeEmpty, true);
     });
-    MAnnounce::getActivity_ygData({this, [](VWActivity_show& pager) { pager.fetchPictures(); }}, "暂无预告");
+    askUntilAnswered(*this, [this] {
+        MAnnounce::getActivity_ygData({this, [](VWActivity_show& pager) { pager.fetchPictures(); }},
+                                      "暂无预告");
+    });
 }
 
 void VWActivity_show::fetchPictures() {
@@ -44,7 +48,7 @@ void VWActivity_show::fetchPictures() {
     if (missing.empty()) return init_ui();
     if (const auto screen = VWActivityLoadBattle::createLoad(
             missing, {this, [](VWActivity_show& pager) { pager.init_ui(); }}))
-        screen->show();
+        screen->addTo(this);
 }
 
 void VWActivity_show::init_ui() {

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Activities/Activity/Ranking/MCostRank.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Awards/ContestList.h"
 
 namespace {
@@ -39,10 +40,11 @@ void VCostRank::refresh() {
     if (std::exchange(m_askedAt, activity().progress()) == activity().progress()) return;
     const bool isListed = m_pNodeList && m_pNodeList->childCount() > 0;
     if (!isListed) awaitList(m_pNodeEmpty);
-    MCostRank::requestEvent(activity().key(), {this, [isListed](VCostRank& panel, bool isRunning) {
-                                                   showEmpty(panel.m_pNodeEmpty, !isRunning && !isListed);
-                                                   if (isRunning) panel.showEvent();
-                                               }});
+    const auto show = [isListed](VCostRank& panel, bool isRunning) {
+        showEmpty(panel.m_pNodeEmpty, !isRunning && !isListed);
+        if (isRunning) panel.showEvent();
+    };
+    askUntilAnswered(*this, [=, this] { MCostRank::requestEvent(activity().key(), {this, show}); });
 }
 
 void VCostRank::showEvent() {

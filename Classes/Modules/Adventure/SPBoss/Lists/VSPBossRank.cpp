@@ -8,6 +8,7 @@
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 #include "Classes/Widgets/Players/RankMedal.h"
 
@@ -51,7 +52,9 @@ void VSPBossRank::onEnter() {
 void VSPBossRank::select(int tab) {
     m_tab = tab;
     list(false);
-    MSPBoss::getRank(tab, {this, [](VSPBossRank& page) { page.list(true); }});
+    keepAsking(*this, [=, this] {
+        MSPBoss::getRank(tab, {this, [](VSPBossRank& page) { page.list(true); }});
+    });
 }
 
 void VSPBossRank::list(bool isKnown) {

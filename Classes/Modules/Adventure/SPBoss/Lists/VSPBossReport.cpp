@@ -9,6 +9,7 @@
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Players/PlayerRow.h"
 
@@ -65,7 +66,9 @@ void VSPBossReport::select(int tab) {
     at(m_pMenuItemFilter).visible(tab == MSPBoss::OwnReports);
     m_bosses.clear();
     turnTo(0);
-    MSPBoss::getReports(tab, {this, [](VSPBossReport& page) { page.list(); }});
+    keepAsking(*this, [=, this] {
+        MSPBoss::getReports(tab, {this, [](VSPBossReport& page) { page.list(); }});
+    });
 }
 
 void VSPBossReport::list() {

@@ -6,6 +6,7 @@
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 
 const ViewBindings<VWTowerDevillist> VWTowerDevillist::bindings = {
     {"m_pNodeTabs", &VWTowerDevillist::m_pNodeTabs},
@@ -28,12 +29,12 @@ void VWTowerDevillist::onEnter() {
                                       .make = FloorRow::create,
                                       .fill = fill});
     awaitList(m_pNodeEmpty);
-    MTower::tower_tower_list(
-        {this, [](VWTowerDevillist& dialog, const FloorList& top, const FloorList& around) {
-             dialog.m_lists = {top, around};
-             dialog.m_isListed = true;
-             dialog.showTab(dialog.m_tab);
-         }});
+    const auto show = [](VWTowerDevillist& dialog, const FloorList& top, const FloorList& around) {
+        dialog.m_lists = {top, around};
+        dialog.m_isListed = true;
+        dialog.showTab(dialog.m_tab);
+    };
+    keepAsking(*this, [=, this] { MTower::tower_tower_list({this, show}); });
 }
 
 void VWTowerDevillist::showTab(int tab) {

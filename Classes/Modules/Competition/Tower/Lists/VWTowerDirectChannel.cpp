@@ -8,6 +8,7 @@
 #include "Classes/Modules/Competition/Tower/Tokens.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "engine/time/Actions.h"
 
 const ViewBindings<VWTowerDirectChannel> VWTowerDirectChannel::bindings = {
@@ -35,8 +36,10 @@ void VWTowerDirectChannel::onEnter() {
                                 .make = FloorRow::createForChannel,
                                 .fill = [this](At cell, int row) { fill(cell, m_floors.floorOfRow(row)); }});
     awaitList(m_pNodeEmpty);
-    MTower::tower_tunnel_list(
-        {this, [](VWTowerDirectChannel& dialog, const FloorList& floors) { dialog.showFloors(floors); }});
+    keepAsking(*this, [this] {
+        MTower::tower_tunnel_list(
+            {this, [](VWTowerDirectChannel& dialog, const FloorList& floors) { dialog.showFloors(floors); }});
+    });
 }
 
 void VWTowerDirectChannel::showFloors(const FloorList& floors) {

@@ -12,6 +12,8 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
@@ -51,6 +53,7 @@ HeroShow::Summon repetitionOf(int kind, std::function<void()> again) {
 
 const ViewBindings<VSummon> VSummon::bindings = {
     {"m_pEggList", &VSummon::m_pEggList},
+    {"m_pNodeEmpty", &VSummon::m_pNodeEmpty},
     {"m_pNoticeList", &VSummon::m_pNoticeList},
     {"m_pEffBack", &VSummon::m_pEffBack},
     {"m_pNodeHall", &VSummon::m_pNodeHall},
@@ -93,7 +96,10 @@ std::vector<int> VSummon::offeredKinds() const {
 }
 
 void VSummon::askServer() {
-    MEgg::requestEggInfo(m_place, {this, [](VSummon& page) { page.refresh(); }});
+    if (!m_table) awaitList(m_pNodeEmpty);
+    askUntilAnswered(*this, [this] {
+        MEgg::requestEggInfo(m_place, {this, [](VSummon& page) { page.refresh(); }});
+    });
     if (MTutorial::step() != MTutorial::SummonStep) return;
     // Without prices there is nothing to point at; the lesson begins anew in the city.
     ifStillHere(*this, [this] {
@@ -103,6 +109,7 @@ void VSummon::askServer() {
 
 void VSummon::refresh() {
     if (!MEgg::hasPrices(m_place)) return;
+    showEmpty(m_pNodeEmpty, false);
     showCards();
     // The player sees first what they can pay.
     if (m_table && !m_guide.isRunning() && !MEgg::canPay(MEgg::Friendship, 1)) m_table->setScrollProgressX(1);

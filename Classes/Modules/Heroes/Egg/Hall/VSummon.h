@@ -43,7 +43,7 @@ private:
     void onMenuExchange() { MEgg::showTowerExchange(); }
     void onMenuTowerZH();
 
-    Ref<Node> m_pEggList, m_pNoticeList, m_pEffBack, m_pNodeHall, m_pNodeTower;
+    Ref<Node> m_pEggList, m_pNodeEmpty, m_pNoticeList, m_pEffBack, m_pNodeHall, m_pNodeTower;
     Ref<Label> m_pLabelTitle;
     Ref<RedDot> m_pNumBack, m_pEventBack;
     Ref<UIMenuItemImage> m_pMenuItemEvent;

@@ -45,11 +45,13 @@ private:
     void offerRetry(int code);
     ChatEntry::Channel channel() const;
     void loadMessages();
+    void showNews();
     void append(const ChatEntry& entry);
     void tapName(const std::string& uid, const Node& name);
     void beginPrivateChat(const std::string& uid);
-    bool send(const ChatContent& content);
+    bool send(const ChatContent& content, std::function<void(bool hasArrived)> ended);
     void sendLine();
+    void onLineSent(const std::string& line, bool hasArrived);
     template <class Picker, ChatContent::Kind kind>
     void onMenuPick();
     void onMenuFace();
@@ -62,5 +64,7 @@ private:
     Ref<UIChat> m_chat;
     Weak<VWBathhouseFriends> m_friends;
     WhisperLine m_whisper;
+    std::vector<ChatEntry> m_news;  // Until the next frame.
+    bool m_isSending = false;       // What stands in the field.
     Guide m_guide;
 };

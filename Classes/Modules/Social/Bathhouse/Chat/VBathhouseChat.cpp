@@ -26,6 +26,10 @@ std::string nameOf(const std::string& uid) {
     return MFriend::isFriend(uid) ? OtherPlayers::nameOfUID(uid) : MBathhouse::userInfo(uid)["name"].asText();
 }
 
+void tellUnsent(bool hasArrived) {
+    if (!hasArrived) toast("发送失败!");
+}
+
 bool hasComrades() {
     if (!MGuild::hasGuild()) toast("只能在您加入公会后才能使用哦");
     return MGuild::hasGuild();
@@ -35,7 +39,9 @@ bool hasComrades() {
 template <class Picker, ChatContent::Kind kind>
 void VBathhouse::onMenuPick() {
     const Ref<Picker> picker = Picker::createFromCCB();
-    picker->picked = {this, [](VBathhouse& page, const std::string& id) { page.send({kind, id}); }};
+    picker->picked = {this, [](VBathhouse& page, const std::string& id) {
+                          page.send({kind, id}, &tellUnsent);
+                      }};
     showAttachments(false);
     picker->pushScene({}, true);
 }
@@ -97,7 +103,8 @@ void VBathhouse::enterRoom() {
     const auto showHistory = [](VBathhouse& page) {
         page.loadMessages();
         const std::string shared = page.value()["auto"].asText();
-        if (!shared.empty()) MBathhouse::room().send("", ChatContent{ChatContent::Text, shared}.payload());
+        if (!shared.empty())
+            MBathhouse::room().send("", ChatContent{ChatContent::Text, shared}.payload(), &tellUnsent);
         page.updateData(JsonValue::object({{"auto", ""}}));
     };
     MBathhouse::enter({
@@ -106,7 +113,6 @@ void VBathhouse::enterRoom() {
         .membersKnown = ForView<>(this, showFriends),
         .historyKnown = ForView<>(this, showHistory),
         .added = ForView<ChatEntry, ChatLog::Arrival>(this, std::mem_fn(&VBathhouse::showEntry)),
-        .notSent = [] { toast("发送失败!"); },
     });
 }
 
@@ -143,9 +149,16 @@ void VBathhouse::showEntry(const ChatEntry& entry, ChatLog::Arrival arrival) {
     // The history is shown when it is whole.
     const bool isShown = entry.channel == channel() || (isWhisper && channel() == ChatEntry::World);
     if (arrival == ChatLog::Earlier || !isShown) return;
+    m_news.push_back(entry);
+    nextFrame("news", [this] { showNews(); });
+}
+
+void VBathhouse::showNews() {
+    const std::vector<ChatEntry> news = std::exchange(m_news, {});
+    const auto& entries = MBathhouse::room().log().entriesOf(channel());
     // The own line is known at once, and what others said shortly before it comes with the next news.
-    if (MBathhouse::room().log().entriesOf(channel()).back().id != entry.id) return loadMessages();
-    append(entry);
+    if (news.size() != 1 || entries.empty() || entries.back().id != news[0].id) return loadMessages();
+    append(news[0]);
     m_chat->scrollToBottom(true);
 }
 
@@ -182,27 +195,37 @@ void VBathhouse::beginPrivateChat(const std::string& uid) {
     m_pEditBox->openKeyboard();
 }
 
-bool VBathhouse::send(const ChatContent& content) {
+bool VBathhouse::send(const ChatContent& content, std::function<void(bool)> ended) {
     const bool isWhisper = m_whisper.isWhisper(m_pEditBox->text());
     if (!isWhisper && channel() == ChatEntry::Private) return toast("请选择您的私语对象再进行聊天"), false;
     const bool isForGuild = !isWhisper && channel() == ChatEntry::Guild;
     if (isForGuild && !hasComrades()) return false;  // Without a guild's id all the world would read it.
     MBathhouse::room().send(isWhisper ? m_whisper.uid : "",
-                            content.payload(isForGuild ? MPlayerData::myGuildId() : ""));
+                            content.payload(isForGuild ? MPlayerData::myGuildId() : ""), std::move(ended));
     return true;
 }
 
 void VBathhouse::sendLine() {
     const std::string line = m_pEditBox->text(), words = m_whisper.contentOf(line);
-    if (!words.empty() && send({ChatContent::Text, words}))
-        m_pEditBox->setText(m_whisper.isWhisper(line) ? m_whisper.prefix : "");
+    if (words.empty() || std::exchange(m_isSending, true)) return;
+    const auto ended = [line](VBathhouse& page, bool hasArrived) { page.onLineSent(line, hasArrived); };
+    if (!send({ChatContent::Text, words}, ForView<bool>(this, ended))) m_isSending = false;
+}
+
+// The line stays in the field until it has arrived, and what was typed meanwhile behind it for longer.
+void VBathhouse::onLineSent(const std::string& line, bool hasArrived) {
+    m_isSending = false;
+    tellUnsent(hasArrived);
+    const std::string text = m_pEditBox->text();
+    if (hasArrived && text.starts_with(line))
+        m_pEditBox->setText((m_whisper.isWhisper(line) ? m_whisper.prefix : "") + text.substr(line.size()));
 }
 
 void VBathhouse::onMenuFace() {
     showAttachments(false);
     VWBathhouseFace::createFromCCB({this,
                                     [](VBathhouse& page, const std::string& face) {
-                                        page.send({ChatContent::Text, face});
+                                        page.send({ChatContent::Text, face}, &tellUnsent);
                                     }})
         ->addTo(this);
 }

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Social/Bathhouse/Model/ChatLog.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Classes/ModuleBase/MTool.h"
 #include "engine/core/JsonValue.h"
@@ -27,18 +28,32 @@ std::string ChatContent::payload(const std::string& guild) const {
     return json.write();
 }
 
+std::optional<ChatEntry::Channel> ChatLog::channelOf(const ChatMessage& message) const {
+    if (!message.receiver.empty()) return ChatEntry::Private;
+    if (!contains(message.text, "guild")) return ChatEntry::World;  // By far the most.
+    const std::string guild = JsonValue::parse(repairUtf8(message.text))["guild"].asText();
+    if (guild.empty()) return ChatEntry::World;
+    return m_isComrade(guild, message.sender) ? std::optional(ChatEntry::Guild) : std::nullopt;
+}
+
+std::vector<ChatMessage> ChatLog::latestOf(const std::vector<ChatMessage>& messages) const {
+    std::vector<ChatMessage> latest;
+    std::array<std::size_t, 3> counts{};
+    for (const ChatMessage& message : messages | std::views::reverse)
+        if (const auto channel = channelOf(message); channel && ++counts[*channel] <= Longest)
+            latest.push_back(message);
+    std::ranges::reverse(latest);
+    return latest;
+}
+
 std::optional<ChatEntry> ChatLog::add(const ChatMessage& message, Arrival arrival) {
-    const JsonValue payload = JsonValue::parse(repairUtf8(message.text));
-    ChatEntry entry{.id = message.id,
-                    .sender = message.sender,
-                    .receiver = message.receiver,
-                    .content = contentOf(payload)};
-    if (!entry.receiver.empty()) {
-        entry.channel = ChatEntry::Private;
-    } else if (const std::string guild = payload["guild"].asText(); !guild.empty()) {
-        if (!m_isComrade(guild, entry.sender)) return {};
-        entry.channel = ChatEntry::Guild;
-    }
+    const auto channel = channelOf(message);
+    if (!channel) return {};
+    const ChatEntry entry{.id = message.id,
+                          .channel = *channel,
+                          .sender = message.sender,
+                          .receiver = message.receiver,
+                          .content = contentOf(JsonValue::parse(repairUtf8(message.text)))};
     if (!insert(entry.channel, entry)) return {};
     if (entry.channel == ChatEntry::Private && arrival == Live) insert(ChatEntry::World, entry);
     return entry;

@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 #include <optional>
+#include <vector>
 
 #include "platform/ChatKit.h"
 
@@ -38,12 +39,16 @@ public:
 
     explicit ChatLog(IsComrade isComrade) : m_isComrade(std::move(isComrade)) {}
 
+    // Of many lines at once those that would stay.
+    std::vector<ChatMessage> latestOf(const std::vector<ChatMessage>& messages) const;
+
     // None for another guild's line, and for one that is there already.
     std::optional<ChatEntry> add(const ChatMessage& message, Arrival arrival);
     void forgetRoom();  // The whispers stay.
     const std::deque<ChatEntry>& entriesOf(ChatEntry::Channel channel) const { return m_entries[channel]; }
 
 private:
+    std::optional<ChatEntry::Channel> channelOf(const ChatMessage& message) const;
     bool insert(ChatEntry::Channel channel, const ChatEntry& entry);
 
     IsComrade m_isComrade;

@@ -23,14 +23,19 @@ void ChatRoom::enter(Guest guest, Events events) {
 }
 
 void ChatRoom::logIn() {
-    if (m_stay.state != Outside) m_kit->logout();
-    m_stay = {.state = LoggingIn};
+    begin(LoggingIn);
     m_kit->login(m_guest.uid, m_guest.session, *this);
 }
 
-void ChatRoom::leave() {
+void ChatRoom::begin(State state) {
     if (m_stay.state != Outside) m_kit->logout();
-    m_stay = {};
+    const Stay last = std::exchange(m_stay, {.state = state});
+    for (const auto& ended : last.sending) ended(false);
+}
+
+void ChatRoom::leave() {
+    m_stay.sending.clear();  // Whoever leaves doesn't ask.
+    begin(Outside);
     m_log.forgetRoom();
     m_members.clear();
 }
@@ -90,17 +95,21 @@ void ChatRoom::onGetRoomMemberList(int code, int page, const std::vector<ChatUse
 
 void ChatRoom::onGetOfflineMessageList(int, const ChatKit::Messages& whispers) {
     if (std::exchange(m_stay.hasWhispers, true)) return m_kit->getHistory();
-    for (const ChatMessage& whisper : whispers) take(whisper, ChatLog::Earlier);
+    take(whispers, ChatLog::Earlier);
 }
 
 void ChatRoom::onGetHistoryMessageList(int, const ChatKit::Messages& lines) {
-    for (const ChatMessage& line : lines) take(line, ChatLog::Earlier);
+    take(lines, ChatLog::Earlier);
     m_stay.isHistoryDue = true;
     announceHistory();
 }
 
 void ChatRoom::announceHistory() {
     if (m_stay.waiting.empty() && std::exchange(m_stay.isHistoryDue, false)) m_events.historyKnown();
+}
+
+void ChatRoom::take(const ChatKit::Messages& messages, ChatLog::Arrival arrival) {
+    for (const ChatMessage& message : m_log.latestOf(messages)) take(message, arrival);
 }
 
 void ChatRoom::take(const ChatMessage& message, ChatLog::Arrival arrival) {
@@ -124,12 +133,19 @@ void ChatRoom::add(const ChatMessage& message, ChatLog::Arrival arrival) {
     if (const auto entry = m_log.add(message, arrival)) m_events.added(*entry, arrival);
 }
 
-void ChatRoom::send(const std::string& receiver, const std::string& payload) {
-    m_stay.state == Inside ? m_kit->send(receiver, payload) : m_events.notSent();
+void ChatRoom::send(const std::string& receiver, const std::string& payload,
+                    std::function<void(bool hasArrived)> ended) {
+    if (m_stay.state != Inside) return ended(false);
+    m_stay.sending.push_back(std::move(ended));
+    m_kit->send(receiver, payload);
 }
 
 void ChatRoom::onSendMessage(int code, const ChatMessage& message) {
-    code == ChatKit::Done ? add(message, ChatLog::Live) : m_events.notSent();
+    if (code == ChatKit::Done) add(message, ChatLog::Live);
+    if (m_stay.sending.empty()) return;
+    const auto ended = std::move(m_stay.sending.front());
+    m_stay.sending.pop_front();
+    ended(code == ChatKit::Done);
 }
 
 JsonValue ChatRoom::profileOf(const std::string& uid) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <set>
 
@@ -21,7 +22,6 @@ public:
         std::function<void()> membersKnown = [] {};
         std::function<void()> historyKnown = [] {};
         std::function<void(const ChatEntry&, ChatLog::Arrival)> added = [](auto&, auto) {};
-        std::function<void()> notSent = [] {};
     };
 
     ChatRoom(Ref<ChatKit> kit, ChatLog::IsComrade isComrade)
@@ -32,8 +32,10 @@ public:
     void enter(Guest guest, Events events);
     void leave();
     void getRoomMembers();
-    void send(const std::string& receiver, const std::string& payload);  // No receiver: to the room.
-    void add(const ChatMessage& message, ChatLog::Arrival arrival);      // Without waiting for a profile.
+    // No receiver: to the room. `ended` runs once.
+    void send(const std::string& receiver, const std::string& payload,
+              std::function<void(bool hasArrived)> ended);
+    void add(const ChatMessage& message, ChatLog::Arrival arrival);  // Without waiting for a profile.
 
     const ChatLog& log() const { return m_log; }
     bool isPresent(const std::string& uid) const { return m_members.contains(uid); }
@@ -51,11 +53,14 @@ private:
         bool hasWhispers = false, isHistoryDue = false;
         std::set<std::string> paged;
         std::map<std::string, std::vector<Waiting>> waiting;  // By sender.
+        std::deque<std::function<void(bool)>> sending;        // The oldest is answered first.
     };
 
     void logIn();
+    void begin(State state);
     void enterRoom();
     void fail(int code);
+    void take(const ChatKit::Messages& messages, ChatLog::Arrival arrival);
     void take(const ChatMessage& message, ChatLog::Arrival arrival);
     void announceHistory();
 
@@ -70,7 +75,7 @@ private:
     void onGetOfflineMessageList(int code, const ChatKit::Messages& whispers) override;
     void onGetHistoryMessageList(int code, const ChatKit::Messages& lines) override;
     void onSendMessage(int code, const ChatMessage& message) override;
-    void onReceiveMessage(const ChatMessage& message) override { take(message, ChatLog::Live); }
+    void onReceiveMessages(const ChatKit::Messages& news) override { take(news, ChatLog::Live); }
 
     Ref<ChatKit> m_kit;
     ChatLog m_log;
