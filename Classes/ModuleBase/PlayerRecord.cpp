@@ -10,7 +10,7 @@ constexpr const char* Reload = "player.sleep_reload";
 RequestOutcome PlayerRecord::taking(std::function<void()> answered, std::function<void()> ended) {
     const auto take = [this, answered = std::move(answered)](const JsonValue&) {
         ++m_state.edition;
-        m_state.turnsAt = nextTurnOfDay() + randomInt(1, spread);
+        m_state.turnsAt = turnAfterAnswer() + randomInt(1, spread);
         if (answered) answered();
     };
     return {.answered = take, .ended = std::move(ended), .isWholeRecord = true};

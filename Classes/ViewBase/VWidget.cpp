@@ -60,7 +60,7 @@ void VWidget::onEnter() {
     View::onEnter();
     if (!isFirstEntry()) return;
     if (m_manner.isHeard) MSound::playSound("dialogue.mp3", m_delay);
-    if (m_manner.modal) Director::instance().touches().overtake();
+    if (m_manner.swallow) Director::instance().touches().overtake();
     // A dialog that it covers must not go on taking the touches, whatever the priorities of the two.
     const auto* covered = m_manner.swallow ? dynamic_cast<VWidget*>(viewInFront()) : nullptr;
     if (covered && !covered->m_exited) setTouchPriority(std::min(touchPriority(), covered->touchLevel()));

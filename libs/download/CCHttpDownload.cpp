@@ -1,6 +1,7 @@
 #include "libs/download/CCHttpDownload.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <list>
 #include <utility>
 
@@ -109,14 +110,7 @@ private:
         logInfo("Fetching %s", url.c_str());
         if (entry.file.passesCaches)
             url += "?time=" + std::to_string(static_cast<std::int64_t>(Clock::now() * 1000));
-        const auto progress = [this, key = entry.file.url](std::int64_t received, std::int64_t total) {
-            const Place place = find(key);
-            if (place == m_entries.end()) return;
-            for (const auto& [weak, index] : std::vector(place->waiting))
-                if (const auto list = weak.lock())
-                    if (const auto tell = list->news.bytes) tell(received, total);
-        };
-        entry.transfer = Http::send({.url = url, .isDownload = true, .progress = progress},
+        entry.transfer = Http::send({.url = url, .isDownload = true},
                                     [this, key = entry.file.url](const HttpAnswer& answer) {
                                         if (const Place place = find(key); place != m_entries.end())
                                             onAnswer(place, answer);

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <cstddef>
-#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -24,7 +23,6 @@ public:
 
     struct News {
         std::function<void(int done, int all)> progress;
-        std::function<void(std::int64_t received, std::int64_t total)> bytes;  // Of a file on its way.
         // Once, and never inside the call: which files didn't come, by their places in the list.
         std::function<void(const std::vector<std::size_t>& failed)> ended;
     };

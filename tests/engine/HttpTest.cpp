@@ -1,7 +1,9 @@
 #include "engine/work/Http.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <netdb.h>
 #include <openssl/evp.h>
 #include <openssl/x509.h>
 #include <unistd.h>
@@ -13,6 +15,17 @@
 #include <thread>
 
 #include "engine/work/MainQueue.h"
+
+// A name server that keeps silent about one name. The transfer library asks here, too.
+extern "C" __attribute__((visibility("default"))) int getaddrinfo(const char* name, const char* service,
+                                                                  const addrinfo* hints, addrinfo** found) {
+    if (name && std::string_view(name) == "nobody.example") {
+        std::this_thread::sleep_for(std::chrono::seconds(10));
+        return EAI_AGAIN;
+    }
+    static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return real(name, service, hints, found);
+}
 
 namespace {
 
@@ -213,6 +226,29 @@ TEST_F(HttpTest, aCertificateThatNobodySignedIsRefused) {
     }
     X509_free(certificate);
     EVP_PKEY_free(key);
+}
+
+TEST_F(HttpTest, aNameThatNobodyResolvesHoldsUpNobody) {
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    setenv(kServerOfParent, m_url.c_str(), 1);
+    const auto ask = [this] {
+        Http::Id lost =
+            Http::send({.url = "http://nobody.example/", .timeout = 0.3}, [](const HttpAnswer&) {});
+        std::this_thread::sleep_for(100ms);
+        Http::cancel(lost);
+        std::string heard;
+        const auto start = std::chrono::steady_clock::now();
+        for (int i = 0; i < 5; ++i) {
+            lost = Http::send({.url = "http://nobody.example/", .timeout = 0.1}, [](const HttpAnswer&) {});
+            Http::send({.url = m_url + "/hello"}, [&](const HttpAnswer& answer) { heard += answer.body[0]; });
+            runUntilIdle();
+        }
+        std::exit(heard == "hhhhh" && std::chrono::steady_clock::now() - start < 3s ? 0 : 1);
+    };
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EXIT(ask(), testing::ExitedWithCode(0), "");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 8s) << "nor does it hold up the end";
+    unsetenv(kServerOfParent);
 }
 
 TEST_F(HttpTest, theProcessEndsCleanlyWithTransfersInFlight) {

@@ -16,7 +16,7 @@ public:
         RequestHost host;
         host.showBusy = [this](bool visible) { note(visible ? "busy" : "free"); };
         host.prompt = [this](const RequestHost::Prompt& prompt) {
-            note("[" + prompt.text + "|" + prompt.button + "]");
+            note("[" + prompt.text + "|" + prompt.button + (prompt.canGiveUp ? "|away]" : "]"));
             prompts.push_back(prompt.then);
         };
         host.confirm = [this](const std::string& text, std::function<void()> then) {

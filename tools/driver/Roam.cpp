@@ -27,9 +27,9 @@ constexpr int MostHours = 36;
 constexpr std::size_t LinesKept = 40;
 constexpr Rect WholeStage{0, 0, Director::DesignSize.width, Director::DesignSize.height};
 
-constexpr const char* Faults[] = {"late 0.31",    "status 500",   "status 404",   "broken",
-                                  "cut",          "error 100500", "error 100179", "error 100199",
-                                  "error 100311", "error 100337", "status 502",   "late 4"};
+constexpr const char* Faults[] = {
+    "late 0.31",    "status 500",   "status 404",   "broken",     "cut",    "error 100500", "error 100179",
+    "error 100199", "error 100311", "error 100337", "status 502", "late 4", "silent"};
 constexpr const char* OddTexts[] = {
     "a", "刘备", "  ", "%s%n%1%", "</Red>", "99999999", "../../x'; --", "很长很长很长很长很长很长很长的名字"};
 constexpr const char* Pauses[] = {"wait 0.05", "wait 0.2", "wait 0.35", "wait 0.35", "wait 0.6"};
@@ -81,7 +81,6 @@ void Roam::addStep() {
 State Roam::update(double now) {
     const double passed = now - std::exchange(m_lastUpdate, now);
     if (m_faultyMoves == 0) m_unchangedFor += passed;
-    if (m_unchangedFor > Stuck) return giveUp("for a minute nothing has changed what can be touched");
     Node* page = Director::instance().runningScene();
     m_stayedFor = std::exchange(m_page, page).get() == page ? m_stayedFor + passed : 0;
     if (m_stayedFor > LongestStay && !m_plan.player.empty())
@@ -116,8 +115,10 @@ void Roam::keep(const std::string& line) {
 void Roam::setServer(const std::string& manner) {
     m_driver.client().waitForWorkers();  // What is on its way meets the server as it was.
     m_faultyMoves = manner == "normal" ? 0 : LongestFault;
-    keep("server " + manner);
-    m_driver.start("server " + manner)(0);
+    const auto behave = [this](const std::string& line) { keep(line), m_driver.start(line)(0); };
+    behave("server " + manner);
+    // Also a healthy one has its moods.
+    if (manner == "normal" && chance(70)) behave("server late 0." + std::to_string(1 + below(9)));
 }
 
 // A fault ends soon after it has met a request. One that begins when the server has just answered meets the
@@ -142,16 +143,41 @@ State Roam::planMove() {
     const std::vector<Touchable> all = touchables();
     std::string stage;
     for (const Touchable& each : all) stage += each.name;
-    if (std::exchange(m_stage, stage) != stage) m_unchangedFor = 0;
+    if (std::exchange(m_stage, stage) != stage) m_unchangedFor = 0, m_hasTriedAll = false;
+    if (m_unchangedFor > Stuck) {
+        if (std::exchange(m_hasTriedAll, true))
+            return giveUp("for a minute nothing has changed what can be touched");
+        planLastTries(all);
+        return State::Waiting;
+    }
 
     if (planReturn() || planHours()) return State::Waiting;
     if (m_faultyMoves > 0)
         --m_faultyMoves;
     else if (m_plan.withFaults && m_unchangedFor < Lively)
         planFault();
+    const bool hasSecondFinger = planSecondFinger(all);
     planTouch(all);
     m_planned.push_back(Pauses[below(std::size(Pauses))]);
+    if (hasSecondFinger) m_planned.push_back("up 2");
     return State::Waiting;
+}
+
+// The walk may only have missed the one button that leads on.
+void Roam::planLastTries(const std::vector<Touchable>& all) {
+    for (const Touchable& each : all) {
+        planStroke(each.seen.middle(), each.seen.middle(), 0.03, "a last try: " + each.name);
+        m_planned.push_back("wait 0.6");
+    }
+}
+
+// It holds something while the first one opens what it likes.
+bool Roam::planSecondFinger(const std::vector<Touchable>& all) {
+    if (all.empty() || !chance(5)) return false;
+    const Touchable& held = all[below(all.size())];
+    m_planned.push_back("down 2 " + written(held.seen.middle()) + "  # " + held.name);
+    if (chance(50)) m_planned.push_back("wait 0.1");
+    return true;
 }
 
 // Back to its player after a look at the login pages; and each day with new earnings, or as they were

@@ -10,8 +10,9 @@
 #include "tools/driver/Reach.h"
 
 // A restless finger: taps, holds, drags and types on whatever takes touches, and prefers what it hasn't
-// tried. Each move is a few ordinary steps of a script. It fails when for a minute with a healthy server
-// nothing changes what can be touched. The same seed takes the same walk.
+// tried; now and then a second one lies on something meanwhile. Each move is a few ordinary steps of a
+// script. It fails when for a minute with a healthy server nothing changes what can be touched, and all that
+// is left has been tried in turn. The same seed takes the same walk.
 class Roam {
 public:
     struct Plan {
@@ -30,6 +31,8 @@ public:
 
 private:
     Driver::State planMove();
+    void planLastTries(const std::vector<Touchable>& all);
+    bool planSecondFinger(const std::vector<Touchable>& all);
     bool planReturn();
     bool planHours();
     void planFault();
@@ -60,6 +63,7 @@ private:
     double m_lastUpdate = 0;
     std::string m_stage;        // What could be touched at the last move.
     double m_unchangedFor = 0;  // Counts only while the server is healthy.
+    bool m_hasTriedAll = false;
     Weak<Node> m_page;
     double m_stayedFor = 0;
     int m_faultyMoves = 0;  // Until the server is healthy again.

@@ -32,9 +32,10 @@ using httplib::Response;
 
 constexpr int Threads = 32;  // Silent answers hold one each.
 constexpr double LongerThanAnybodyWaits = 600;
+constexpr double Patience = 20;  // After which the client gives up.
 constexpr std::size_t KeptArrivals = 1000;
 
-enum class Kind { Late, Error, Status, Silent, Broken, Cut, Empty, Spoil };
+enum class Kind { Late, Error, Status, Silent, Slow, Broken, Cut, Empty, Spoil };
 
 const struct {
     const char* word;
@@ -43,7 +44,7 @@ const struct {
 } kinds[] = {
     {"late", Kind::Late, true},      {"error", Kind::Error, true},    {"status", Kind::Status, true},
     {"silent", Kind::Silent, false}, {"broken", Kind::Broken, false}, {"cut", Kind::Cut, false},
-    {"empty", Kind::Empty, false},   {"spoil", Kind::Spoil, true},
+    {"empty", Kind::Empty, false},   {"spoil", Kind::Spoil, true},    {"slow", Kind::Slow, false},
 };
 
 struct Fault {
@@ -157,7 +158,7 @@ struct Server::Parts {
     // As it was told to: late, broken, or not at all.
     void answer(const std::string& name, std::string body, Response& response) {
         double until = 0;
-        bool isCut = false;
+        bool isCut = false, isSlow = false;
         {
             const std::lock_guard lock(mutex);
             if (const Fault* fault = find(Kind::Status, name))
@@ -166,18 +167,34 @@ struct Server::Parts {
                 until = Clock::steady() + fault->number;
                 heldUntil.insert(until);
             }
-            if (find(Kind::Silent, name)) until = Clock::steady() + LongerThanAnybodyWaits;
             isCut = find(Kind::Cut, name) != nullptr;
+            if (find(Kind::Silent, name)) {
+                // The client's patience counts real time. In made-up time its end is made up here.
+                isCut = Clock::isMadeUp();
+                until = Clock::steady() + (isCut ? Patience : LongerThanAnybodyWaits);
+                if (isCut) heldUntil.insert(until);
+            }
+            isSlow = find(Kind::Slow, name) != nullptr;
             if (find(Kind::Broken, name)) body.resize(body.size() / 2);
         }
-        while (Clock::steady() < until && !isStopping)
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        waitUntil(until);
         constexpr const char* type = "application/octet-stream";
         if (isCut)
             response.set_content_provider(body.size() + 1, type,
                                           [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
+        else if (isSlow)
+            response.set_content_provider(
+                body.size(), type, [this, body](std::size_t sent, std::size_t, httplib::DataSink& sink) {
+                    waitUntil(Clock::steady() + 1);
+                    return !isStopping && sink.write(&body[sent], 1);
+                });
         else
             response.set_content(body, type);
+    }
+
+    void waitUntil(double time) const {
+        while (Clock::steady() < time && !isStopping)
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
 
     const Fault* find(Kind kind, const std::string& name) const {
@@ -326,8 +343,8 @@ Server::Launch Server::launchOf(int kind) {
 }
 
 const char* Server::behaviours() {
-    return "late SECONDS, error ID, status CODE, spoil SEED, empty, silent, broken or cut, then a command "
-           "(none: all); or normal";
+    return "late SECONDS, error ID, status CODE, spoil SEED, empty, silent, slow, broken or cut, then a "
+           "command (none: all); or normal";
 }
 
 }  // namespace standin

@@ -89,6 +89,8 @@ void MNetwork::setUp(ClientSettings settings, RequestHost host) {
     m_cryptor = HCCryptor(std::move(settings.cipherKey));
     m_signatureSalt = std::move(settings.signatureSalt);
     m_host = std::move(host);
+    m_shown = nullptr;
+    m_showPrompt = std::exchange(m_host.prompt, [this](const auto& news) { prompt(news); });
 }
 
 // --- Entries
@@ -197,6 +199,7 @@ std::function<std::shared_ptr<MNetwork::Request>()> MNetwork::findLater(const Re
 }
 
 void MNetwork::receive(Request& request, const HttpAnswer& answer) {
+    m_receiving = request.id;
     showBusy(request, false);
     const bool cameWhole = answer.code == 0 && answer.status > 0;
     if (request.kind == Kind::Download && cameWhole) return readFile(request, answer);
@@ -239,15 +242,15 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     Notifications::post("update_data");
 }
 
-void MNetwork::lookAgain(Request& request, RequestHost::Prompt prompt) {
+void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {
     const bool isLast = request.kind != Kind::Game || std::exchange(request.hasLookedAgain, true);
     if (!isLast) {
-        prompt.then = [this, running = findLater(request)] {
+        const auto sendAgain = [this, running = findLater(request)] {
             if (const auto asked = running()) send(*asked);
         };
-        return request.manner.isSilent ? prompt.then() : m_host.prompt(prompt);
+        return request.manner.isSilent ? sendAgain() : prompt(news, sendAgain);
     }
-    if (!request.manner.isSilent) m_host.prompt(prompt);
+    if (!request.manner.isSilent) prompt(news);
     if (request.kind == Kind::Game) m_host.doubt();
     end(request);
 }
@@ -293,8 +296,22 @@ void MNetwork::askToRetry(Request& request, std::string text) {
     };
     // What fails each time must not lock the player in.
     const bool isStubborn = request.kind == Kind::Game && ++request.failures > 1;
-    m_host.prompt(
-        {.text = text, .button = m_host.translate("重试"), .then = sendAgain, .canGiveUp = isStubborn});
+    prompt({.text = text, .button = m_host.translate("重试"), .canGiveUp = isStubborn}, sendAgain);
+}
+
+void MNetwork::prompt(const RequestHost::Prompt& prompt, std::function<void()> goOn) {
+    const bool isRead = m_shown && m_receiving <= m_shown->newest && m_shown->text == prompt.text &&
+                        m_shown->canGiveUp == prompt.canGiveUp;
+    if (!isRead) m_shown = std::make_shared<Shown>(m_lastId, prompt.text, prompt.canGiveUp);
+    if (goOn) m_shown->goOn.push_back(std::move(goOn));
+    if (isRead) return;
+    RequestHost::Prompt shown = prompt;
+    shown.then = [this, own = m_shown, then = prompt.then] {
+        if (m_shown == own) m_shown = nullptr;
+        for (const auto& each : own->goOn) each();
+        if (then) then();
+    };
+    m_showPrompt(shown);
 }
 
 void MNetwork::showBusy(Request& request, bool busy) {
@@ -327,6 +344,7 @@ void MNetwork::onLogout() {
     // Whoever asks again whenever a request ends is still the old player.
     for (const auto& [id, request] : m_running) showBusy(*request, false);
     m_running.clear();
+    m_shown = nullptr;
 }
 
 std::string MNetwork::urlencode(std::string_view text) { return percentEncoded(text); }

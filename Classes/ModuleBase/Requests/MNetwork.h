@@ -89,8 +89,11 @@ private:
     void refuse(Request& request, const JsonValue& reply);
     // The server has answered, and nobody can read it. The command may have been carried out, so it is sent
     // once more under its serial: the server does nothing twice, and repeats its answer.
-    void lookAgain(Request& request, RequestHost::Prompt prompt);
+    void lookAgain(Request& request, const RequestHost::Prompt& news);
 
+    // What several requests have to say alike is read once, as one tap may have sent them all; then each of
+    // them goes on.
+    void prompt(const RequestHost::Prompt& prompt, std::function<void()> goOn = nullptr);
     // Without a text the network is to blame.
     void askToRetry(Request& request, std::string text = {});
     void showBusy(Request& request, bool busy);
@@ -99,11 +102,20 @@ private:
              const JsonValue& reply = {});
 
     RequestHost m_host;
+    std::function<void(const RequestHost::Prompt&)> m_showPrompt = [](auto&) {};
+    struct Shown {
+        int newest = 0;  // Of the requests that were under way: a later one is another matter.
+        std::string text;
+        bool canGiveUp = false;
+        std::vector<std::function<void()>> goOn;
+    };
+    std::shared_ptr<Shown> m_shown;  // The prompt that came last, until it has gone.
     std::string m_signatureSalt;
     HCCryptor m_cryptor{""};
     std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.
     int m_lastId = 0;
     int m_lastSerial = 0;
+    int m_receiving = 0;     // Whose answer came last.
     int m_newestMerged = 0;  // The last request whose answer the managers have taken.
     int m_busy = 0;          // How many requests the player is seen to wait for.
     struct Manner {

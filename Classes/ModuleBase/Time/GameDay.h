@@ -7,3 +7,7 @@
 inline long nextTurnOfDay(long after = ServerClock::nowTime()) {
     return after - ServerClock::clockOfTime(after - 5 * durations::hour) + durations::day;
 }
+
+// Until when the answer holds that is being read: one that was asked for before 5:00 may speak of yesterday,
+// however late it comes.
+inline long turnAfterAnswer() { return nextTurnOfDay(ServerClock::askedAt()); }

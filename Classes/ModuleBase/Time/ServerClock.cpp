@@ -38,6 +38,7 @@ void ServerClock::updateGMT(long sentAt, const JsonValue& data) {
     // The server answered in the middle of the way there and back.
     if (const long gmt = data["gmt"].asInt64(); gmt > 0 && gmt < LatestTime)
         m_timeDiff = sentAt + (deviceTime() - sentAt) / 2 - gmt;
+    m_askedAt = sentAt - m_timeDiff;
     updateData(data);
 }
 
@@ -47,6 +48,8 @@ void ServerClock::updateData(const JsonValue& data) {
 }
 
 long ServerClock::nowTime() { return deviceTime() - instance()->m_timeDiff; }
+
+long ServerClock::askedAt() { return instance()->m_askedAt != 0 ? instance()->m_askedAt : nowTime(); }
 
 int ServerClock::timeZone() { return instance()->m_zone; }
 

@@ -17,6 +17,7 @@ public:
     void updateData(const JsonValue& data) override;
 
     static long nowTime();
+    static long askedAt();   // When the answer that came last was asked for; now, if there was none.
     static int timeZone();   // Hours east of UTC.
     static long timeDiff();  // The same in seconds.
     static long durationBefore(long t) { return t - nowTime(); }
@@ -71,4 +72,5 @@ public:
 private:
     int m_zone = 0;
     long m_timeDiff = 0;  // This device's clock less the server's.
+    long m_askedAt = 0;
 };

@@ -131,6 +131,24 @@ TEST_F(MNetworkTest, anAnswerThatNobodyCanReadIsAskedForOnceMore) {
     }
 }
 
+TEST_F(MNetworkTest, whatOneTapHasSentFailsWithOneWord) {
+    for (const char* name : {"a", "b", "c"}) MNetwork::request({name}, outcome());
+    for (int i = 0; i < 3; ++i) requests.loseConnection();
+    EXPECT_EQ(take(), "busy [网络连接失败！|重试] free ");
+    requests.confirmPrompt();
+    EXPECT_EQ(requests.sent.size(), 3u);
+    for (int i = 0; i < 3; ++i) requests.answer(R"({"err_id": 5})");
+    EXPECT_EQ(take(), "busy [five|确定] failed[\"a\"] ended failed[\"b\"] ended free failed[\"c\"] ended ");
+}
+
+TEST_F(MNetworkTest, whatFailsAgainCanBeGivenUp) {
+    MNetwork::request({"a"}, outcome());
+    requests.loseConnection();
+    requests.confirmPrompt();
+    requests.loseConnection();
+    EXPECT_EQ(take(), "busy free [网络连接失败！|重试] busy free [网络连接失败！|重试|away] ");
+}
+
 TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
     const struct {
         HttpAnswer answer;

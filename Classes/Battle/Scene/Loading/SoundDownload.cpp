@@ -40,8 +40,8 @@ CCHttpDownload::Awaited SoundDownload::begin(const JsonValue& urls, const std::s
         };
         files.push_back({.url = url, .keep = keep});
     }
-    const auto bytes = [report](std::int64_t received, std::int64_t total) {
-        if (total > 0) report(Progress, std::to_string(received * 100 / total) + "%");
+    const auto progress = [report](int done, int all) {
+        report(Progress, std::to_string(done * 100 / all) + "%");
     };
     const auto ended = [=](const std::vector<std::size_t>& failed) {
         if (keepAsIs) return failed.empty() ? report(Done, "下载成功") : report(Failed, "下载失败");
@@ -49,5 +49,5 @@ CCHttpDownload::Awaited SoundDownload::begin(const JsonValue& urls, const std::s
             if (isZip(names[i]))
                 std::ranges::count(failed, i) ? report(Failed, "解压失败") : report(Done, "解压成功");
     };
-    return CCHttpDownload::fetch(std::move(files), {.bytes = bytes, .ended = ended});
+    return CCHttpDownload::fetch(std::move(files), {.progress = progress, .ended = ended});
 }

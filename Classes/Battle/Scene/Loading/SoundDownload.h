@@ -11,7 +11,7 @@
 class SoundDownload {
 public:
     enum eDownloadCode {
-        Progress = 6,  // "25%" of a file on its way.
+        Progress = 6,  // "25%" of the files.
         Failed = 7,
         Done = 8,  // For each zip; of kept files once, when all have come.
     };

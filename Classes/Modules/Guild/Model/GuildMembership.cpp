@@ -17,7 +17,8 @@ std::string wordAt(int index, std::initializer_list<const char*> words) {
     return MLanguage::getString(index >= 0 && index < std::ssize(words) ? words.begin()[index] : "未知");
 }
 
-void backToEntry(const JsonValue&) { MGuild::showGuild(); }
+// At once: the page would find its guild gone, and say so.
+void backToEntry(const JsonValue&) { MGuild::showGuild({.refresh = false}); }
 
 }  // namespace
 

@@ -60,10 +60,8 @@ void MCheckIn::loginAward(int day, ForView<> claimed) {
 
 void MCheckIn::checkAward(ForView<std::vector<int>> granted) {
     if (ServerClock::nowTime() < instance()->m_signedUntil) return;
-    // Of the moment of asking: an answer that comes after 5:00 may be yesterday's.
-    const long until = nextTurnOfDay();
     MNetwork::request({"Player.get_login_reward", ForDaysOfMonth}, {.answered = [=](const JsonValue& reply) {
-                          instance()->m_signedUntil = until;
+                          instance()->m_signedUntil = turnAfterAnswer();
                           std::vector<int> days;
                           for (const JsonValue& day : reply["data"]["al_reward_log"].items())
                               days.push_back(day.toInt());

@@ -150,7 +150,7 @@ int MTask::percentOfActivity() {
 
 void MTask::updateData(const JsonValue& data) {
     if (!data.has("task")) return;
-    if (m_player.renewsAt == 0) m_player.renewsAt = nextTurnOfDay();
+    if (m_player.renewsAt == 0) m_player.renewsAt = turnAfterAnswer();
     mergeMember(m_player.daily, data["task"], "day_task");
     mergeMember(m_player.growth, data["task"], "grow_task");
     mergeMember(m_player.firstWeek, data["task"], "guide_task");

@@ -48,7 +48,7 @@ void VWActivity_show::fetchPictures() {
     if (missing.empty()) return init_ui();
     if (const auto screen = VWActivityLoadBattle::createLoad(
             missing, {this, [](VWActivity_show& pager) { pager.init_ui(); }}))
-        screen->addTo(this);
+        screen->addTo(this, {}, {.position = m_pNodeEmpty->position() - SCREEN_CENTER()});
 }
 
 void VWActivity_show::init_ui() {
