@@ -10,6 +10,10 @@
 #include "engine/text/Label.h"
 #include "engine/time/Actions.h"
 
+namespace {
+constexpr const char* Disappearance = "disappearance";
+}
+
 void UITool::walk(Node& node, const std::function<void(Node&)>& visit) {
     visit(node);
     const std::vector<Ref<Node>> children = node.children();
@@ -41,6 +45,7 @@ void UITool::fadeOutWith(Node* node, double seconds) { runActionWith(node, act::
 
 void UITool::appearWith(Node* node, double seconds) {
     if (!node) return;
+    node->stopTimer(Disappearance);  // It may only just be going.
     node->setVisible(true);
     setOpacityWith(node, 0);
     fadeInWith(node, seconds);
@@ -49,7 +54,7 @@ void UITool::appearWith(Node* node, double seconds) {
 void UITool::disappearWith(Node* node, double seconds) {
     if (!node) return;
     fadeOutWith(node, seconds);
-    node->run(act::sequence({act::wait(seconds), act::hide()}));
+    node->once(seconds, Disappearance, [node] { node->setVisible(false); });
 }
 
 void UITool::runActionWith(Node* node, Ref<Action> action) {

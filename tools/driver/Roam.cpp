@@ -88,7 +88,8 @@ State Roam::update(double now) {
     noteRequest();
     if (!m_line) {
         if (m_wasAsking && m_movesMade >= m_plan.moves) return State::Waiting;  // It leaves no answer behind.
-        if (m_planned.empty() && planMove() == State::Done) return State::Done;
+        if (m_planned.empty())
+            if (const State state = planMove(); state != State::Waiting) return state;
         beginLine(now);
     }
     const State state = m_line ? m_line(now - m_lineBegan) : State::Done;
@@ -165,6 +166,7 @@ State Roam::planMove() {
 
 // The walk may only have missed the one button that leads on.
 void Roam::planLastTries(const std::vector<Touchable>& all) {
+    m_planned.push_back("wait 0.6");
     for (const Touchable& each : all) {
         planStroke(each.seen.middle(), each.seen.middle(), 0.03, "a last try: " + each.name);
         m_planned.push_back("wait 0.6");
