@@ -100,7 +100,7 @@ bool canDecode() {
 }
 
 SDL_RWops* openSound(const std::string& name) {
-    const std::string path = Files::fullPath(name);
+    const std::string path = Files::wholePath(name);
     return !path.empty() && canDecode() ? SDL_RWFromFile(path.c_str(), "rb") : nullptr;
 }
 
@@ -169,7 +169,7 @@ std::shared_ptr<Sound> loadEffect(const std::string& name) {
     if (path.empty() || !canDecode()) return logSilent(name, false), nullptr;
     if (!mixer().cache.contains(path)) {
         trimCache();
-        mixer().cache[path] = std::make_shared<Sound>(Ahead<Chunk>([path] { return decode(path); }));
+        mixer().cache[path] = std::make_shared<Sound>(Ahead<Chunk>([name] { return decode(Files::wholePath(name)); }));
     }
     static long calls = 0;
     const std::shared_ptr<Sound>& sound = mixer().cache[path];

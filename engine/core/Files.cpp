@@ -13,6 +13,7 @@
 #include <shared_mutex>
 #include <utility>
 
+#include "engine/core/FetchedFiles.h"
 #include "engine/core/Log.h"
 
 namespace fs = std::filesystem;
@@ -53,13 +54,13 @@ enum class Lookup { Everywhere, PackagedOnly };
 std::string find(std::string_view name, Lookup lookup) {
     if (name.empty() || name.find('\0') != std::string_view::npos) return {};
     std::string path(name);
-    if (isAbsolute(name)) return isFile(path) ? path : std::string();
+    if (isAbsolute(name)) return FetchedFiles::isThere(path) ? path : std::string();
 
     std::shared_lock lock(places().mutex);
     for (const std::string& searchPath : places().searchPaths) {
         if (isAbsolute(searchPath)) {
             path.assign(searchPath).append(name);
-            if (lookup == Lookup::Everywhere && isFile(path)) return path;
+            if (lookup == Lookup::Everywhere && FetchedFiles::isThere(path)) return path;
             continue;
         }
         for (const std::string& root : places().roots) {
@@ -86,6 +87,31 @@ fs::path removable(const std::string& path) {
         return plain;
     logError("refused to delete \"%s\": not a plain absolute path", path.c_str());
     return {};
+}
+
+// The whole file as bytes; closes it.
+std::optional<std::string> readOpen(int file, const std::string& path) {
+    struct stat info;
+    if (file < 0 || fstat(file, &info) != 0) {
+        logWarning("can't open %s: %s", path.c_str(), std::strerror(errno));
+        if (file >= 0) close(file);
+        return std::nullopt;
+    }
+    // One byte more than expected, so that the usual file ends with one short read.
+    std::string bytes(static_cast<std::size_t>(info.st_size) + 1, '\0');
+    std::size_t length = 0;
+    ssize_t got = 0;
+    while ((got = ::read(file, bytes.data() + length, bytes.size() - length)) != 0) {
+        if (got < 0 && errno == EINTR) continue;
+        if (got < 0) break;
+        length += static_cast<std::size_t>(got);
+        if (length == bytes.size()) bytes.resize(bytes.size() * 2);
+    }
+    if (got < 0) logWarning("can't read %s: %s", path.c_str(), std::strerror(errno));
+    close(file);
+    if (got < 0) return std::nullopt;
+    bytes.resize(length);
+    return bytes;
 }
 
 }  // namespace
@@ -126,31 +152,20 @@ std::string Files::fullPath(std::string_view name) { return find(name, Lookup::E
 
 std::string Files::packagedPath(std::string_view name) { return find(name, Lookup::PackagedOnly); }
 
+std::string Files::wholePath(std::string_view name) {
+    std::string path = fullPath(name);
+    while (!path.empty() && !FetchedFiles::isWhole(path)) path = fullPath(name);
+    return path;
+}
+
 std::optional<std::string> Files::read(std::string_view name) {
-    const std::string path = fullPath(name);
-    if (path.empty()) return std::nullopt;
-    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat info;
-    if (file < 0 || fstat(file, &info) != 0) {
-        logWarning("can't open %s: %s", path.c_str(), std::strerror(errno));
-        if (file >= 0) close(file);
-        return std::nullopt;
+    for (std::string path; !(path = fullPath(name)).empty();) {
+        std::optional<FetchedFiles::Note> note;
+        auto bytes = readOpen(FetchedFiles::openNoted(path, note), path);
+        if (!bytes || !note || FetchedFiles::noteOf(*bytes) == *note) return bytes;
+        FetchedFiles::discard(path, *note);  // And on to the next along the search paths.
     }
-    // One byte more than expected, so that the usual file ends with one short read.
-    std::string bytes(static_cast<std::size_t>(info.st_size) + 1, '\0');
-    std::size_t length = 0;
-    ssize_t got = 0;
-    while ((got = ::read(file, bytes.data() + length, bytes.size() - length)) != 0) {
-        if (got < 0 && errno == EINTR) continue;
-        if (got < 0) break;
-        length += static_cast<std::size_t>(got);
-        if (length == bytes.size()) bytes.resize(bytes.size() * 2);
-    }
-    if (got < 0) logWarning("can't read %s: %s", path.c_str(), std::strerror(errno));
-    close(file);
-    if (got < 0) return std::nullopt;
-    bytes.resize(length);
-    return bytes;
+    return std::nullopt;
 }
 
 bool Files::writeSafely(const std::string& path, std::string_view bytes, int mode) {
@@ -215,6 +230,8 @@ void Files::syncFolder(const std::string& path) {
 bool Files::removeTree(const std::string& path) {
     const fs::path tree = removable(path);
     if (tree.empty()) return false;
+    FetchedFiles::forget(tree);
+    FetchedFiles::forget(tree.string() + '/');
     std::error_code error;
     fs::remove_all(tree, error);
     // A download that is cancelled takes its own file away meanwhile.
@@ -226,6 +243,7 @@ bool Files::removeTree(const std::string& path) {
 bool Files::removeFilesBelow(const std::string& path) {
     const fs::path folder = removable(path);
     if (folder.empty()) return false;
+    FetchedFiles::forget(folder.string() + '/');
     std::error_code error;
     const fs::file_type type = fs::symlink_status(folder, error).type();
     if (type == fs::file_type::not_found) return true;
@@ -277,6 +295,7 @@ bool SafeFile::finish(Sync sync) {
         errno = reason;
         return fail("replace");
     }
+    FetchedFiles::forget(m_path);  // It is the client's own now.
     if (sync == Sync::Now) Files::syncFolder(parentOf(m_path));
     return true;
 }

@@ -26,8 +26,10 @@ public:
     // The copy that came with the client, whatever was downloaded since: along the relative search paths
     // only.
     static std::string packagedPath(std::string_view name);
-    // The whole file as bytes.
+    // The whole file as bytes. A fetched one that is damaged is gone by then, and the next copy is read.
     static std::optional<std::string> read(std::string_view name);
+    // As fullPath(), for those who open the file themselves: it is read through first, if it was fetched.
+    static std::string wholePath(std::string_view name);
 
     // Replaces a file as a whole: after a failure, which is logged, the old one is still there.
     // Makes missing folders.

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/core/FetchedFiles.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 
@@ -43,20 +44,25 @@ Listing list(const fs::path& root) {
     return found;
 }
 
-bool makeFolders(const std::string& folder, const std::vector<std::string>& names) {
-    return std::ranges::all_of(names,
-                               [&](const std::string& name) { return Files::makeFolders(folder + name); });
+bool isFile(const std::string& path) {
+    std::error_code error;
+    const fs::file_type type = fs::symlink_status(path, error).type();
+    return type != fs::file_type::not_found && type != fs::file_type::directory;
 }
 
-// Whatever could hinder the moves later is found or done now, while the old files still count.
+// Whatever could hinder the moves later is found or done now, while the old files still count. A file where a
+// folder is to be makes way only then.
 bool makeRoom(const std::string& incoming, const std::string& folder) {
     const Listing found = list(incoming);
-    if (found.error || !makeFolders(folder, found.folders)) return false;
-    for (const std::string& name : found.files)
-        if (fs::is_directory(folder + name)) {
-            logError("can't replace the folder %s%s by a file", folder.c_str(), name.c_str());
+    if (found.error) return false;
+    std::string inTheWay;
+    for (const std::string& name : found.folders) {
+        if (!inTheWay.empty() && name.starts_with(inTheWay)) continue;
+        if (isFile(folder + name))
+            inTheWay = name + '/';
+        else if (!Files::makeFolders(folder + name))
             return false;
-        }
+    }
     return true;
 }
 
@@ -65,10 +71,15 @@ bool moveSettled(const std::string& folder) {
     const std::string settled = settledIn(folder);
     if (!fs::exists(settled)) return true;
     const Listing found = list(settled);
-    if (found.error || !makeFolders(folder, found.folders)) return false;
+    if (found.error) return false;
+    for (const std::string& name : found.folders)
+        if ((isFile(folder + name) && !Files::removeTree(folder + name)) ||
+            !Files::makeFolders(folder + name))
+            return false;
     for (const std::string& name : found.files) {
-        const std::string from = settled + "/" + name, to = folder + name;
-        if (std::rename(from.c_str(), to.c_str()) == 0) continue;
+        const std::string from = settled + "/" + name;
+        if (fs::is_directory(folder + name)) Files::removeTree(folder + name);
+        if (FetchedFiles::move(from, folder, name)) continue;
         logError("can't move %s to its place: %s", from.c_str(), std::strerror(errno));
         return false;
     }

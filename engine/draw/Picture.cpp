@@ -21,8 +21,11 @@ Ref<Picture> readPicture(std::string_view path) {
     // A downloaded file that is damaged gives way to the client's own copy.
     for (const std::string& file : {Files::fullPath(path), Files::packagedPath(path)})
         if (const auto size = Image::measure(file))
-            return make<Picture>(size->width, size->height,
-                                 [file] { return Image::load(file).value_or(Image()); });
+            return make<Picture>(size->width, size->height, [file, name = std::string(path)] {
+                auto image = Image::load(file);
+                if (!image) image = Image::load(name);  // The file was damaged; another copy may be there.
+                return std::move(image).value_or(Image());
+            });
     // What is odd about the file shows when it is decoded.
     auto image = Image::load(path);
     return image ? make<Picture>(std::move(*image)) : nullptr;

@@ -55,7 +55,7 @@ std::shared_ptr<Face> loadFace(const std::string& file) {
     if (const auto known = faces.find(file); known != faces.end()) return known->second;
     std::shared_ptr<Face> face;
     // By its path, so that only the parts are read that hold the glyphs in use.
-    if (const std::string path = Files::fullPath(file); !path.empty()) {
+    if (const std::string path = Files::wholePath(file); !path.empty()) {
         face = std::make_shared<Face>();
         if (FT_New_Face(fontLibrary().library, path.c_str(), 0, &face->face)) {
             logWarning("Font %s can't be read", file.c_str());

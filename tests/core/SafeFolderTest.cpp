@@ -93,18 +93,12 @@ TEST_F(SafeFolderTest, theEndOfTheProcessAtAnyMomentLeavesOneWholeSet) {
     EXPECT_GT(news, 5);
 }
 
-TEST_F(SafeFolderTest, whatCannotBePlacedChangesNothing) {
-    struct Case {
-        const char *name, *why;
-    };
-    for (const auto& [name, why] : {Case{"images", "a file in place of a folder"},
-                                    Case{"version/b.png", "a folder in place of a file"}}) {
+TEST_F(SafeFolderTest, whatStandsInTheWayMakesWay) {
+    for (const char* name : {"images", "version/deep/b.png", "images"}) {
         SafeFolder folder(dir / "set");
         ASSERT_TRUE(Files::writeSafely(folder.incoming() + name, "new"));
-        ASSERT_TRUE(Files::writeSafely(folder.incoming() + "z", "new"));
-        EXPECT_FALSE(folder.finish()) << why;
-        EXPECT_EQ(shown(), "old old  old") << why;
-        EXPECT_FALSE(dir.has("set/z")) << why;
+        EXPECT_TRUE(folder.finish()) << name;
+        EXPECT_EQ(dir.read(std::string("set/") + name), "new");
     }
 }
 

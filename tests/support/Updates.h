@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/core/FetchedFiles.h"
 #include "engine/core/Files.h"
 #include "engine/core/Settings.h"
 #include "engine/work/MainQueue.h"
@@ -15,6 +16,7 @@ class UpdatesTest : public GameTest {
 protected:
     UpdatesTest() {
         Files::setWritableDir(dir.path());
+        FetchedFiles::open(dir.path());
         Settings::device().open(dir / "settings.json");
         MainQueue::clear();
     }

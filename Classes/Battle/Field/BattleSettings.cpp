@@ -8,6 +8,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -20,6 +21,10 @@ std::string soundRecordPath() { return Files::writableDir() + "sound/soundRecord
 JsonValue readSoundRecord() {
     const JsonValue record = JsonValue::parse(Files::read(soundRecordPath()).value_or("{}"));
     return record.isObject() ? record : JsonValue::object();
+}
+
+void writeSoundRecord(const JsonValue& record) {
+    if (!Files::writeSafely(soundRecordPath(), record.write(true))) logError("can't note which voices are here");
 }
 
 }  // namespace
@@ -51,6 +56,14 @@ void BattleSettings::recordStageSound(const std::string& stage) {
     JsonValue record = readSoundRecord();
     const int version = std::max(1, MLevel::getStageSoundVer(stage));
     record.set(stage, JsonValue::object({{"sound_ver", version}, {"download", true}}));
-    if (!Files::writeSafely(soundRecordPath(), record.write(true)))
-        logError("can't note the voices of %s", stage.c_str());
+    writeSoundRecord(record);
+}
+
+void BattleSettings::forgetLostSounds(const std::vector<std::string>& files) {
+    const JsonValue known = readSoundRecord();
+    JsonValue record = known;
+    for (const auto& [stage, entry] : known.members())
+        if (std::ranges::any_of(files, [&](const auto& file) { return contains(file, std::string(stage) + '_'); }))
+            record.set(stage, JsonValue());
+    if (record != known) writeSoundRecord(record);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "Classes/Battle/BattleKind.h"
 
@@ -20,4 +21,5 @@ public:
     // own name and without a version.
     static bool isStageSoundNew(const std::string& stage);
     static void recordStageSound(const std::string& stage);
+    static void forgetLostSounds(const std::vector<std::string>& files);  // Their packs are fetched again.
 };

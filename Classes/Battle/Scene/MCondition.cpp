@@ -6,6 +6,7 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleManager.h"
+#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -68,7 +69,7 @@ void MCondition::onUpdateFinished() {
          {&m_skills, &m_openings, &m_endings, &m_buffs, &m_randomMaps, &m_scenery, &m_blows, &m_driftStories})
         table->load();
     theBattle().forgetFormula();
-    ResConfig::sharedResConfig()->detectResource();
+    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource());
 }
 
 Blend MCondition::blendOf(std::string_view code) {

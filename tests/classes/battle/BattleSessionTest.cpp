@@ -235,13 +235,13 @@ TEST_F(BattleSession, soundPacksTellTheTruth) {
         const auto report = [this](SoundDownload::eDownloadCode code, const std::string& text) {
             if (code != SoundDownload::Progress) log += std::to_string(code) + text + ' ';
         };
-        const auto awaited = SoundDownload::begin(urls, dir.path(), report, keepAsIs);
+        const auto awaited = SoundDownload::begin(urls, "packs/", report, keepAsIs);
         untilIdle();
         EXPECT_EQ(take(), news);
     }
-    EXPECT_EQ(dir.read("sound/deep/a.mp3"), "a");
-    EXPECT_TRUE(dir.has("sly.zip"));
-    EXPECT_FALSE(dir.has("out.mp3") || dir.has("good.zip") || dir.has("gone.png"));
+    EXPECT_EQ(dir.read("packs/sound/deep/a.mp3"), "a");
+    EXPECT_TRUE(dir.has("packs/sly.zip"));
+    EXPECT_FALSE(dir.has("packs/out.mp3") || dir.has("packs/good.zip") || dir.has("packs/gone.png"));
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "Classes/Modules/Entry/GameServer/AssetsManager.h"
+#include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "engine/core/Settings.h"
@@ -124,6 +125,38 @@ TEST_F(HotUpdateTest, bringsAllFilesAndTheListIntoPlace) {
     EXPECT_FALSE(MUpdate::instance()->checkUpdate()) << "now it is the server's version";
     untilIdle();
     EXPECT_EQ(dir.count("download"), 64) << "pictures, their folder, the list, and room for the next update";
+}
+
+TEST_F(HotUpdateTest, whatTheDiskSpoilsComesBackWithTheNextLogin) {
+    offer(zipOf({{"a.txt", "new"}, {"b.txt", "new"}}));
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    EXPECT_FALSE(MUpdate::instance()->checkUpdate());
+    dir.write("download/a.txt", "nEw");
+    EXPECT_FALSE(Files::read(dir / "download/a.txt"));
+    EXPECT_TRUE(MUpdate::instance()->checkUpdate());
+    EXPECT_EQ(Settings::device().getText("current_version"), "1")
+        << "the client's own: all of it comes again";
+    Settings::device().set("current_version", "12");
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    EXPECT_EQ(Files::read(dir / "download/a.txt"), "new");
+    EXPECT_FALSE(MUpdate::instance()->checkUpdate());
+}
+
+TEST_F(HotUpdateTest, newArtIsNeitherDeletedNorFetchedTwice) {
+    ResConfig& resources = *ResConfig::sharedResConfig();
+    resources.setDownloadUrl(server.url());
+    offer(zipOf({{"json/resource_version.json", R"({"card_5001":{"ver":3},"card_5003":{"ver":"2"}})"},
+                 {"images/hero/card_5001.png", "new"}}));
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    server.takeAsked();
+    for (const char* asked : {"/design/character/card_5003.zip ", "/design/character/card_5003.zip ", ""}) {
+        resources.detectResource();
+        untilIdle();
+        EXPECT_EQ(dir.read("download/images/hero/card_5001.png"), "new");
+        EXPECT_EQ(server.takeAsked(), asked)
+            << "the client's own is older, and nobody would miss the new one";
+        server.put("/design/character/card_5003.zip", {zipOf({{"card_5003.png", "new"}})});
+    }
 }
 
 TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {

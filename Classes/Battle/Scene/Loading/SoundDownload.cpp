@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/Files.h"
+#include "engine/core/SafeFolder.h"
 #include "engine/core/Unzip.h"
 
 namespace {
@@ -15,12 +16,11 @@ bool keepAs(const std::string& path, const std::string& bytes) {
     return isPicture ? CCHttpDownload::keepPicture(path, bytes) : Files::writeSafely(path, bytes);
 }
 
-bool unpack(const std::string& path, const std::string& folder, const std::string& bytes,
+bool unpack(const std::string& bytes, const SafeFolder& files, const std::string& folder,
             const std::atomic<bool>& isCancelled) {
-    const bool isGood =
-        Files::writeSafely(path, bytes) && unzip(path, folder, {.cancel = &isCancelled}) == UnzipResult::Done;
-    Files::removeTree(path);
-    return isGood;
+    const std::string zip = files.aside("package.zip");
+    return Files::writeSafely(zip, bytes) &&
+           unzip(zip, files.incoming() + folder, {.cancel = &isCancelled}) == UnzipResult::Done;
 }
 
 }  // namespace
@@ -34,9 +34,12 @@ CCHttpDownload::Awaited SoundDownload::begin(const JsonValue& urls, const std::s
         names.push_back(url.substr(url.rfind('/') + 1));
         const auto keep = [=, path = Files::safePath(folder, names.back())](
                               const std::string& bytes, const std::atomic<bool>& isCancelled) {
-            if (!path) return false;
-            return keepAsIs || !isZip(*path) ? keepAs(*path, bytes)
-                                             : unpack(*path, folder + "sound/", bytes, isCancelled);
+            SafeFolder place(Files::writableDir());
+            if (!path || !place.isReady()) return false;
+            const bool isGood = keepAsIs || !isZip(*path)
+                                    ? keepAs(place.incoming() + *path, bytes)
+                                    : unpack(bytes, place, folder + "sound/", isCancelled);
+            return isGood && !isCancelled && place.finish();
         };
         files.push_back({.url = url, .keep = keep});
     }

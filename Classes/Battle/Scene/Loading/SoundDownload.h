@@ -6,7 +6,7 @@
 #include "engine/core/JsonValue.h"
 #include "libs/download/CCHttpDownload.h"
 
-// Fetches a list of files into a folder, each whole or not at all. Zips are unpacked into the folder's
+// Fetches a list of files into a folder below the writable one, each whole or not at all. Zips are unpacked into the folder's
 // "sound/" unless they are to be kept as they are.
 class SoundDownload {
 public:

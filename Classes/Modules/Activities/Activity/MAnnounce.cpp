@@ -94,9 +94,7 @@ std::vector<std::string> MAnnounce::missingPictures() {
     return missing;
 }
 
-std::string MAnnounce::pictureFolder() { return Files::writableDir() + "download/images/notice/"; }
-
 std::string MAnnounce::pathOfPicture(const std::string& name) {
-    const auto path = Files::safePath(pictureFolder(), name);
+    const auto path = Files::safePath(Files::writableDir() + PictureFolder, name);
     return path && Files::exists(*path) ? *path : "";
 }

@@ -34,7 +34,7 @@ public:
     static void getActivity_ygData(ForView<> listed, const std::string& ifNone);
     static std::vector<Forecast> forecasts();  // Those that are announced now.
     static std::vector<std::string> missingPictures();
-    static std::string pictureFolder();
+    static constexpr const char* PictureFolder = "download/images/notice/";  // Below the writable one.
     static std::string pathOfPicture(const std::string& name);  // Empty while it isn't here.
 
     void updateData(const JsonValue& data) override { mergeMember(m_player.news, data, "board_new"); }

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
@@ -96,6 +97,8 @@ struct Installation {
             if (done == std::exchange(told, done)) return;
             if (done == 1 || done % 30 == 0) tell(done, progress.entriesAll);
         };
+        std::vector<std::string> brought;
+        options.place = [&](const std::string& name) { return brought.emplace_back(name); };
         const UnzipResult result = unzip(package, folder->incoming(), options);
         if (result != UnzipResult::Done)
             return {errorOf(result), result == UnzipResult::NoZip ? startOf(startOfFile(package)) : ""};
@@ -103,6 +106,7 @@ struct Installation {
         if (!Files::writeSafely(folder->incoming() + std::string(CheckFile), checkFile))
             return {ErrorCode::WriteFile};
         if (isCancelled || !folder->finish()) return {ErrorCode::WriteFile};
+        ResConfig::noteUpdate(brought);
         return {.isDone = true};
     }
 };

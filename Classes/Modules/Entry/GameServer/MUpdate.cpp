@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
+#include "engine/core/FetchedFiles.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
@@ -16,6 +17,7 @@
 MUpdate* MUpdate::instance() { return Session::manager<MUpdate>(); }
 
 void MUpdate::finishInterrupted() {
+    FetchedFiles::open(Files::writableDir());
     for (const std::string& folder : {Files::writableDir() + "download", Files::writableDir()})
         if (!SafeFolder::finishInterrupted(folder)) logError("resources in %s are mixed", folder.c_str());
 }
@@ -31,7 +33,10 @@ const std::string& MUpdate::getHotversion() {
     JsonValue checkFile;
     Table::loadJsonFile("check_file.json", checkFile);
     m_hotVersion = greatestVersion(checkFile);
-    if (m_hotVersion->empty() && Table::read(Files::packagedPath("download/check_file.json"), checkFile)) {
+    // What an update brought and the disk has spoilt comes back with that update.
+    const bool isWhole = FetchedFiles::lackingIn(Files::writableDir() + "download/").empty();
+    if ((m_hotVersion->empty() || !isWhole) &&
+        Table::read(Files::packagedPath("download/check_file.json"), checkFile)) {
         logInfo("writeable version is not exit");
         m_hotVersion = greatestVersion(checkFile);
     }

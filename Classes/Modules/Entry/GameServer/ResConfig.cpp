@@ -1,7 +1,5 @@
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <mutex>
 
@@ -10,6 +8,7 @@
 #include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/Sprite.h"
+#include "engine/core/FetchedFiles.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/SafeFolder.h"
@@ -80,10 +79,28 @@ const Kind* kindOf(std::string_view name) {
 // installed beside the main thread.
 std::mutex recordMutex;
 constexpr const char* Record = "resource_version.json";
+constexpr const char* Versions = "download/json/resource_version.json";  // The server's.
 
 JsonValue readJson(const std::string& path) {
     const auto text = Files::read(path);
     return text ? JsonValue::parse(*text) : JsonValue();
+}
+
+JsonValue readRecord() {
+    const JsonValue record = readJson(Files::writableDir() + Record);
+    return record.isObject() ? record : JsonValue::object();
+}
+
+// Those that were fetched and are gone or spoilt, told of once: by now an update has brought back what it
+// could.
+std::vector<std::string> takeLostFiles() {
+    std::vector<std::string> lost;
+    for (const std::string& folder : {Files::writableDir(), Files::writableDir() + "download/"})
+        for (const std::string& name : FetchedFiles::lackingIn(folder)) {
+            FetchedFiles::forget(folder + name);
+            lost.push_back(name);
+        }
+    return lost;
 }
 
 }  // namespace
@@ -160,9 +177,7 @@ std::string ResConfig::folderOf(const std::string& name) {
                                                                                     : std::string(Effects);
 }
 
-void ResConfig::readVerJson() {
-    m_versions = readJson(Files::writableDir() + "download/json/resource_version.json");
-}
+void ResConfig::readVerJson() { m_versions = readJson(Files::writableDir() + Versions); }
 
 int ResConfig::readNewResVer(const std::string& tag) {
     if (m_versions.isNull()) readVerJson();
@@ -171,35 +186,54 @@ int ResConfig::readNewResVer(const std::string& tag) {
 
 bool ResConfig::install(SafeFolder& files, const std::string& tag, int version) {
     const std::lock_guard lock(recordMutex);
-    JsonValue record = readJson(Files::writableDir() + Record);
-    if (!record.isObject()) record = JsonValue::object();
+    JsonValue record = readRecord();
     record.set(tag, JsonValue::object({{"ver", version}, {"delete", false}}));
     return Files::writeSafely(files.incoming() + Record, record.write(true)) && files.finish();
 }
 
-void ResConfig::detectResource() {
+void ResConfig::noteUpdate(const std::vector<std::string>& files) {
+    const JsonValue newest = readJson(Files::writableDir() + Versions);
+    const std::lock_guard lock(recordMutex);
+    JsonValue record = readRecord();
+    for (const std::string& file : files)
+        if (const std::string tag = obtainTag(file.substr(file.rfind('/') + 1)); newest.has(tag))
+            record.set(tag, JsonValue::object({{"ver", newest[tag]["ver"]}, {"delete", false}}));
+    if (!Files::writeSafely(Files::writableDir() + Record, record.write(true)))
+        logError("can't note what the update has brought");
+}
+
+std::vector<std::string> ResConfig::detectResource() {
     ResUpdater::instance()->forgetDownloaded();
     readVerJson();
 
     const std::string folder = Files::writableDir();
     const std::lock_guard lock(recordMutex);
-    JsonValue record = readJson(folder + Record);
-    if (!record.isObject()) record = JsonValue::object();
+    JsonValue record = readRecord();
     const JsonValue before = record;
+    const std::vector<std::string> lost = takeLostFiles();
+    for (const std::string& file : lost)
+        if (const std::string name = file.substr(file.rfind('/') + 1); record.has(obtainTag(name)))
+            addResDownload(name);
     for (const auto& [name, newest] : m_versions.members()) {
         const std::string tag(name);
+        const Kind* const kind = kindOf(tag);
         const JsonValue& here = record[tag];
-        if (here["ver"].toInt() == newest["ver"].toInt() || here["delete"].asBool()) continue;
-        logInfo("delete tag %s", tag.c_str());
-        if (const Kind* const kind = kindOf(tag); kind && Files::safePath(folder, tag))
+        if (here["ver"].toInt() == newest["ver"].toInt() || !kind || !Files::safePath(folder, tag)) continue;
+        if (!here["delete"].asBool()) {
+            logInfo("delete tag %s", tag.c_str());
             for (const auto& [place, ending] : kind->files)
-                unlink((folder + std::string(place) + tag + std::string(ending)).c_str());
-        JsonValue entry = here.isObject() ? here : JsonValue::object();
-        entry.set("delete", true);
-        record.set(tag, entry);
+                Files::removeTree(folder + std::string(place) + tag + std::string(ending));
+            JsonValue entry = here.isObject() ? here : JsonValue::object();
+            entry.set("delete", true);
+            record.set(tag, entry);
+        }
+        const auto& [place, ending] = kind->files.front();
+        if (Files::exists(std::string(place) + tag + std::string(ending)))
+            addResDownload(tag + std::string(ending));
     }
-    if (record == before) return;
+    if (record == before) return lost;
     Picture::dropAll();
     if (!Files::writeSafely(folder + Record, record.write(true)))
         logError("can't note which packages are out of date");
+    return lost;
 }

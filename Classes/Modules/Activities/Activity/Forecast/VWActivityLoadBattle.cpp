@@ -38,5 +38,5 @@ void VWActivityLoadBattle::download() {
     const auto report = [this](SoundDownload::eDownloadCode code, const std::string& text) {
         code == SoundDownload::Progress ? void(at(m_percent_label).text(text)) : exit();
     };
-    m_awaited = SoundDownload::begin(urls, MAnnounce::pictureFolder(), report, true);
+    m_awaited = SoundDownload::begin(urls, MAnnounce::PictureFolder, report, true);
 }
