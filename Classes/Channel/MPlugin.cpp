@@ -2,6 +2,7 @@
 
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
@@ -88,6 +89,14 @@ void MPlugin::plugin_pay(const JsonValue& value) {
                                           {"uid", MGameServer::getUid()},
                                           {"prodId", value["product_id"].toText()},
                                           {"prodNum", "1"}}));
+}
+
+void MPlugin::tellPayments() {
+    if (m_pPlugin) m_pPlugin->tellPayments();
+}
+
+void MPlugin::onPaymentTold() {
+    MNetwork::silently([] { MPayMentVip::updateUserData(); });
 }
 
 void MPlugin::onOrderFailed(const std::string& why) {

@@ -24,6 +24,9 @@ public:
     void plugin_logout();
     void plugin_pay(const JsonValue& value);  // {"product_id": …}
 
+    // Payments that the game's server may have missed.
+    void tellPayments();
+
     // A field of a store's text, which is JSON with or without escaped quotes, or only looks like it.
     static std::string subMsg(std::string text, const std::string& tag);
 
@@ -35,6 +38,7 @@ private:
     void onPayResult(int ret, const std::string& msg) override;
     void onOrdering(bool isUnderWay) override { Connecting::show(isUnderWay, Connecting::Store); }
     void onOrderFailed(const std::string& why) override;
+    void onPaymentTold() override;
     bool isLoggedIn() const override;
 
     std::optional<PluginConfig> m_config;

@@ -1,7 +1,8 @@
 #include "engine/core/Clock.h"
 
+#include <time.h>
+
 #include <atomic>
-#include <chrono>
 
 namespace {
 
@@ -9,16 +10,17 @@ std::atomic<bool> madeUp = false;
 std::atomic<double> madeUpNow = 0;
 std::atomic<double> madeUpSteady = 0;
 
-template <class SystemClock>
-double secondsOf() {
-    return std::chrono::duration<double>(SystemClock::now().time_since_epoch()).count();
+double secondsOf(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 }  // namespace
 
-double Clock::now() { return madeUp ? madeUpNow.load() : secondsOf<std::chrono::system_clock>(); }
+double Clock::now() { return madeUp ? madeUpNow.load() : secondsOf(CLOCK_REALTIME); }
 
-double Clock::steady() { return madeUp ? madeUpSteady.load() : secondsOf<std::chrono::steady_clock>(); }
+double Clock::steady() { return madeUp ? madeUpSteady.load() : secondsOf(CLOCK_BOOTTIME); }
 
 void Clock::takeOver() { takeOver(now()); }
 

@@ -3,6 +3,7 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 
+#include <filesystem>
 #include <memory>
 #include <optional>
 
@@ -75,6 +76,12 @@ bool decipher(const Wiped& key, std::string_view file, Wiped& plain) {
 
 std::string keyPathOf(const std::string& path) { return path + ".key"; }
 
+// Is it there, though nobody can read it?
+bool isLocked(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::exists(path, error) && !Files::read(path);
+}
+
 bool readKey(const std::string& path, Wiped& key) {
     if (auto bytes = Files::read(keyPathOf(path))) key.text = std::move(*bytes);
     return key.text.size() == keySize;
@@ -97,16 +104,33 @@ SecretStore& SecretStore::device() {
 void SecretStore::open(std::string path) {
     m_path = std::move(path);
     m_secrets = nullptr;
+    m_state = isLocked(m_path) || isLocked(keyPathOf(m_path)) ? State::Locked : State::Open;
+    if (m_state == State::Locked) return logError("protected store %s can't be opened", m_path.c_str());
     const auto file = Files::read(m_path);
     if (!file) return;
     Wiped key, plain;
     if (readKey(m_path, key) && decipher(key, *file, plain)) m_secrets = JsonValue::parse(plain.text);
     if (m_secrets.isObject()) return;
     m_secrets = nullptr;
+    m_state = State::Damaged;
     logError("protected store %s is damaged or foreign; starts empty", m_path.c_str());
 }
 
+bool SecretStore::makeWritable() {
+    if (m_state == State::Locked) open(m_path);  // Perhaps by now.
+    if (m_state == State::Open) return true;
+    if (m_state == State::Locked) {
+        if (Files::tellUnkept) Files::tellUnkept();
+        return false;
+    }
+    for (const std::string& file : {m_path, keyPathOf(m_path)})
+        if (Files::exists(file) && Files::setAside(file).empty()) return false;
+    m_state = State::Open;
+    return true;
+}
+
 bool SecretStore::set(std::string_view name, std::string_view secret) {
+    if (!makeWritable()) return false;
     JsonValue secrets = m_secrets;
     secrets.set(name, secret);
     return save(secrets);

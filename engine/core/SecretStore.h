@@ -8,7 +8,8 @@
 
 // Texts that nobody else on this device may read: passwords, session keys. Enciphered (AES-256-GCM) with
 // a key made on this device; both files belong to their owner only. A store that was changed, or came
-// from another device, reads as empty. Nothing of its content is ever logged. Main thread.
+// from another device, reads as empty, and is set aside with its key before a new one is written. One that
+// can't be opened for the moment is left alone. Nothing of its content is ever logged. Main thread.
 class SecretStore {
 public:
     // "secrets" in the writable directory, read at the first use.
@@ -25,8 +26,12 @@ public:
     bool remove(std::string_view name);
 
 private:
+    enum class State { Open, Damaged, Locked };
+
+    bool makeWritable();
     bool save(const JsonValue& secrets);
 
     std::string m_path;
     JsonValue m_secrets;
+    State m_state = State::Open;
 };

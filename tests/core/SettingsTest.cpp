@@ -98,6 +98,22 @@ TEST_F(SecretStoreTest, damagedOrForeignStoreReadsAsEmpty) {
     SecretStore store(dir / "secrets");
     EXPECT_TRUE(store.set("password", "new"));
     EXPECT_EQ(password(), "new");
+    EXPECT_EQ(dir.read("secrets.broken"), whole) << "set aside with its key, never written over";
+    EXPECT_EQ(dir.read("secrets.key.broken"), "short");
+}
+
+TEST_F(SecretStoreTest, aStoreThatCannotBeOpenedForTheMomentIsLeftAlone) {
+    for (const char* name : {"secrets", "secrets.key"}) {
+        std::filesystem::rename(dir / name, dir / "away");
+        std::filesystem::create_directory(dir / name);  // There, and unreadable.
+        SecretStore store(dir / "secrets");
+        EXPECT_EQ(store.get("password"), "");
+        EXPECT_FALSE(store.set("other", "new"));
+        std::filesystem::remove(dir / name);
+        std::filesystem::rename(dir / "away", dir / name);
+        EXPECT_TRUE(store.set("other", "new")) << "it can be opened again";
+        EXPECT_EQ(password(), "hunter夜");
+    }
 }
 
 }  // namespace

@@ -114,6 +114,17 @@ struct Server::Parts {
         answer(path, std::move(body), response);
     }
 
+    // The one of the last time, if it is free: the client may have noted addresses here.
+    int bind(const Options& options) {
+        const std::string note = folder + "port";
+        const int wanted = options.port != 0 ? options.port : leadingInt(Files::read(note).value_or(""));
+        if (wanted != 0 && http.bind_to_port(options.address.c_str(), wanted)) return wanted;
+        if (options.port != 0) return -1;
+        const int port = http.bind_to_any_port(options.address.c_str());
+        (void)Files::writeSafely(note, std::to_string(port));
+        return port;
+    }
+
     void noteArrival(JsonValue command) {
         std::deque<JsonValue>& latest = arrivals[command[0].asText()];
         command.removeItem(0);
@@ -231,9 +242,7 @@ Server::Server(const Options& options, ClientSettings& settings)
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
     if (m->ownFolder.claim(m->folder) != OwnFolder::Claim::Granted) return;
-    const int port = options.port == 0 ? m->http.bind_to_any_port(options.address.c_str())
-                     : m->http.bind_to_port(options.address.c_str(), options.port) ? options.port
-                                                                                   : -1;
+    const int port = m->bind(options);
     if (port < 0) {
         logError("Server: can't listen at %s, port %d", options.address.c_str(), options.port);
         return;

@@ -48,23 +48,36 @@ public:
             if (!pays) return self.report("nativeOnPayResult", Failed);
             if (self.mood == Mood::Fail) return self.failPayment();
             if (self.mood == Mood::Receipt) return self.sellForReceipt(order["orderId"].asText());
-            // Where the client is to bring the news, the store keeps it from the server.
-            self.sell(order["orderId"].asText(), order.has("notifySelf"),
-                      [](const HttpAnswer& proof) { get().reportPayment(proof); });
+            // Where the client is to bring the news, the store keeps it from the server, and tells it until
+            // it has been heard.
+            const bool isQuiet = order.has("notifySelf");
+            const std::string id = order["orderId"].asText();
+            self.m_handedOver.insert(id);
+            if (isQuiet) keepOpen(id, Unreported);
+            self.sell(id, isQuiet, [id](const HttpAnswer& proof) { get().reportPayment(id, proof); });
         });
     }
 
-    // Until the game has the receipt of a purchase, a store hands it over anew at each start.
-    void handOverReceipts() {
+    // Until the game has the receipt or the result of a purchase, a store hands it over anew at each start.
+    void handOverPurchases() {
         if (!MPlayerData::instance()->isInGame()) return;
         const JsonValue open = Settings::device().get(OpenPurchases);
-        for (const auto& [order, buyer] : open.members())
-            if (buyer.textView() == MPlayerData::UID() && m_handedOver.insert(std::string(order)).second)
-                fetchReceipt(std::string(order), [] {});
+        for (const auto& [name, buyer] : open.members()) {
+            const std::string order(name);
+            const bool isResult = buyer.textView() == Unreported;
+            if ((!isResult && buyer.textView() != MPlayerData::UID()) || !m_handedOver.insert(order).second)
+                continue;
+            if (isResult)
+                sell(order, true, [order](const HttpAnswer& proof) { get().reportPayment(order, proof); });
+            else
+                fetchReceipt(order, [] {});
+        }
     }
 
 private:
-    static constexpr const char* OpenPurchases = "test_store_purchases";  // The buyers' uids, by order.
+    static constexpr const char* OpenPurchases =
+        "test_store_purchases";                          // By order: who waits for a receipt,
+    static constexpr const char* Unreported = "result";  // or that the result hasn't been told.
     static constexpr int Refused = 400;
 
     static bool isProof(const HttpAnswer& answer) {
@@ -109,11 +122,12 @@ private:
         report("nativeOnPayResult", Failed);
     }
 
-    void reportPayment(const HttpAnswer& proof) {
+    void reportPayment(const std::string& order, const HttpAnswer& proof) {
         if (!isProof(proof)) return failPayment();
-        const auto paid = [this, text = proof.body](double = 0) {
+        const auto paid = [this, order, text = proof.body](double = 0) {
             toast("测试商店：支付已完成");
             report("nativeOnPayResult", 0, text);
+            keepOpen(order, {});
         };
         if (mood == Mood::Late)
             return Director::instance().scheduler().start(
@@ -169,6 +183,6 @@ void openTestStore(const std::string& userCenter) {
     DeskPlugin::get().userCenter = userCenter;
     answerAsPlugin();
     Notifications::observe(&DeskPlugin::get(), "update_data",
-                           [](const std::string&) { DeskPlugin::get().handOverReceipts(); });
+                           [](const std::string&) { DeskPlugin::get().handOverPurchases(); });
     Driver::addStep("store", storeStep);
 }

@@ -1,6 +1,7 @@
 #include "Classes/Channel/Plugin/PluginProtocol.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -11,6 +12,12 @@ namespace {
 
 constexpr const char* WrapperClass = "org/plugin/protocols/PluginWrapper";
 constexpr double UserCenterPatience = 10;  // Seconds.
+
+std::string withFields(std::string address,
+                       std::initializer_list<std::pair<const char*, std::string_view>> fields) {
+    for (const auto& [name, value] : fields) address += std::string("&") + name + '=' + percentEncoded(value);
+    return address;
+}
 
 std::string orderFieldOf(const JsonValue& value) {
     if (value.isBool()) return value.asBool() ? "1" : "0";
@@ -51,9 +58,8 @@ void PluginProtocol::listenToShell() {
     on("nativeOnLogoutResult", &PluginProtocol::onLogoutResult);
 }
 
-void PluginProtocol::httpRequest(std::string address, Fields fields, Answer answer) {
-    for (const auto& [name, value] : fields) address += std::string("&") + name + '=' + percentEncoded(value);
-    m_send({.url = m_config.routed(address),
+void PluginProtocol::httpRequest(const std::string& address, Fields fields, Answer answer) {
+    m_send({.url = m_config.routed(withFields(address, fields)),
             .headers = {"User-Agent: libcurl"},
             .connectTimeout = UserCenterPatience,
             .timeout = UserCenterPatience},
@@ -146,33 +152,69 @@ void PluginProtocol::endOrdering() {
 }
 
 void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply) {
-    if (reply["error"].asInt() != 0 || !reply["data"].isText()) return m_listener.onOrderFailed("下单失败");
-    m_order = m_config.getProductInfo(info["prodId"].asText());
+    if (reply["error"].asInt() != 0 || reply["data"].textView().empty())
+        return m_listener.onOrderFailed("下单失败");
+    JsonValue order = m_config.getProductInfo(info["prodId"].asText());
     for (const auto& [name, value] : info.members())
-        if (!m_order.has(name)) m_order.set(name, value);
+        if (!order.has(name)) order.set(name, value);
     for (const auto& [name, value] : reply.members())
-        if (name != "error" && name != "data" && !m_order.has(name) && !orderFieldOf(value).empty())
-            m_order.set(name, orderFieldOf(value));
-    m_order.set("orderId", reply["data"]);
-    if (m_order.has("notifyUrl")) m_order.set("notifyUrl", m_config.routed(m_order["notifyUrl"].asText()));
-    Shell::call(m_object, "payForProduct", {m_order});
+        if (name != "error" && name != "data" && !order.has(name) && !orderFieldOf(value).empty())
+            order.set(name, orderFieldOf(value));
+    order.set("orderId", reply["data"]);
+    if (order.has("notifyUrl")) order.set("notifyUrl", m_config.routed(order["notifyUrl"].asText()));
+    m_lastOrder = order["orderId"].asText();
+    constexpr std::string_view Yes[] = {"TRUE", "True", "YES", "Yes"};
+    if (order.has("notifyUrl") && std::ranges::count(Yes, order["notifySelf"].textView()))
+        PaidOrders::keep({.id = m_lastOrder, .address = notificationOf(order)});
+    Shell::call(m_object, "payForProduct", {order});
+}
+
+std::string PluginProtocol::notificationOf(const JsonValue& order) const {
+    return withFields(order["notifyUrl"].asText() + "?gameid=" + percentEncoded(m_config.gameId),
+                      {{"pid", m_config.platformId},
+                       {"mac_address", client.macAddress},
+                       {"ver", client.version},
+                       {"idfa", client.idfa},
+                       {"client_platform", client.platform},
+                       {"loginurl", client.loginUrl},
+                       {"orderurl", client.orderUrl},
+                       {"producturl", client.productUrl}});
 }
 
 void PluginProtocol::onPayResult(int ret, const std::string& msg) {
-    constexpr std::string_view Yes[] = {"TRUE", "True", "YES", "Yes"};
-    const bool notifies =
-        m_order.has("notifyUrl") && std::ranges::count(Yes, m_order["notifySelf"].textView());
-    if (ret != 0 || !notifies) return m_listener.onPayResult(ret, msg);
+    // The store's text names the order in one form or another, or else means the last one. An id may begin
+    // with another one.
+    std::vector<PaidOrders::Order> orders = PaidOrders::all();
+    std::ranges::stable_sort(orders, std::greater(), [](const auto& each) { return each.id.size(); });
+    auto order = std::ranges::find_if(orders, [&](const auto& each) { return contains(msg, each.id); });
+    if (order == orders.end()) order = std::ranges::find(orders, m_lastOrder, &PaidOrders::Order::id);
+    if (order == orders.end()) return m_listener.onPayResult(ret, msg);
+    if (ret != 0) {
+        if (order->word.empty()) PaidOrders::remove(order->id);
+        return m_listener.onPayResult(ret, msg);
+    }
+    const PaidOrders::Order paid{order->id, order->address, msg};
+    PaidOrders::keep(paid);
     // The game's server has to know before the game asks it.
-    httpRequest(m_order["notifyUrl"].asText() + "?gameid=" + percentEncoded(m_config.gameId),
-                {{"pid", m_config.platformId},
-                 {"mac_address", client.macAddress},
-                 {"ver", client.version},
-                 {"idfa", client.idfa},
-                 {"client_platform", client.platform},
-                 {"loginurl", client.loginUrl},
-                 {"orderurl", client.orderUrl},
-                 {"producturl", client.productUrl},
-                 {"data", msg}},
-                [msg](PluginProtocol& self, const HttpAnswer&) { self.m_listener.onPayResult(0, msg); });
+    tellPayment(paid, [this, msg](bool) { m_listener.onPayResult(0, msg); });
+}
+
+void PluginProtocol::tellPayment(const PaidOrders::Order& order, std::function<void(bool isHeard)> told) {
+    httpRequest(order.address, {{"data", order.word}},
+                [id = order.id, told = std::move(told)](PluginProtocol&, const HttpAnswer& reply) {
+                    // Some say with a good status that something went wrong, or are a page on the way there.
+                    const bool isHeard = reply.status / 100 == 2 && reply.code == 0 &&
+                                         !reply.body.starts_with('<') &&
+                                         JsonValue::parse(reply.body)["error"].toInt() == 0;
+                    if (isHeard) PaidOrders::remove(id);
+                    told(isHeard);
+                });
+}
+
+void PluginProtocol::tellPayments() {
+    for (const PaidOrders::Order& order : PaidOrders::all())
+        if (!order.word.empty())
+            tellPayment(order, [this](bool isHeard) {
+                if (isHeard) m_listener.onPaymentTold();
+            });
 }

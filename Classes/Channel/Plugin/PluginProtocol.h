@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "Classes/Channel/Plugin/PaidOrders.h"
 #include "Classes/Channel/Plugin/PluginConfig.h"
 #include "engine/core/Ref.h"
 #include "engine/work/Http.h"
@@ -18,6 +19,8 @@ public:
     // The user center has failed, where the plugin itself has shown nothing.
     virtual void onLoginUnverified() = 0;
     virtual void onOrdering(bool isUnderWay) = 0;
+    // The game's server has heard of a payment that it had missed.
+    virtual void onPaymentTold() = 0;
     virtual void onOrderFailed(const std::string& why) = 0;
     virtual bool isLoggedIn() const = 0;
 };
@@ -44,6 +47,8 @@ public:
     void logout();
     // {"servId", "uid", "prodId", "prodNum"}. Does nothing while an order is on its way.
     void payment(const JsonValue& info);
+    // What was paid and the game's server hasn't heard of, if only this client can tell it.
+    void tellPayments();
     // The order on its way, if any, is not to be paid.
     void abandonOrder() { endOrdering(); }
 
@@ -54,16 +59,18 @@ private:
     void listenToShell();
     void endOrdering();
     void onOrderResult(const JsonValue& info, const JsonValue& reply);
+    std::string notificationOf(const JsonValue& order) const;
+    void tellPayment(const PaidOrders::Order& order, std::function<void(bool isHeard)> told);
     void onPayResult(int ret, const std::string& msg);
     void onLoginResult(int ret, const std::string& msg);
     void onLogoutResult(int ret, const std::string& msg);
-    void httpRequest(std::string address, Fields fields, Answer answer);
+    void httpRequest(const std::string& address, Fields fields, Answer answer);
 
     PluginConfig m_config;
     PluginListener& m_listener;
     Send m_send;
     std::string m_className, m_object;  // In the shell.
-    JsonValue m_order;                  // The last that was accepted.
+    std::string m_lastOrder;            // That was accepted.
     bool m_isVerifying = false;         // A login.
     int m_orders = 0;
     int m_ordering = 0;  // The number of the one on its way.

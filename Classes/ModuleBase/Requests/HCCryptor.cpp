@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::size_t VectorSize = 16;
 constexpr std::size_t HeaderSize = 32;
-constexpr std::size_t LargestText = 64 << 20;
+constexpr std::size_t LargestText = 8 << 20;  // A few kilobytes may unfold to any size.
 
 unsigned long checksum(std::string_view text) {
     return crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size());

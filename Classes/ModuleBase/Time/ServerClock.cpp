@@ -15,8 +15,6 @@ using namespace durations;
 
 namespace {
 
-long deviceTime() { return static_cast<long>(Clock::now()); }
-
 std::tm dateOf(long t) {
     const std::time_t shifted = t + ServerClock::timeDiff();
     std::tm date{};
@@ -34,10 +32,18 @@ std::string format(const char* pattern, long t) {
 
 ServerClock* ServerClock::instance() { return Session::manager<ServerClock>(); }
 
+// As it would be if nobody had set it since the last answer.
+long ServerClock::deviceTime() {
+    const double ahead = instance()->m_deviceAhead;
+    return static_cast<long>(ahead != 0 ? Clock::steady() + ahead : Clock::now());
+}
+
 void ServerClock::updateGMT(long sentAt, const JsonValue& data) {
-    // The server answered in the middle of the way there and back.
-    if (const long gmt = data["gmt"].asInt64(); gmt > 0 && gmt < LatestTime)
+    if (const long gmt = data["gmt"].asInt64(); gmt > 0 && gmt < LatestTime) {
+        m_deviceAhead = Clock::now() - Clock::steady();
+        // The server answered in the middle of the way there and back.
         m_timeDiff = sentAt + (deviceTime() - sentAt) / 2 - gmt;
+    }
     m_askedAt = sentAt - m_timeDiff;
     updateData(data);
 }

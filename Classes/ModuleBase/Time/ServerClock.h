@@ -5,7 +5,8 @@
 #include "Classes/ModuleBase/Module.h"
 
 // Every time that the game compares or shows is the server's, in the server's zone. Times are seconds since
-// 1970; a clock time is a text like "5:00:00".
+// 1970; a clock time is a text like "5:00:00". Between two answers it counts on by itself, whatever becomes
+// of the device's clock.
 class ServerClock : public Module {
 public:
     static ServerClock* instance();
@@ -71,6 +72,9 @@ public:
 
 private:
     int m_zone = 0;
-    long m_timeDiff = 0;  // This device's clock less the server's.
+    static long deviceTime();
+
+    long m_timeDiff = 0;       // This device's clock less the server's.
+    double m_deviceAhead = 0;  // Of the steady clock, when the last answer came; 0 before.
     long m_askedAt = 0;
 };

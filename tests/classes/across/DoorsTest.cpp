@@ -3,6 +3,7 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
+#include "Classes/Modules/Shop/PayMentVip/Receipts.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
 #include "Classes/Modules/Social/Farm/MFarmKitchen.h"
 #include "Classes/ViewBase/VScene.h"
@@ -68,8 +69,8 @@ TEST_F(Doors, eachOwnReceiptIsSentOnceAndKeptUntilItIsConfirmed) {
                                                       : R"({"err_id": 0, "data": {"pay_status": false}})");
     }
     EXPECT_EQ(sent, "bad good last pay.get_user_order ");
-    EXPECT_EQ(JsonValue::parse(dir.read("receipts.json")).write(),
-              R"([{"receipt":"other","uid":"8"},{"receipt":"bad","uid":"7"},{"receipt":"last","uid":"7"}])");
+    EXPECT_EQ(Receipts::of("7"), (std::vector<std::string>{"bad", "last"}));
+    EXPECT_EQ(Receipts::of("8"), std::vector<std::string>{"other"});
 }
 
 }  // namespace

@@ -66,7 +66,9 @@ TEST_F(ResourcePackages, filesOfAPackageGoToTheirPlacesOnceASession) {
     resources.addResDownload("card_1012_f.png");  // Will have come.
     untilIdle();
     EXPECT_EQ(take(), "card_1012 ");
-    EXPECT_EQ(server.takeAsked(), "/design/character/card_1012.zip /design/character/card_1013.zip ");
+    std::vector<std::string> asked = split(server.takeAsked(), " ");  // Both at once.
+    std::ranges::sort(asked);
+    EXPECT_EQ(asked, split(" /design/character/card_1012.zip /design/character/card_1013.zip", " "));
     std::string found;
     for (const char* place :
          {"images/hero/card_1012.png", "animates/hero/card_1012_f.png", "animates/hero/card_1012_b.hanims",

@@ -24,6 +24,16 @@ TEST_F(ServerTime, learnsTheOffsetFromTheMiddleOfTheRoundTrip) {
     EXPECT_EQ(ServerClock::nowTime(), 1003 + 999) << "a reply without a time changes none";
 }
 
+TEST_F(ServerTime, countsOnWhateverBecomesOfTheDevicesClock) {
+    Clock::takeOver(1000);
+    ServerClock::instance()->updateGMT(1000, JsonValue::object({{"gmt", 2000}}));
+    Clock::takeOver(1000 - 86400);  // The player sets it back.
+    Clock::advance(5);
+    EXPECT_EQ(ServerClock::nowTime(), 2005);
+    ServerClock::instance()->updateGMT(1005 - 86400, JsonValue::object({{"gmt", 2005}}));
+    EXPECT_EQ(ServerClock::nowTime(), 2005);
+}
+
 TEST_F(ServerTime, ignoresAClockThatIsNone) {
     Clock::takeOver(1000);
     ServerClock::instance()->updateGMT(1000,

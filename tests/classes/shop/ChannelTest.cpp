@@ -39,6 +39,7 @@ struct Channel : GameTest, PluginListener {
     bool isLoggedIn() const override { return false; }
     void onPayResult(int ret, const std::string&) override { heard += "paid " + std::to_string(ret); }
     void onOrdering(bool) override {}
+    void onPaymentTold() override { heard += "told "; }
     void onOrderFailed(const std::string& why) override { heard += why; }
 
     void order(const char* product = "a-1", const char* count = "1") {

@@ -52,8 +52,8 @@ TEST_F(TopUp, aReceiptThatComesWhileAnotherIsAwaitedIsKeptAndSentNext) {
     EXPECT_EQ(server.dataOf(0)[1].write(), R"(["Pay.apple_pay","dHdv"])");
     for (const char* again : {"one", "two"}) MPayMentVip::onApplePay(again);
     EXPECT_EQ(Receipts::of("7").size(), 1u) << "a store may hand one over again";
-    EXPECT_EQ(std::filesystem::status(writable / "receipts.json").permissions(),
-              std::filesystem::perms(0600));
+    for (const auto& file : std::filesystem::directory_iterator(writable / "receipts"))
+        EXPECT_EQ(file.status().permissions(), std::filesystem::perms(0600));
 }
 
 TEST_F(TopUp, aReceiptThatTheServerRefusesIsKeptAndHoldsUpNoOther) {
@@ -65,14 +65,15 @@ TEST_F(TopUp, aReceiptThatTheServerRefusesIsKeptAndHoldsUpNoOther) {
     EXPECT_EQ(Receipts::of("7"), std::vector<std::string>{"bad"});
 }
 
-TEST_F(TopUp, receiptsThatCannotBeReadAreNotWrittenOver) {
-    for (const char* cut : {"[first", "[second"}) {
-        writable.write("receipts.json", cut);
-        EXPECT_TRUE(Receipts::add("7", "new"));
-    }
-    EXPECT_EQ(writable.read("receipts.json.broken") + writable.read("receipts.json.broken~"),
-              "[first[second");
-    EXPECT_EQ(Receipts::of("7").size(), 1u);
+TEST_F(TopUp, aDamagedReceiptCostsNoOther) {
+    writable.write("receipts.json", R"([{"uid": "7", "receipt": "of an earlier client"}])");
+    for (const char* receipt : {"first", "second"}) EXPECT_TRUE(Receipts::add("7", receipt));
+    EXPECT_EQ(Receipts::of("7").size(), 3u);
+    writable.write("receipts.json", "[first");
+    std::ofstream(std::filesystem::directory_iterator(writable / "receipts")->path(), std::ios::app) << "x";
+    for (int look = 0; look < 2; ++look) EXPECT_EQ(Receipts::of("7").size(), 2u);
+    EXPECT_EQ(writable.read("receipts.json.broken"), "[first");
+    EXPECT_EQ(writable.count("receipts"), 3) << "kept for whoever looks into it";
     log.clear();
 }
 

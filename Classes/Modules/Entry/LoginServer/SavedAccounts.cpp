@@ -1,11 +1,14 @@
 #include "Classes/Modules/Entry/LoginServer/SavedAccounts.h"
 
+#include <algorithm>
+
 #include "engine/core/SecretStore.h"
 #include "engine/core/Settings.h"
 
 namespace {
 
 constexpr const char* Count = "username_num";
+constexpr int Most = 1000;  // Whatever a damaged file says.
 std::string nameKey(int number) { return "username" + std::to_string(number); }
 std::string passwordKey(int number) { return "password" + std::to_string(number); }
 
@@ -33,7 +36,7 @@ void write(int number, const std::string& name, const std::string& password) {
 
 }  // namespace
 
-int SavedAccounts::count() { return Settings::device().getInt(Count); }
+int SavedAccounts::count() { return std::clamp(Settings::device().getInt(Count), 0, Most); }
 std::string SavedAccounts::name(int number) { return Settings::device().getText(nameKey(number)); }
 std::string SavedAccounts::password(int number) { return readSecret(passwordKey(number)); }
 

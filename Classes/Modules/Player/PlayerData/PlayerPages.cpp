@@ -1,3 +1,4 @@
+#include "Classes/Channel/MPlugin.h"
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/PlayerRecord.h"
@@ -21,6 +22,7 @@ void MPlayerData::begin() {
     showCheckInOrVcity();
     if (level() > 0) MVantorix::trackSignin(UID(), name(), MGameServer::getServerName(), level());
     MPayMentVip::checkReceipts();
+    MPlugin::instance()->tellPayments();
     MBathhouse::finishLeaving();
 }
 

@@ -77,6 +77,7 @@ void VWPayMentVip::onEnter() {
     // A store may have taken the money and said nothing.
     tellWhenLeft([] {
         Notifications::post("task_mark");
+        MPlugin::instance()->tellPayments();
         MPayMentVip::updateUserData();
     });
 }
