@@ -19,7 +19,7 @@ public:
     // Has the player reached the feature?
     virtual bool isAvailable() { return true; }
     // Opens the manager's main page; `owner` hears of its end.
-    virtual void showView(const JsonValue& /*parameters*/, View* /*owner*/) {}
+    virtual void showView(const JsonValue& /*parameters*/ = {}, View* /*owner*/ = nullptr) {}
     // Takes what concerns it out of the data of a reply, whoever asked.
     virtual void updateData(const JsonValue& /*data*/) {}
     virtual void onLogout() {}

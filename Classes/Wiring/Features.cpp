@@ -43,7 +43,7 @@ namespace {
 
 template <class Manager>
 void mainPage() {
-    Manager::instance()->showView({}, nullptr);
+    Manager::instance()->showView();
 }
 
 template <class Manager>
@@ -131,7 +131,7 @@ const Feature Features::SpiritExchange{[] { MGoblin::showGoblinExchange(); }, &G
 const Feature Features::Bag{mainPage<MBag>};
 const Feature Features::Handbook{[] { MCollection::showHeroCollection(); }};
 const Feature Features::Help{mainPage<MRaiders>};
-const Feature Features::Story{[] { MStory::instance()->showView({}, nullptr); }};
+const Feature Features::Story{[] { MStory::instance()->showView(); }};
 
 const Feature Features::Summoning{.show = [] { MEgg::showSummon(); },
                                   .news = []() -> int { return MEgg::hasFreeOrJuanSummon(); }};

@@ -110,7 +110,7 @@ void openFirstScene(FirstScene scene) {
         case FirstScene::DriftBoss:
             return showDriftBoss();
         case FirstScene::Drift:
-            return MDrift::instance()->showView({}, nullptr);
+            return MDrift::instance()->showView();
         case FirstScene::Farm:
             return Features::Farm.show();
         case FirstScene::Kitchen:

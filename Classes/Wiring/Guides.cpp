@@ -23,5 +23,5 @@ void MTutorial::goOn(const std::string& finished) {
     if (Lessons::Potential.isInPhase(Lessons::Begun)) MHero::instance()->showPotentialTutorial();
     if (Lessons::Strengthening.isDue()) goHome();
     // From the city the first step leads into the farm.
-    if (finished == "enter_farm" && isFarmResource()) MFarm::instance()->showView({}, nullptr);
+    if (finished == "enter_farm" && isFarmResource()) MFarm::instance()->showView();
 }

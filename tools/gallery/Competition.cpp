@@ -8,7 +8,7 @@
 
 static const PageOpener competitionPages[] = {
     {"arena", MArena::showArenaMain},
-    {"trial", [](const JsonValue&) { MTrialArena::instance()->showView({}, nullptr); }},
+    {"trial", [](const JsonValue&) { MTrialArena::instance()->showView(); }},
     {"tower_floor",
      [](const JsonValue& parameters) { MTower::enter({.floor = parameters["floor"].asInt()}); }},
     {"VSummon",

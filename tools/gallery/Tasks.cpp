@@ -4,7 +4,7 @@
 #include "tools/driver/PageSteps.h"
 
 static const PageOpener taskJump("task_jump", [](const JsonValue& row) {
-    const WayBack toMissions = [] { MGuildMission::instance()->showView({}, nullptr); };
+    const WayBack toMissions = [] { MGuildMission::instance()->showView(); };
     MTask::task_goto(row.has("task") ? MTask::rowOf(row["task"].textView()) : row,
                      row["for_guild"].asBool() ? toMissions : WayBack());
 });

@@ -32,7 +32,7 @@ bool Table::loadJsonFile(const std::string& path, JsonValue& table) {
 }
 
 bool Table::loadNativeJsonFile(const std::string& path, JsonValue& table) {
-    if (read(Files::fullPath(path), table)) return true;
+    if (read(path, table)) return true;
     logWarning("The table %s can't be read", path.c_str());
     return false;
 }

@@ -241,8 +241,8 @@ void MGuildMission::showGuildLevel(Id scene, Id stage, int team) {
 bool MGuildMission::go(Id mission) {
     const std::vector<Element> wanted = wantedBy(mission);
     if (wanted.empty() || !canSubmitMission(mission))
-        return MTask::task_goto(row(mission), [] { instance()->showView({}, nullptr); });
-    const ForView<> reopen{VScene::running(), [](VScene&) { instance()->showView({}, nullptr); }};
+        return MTask::task_goto(row(mission), [] { instance()->showView(); });
+    const ForView<> reopen{VScene::running(), [](VScene&) { instance()->showView(); }};
     const auto answer = [=](bool agreed) { agreed ? submitForMission(mission, reopen) : reopen(); };
     wanted[0].isCurrency() ? showDialog<VWSubmitCurrency>({}, answer, wanted[0])
                            : showDialog<VWSubmitItem>({}, answer, wanted);

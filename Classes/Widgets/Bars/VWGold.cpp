@@ -46,4 +46,4 @@ void VWGold::showOffer(bool isShown) {
                       .tag = GlitterTag});
 }
 
-void VWGold::onMenuPay() { MPayMentVip::instance()->showView({}, nullptr); }
+void VWGold::onMenuPay() { MPayMentVip::instance()->showView(); }

@@ -131,7 +131,7 @@ void StoryPannel::onAutoClick() {
     if (MStory::autoReviewStory() && m_isRead) nextDialogue();
 }
 
-void StoryPannel::onBackClick() { MStory::instance()->showView({}, nullptr); }
+void StoryPannel::onBackClick() { MStory::instance()->showView(); }
 
 const ViewBindings<StoryPannel> StoryPannel::bindings = {
     {"m_pNodeLeft", &StoryPannel::m_pNodeLeft},

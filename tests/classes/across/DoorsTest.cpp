@@ -35,8 +35,8 @@ struct Doors : GameTest {
 
 TEST_F(Doors, aShutDoorSaysWhyAndLeavesThePlayerWhereTheyAre) {
     const std::pair<void (*)(), std::string> doors[] = {
-        {[] { MExploration::instance()->showView({}, nullptr); }, Gates::Expeditions.prompt()},
-        {[] { MFarmKitchen::instance()->showView({}, nullptr); }, Gates::Kitchen.prompt()},
+        {[] { MExploration::instance()->showView(); }, Gates::Expeditions.prompt()},
+        {[] { MFarmKitchen::instance()->showView(); }, Gates::Kitchen.prompt()},
         {[] { MGuild::showGuard(true); }, Gates::Guild.prompt()},
         {MGuild::showVersus, "阵容没有武将，本次霸业战无法参战。"},
     };

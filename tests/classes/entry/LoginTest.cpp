@@ -380,7 +380,7 @@ TEST_F(LoginTest, anotherServerIsChosenFromTheTable) {
 }
 
 TEST_F(LoginTest, whoHasNoServerIsNotLeftAskingForOne) {
-    MGameServer::instance()->showView({}, nullptr);
+    MGameServer::instance()->showView();
     MGameServer::showServerList();
     pass(0.5);
     press("m_pMenuItemStart");

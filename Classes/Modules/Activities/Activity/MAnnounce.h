@@ -35,12 +35,12 @@ public:
     static std::vector<Forecast> forecasts();  // Those that are announced now.
     static std::vector<std::string> missingPictures();
     static constexpr const char* PictureFolder = "download/images/notice/";  // Below the writable one.
-    static std::string pathOfPicture(const std::string& name);  // Empty while it isn't here.
+    static std::string pathOfPicture(const std::string& name);               // Empty while it isn't here.
 
     void updateData(const JsonValue& data) override { mergeMember(m_player.news, data, "board_new"); }
     void onLogout() override { m_player = {}; }
 
-    void showView(const JsonValue& parameters, View* owner) override;
+    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
 
 private:
     struct Player {

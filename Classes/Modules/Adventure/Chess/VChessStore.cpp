@@ -23,5 +23,5 @@ std::vector<Offer> VChessStore::offers() const {
 
 void VChessStore::onMenuBack() {
     if (!MChess::instance()->isAvailable()) return goHome("drift");
-    leaveBy(wayBack().orElse([] { MChess::instance()->showView({}, nullptr); }));
+    leaveBy(wayBack().orElse([] { MChess::instance()->showView(); }));
 }

@@ -72,7 +72,7 @@ void StoryReview::onStoryEnd() {
     onMenuBack();
 }
 
-void StoryReview::onMenuBack() { MStory::instance()->showView({}, nullptr); }
+void StoryReview::onMenuBack() { MStory::instance()->showView(); }
 
 const ViewBindings<StoryReview> StoryReview::bindings = {
     {"m_pBackground", &StoryReview::m_pBackground},

@@ -148,7 +148,7 @@ void VArenaMain::onMenuRank() { MArena::showArenaRank(); }
 void VArenaMain::onMenuRecord() { VWDuelLog::showOn(this, MArena::log()); }
 void VArenaMain::onMenuChange() { MArena::showArenaChange(); }
 void VArenaMain::onMenuRule() { MArena::showRule(); }
-void VArenaMain::onMenuTrial() { MTrialArena::instance()->showView({}, nullptr); }
+void VArenaMain::onMenuTrial() { MTrialArena::instance()->showView(); }
 
 void VArenaMain::onMenuReset() {
     spendDiamonds({.price = arenaRules::PriceOfReset,

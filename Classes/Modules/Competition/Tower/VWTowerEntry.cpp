@@ -43,7 +43,7 @@ void VWTowerEntry::onMenuDrift() {
     MArena::showArenaMain({});
 }
 
-void VWTowerEntry::onMenuSP() { MTower::instance()->showView({}, nullptr); }
+void VWTowerEntry::onMenuSP() { MTower::instance()->showView(); }
 void VWTowerEntry::onMenuSPExchange() { MTower::showEggView(); }
-void VWTowerEntry::onMenuChess() { MRankList::instance()->showView({}, nullptr); }
+void VWTowerEntry::onMenuChess() { MRankList::instance()->showView(); }
 void VWTowerEntry::onMenuRule() { VWRule::showRule(4, this); }

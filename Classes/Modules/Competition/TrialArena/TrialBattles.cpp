@@ -29,7 +29,7 @@ JsonValue callBoss(const BattleLaunch& launch) {
         {"TrialArena.fight_spboss", launch.text("trial_id"), launch.teamNumber(), launch.assistant});
 }
 
-void toLadder(const BattleLaunch&, const BattleEnd&) { MTrialArena::instance()->showView({}, nullptr); }
+void toLadder(const BattleLaunch&, const BattleEnd&) { MTrialArena::instance()->showView(); }
 void toBosses(const BattleLaunch&, const BattleEnd&) { MTrialArena::showBoss(MTrialArena::SPTab); }
 
 }  // namespace

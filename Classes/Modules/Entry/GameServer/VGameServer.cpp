@@ -130,7 +130,7 @@ void VGameServer::setMenuEnable(bool enabled) {
 
 // --- Going on
 
-void VGameServer::onButtonCh() { MLoginAccount::instance()->showView({}, nullptr); }
+void VGameServer::onButtonCh() { MLoginAccount::instance()->showView(); }
 
 void VGameServer::onButtonStart() {
     // Back from choosing a name and hero: the session stands, unless another server was chosen since.

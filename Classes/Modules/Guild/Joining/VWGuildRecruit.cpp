@@ -41,7 +41,7 @@ void VWGuildRecruit::onMenuRecruit() {
 
 void VWGuildRecruit::offerTopUp() {
     ask({.body = "钻石不足，是否去充值?"}, ForView<bool>(this, [](VWGuildRecruit& form, bool goes) {
-            goes ? MPayMentVip::instance()->showView({}, nullptr) : form.exit();
+            goes ? MPayMentVip::instance()->showView() : form.exit();
         }));
 }
 

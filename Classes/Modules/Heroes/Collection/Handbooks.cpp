@@ -78,7 +78,7 @@ void VHeroCollection::tapped(int index) {
 }
 
 void VHeroCollection::onMenuBack() {
-    if (isForTrial()) return MTrialArena::instance()->showView({}, nullptr);
+    if (isForTrial()) return MTrialArena::instance()->showView();
     goHome("house");
 }
 

@@ -52,7 +52,7 @@ const StoreKind StoreKinds[] = {
      MBag::max,
      GameTerms::bagCapsOfBagExpand,
      MBag::expand,
-     [](Venture) { MBag::instance()->showView({}, nullptr); },
+     [](Venture) { MBag::instance()->showView(); },
      {"物品背包已满，无法出战。", "物品背包已满，无法扫荡。"},
      {ExpandsBag, ExpandsBag, ExpandsBag},
      "您的背包扩展已到达上限！",

@@ -288,7 +288,7 @@ void VWBagUse::onMenuLimit() {
 
 void VWBagUse::onMenuShop() {
     if (m_entries.empty() || m_entries[m_selected].kind != Entry::Purchase) return MStore::pushStore();
-    MPayMentVip::instance()->showView({}, nullptr);
+    MPayMentVip::instance()->showView();
 }
 
 void VWBagUse::onMenuCancel() {

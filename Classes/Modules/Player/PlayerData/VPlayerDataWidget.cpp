@@ -121,5 +121,5 @@ void VPlayerDataWidget::onMenuCLose() {
 }
 
 void VPlayerDataWidget::onMenuGuild() { MGuild::showGuild(); }
-void VPlayerDataWidget::onMenuInvite() { MInviteCode::instance()->showView({}, nullptr); }
+void VPlayerDataWidget::onMenuInvite() { MInviteCode::instance()->showView(); }
 void VPlayerDataWidget::onMenuAdd() { MFriend::showApproach(uid()); }

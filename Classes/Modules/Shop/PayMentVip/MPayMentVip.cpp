@@ -32,7 +32,7 @@ void MPayMentVip::getVipReward(int level, ForView<> done) {
 }
 
 void MPayMentVip::askPayment() {
-    confirm("钻石不足，是否去充值?", [] { instance()->showView(JSON_NULL, nullptr); });
+    confirm("钻石不足，是否去充值?", [] { instance()->showView(); });
 }
 
 // --- After the store

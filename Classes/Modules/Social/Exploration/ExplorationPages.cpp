@@ -9,7 +9,7 @@
 
 void MExploration::showView(const JsonValue&, View*) {
     // The lesson begins on the farm.
-    Lessons::Expedition.isDue() && isAvailable() ? MFarm::instance()->showView({}, nullptr) : goOn(false);
+    Lessons::Expedition.isDue() && isAvailable() ? MFarm::instance()->showView() : goOn(false);
 }
 
 void MExploration::goOn(bool hasChosenHeroes) {
@@ -19,5 +19,5 @@ void MExploration::goOn(bool hasChosenHeroes) {
 
 void MExploration::pushView() {
     const bool isUntaught = instance()->isAvailable() && MTutorial::getIsCompleteExplore();
-    isUntaught ? pushPage<VExploration>() : instance()->showView({}, nullptr);
+    isUntaught ? pushPage<VExploration>() : instance()->showView();
 }

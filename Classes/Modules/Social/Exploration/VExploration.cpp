@@ -302,4 +302,4 @@ void VExploration::onMenuRule() {
     VWRule::showRule(ExpeditionRules);
 }
 
-void VExploration::onMenuBack() { isPushed() ? popScene() : MFarm::instance()->showView({}, nullptr); }
+void VExploration::onMenuBack() { isPushed() ? popScene() : MFarm::instance()->showView(); }

@@ -29,7 +29,7 @@ bool canDepart() {
 
 void returnToPot() {
     Watering.setPhase(Ending);
-    MFarm::instance()->showView({}, nullptr);
+    MFarm::instance()->showView();
 }
 
 void endWatering() {

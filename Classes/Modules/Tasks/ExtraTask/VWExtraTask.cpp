@@ -92,6 +92,6 @@ Ref<Node> VWExtraTask::makePage() const {
 
 void VWExtraTask::leaveForTopUp() {
     if (isLeaving()) return;
-    tellWhenLeft(ForView<>(parent(), [](Node&) { MPayMentVip::instance()->showView({}, nullptr); }));
+    tellWhenLeft(ForView<>(parent(), [](Node&) { MPayMentVip::instance()->showView(); }));
     exit();
 }

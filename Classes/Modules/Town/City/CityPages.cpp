@@ -20,7 +20,7 @@ void MCity::showView(const JsonValue& parameters, View*) {
 
 void MCity::gotoCZ() {
     if (GameTerms::isSwitchedOff(GameTerms::vipOfStem()) || !PlayerVip::isFirstCZ())
-        MPayMentVip::instance()->showView({}, nullptr);
+        MPayMentVip::instance()->showView();
     else if (const auto gift = VWFirstPurchase::createFromCCB())
         gift->show();
 }

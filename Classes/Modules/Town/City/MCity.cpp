@@ -15,9 +15,9 @@ MCity* MCity::instance() { return Session::manager<MCity>(); }
 // The map chooses the scene by itself.
 void MCity::showLevels() { MLevel::showSceneStage({.world = MLevel::currentWorld()}); }
 
-void MCity::showFormation() { MFormation::instance()->showView({}, nullptr); }
+void MCity::showFormation() { MFormation::instance()->showView(); }
 
-void MCity::showCheckIn() { MCheckIn::instance()->showView({}, nullptr); }
+void MCity::showCheckIn() { MCheckIn::instance()->showView(); }
 
 void MCity::reportRole() {
     if (std::exchange(instance()->m_isRoleReported, true)) return;

@@ -15,6 +15,6 @@ void VWFirstPurchase::onLoaded() { showFirstChargeAwards(m_pNodeTable); }
 
 void VWFirstPurchase::onMenuPay() {
     if (isLeaving()) return;
-    tellWhenLeft(ForView<>(parent(), [](Node&) { MPayMentVip::instance()->showView({}, nullptr); }));
+    tellWhenLeft(ForView<>(parent(), [](Node&) { MPayMentVip::instance()->showView(); }));
     exit();
 }

@@ -53,4 +53,4 @@ void VWActivity_qiwuge::onMenuGet_qiwuge() {
     MActivity::complete_activity(gainOf(activity().awardOf(0)), activity());
 }
 
-void VWActivity_qiwuge::onMenuBuy() { MPayMentVip::instance()->showView({}, nullptr); }
+void VWActivity_qiwuge::onMenuBuy() { MPayMentVip::instance()->showView(); }

@@ -99,7 +99,7 @@ void VWDriftEntry::onMenuSPExchange() {
 }
 
 void VWDriftEntry::onMenuChess() {
-    if (isFree()) MChess::instance()->showView({}, nullptr);
+    if (isFree()) MChess::instance()->showView();
 }
 
 void VWDriftEntry::onMenuChessExchange() {

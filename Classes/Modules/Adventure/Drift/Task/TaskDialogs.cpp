@@ -80,7 +80,7 @@ void VWDriftTaskUnsatisfied::onMenuLevel() { MCity::showLevels(); }
 void VWDriftTaskUnsatisfied::onMenuSummon() { MEgg::showSummon(); }
 
 void VWDriftTaskUnsatisfied::onMenuFarm() {
-    MTutorial::isFarmStart() ? goHome() : MFarm::instance()->showView({}, nullptr);
+    MTutorial::isFarmStart() ? goHome() : MFarm::instance()->showView();
 }
 
 const ViewBindings<VWDriftTaskAccept> VWDriftTaskAccept::bindings = {

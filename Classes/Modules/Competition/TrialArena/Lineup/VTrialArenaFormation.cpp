@@ -120,5 +120,5 @@ void VTrialArenaFormation::onMenuCombination() {
 }
 
 void VTrialArenaFormation::onMenuBack() {
-    leaveBy(wayBack().orElse([] { MTrialArena::instance()->showView({}, nullptr); }));
+    leaveBy(wayBack().orElse([] { MTrialArena::instance()->showView(); }));
 }

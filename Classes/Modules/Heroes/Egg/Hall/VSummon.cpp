@@ -229,7 +229,7 @@ void VSummon::gotoGl(int kind) {
 void VSummon::onMenuBack() {
     if (isPushed()) return popScene();
     if (m_place == MEgg::Place::Hall) return goHome("egg");
-    leaveBy(wayBack().orElse([] { MTower::instance()->showView({}, nullptr); }));
+    leaveBy(wayBack().orElse([] { MTower::instance()->showView(); }));
 }
 
 void VSummon::onMenuSelQuan() {

@@ -63,6 +63,6 @@ void VWProbability::fillLine(At cell, const Line& line) const {
 }
 
 void VWProbability::onMenuPay() {
-    tellWhenLeft([] { MPayMentVip::instance()->showView({}, nullptr); });
+    tellWhenLeft([] { MPayMentVip::instance()->showView(); });
     exit();
 }

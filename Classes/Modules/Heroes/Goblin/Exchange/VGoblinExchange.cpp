@@ -120,7 +120,7 @@ void VGoblinExchange::showGoblin(const std::string& key) {
     addChild(white, 1000);
 }
 
-void VGoblinExchange::onMenuGet() { MExploration::instance()->showView({}, nullptr); }
+void VGoblinExchange::onMenuGet() { MExploration::instance()->showView(); }
 void VGoblinExchange::onMenuBag() {
     // The bag's own question would lead back to this page.
     MGoblin::hasGoblin() ? MGoblin::showGoblinBag() : toast("当前没有获得妖器");

@@ -133,7 +133,7 @@ bool VEquipMerge::hasRoom() {
          .cancel = "确定",
          .ok = "整理"},
         {this, [](VEquipMerge& page, bool tidies) {
-             if (tidies) page.m_isGem ? MBag::instance()->showView({}, nullptr) : EquipPages::showEquipBag();
+             if (tidies) page.m_isGem ? MBag::instance()->showView() : EquipPages::showEquipBag();
          }});
     return false;
 }

@@ -58,7 +58,7 @@ void VItemMerge::loadItemInfo() {
 void VItemMerge::onMenuMerge() {
     if (MBag::isFull())
         return ask({.body = "物品包裹已满，请先整理", .cancel = "确定", .ok = "整理"}, [](bool tidies) {
-            if (tidies) MBag::instance()->showView({}, nullptr);
+            if (tidies) MBag::instance()->showView();
         });
     if (const char* shortage = shortageOf(id())) return toast(shortage);
     MFarm::startItemCompose(id(), {this, [](VItemMerge& page) { page.afterMerge(); }});

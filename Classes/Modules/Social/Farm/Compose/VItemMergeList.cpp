@@ -50,4 +50,4 @@ void VItemMergeList::onEnter() {
                            .fill = [ids](At cell, int index) { showFarmRecipe(cell, ids[index]); }});
 }
 
-void VItemMergeList::onMenuBack() { MFarm::instance()->showView({}, nullptr); }
+void VItemMergeList::onMenuBack() { MFarm::instance()->showView(); }

@@ -85,4 +85,4 @@ void VFarmHelp::onMenuLog() {
                          }});
 }
 
-void VFarmHelp::onMenuBack() { MFarm::instance()->showView({}, nullptr); }
+void VFarmHelp::onMenuBack() { MFarm::instance()->showView(); }

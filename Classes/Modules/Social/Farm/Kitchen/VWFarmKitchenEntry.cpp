@@ -39,7 +39,7 @@ void VWFarmKitchenEntry::onSlidIn() {
         MTutorial::finishTutorial("chat_start");
 }
 
-void VWFarmKitchenEntry::onMenuFood() { MFarmKitchen::instance()->showView({}, nullptr); }
+void VWFarmKitchenEntry::onMenuFood() { MFarmKitchen::instance()->showView(); }
 
 void VWFarmKitchenEntry::onMenuBathhouse() {
     m_guide.stop();

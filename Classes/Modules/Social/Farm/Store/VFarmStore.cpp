@@ -89,4 +89,4 @@ void VFarmStore::offer(int index) {
     m_exchange = dialog.get();
 }
 
-void VFarmStore::onMenuBack() { MFarm::instance()->showView({}, nullptr); }
+void VFarmStore::onMenuBack() { MFarm::instance()->showView(); }

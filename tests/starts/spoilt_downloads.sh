@@ -1,0 +1,106 @@
+#!/bin/bash
+# spoilt_downloads.sh CLIENT [KIND...]: an update brings all files that one may bring. Then the disk spoils all of
+# a kind, in one way after the other: nothing of that can be seen, and after the next login all are whole again.
+# The last one has nothing to fetch.
+set -eu
+client=$(readlink -f "$1")
+shift
+scripts=$(cd "$(dirname "$0")/../scripts" && pwd)
+package=$(cd "$(dirname "$client")/../resources/general" && pwd)
+work=$(mktemp -d)
+trap 'rm -rf "$work"' EXIT
+
+play() {  # FOLDER STEPS [OPTION...]: in this folder, whose data lie in data/
+    cd "$work/$1"
+    printf '%s\n' "$2" > steps.txt
+    "$client" --fast --data data/ --drive steps.txt "${@:3}" > log 2>&1 ||
+        { tail -n 60 log | cut -c1-200; echo "This run failed: $2"; exit 1; }
+}
+arrive='tap m_pMenuItemStart
+until VPlayerDataCreate 60'
+return='expect "is damaged"
+until m_pMenuItemSaved 20
+tap m_pMenuItemSaved
+until m_pUIMenuItemLogin 3
+tap m_pUIMenuItemLogin
+until VGameServer 10'
+look='expect "is damaged"
+player veteran
+wait 2
+shot city.png
+open VHeroCollection
+wait 2
+shot album.png
+battle 0 {"stage": "dungeon_1_2_3"}
+wait 2
+shot battle.png'
+
+# The package as an update, in the folders that it has there.
+cd "$work"
+mkdir -p files first/data/server/resources
+cp -r "$package/." files
+rm -r files/served files/platform_res files/download/check_file.json
+cp -r files/download/. files
+rm -r files/download
+resources=first/data/server/resources
+(cd files && find . -type f -printf '%P\n' > ../names &&
+    cmake -E tar cf ../$resources/update.zip --format=zip --files-from=../names)
+printf '{"1": {"w": "update.zip", "m": "%s", "s": %s}, "2": {"w": ""}}' \
+    "$(md5sum < $resources/update.zip | cut -d' ' -f1)" "$(stat -c %s $resources/update.zip)" \
+    > $resources/check_file.json
+play first "play $scripts/entry/register.txt
+$arrive" --no-graphics
+
+areWhole() {
+    cd "$work"
+    while read -r name; do
+        cmp -s "files/$name" "$1/data/download/$name" || { echo "$1: $name isn't whole"; exit 1; }
+    done < names
+}
+areWhole first
+# The downloads themselves are only ever replaced, so they needn't be there twice.
+copyOf() {
+    mkdir -p "$work/$2"
+    cp -r --link "$work/$1/data" "$work/$2/data"
+    find "$work/$2/data" -path "$work/$2/data/download" -prune -o -path "$work/$2/data/server/resources" -prune \
+        -o -type f -exec cp {} {}.own \; -exec mv {}.own {} \;
+}
+copyOf first healthy
+play healthy "$look" --offscreen
+
+spoil() {  # FILE WAY
+    cp "$1" "$1.new"
+    case $2 in
+        empty) truncate -s 0 "$1.new" ;;
+        cut) truncate -s $(($(stat -c %s "$1") / 2)) "$1.new" ;;
+        garbage) head -c "$(stat -c %s "$1")" /dev/urandom > "$1.new" ;;
+        flipped) printf '\x5a\xa5' | dd of="$1.new" bs=1 seek=$(($(stat -c %s "$1") / 3)) conv=notrunc status=none ;;
+    esac
+    mv "$1.new" "$1"
+}
+tryKind() {  # KIND WAY
+    local name=$1-$2
+    copyOf first "$name"
+    cd "$work/$name/data/download"
+    while read -r file; do spoil "$file" "$2"; done < <(grep "\.$1\$" "$work/names")
+    play "$name" "$look" --offscreen
+    for picture in city album battle; do
+        cmp "$work/$name/$picture.png" "$work/healthy/$picture.png" || { echo "$name can be seen: $picture"; exit 1; }
+    done
+    # Whom the device remembers is the one who had the update.
+    cp "$work"/first/data/{settings.json,secrets,secrets.key} "$work/$name/data/"
+    play "$name" "$return
+$arrive" --no-graphics
+    grep -q "succeed downloading package" log || { echo "$name: no update came"; exit 1; }
+    areWhole "$name"
+    play "$name" "$return
+$arrive" --no-graphics
+    ! grep -q "succeed downloading package" log || { echo "$name: an update too many"; exit 1; }
+    rm -rf "${work:?}/$name"
+}
+export -f play areWhole copyOf spoil tryKind
+export client work arrive return look
+kinds=${*:-$(sed 's/.*\.//' "$work/names" | sort -u)}
+for kind in $kinds; do
+    for way in empty cut garbage flipped; do echo "$kind $way"; done
+done | xargs -P "${JOBS:-$(nproc)}" -n 2 bash -euc 'tryKind "$0" "$1"'
