@@ -16,9 +16,10 @@ constexpr Size CardSize{512, 512};
 constexpr struct {
     const char* folder;
     Pose otherwise;
-} poseFolders[] = {{"standing", Standing}, {"talking", Standing}, {"exclaiming", Talking},
-                   {"wondering", Talking}, {"pointing", Talking}, {"cheering", Leaping},
-                   {"leaping", Standing},  {"striking", Standing}};
+} poseFolders[] = {{"standing", Standing}, {"talking", Standing},  {"exclaiming", Talking},
+                   {"wondering", Talking}, {"pointing", Talking},  {"cheering", Leaping},
+                   {"leaping", Standing},  {"striking", Standing}, {"grand", Standing},
+                   {"grand", Leaping}};
 
 // The file of the same name in a subfolder, or nothing. It counts only beside the very file that the client
 // would read: a download lies elsewhere, and may show somebody else.
@@ -51,6 +52,11 @@ Ref<Sprite> imageInPlaceOf(const std::string& cardPath, Pose pose) {
 }
 
 Ref<Sprite> imageOf(std::string_view id, Pose pose) { return imageInPlaceOf(MHero::pathImgOfId(id), pose); }
+
+Ref<Sprite> placeOf(std::string_view id) {
+    const std::string path = variantOf(MHero::pathImgOfId(id), "poses/place");
+    return path.empty() ? nullptr : Sprite::create(path);
+}
 
 void show(Sprite* sprite, std::string_view id, Pose pose) {
     if (sprite) sprite->setPictureOf(*imageOf(id, pose));

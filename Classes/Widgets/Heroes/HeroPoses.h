@@ -10,7 +10,18 @@
 // by a download, shows the card.
 namespace HeroPoses {
 
-enum Pose { Standing, Talking, Exclaiming, Wondering, Pointing, Cheering, Leaping, Striking };
+enum Pose {
+    Standing,
+    Talking,
+    Exclaiming,
+    Wondering,
+    Pointing,
+    Cheering,
+    Leaping,
+    Striking,
+    Posing,
+    Appearing
+};
 
 // The pose in which a line is spoken, by its punctuation.
 Pose ofLine(std::string_view text);
@@ -20,6 +31,9 @@ Ref<Sprite> imageOf(std::string_view id, Pose pose = Standing);
 Ref<Sprite> imageInPlaceOf(const std::string& cardPath, Pose pose);
 // Does nothing without a sprite.
 void show(Sprite* sprite, std::string_view id, Pose pose = Standing);
+
+// What lies behind the large picture of a dear hero, or null.
+Ref<Sprite> placeOf(std::string_view id);
 
 std::string pathInPlaceOf(const std::string& cardPath, Pose pose);
 // The folder of the figure for close-ups, which knows only "idle" and "holdsk"; else that of the usual one.

@@ -95,7 +95,7 @@ void HeroShow::flashWhite() {
     m_RareNode->removeAllChildren();
     for (Node* part : std::initializer_list<Node*>{m_pSpriteHero, m_pNodeFacts, m_pNodeButtons})
         part->setVisible(false);
-    HeroPoses::show(m_pSpriteHero, m_heroIdList[m_nowCount], HeroPoses::Leaping);
+    HeroPoses::show(m_pSpriteHero, m_heroIdList[m_nowCount], HeroPoses::Appearing);
     at(m_pLabelNext)
         .text(MLanguage::getString("点击屏幕任意区域查看下一个(%1%/%2%)",
                                    {m_nowCount + 1, m_heroIdList.size()}))

@@ -40,6 +40,12 @@ public:
         return x < left || x >= right || y < top || y >= bottom ? m_reach : m_distances[indexOf(x, y)];
     }
 
+    float between(float x, float y) const {
+        const int x0 = int(std::floor(x)), y0 = int(std::floor(y));
+        return std::lerp(std::lerp(at(x0, y0), at(x0 + 1, y0), x - x0),
+                         std::lerp(at(x0, y0 + 1), at(x0 + 1, y0 + 1), x - x0), y - y0);
+    }
+
     int left, top, right, bottom;
 
 private:
@@ -106,20 +112,34 @@ struct Patch {
         depth = std::max(1, int(std::min(thickness * 0.17f, outline * 5)));
     }
 
-    Color lit(Color color, int x, int y) const {
+    Color lit(Color color, int x, int y, const Lamp& lamp) const {
         if (depth == 0) return color;
         const float shade = 1 - coverageOf(field.at(x - depth * 3 / 4, y + depth), 1.5f);
         const float shine = 1 - coverageOf(field.at(x + (depth + 2) / 4, y - (depth + 2) / 3), 1.5f);
         const float height = float(field.bottom - y) / (field.bottom - field.top);
         color = mix(color, {light.r, light.g, light.b, color.a}, 0.1f * height + 0.22f * shine);
-        return mix(color, {color.r * 0.85f, color.g * 0.76f, color.b * 0.82f, color.a}, shade);
+        color = mix(color, {color.r * 0.85f, color.g * 0.76f, color.b * 0.82f, color.a}, shade);
+        return lamp.reach > 0 ? litBy(lamp, color, x, y) : color;
+    }
+
+    // What faces the lamp has a rim of its light; what is far from it lies in the shadow.
+    Color litBy(const Lamp& lamp, Color color, int x, int y) const {
+        const float dx = lamp.at.x - x, dy = lamp.at.y - y, away = std::hypot(dx, dy);
+        const float nearness = std::exp(-away * away / (lamp.reach * lamp.reach));
+        const float step = std::min(float(depth), away) / std::max(1.f, away);
+        const float rim = 1 - coverageOf(field.between(x + dx * step, y + dy * step), 1.5f);
+        const Color dark{color.r * lamp.shadow.r, color.g * lamp.shadow.g, color.b * lamp.shadow.b, color.a};
+        color = mix(dark, color, std::min(1.f, 0.25f + nearness));
+        const Color bright = {lamp.color.r, lamp.color.g, lamp.color.b, color.a};
+        return mix(color, bright, nearness * (0.05f + 0.85f * rim));
     }
 
     Field field;
     int depth = 0;  // of the shade, in pixels
 };
 
-void paintPatch(Canvas& canvas, const Stroke& stroke, const Patch& patch, const Patch* host, float outline) {
+void paintPatch(Canvas& canvas, const Stroke& stroke, const Patch& patch, const Patch* host, float outline,
+                const Lamp& lamp) {
     const Field& field = patch.field;
     const Color edge = faded(mix(stroke.color, inkOfOutlines, 0.8f), 1);
     for (int y = std::max(0, field.top); y < std::min(canvas.height(), field.bottom); ++y)
@@ -130,7 +150,8 @@ void paintPatch(Canvas& canvas, const Stroke& stroke, const Patch& patch, const 
             if (stroke.reach > 0) coverage *= lightAt(x, y, stroke);
             if (!stroke.isFlat && coverage < 1 && distance < outline + 1)
                 canvas.blend(x, y, edge, coverageOf(distance - outline));
-            if (coverage > 0) canvas.blend(x, y, (host ? *host : patch).lit(stroke.color, x, y), coverage);
+            if (coverage > 0)
+                canvas.blend(x, y, (host ? *host : patch).lit(stroke.color, x, y, lamp), coverage);
         }
 }
 
@@ -158,12 +179,18 @@ Placing fitted(std::span<const Stroke> strokes, Point middle, float width, float
 }
 
 void paintStrokes(Canvas& canvas, std::span<const Stroke> strokes, const Placing& placing) {
+    paintStrokes(canvas, strokes, placing, {});
+}
+
+void paintStrokes(Canvas& canvas, std::span<const Stroke> strokes, const Placing& placing, Lamp lamp) {
+    lamp.at = placing(lamp.at);
+    lamp.reach *= std::abs(placing.scale);
     const float outline = std::max(1.f, outlineWidth * std::abs(placing.scale));
     std::optional<Patch> host;
     for (Stroke stroke : strokes) {
         stroke.place(placing);
         Patch patch(stroke, outline, canvas);
-        paintPatch(canvas, stroke, patch, stroke.isInside && host ? &*host : nullptr, outline);
+        paintPatch(canvas, stroke, patch, stroke.isInside && host ? &*host : nullptr, outline, lamp);
         if (!stroke.isInside) host = std::move(patch);
     }
 }

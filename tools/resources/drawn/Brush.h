@@ -21,5 +21,12 @@ Placing fitted(std::span<const Stroke> strokes, Point middle, float width, float
 
 // In the manner of a cartoon: a dark outline, one shade and one light, as if lit from the upper right.
 void paintStrokes(Canvas& canvas, std::span<const Stroke> strokes, const Placing& placing);
+// A light in the picture, beside that.
+struct Lamp {
+    Point at;
+    float reach = 0;
+    Color color, shadow;
+};
+void paintStrokes(Canvas& canvas, std::span<const Stroke> strokes, const Placing& placing, Lamp lamp);
 // A picture just large enough, whose joint is the strokes' origin.
 Picture cutOut(std::string name, std::span<const Stroke> strokes, float scale);

@@ -14,7 +14,12 @@ void scenery(Canvas& canvas, const Recipe& recipe) {
         canvas.fill(box(canvas.center(), width + 2, height + 2),
                     Paint(recipe.color("top", ""), recipe.color("bottom", ""), 0, height * 0.62f));
     const Point origin{recipe.number("x", width / 2), height - recipe.number("y", 0)};
-    paintStrokes(canvas, drawingOf(recipe).strokes, {origin, recipe.number("scale", 1)});
+    const Drawing drawing = drawingOf(recipe);
+    Lamp lamp;
+    if (drawing.settings.contains("lamp"))
+        lamp = {drawing.point("lamp", {}), drawing.number("reach", 200), drawing.color("light"),
+                drawing.color("shadow")};
+    paintStrokes(canvas, drawing.strokes, {origin, recipe.number("scale", 1)}, lamp);
 }
 
 // A page of the guide book: a drawing, and beside it lines parted by "/", the first of them its heading.

@@ -24,7 +24,7 @@ VHeroSheet::VHeroSheet() = default;
 VHeroSheet::~VHeroSheet() = default;
 
 Ref<Node> VHeroSheet::largePictureOf(std::string_view id) {
-    const Ref<Sprite> picture = HeroPoses::imageOf(id);
+    const Ref<Sprite> picture = HeroPoses::imageOf(id, HeroPoses::Posing);
     picture->setAnchor({0, 0});
     picture->setScale(PictureScale);
     return picture;

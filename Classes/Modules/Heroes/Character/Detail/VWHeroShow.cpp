@@ -26,9 +26,13 @@ Ref<VWHeroShow> VWHeroShow::createFromCCB(std::string_view id) {
 }
 
 void VWHeroShow::showPicture(std::string_view id) {
-    const Ref<Sprite> picture = HeroPoses::imageOf(id, HeroPoses::Leaping);
+    const Ref<Sprite> picture = HeroPoses::imageOf(id, HeroPoses::Appearing);
     picture->setScale(1.4f);
     const auto face = make<ClipNode>(Sprite::create("ui/char/char_d2.png"));
+    if (const Ref<Sprite> place = HeroPoses::placeOf(id)) {
+        place->setSize({790, 790});
+        face->addChild(place);
+    }
     face->addChild(picture);
     if (m_pNodeHero) m_pNodeHero->addChild(face);
 }

@@ -67,7 +67,7 @@ void VEggPreview::refreshShow() {
 }
 
 Node* VEggPreview::addPicture() {
-    const Ref<Sprite> picture = HeroPoses::imageOf(m_heroes[m_index]);
+    const Ref<Sprite> picture = HeroPoses::imageOf(m_heroes[m_index], HeroPoses::Posing);
     if (!picture || !m_Hero_pic) return nullptr;
     picture->setAnchor({0.5f, 0.5f});
     m_Hero_pic->addChild(picture);
