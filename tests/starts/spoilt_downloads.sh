@@ -53,8 +53,9 @@ $arrive" --no-graphics
 
 areWhole() {
     cd "$work"
-    while read -r name; do
-        cmp -s "files/$name" "$1/data/download/$name" || { echo "$1: $name isn't whole"; exit 1; }
+    local file
+    while read -r file; do
+        cmp -s "files/$file" "$1/data/download/$file" || { echo "$1: $file isn't whole"; exit 1; }
     done < names
 }
 areWhole first

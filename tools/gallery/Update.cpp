@@ -29,7 +29,7 @@ Ref<Node> makePage() {
              view.onError(ErrorCode::NoZip, "<html><head><title>502 Bad Gateway</title></head></html>");
          }},
         {"unpack", [](VUpdateLayer& view) { view.onProgress_uncompress(30, 61); }},
-        {"tables", [](VUpdateLayer& view) { view.onProgress_update(12); }},
+        {"tables", [](VUpdateLayer& view) { view.showLoading(12); }},
     };
     Ref<UIMenu> menu = UIMenu::create();
     menu->setPosition(0, 0);

@@ -33,17 +33,13 @@ using State = Driver::State;
 constexpr double LongestEntry = 30, LongestChange = 5;  // Seconds.
 
 // An empty page that walks the road from the router to the first scene by itself.
-class VShortCut : public VScene, public UpdateDelegateProtocol {
+class VShortCut : public VScene {
 public:
     explicit VShortCut(JsonValue loginResult) : VScene({}, false), m_loginResult(std::move(loginResult)) {}
 
     void onEnterFinished() override {
         VScene::onEnterFinished();
-        MUpdate::instance()->setDelegate(this);
         MLoginServer::rout({this, [](VShortCut& page) { page.openSession(); }});
-    }
-    void onProgress_update(int) override {
-        nextFrame("load", [] { MUpdate::instance()->loadDependencies(); });
     }
 
 private:
@@ -53,7 +49,7 @@ private:
         MGameServer::instance()->showView(m_loginResult, nullptr);
         MGameServer::instance()->newSelectServer(0);
         MGameServer::instance()->newChLogin(
-            {this, [](VShortCut&, bool) { MUpdate::instance()->loadDependencies(); }});
+            {this, [](VShortCut& page, bool) { MUpdate::instance()->loadDependencies(page, [](int) {}); }});
     }
 
     JsonValue m_loginResult;

@@ -1,5 +1,6 @@
 #include "Classes/ModuleBase/Tables/Table.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "engine/Director.h"
 #include "tests/support/Managers.h"
 
 namespace {
@@ -17,24 +18,22 @@ MUpdateDependency* tables() {
     return &tables;
 }
 
-struct Listener : Object, UpdateDelegateProtocol {
-    void onProgress_update(int loaded) override { story += std::to_string(loaded) + " "; }
-};
-
 TEST_F(TableLoading, loadsOneManagerAStepAndOnlyOnce) {
     MUpdate& update = *MUpdate::instance();
     update.registDependencies({tables, nullptr, tables}, [] { story += "go "; });
-    const Ref<Listener> listener = make<Listener>();
-    update.setDelegate(listener);
-    const auto steps = [&](int count) {
+    Director director;
+    const auto load = [&](int frames) {
         story.clear();
-        for (int i = 0; i < count; ++i) update.loadDependencies();
+        const Ref<Node> page = make<Node>();
+        director.run(page);
+        update.loadDependencies(*page, [](int loaded) { story += std::to_string(loaded) + " "; });
+        for (int i = 0; i < frames; ++i) director.step(0.1);
         return story;
     };
-    EXPECT_EQ(steps(5), "0 load 1 2 load 3 go ");
-    EXPECT_EQ(steps(1), "go ") << "a second login reads nothing again";
+    EXPECT_EQ(load(9), "0 load 1 2 load 3 go ");
+    EXPECT_EQ(load(9), "go ") << "a second login reads nothing again";
     update.setUpdateIndex();
-    EXPECT_EQ(steps(2), "0 load 1 ");
+    EXPECT_EQ(load(1), "0 load 1 ") << "a page that goes loads no more";
 }
 
 TEST_F(TableLoading, prefersTheDownloadedTableWhenItCanBeRead) {

@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
+#include "engine/Node.h"
 #include "engine/core/FetchedFiles.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -81,7 +82,7 @@ void MUpdate::setUpdateIndex() {
     m_hotVersion.reset();
 }
 
-void MUpdate::loadDependencies() {
+void MUpdate::loadDependencies(Node& page, std::function<void(int loaded)> progress) {
     const int count = getUpdateNums();
     if (m_index > count) return m_whenLoaded();
 
@@ -90,5 +91,7 @@ void MUpdate::loadDependencies() {
             dependency()->onUpdateFinished();
     const int loaded = std::min(m_index + 1, count);
     m_index = loaded < count ? loaded : count + 1;
-    if (m_delegate) m_delegate->onProgress_update(loaded);
+    progress(loaded);
+    // In a later frame, so that this one is seen.
+    page.nextFrame("tables", [=, this, &page] { loadDependencies(page, progress); });
 }

@@ -8,16 +8,10 @@
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 
-// Hears how many managers have loaded their tables, and asks for the next one in a later frame, so that
-// its count is seen.
-class UpdateDelegateProtocol {
-public:
-    virtual ~UpdateDelegateProtocol() = default;
-    virtual void onProgress_update(int loaded) = 0;
-};
-
 // Knows whether the resources here are those that the server wants. Has the managers read their tables, one
 // a frame, and reads the files for them.
+class Node;
+
 class MUpdate : public Module {
 public:
     // Null: the place of a manager without tables.
@@ -48,14 +42,13 @@ public:
     // Whose tables are read, in this order, and what follows once all are.
     void registDependencies(std::vector<Dependency> dependencies, std::function<void()> whenLoaded);
     int getUpdateNums() const { return static_cast<int>(m_dependencies.size()); }
-    void setDelegate(UpdateDelegateProtocol* delegate) { m_delegate = delegate; }
 
     // What the player reads while so many managers have loaded theirs.
     std::string progressText(int loaded) const;
 
-    // One step: the first reports 0, each later one loads a manager and reports its number, the last goes on
-    // into the game. Once loaded, tables stay for the whole process, until setUpdateIndex().
-    void loadDependencies();
+    // Loads a manager's tables in each frame of the page, which shows how many have theirs; then on into the
+    // game. Once loaded, tables stay for the whole process, until setUpdateIndex().
+    void loadDependencies(Node& page, std::function<void(int loaded)> progress);
     // After an update: the tables are read anew, and so is the version.
     void setUpdateIndex();
 
@@ -64,7 +57,6 @@ private:
 
     std::vector<Dependency> m_dependencies;
     std::function<void()> m_whenLoaded;
-    Weak<UpdateDelegateProtocol> m_delegate;
     std::string m_serverHotVersion;
     std::string m_checkFileUrl;
     std::optional<std::string> m_hotVersion;  // Once it was read.

@@ -97,7 +97,7 @@ std::vector<std::string> takeLostFiles() {
     std::vector<std::string> lost;
     for (const std::string& folder : {Files::writableDir(), Files::writableDir() + "download/"})
         for (const std::string& name : FetchedFiles::lackingIn(folder)) {
-            FetchedFiles::forget(folder + name);
+            Files::removeTree(folder + name);  // Without its note a spoilt one would count as whole.
             lost.push_back(name);
         }
     return lost;

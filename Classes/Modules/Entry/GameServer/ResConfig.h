@@ -38,8 +38,9 @@ public:
     // The folder for a file out of a package, below the writable one.
     static std::string folderOf(const std::string& name);
 
-    // Deletes the files of all packages that have a newer version, or lost a file to the disk. They are fetched
-    // again: when needed, and now where the client's own would be shown in their place. Gives all lost files.
+    // Deletes the files of all packages that have a newer version, or lost a file to the disk. They are
+    // fetched again: when needed, and now where the client's own would be shown in their place. Gives all
+    // lost files.
     std::vector<std::string> detectResource();
     // Of the package on the server; 0 when it isn't known.
     int readNewResVer(const std::string& tag);

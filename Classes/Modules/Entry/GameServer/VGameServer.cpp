@@ -150,8 +150,8 @@ void VGameServer::onSession(bool isUpdateDue) {
         return MUpdate::instance()->showView(JSON_NULL, this);
     }
     setLoading(true);
-    MUpdate::instance()->setDelegate(this);
-    MUpdate::instance()->loadDependencies();
+    MUpdate::instance()->loadDependencies(
+        *this, [this](int loaded) { at(m_pLabelLoading).text(MUpdate::instance()->progressText(loaded)); });
 }
 
 void VGameServer::setLoading(bool loading) {
@@ -160,10 +160,4 @@ void VGameServer::setLoading(bool loading) {
     for (const int group : {0, 2, 3}) at(this, 1, group).visible(!loading);
     setMenuEnable(false);
     m_table->setVisible(!loading);
-}
-
-void VGameServer::onProgress_update(int loaded) {
-    at(m_pMenuItemStart).visible(false);
-    at(m_pLabelLoading).text(MUpdate::instance()->progressText(loaded));
-    nextFrame("load", [] { MUpdate::instance()->loadDependencies(); });
 }

@@ -6,14 +6,13 @@
 
 // The game servers of the account. Starting loads the session of the chosen one; the same page then shows how
 // the tables are read.
-class VGameServer : public VScene, public UpdateDelegateProtocol {
+class VGameServer : public VScene {
 public:
     static Ref<VGameServer> create() { return loadView<VGameServer>("login_change_new.ccbi"); }
     static const ViewBindings<VGameServer> bindings;
 
     void onLoaded();
     void onEnter() override;
-    void onProgress_update(int loaded) override;
 
 private:
     void onButtonCh();

@@ -66,7 +66,6 @@ void VUpdateLayer::onEnter() {
     }
     showBar(Settings::device().getInt(LastPercent));
 
-    MUpdate::instance()->setDelegate(this);
     m_hints = GameTerms::getHintJson();
     if (!m_hints.empty()) m_hint = randomInt(1, m_hints.size());
     showHint();
@@ -155,13 +154,11 @@ void VUpdateLayer::onSuccess() {
     Settings::device().set("hot_version", update.serverHotVersion());
     Settings::device().keep(LastPercent, 0);
     update.setUpdateIndex();
-    update.loadDependencies();
+    update.loadDependencies(*this, [this](int loaded) { showLoading(loaded); });
 }
 
-void VUpdateLayer::onProgress_update(int loaded) {
+void VUpdateLayer::showLoading(int loaded) {
     at(pProgressLabel).text(MUpdate::instance()->progressText(loaded));
-    // In a later frame, so that this one is seen.
-    nextFrame("tables", [] { MUpdate::instance()->loadDependencies(); });
 }
 
 std::string VUpdateLayer::messageOf(ErrorCode code, const std::string& text) const {

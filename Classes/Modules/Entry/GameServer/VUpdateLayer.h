@@ -12,7 +12,7 @@ class Bar;
 // Lies over the server list while the resources are updated and the tables loaded. Asks before a large
 // download over a phone network, shows how far it is, and offers a new try after every failure. What fails or
 // is declined again can be left for the login.
-class VUpdateLayer : public VWidget, public AssetsManagerDelegateProtocol, public UpdateDelegateProtocol {
+class VUpdateLayer : public VWidget, public AssetsManagerDelegateProtocol {
 public:
     static Ref<VUpdateLayer> createFromCCB() { return loadView<VUpdateLayer>("login_update.ccbi"); }
     static const ViewBindings<VUpdateLayer> bindings;
@@ -28,7 +28,7 @@ public:
     void onProgress(double percent) override;
     void onProgress_uncompress(int entriesDone, int entriesAll) override;
     void onSuccess() override;
-    void onProgress_update(int loaded) override;
+    void showLoading(int loaded);  // So many managers have their tables.
 
 private:
     using ErrorCode = AssetsManager::ErrorCode;
