@@ -105,7 +105,7 @@ void VPlayerDataCreate::choose(int place) {
     if (leader.empty()) return;
 
     const int career = MHero::careerOfId(leader);
-    HeroPoses::show(m_pSpriteLeader, leader);
+    HeroPoses::show(m_pSpriteLeader, leader, HeroPoses::Posing);
     at(m_pLabelLeader).text(MHero::orignalNameOfId(leader));
     at(m_plabelAtkOrHeal).text(MLanguage::getString(career == MHero::Healer ? "治疗：" : "攻击："));
     showWords(m_pSpriteAtkType.get(), CareerWords, career - MHero::Defender);
