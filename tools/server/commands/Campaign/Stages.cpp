@@ -23,7 +23,6 @@ constexpr int sweepLevel = 5;
 // Of the forced tutorial: the first visit to the map ends when a battle begins, the next step when one is
 // won.
 constexpr int firstVisitStep = 4, firstStageStep = 5;
-constexpr int friendshipOfFriend = 10, friendshipOfStranger = 5;
 // Per cent with which each thing of a stage's "drop" falls. Limited stages give all of theirs.
 constexpr std::pair<const char*, int> dropChances[] = {{"item", 60}, {"card", 20}, {"equip", 10}};
 
@@ -205,9 +204,7 @@ void finishStage(Turn& turn, const Victory& victory) {
 
     JsonValue award = victory.award;
     if (!limited && claimFirstVictory(turn, stage)) Module::mergeData(award, row["first_award"]);
-    if (const JsonValue assistant = assistantOf(turn, victory.assistant); !assistant.isNull())
-        award.set("friendship",
-                  assistant["friend_info"]["isFriend"].toBool() ? friendshipOfFriend : friendshipOfStranger);
+    if (const int friendship = friendshipBy(turn, victory.assistant)) award.set("friendship", friendship);
     grant(turn, award, victory.heroKeys, row["exp"]["team_exp"].asInt());
     if (!isFirstBattle(stage)) deeds::raise(turn, limited ? "limited_stage_won" : "stage_won", 1, stage);
     if (!victory.assistant.empty()) deeds::raise(turn, "assisted");
