@@ -134,10 +134,14 @@ void openChest(Turn& turn) {
     turn.tell("award", prize);
 }
 
-// The evenings' activity, unless a script has set its own.
+// The evenings' activity with its hours, unless a script has set its own. The map shows by itself when they
+// begin.
 JsonValue doublingOf(const Turn& turn) {
-    return turn.state.has("guanka_double_award") ? turn.state["guanka_double_award"]
-                                                 : activities::running(turn, "guanka_double_award");
+    const char* const name = "guanka_double_award";
+    if (turn.state.has(name)) return turn.state[name];
+    for (const auto& [id, record] : activities::all(turn).members())
+        if (record["tid"].textView() == name) return record;
+    return {};
 }
 
 // The map asks this whenever it opens, and so learns of battles that were lost or left too.
@@ -190,7 +194,8 @@ JsonValue drawStageAward(Turn& turn, const std::string& stage) {
     JsonValue award = limited ? row["drop"] : drawDrop(turn, row["drop"]);
     award.set("exp", row["exp"]["exp"]);
 
-    const int doubled = limited ? 0 : doublingOf(turn)["double_choice"].toInt();
+    const JsonValue doubling = doublingOf(turn);
+    const int doubled = !limited && calendar::isOpen(doubling) ? doubling["double_choice"].toInt() : 0;
     if (doubled & 1) award.set("coin", 2 * award["coin"].asInt());
     if (doubled & 2) award.set("exp", 2 * award["exp"].asInt());
     return award;
