@@ -46,9 +46,12 @@ bool toStage(const JsonValue& row, const WayBack& back) {
         return true;
     }
 
+    // Stage and scene know where they lie. A row may be newer than the tables, and name none that they have.
     const std::string stage = parts.size() > 2 ? parts[2] : "";
-    const StageVisit visit{.world = parts[0], .scene = parts[1], .stage = stage, .isMarked = true};
-    if (!stage.empty() && !MLevel::isStageAvailable(stage)) {
+    const std::string scene = stage.empty() ? parts[1] : MLevel::sceneOfStage(stage);
+    const StageVisit visit{
+        .world = MLevel::worldOfScene(scene), .scene = scene, .stage = stage, .isMarked = true};
+    if (stage.empty() ? !MLevel::isSceneAvailable(scene) : !MLevel::isStageAvailable(stage)) {
         toast("关卡尚未开启!");
         return false;
     }
@@ -97,7 +100,7 @@ struct Route {
 
 constexpr Route Routes[] = {
     {1, door<Features::Campaign>},
-    {2, [] { MLevel::showSceneStage({.isLimited = true}); }},
+    {2, [] { MLevel::openLimit({}); }},
     {3, door<Features::Strengthening>},
     {4, [] { MGuild::showGuild({.opens = GuildHall::Search}); }},
     {5, [] { MDrift::instance()->showView(); }},

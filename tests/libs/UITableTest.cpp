@@ -309,12 +309,28 @@ TEST_F(TableTest, BarTellsPlaceAndShareAndFadesAtRest) {
     EXPECT_NEAR(bar->worldBox().y, 12, 0.01);
     EXPECT_EQ(bar->opacity(), 255);
     pass(2);
-    EXPECT_EQ(bar->opacity(), 0);
+    EXPECT_LT(bar->opacity(), 255);
+    EXPECT_GT(bar->opacity(), 0) << "it still says that the list goes on";
     table->revalidate(true);
     EXPECT_EQ(bar->opacity(), 255) << "new content shows how long it is";
     rows->rows = 3;
     table->revalidate(true);
     EXPECT_FALSE(bar->isVisible());
+}
+
+TEST_F(TableTest, SidewaysACellIsCutInTwoWhereMoreAreToCome) {
+    struct Case {
+        int count;
+        float lastInSight;
+    };
+    for (auto [count, lastInSight] : {Case{4, 270}, {5, 308.57f}}) {
+        UITable* strip = show(UITable::create({.size = {360, 80},
+                                               .cell = {90, 80},
+                                               .columns = UITable::OneRow,
+                                               .count = [count] { return count; },
+                                               .make = [] { return make<Node>(); }}));
+        EXPECT_NEAR(strip->cellAt(0, 3)->worldBox().x, lastInSight, 0.01) << count;
+    }
 }
 
 TEST_F(TableTest, EveryEntranceEndsWithTheCellsInPlace) {

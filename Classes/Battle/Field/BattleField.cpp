@@ -20,16 +20,8 @@
 
 namespace {
 
-// Above the fighters, whose depths follow their feet.
-enum FieldDepth {
-    BuffZ = 400,
-    GiftZ = 500,
-    BarZ = 600,
-    DarkZ = 900,
-    LowHpZ = 989,
-    EffectZ = 9009,
-    TipZ = 9100
-};
+// Above the fighters and what they drop, whose depths follow their feet.
+enum FieldDepth { BuffZ = 400, BarZ = 600, DarkZ = 900, LowHpZ = 989, EffectZ = 9009, TipZ = 9100 };
 enum LayoutTag { FriendIn = 4, FirstEnemy = 6, Giant = 26, FriendOut = 999 };
 
 rules::WaveSetup waveSetup() {
@@ -68,9 +60,9 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     : m_scene(scene),
       m_layout(layout),
       m_battle(std::make_unique<rules::Battle>(waveSetup(), theBattle().formula())),
-      m_gifts(make<DroppedGifts>(
-          [&scene](GiftItem& gift, double delay) { scene.getTopPannel().collectDropItem(gift, delay); })) {
-    addChild(m_gifts, GiftZ);
+      m_gifts(std::make_unique<DroppedGifts>(*this, [&scene](GiftItem& gift, double delay) {
+          scene.getTopPannel().collectDropItem(gift, delay);
+      })) {
     addChild(m_buffLights, BuffZ);
     addChild(m_bars, BarZ);
     addChild(m_tips, TipZ);

@@ -83,7 +83,7 @@ private:
     std::vector<Ref<BattleHero>> m_heroes;  // As the rules number them, then those swapped in.
     std::size_t m_prepared = 0;             // So many of them.
     std::vector<Ref<Object>> m_art;         // What every step may show.
-    Ref<DroppedGifts> m_gifts;
+    std::unique_ptr<DroppedGifts> m_gifts;
     Ref<Node> m_buffLights = make<Node>();
     Ref<Node> m_bars = make<Node>();
     Ref<Node> m_tips = make<Node>();

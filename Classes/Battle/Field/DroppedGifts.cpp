@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr float HalfGift = 28;
+
 Vec2 groundNear(Vec2 feet) {
     constexpr float Margin = 80;
     const int aside = (randomInt(0, 39) + randomInt(1, 10) * 18) * (randomInt(0, 1) ? 1 : -1);
@@ -19,7 +21,6 @@ Vec2 groundNear(Vec2 feet) {
 // In a crowd it flies to the front, where nobody stands.
 Vec2 freeGroundNear(Vec2 feet, const std::vector<Rect>& standing) {
     constexpr int Tries = 12;
-    constexpr float HalfGift = 28;
     for (int i = 0; i < Tries; ++i) {
         const Vec2 ground = groundNear(feet);
         const auto covers = [&](const Rect& body) {
@@ -33,7 +34,8 @@ Vec2 freeGroundNear(Vec2 feet, const std::vector<Rect>& standing) {
 
 }  // namespace
 
-DroppedGifts::DroppedGifts(Collector collector) : m_collector(std::move(collector)) {}
+DroppedGifts::DroppedGifts(Node& field, Collector collector)
+    : m_field(field), m_collector(std::move(collector)) {}
 
 DroppedGifts::~DroppedGifts() = default;
 
@@ -41,9 +43,10 @@ void DroppedGifts::dropAwardsOf(BattleHero& fallen, const std::vector<Rect>& sta
     double delay = BattleHero::SecondsToFall;
     for (const Element& piece : GiftItem::piecesOf(fallen.takeAward())) {
         const Ref<GiftItem> gift = make<GiftItem>(piece, [this](GiftItem& picked) { collect(picked, 0); });
+        const Vec2 ground = freeGroundNear(fallen.position(), standing);
         gift->setPosition(fallen.heart());
-        gift->throwTo(freeGroundNear(fallen.position(), standing), delay);
-        addChild(gift);
+        gift->throwTo(ground, delay);
+        m_field.addChild(gift, BattleHero::depthAt(ground - Vec2{0, HalfGift}));
         m_gifts.push_back(gift);
         delay += 0.2;
     }

@@ -8,14 +8,14 @@
 class BattleHero;
 class GiftItem;
 
-// What fallen enemies have dropped, for as long as it lies on the field.
-class DroppedGifts : public Node {
+// What fallen enemies have dropped, for as long as it lies on the field, among those who stand there.
+class DroppedGifts {
 public:
     // Takes a gift off the player's hands, so many seconds from now.
     using Collector = std::function<void(GiftItem&, double delay)>;
 
-    explicit DroppedGifts(Collector collector);
-    ~DroppedGifts() override;
+    DroppedGifts(Node& field, Collector collector);
+    ~DroppedGifts();
 
     // Each piece lands where it covers nothing of `standing`.
     void dropAwardsOf(BattleHero& fallen, const std::vector<Rect>& standing);
@@ -24,6 +24,7 @@ public:
 private:
     void collect(GiftItem& gift, double delay);
 
+    Node& m_field;
     Collector m_collector;
     std::vector<Ref<GiftItem>> m_gifts;
 };

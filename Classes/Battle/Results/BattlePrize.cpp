@@ -35,7 +35,15 @@ void BattlePrize::decorate(Node& marker, const Outcome::Hero& hero) {
 
     const Ref<Node> gain = SceneFile::load("battle_prize_hero.ccbi");
     marker.addChild(gain, 1);
-    at(gain, 0).run(act::percent(1.5, 0, MHero::percentOfLevel(hero.key)));
+    const bool hasRisen = MHero::levelOfKey(hero.key) > hero.level;
+    const double fills = hasRisen ? 1 : 0;
+    at(gain, 0).run(act::sequence({hasRisen ? act::percent(fills, 0, 100) : nullptr,
+                                   act::percent(1.5 - fills, 0, MHero::percentOfLevel(hero.key))}));
+    if (hasRisen)
+        at(gain, 2)
+            .text(MLanguage::getString("升到%1%级", {MHero::levelOfKey(hero.key)}))
+            .scale(0.2f)
+            .run(act::sequence({act::wait(fills), act::show(), act::scaleTo(0.3, 1)->ease(ease::backOut)}));
     at(gain, 1).text(formatText("%1% +%2%", {MLanguage::getString("经验"), (exp + heroes - 1) / heroes}));
     at(gain, 1).run(act::jumpBy(1, {}, 32, 1)->ease(ease::sineInOut));
 }
@@ -107,7 +115,7 @@ void BattlePrize::nextScene() {
 }
 
 void BattlePrize::showGetItem() {
-    if (outcome().award()["item"].empty()) return outcome().leave();
+    if (outcome().loot().empty()) return outcome().leave();
     MCombatSettlement::createFromCCB()->runScene(value());
 }
 

@@ -32,8 +32,7 @@ void MCombatSettlement::onEnterFinished() {
 void MCombatSettlement::showTotalItems() {
     const Outcome won(value());
     if (const int stars = won.stars(); stars == 1 || stars == 2) at(m_Star).firstChildren(stars);
-    m_items = Element::elementsOfData(won.award());
-    std::erase_if(m_items, [](const Element& prize) { return prize.type != Element::Item; });
+    m_items = won.loot();
     at(m_pNodeEmpty).visible(m_items.empty());
     for (std::size_t i = 0; i < std::min<std::size_t>(m_items.size(), 4); ++i)
         MSound::playSound("pick.mp3", 0.3 + 0.11 * i);

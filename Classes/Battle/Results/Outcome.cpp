@@ -32,8 +32,8 @@ std::vector<Outcome::Hero> Outcome::heroes() const {
     const JsonValue& corps = m_parts["corps"];
     std::vector<Hero> heroes;
     for (const auto& [place, key] : corps["lineup"].members())
-        if (const std::string id = corps["samurai"][key.textView()]["sid"].asText(); !id.empty())
-            heroes.push_back({leadingInt(place), key.asText(), id});
+        if (const JsonValue& hero = corps["samurai"][key.textView()]; !hero["sid"].textView().empty())
+            heroes.push_back({leadingInt(place), key.asText(), hero["sid"].asText(), hero["level"].asInt()});
     return heroes;
 }
 
@@ -45,6 +45,14 @@ std::string Outcome::leaderId() const {
 int Outcome::stars() const {
     if (kind() == Kind::GuildStage) return 3;
     return (kind() == Kind::TowerBoss ? data() : data()["guanka"][stage()])["star"].asInt();
+}
+
+std::vector<Element> Outcome::loot() const {
+    std::vector<Element> loot = Element::elementsOfData(award());
+    std::erase_if(loot, [](const Element& prize) {
+        return prize.type != Element::Gold && prize.type != Element::Equip && prize.type != Element::Item;
+    });
+    return loot;
 }
 
 int Outcome::expGained() const {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/Battle/BattleKind.h"
+#include "Classes/Modules/Items/Item/Element.h"
 #include "engine/core/JsonValue.h"
 
 // How a battle ended, as every result screen gets it for its parameters. The one place
@@ -33,6 +34,7 @@ public:
     struct Hero {
         int place;  // From 1.
         std::string key, id;
+        int level;  // As it went into the battle.
     };
     std::vector<Hero> heroes() const;
     std::string leaderId() const;
@@ -40,6 +42,8 @@ public:
     bool isWon() const { return data()["win"].asInt() == 1; }
     int stars() const;
     const JsonValue& award() const { return data()["award"]; }
+    // The things and diamonds of it. Heroes are revealed one by one, and all else is counted.
+    std::vector<Element> loot() const;
     int expGained() const;
     int levelsGained() const;
     struct Ranks {

@@ -171,9 +171,11 @@ void MGuild::showGuardSeasonAward() {
                     [] { showDialog<VWGuildGuardSeasonAward>(); });
 }
 
-void MGuild::showGuardRanking(ForView<int> ranked) { showDialog<VWGuildGuardGuild>({}, ranked); }
+void MGuild::showGuardRanking(Window window, ForView<int> ranked) {
+    showDialog<VWGuildGuardGuild>({}, window, ranked);
+}
 
-void MGuild::showGuardMembers() { showDialog<VWGuildGuardGP>({}, idOfGuard(), guildId()); }
+void MGuild::showGuardMembers(Window window) { showDialog<VWGuildGuardGP>({}, idOfGuard(window), guildId()); }
 
 void MGuild::showGuardOrVersus() {
     if (!isVersusShown()) return showGuard(true);

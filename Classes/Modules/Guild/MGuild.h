@@ -78,9 +78,9 @@ public:
     static void showGuardAward();
     static void showGuardBossAward();
     static void showGuardSeasonAward();
-    // Over a battle of the guard that runs. `ranked` hears the own guild's place, from 1.
-    static void showGuardRanking(ForView<int> ranked);
-    static void showGuardMembers();
+    // Over a battle of that guard, which may outlast it. `ranked` hears the own guild's place, from 1.
+    static void showGuardRanking(Window window, ForView<int> ranked);
+    static void showGuardMembers(Window window);
 
     static void showGuardOrVersus();  // Whichever is on show.
     static void showVersus();

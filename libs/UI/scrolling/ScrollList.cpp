@@ -8,8 +8,10 @@ constexpr Color EdgeColor{0, 0, 0};
 constexpr int EdgeOpacity = 128;
 constexpr double BarEnd = 12;  // It keeps out of the ornaments in the corners around a list.
 
-void fadeAway(Node* node) {
-    if (node && node->opacity() == 255) node->run(act::sequence({act::wait(0.5), act::fadeTo(0.5, 0)}));
+constexpr int RestingBar = 110;  // A list that ends exactly at a row shows by it that it goes on.
+
+void fade(Node* node, int rest) {
+    if (node && node->opacity() == 255) node->run(act::sequence({act::wait(0.5), act::fadeTo(0.5, rest)}));
 }
 
 }  // namespace
@@ -125,7 +127,7 @@ void ScrollList::showBars() {
 }
 
 void ScrollList::settled(bool) {
-    for (const ScrollBar& bar : m_bars) fadeAway(bar.sprite);
+    for (const ScrollBar& bar : m_bars) fade(bar.sprite, RestingBar);
     if (m_edgeAlways) return showEdges();
-    for (const Ref<Node>& edge : m_edges) fadeAway(edge);
+    for (const Ref<Node>& edge : m_edges) fade(edge, 0);
 }

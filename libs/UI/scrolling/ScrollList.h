@@ -6,7 +6,7 @@
 #include "libs/UI/scrolling/ScrollPane.h"
 
 // A pane that shows where its content goes on: its borders are shaded where more lies behind them, and bars,
-// if it was given any, tell place and share. Both fade soon after the content rests.
+// if it was given any, tell place and share. Soon after the content rests the shades go, and the bars fade.
 class ScrollList : public ScrollPane {
 public:
     using ScrollPane::ScrollPane;

@@ -1,6 +1,7 @@
 #include "libs/UI/scrolling/UITable.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 
 #include "engine/Director.h"
@@ -25,6 +26,16 @@ std::string looksOf(Node& cell) {
     return looks;
 }
 
+// A sideways list has no bar to tell that it goes on: where it would end exactly at a cell, the cells stand
+// farther apart, and the last in sight is cut in two.
+float columnWidth(const UITable::Grid& grid) {
+    constexpr float Least = 3, Hardly = 0.15f;
+    const float inSight = grid.size.width / grid.cell.width, whole = std::round(inSight);
+    const bool endsAtCell = whole >= Least && std::abs(inSight - whole) < Hardly;
+    return endsAtCell && static_cast<float>(grid.count()) > whole ? grid.size.width / (whole - 0.5f)
+                                                                  : grid.cell.width;
+}
+
 }  // namespace
 
 Ref<UITable> UITable::create(Grid form) {
@@ -42,7 +53,7 @@ Ref<UITable> UITable::create(Grid form) {
         Source{.rows = [=] { return oneRow ? 1 : (grid->count() + grid->columns - 1) / grid->columns; },
                .columns = columns,
                .heightOfRow = [grid](int) { return grid->cell.height; },
-               .widthOfColumn = [grid](int) { return grid->cell.width; },
+               .widthOfColumn = [=](int) { return oneRow ? columnWidth(*grid) : grid->cell.width; },
                .cell =
                    [=](int row, int column) {
                        Ref<UITableCell> cell = UITableCell::create();

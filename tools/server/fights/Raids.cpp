@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "tools/server/commands/Campaign/Stages.h"
 #include "tools/server/fights/Fights.h"
 
 namespace standin {
@@ -17,6 +18,8 @@ RaidOutcome raid(Turn& turn, const Raid& raid) {
     const Verdict verdict = fightOut(turn, raid.kind, wave);
     const int hp = verdict.after["enemy"]["lineup"]["1"]["hp"].asInt();
     turn.kept.edit("boss_wounds").set(raid.boss, verdict.isWon() ? 0 : hpMax - hp);
+    // Whoever helps to wound a boss has helped.
+    if (const int friendship = friendshipBy(turn, raid.assistant)) turn.give("friendship", friendship);
     raiseFor(turn, raid.kind, "boss_damage", verdict.damage);
     if (verdict.isWon()) raiseFor(turn, raid.kind, "fight_won");
     return {hp, hpMax, verdict.isWon()};

@@ -128,7 +128,9 @@ void win(Turn& turn, const Fight& fight) {
     }
     if (fight.kind != Battle_Pattern::Campaign) {
         raiseFor(turn, fight.kind, "fight_won");
-        tellVictory(turn, fight.award);
+        if (const int friendship = friendshipBy(turn, victory.assistant))
+            victory.award.set("friendship", friendship);
+        tellVictory(turn, victory.award);
         turn.tell("star", std::max(fullStars - victory.deaths, 1));
         turn.tellWhole({"player", "exp"});
         return;

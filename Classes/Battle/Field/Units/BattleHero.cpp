@@ -16,9 +16,6 @@ namespace {
 
 enum HeroAction { Walk, Swell, Life };
 
-// Who stands lower stands in front.
-int depthAt(Vec2 feet) { return static_cast<int>(720 - feet.y) / 2; }
-
 }  // namespace
 
 BattleHero::BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer)
@@ -38,6 +35,8 @@ BattleHero::BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer)
 }
 
 BattleHero::~BattleHero() = default;
+
+int BattleHero::depthAt(Vec2 feet) { return static_cast<int>(720 - feet.y) / 2; }
 
 const rules::Buffer* BattleHero::findBuff(std::string_view name) const {
     const auto found = std::ranges::find(m_buffs, name, &rules::Buffer::name);

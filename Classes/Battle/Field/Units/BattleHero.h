@@ -58,6 +58,7 @@ public:
     JsonValue takeAward();
 
     // --- Places, in the field
+    static int depthAt(Vec2 feet);  // What stands lower stands in front.
     const Stand& home() const { return m_home; }
     void setHome(Stand home) { m_home = home; }
     void setTeamPos(int pos) { m_unit.pos = pos; }

@@ -61,6 +61,7 @@ void BattleDefendTop::onLoaded() {
     BattleTop::onLoaded();
     m_meters->updateBP(0);
     at(m_MemberMenu).visible(!isTrial());
+    at(m_GuildRankSp).visible(MGuild::isGuardScehdued(m_guard));
 }
 
 void BattleDefendTop::onWaveCame() {
@@ -168,8 +169,9 @@ void BattleDefendTop::onExitBattle() {
         [](bool leaves) { (leaves ? BattleEvent::Exit : BattleEvent::Resume).post(); });
 }
 
-void BattleDefendTop::onGuildMember() { MGuild::showGuardMembers(); }
+void BattleDefendTop::onGuildMember() { MGuild::showGuardMembers(m_guard); }
 
 void BattleDefendTop::onGuildRank() {
-    MGuild::showGuardRanking({this, [](BattleDefendTop&, int rank) { BattleEvent::GuildRank.post(rank); }});
+    MGuild::showGuardRanking(m_guard,
+                             {this, [](BattleDefendTop&, int rank) { BattleEvent::GuildRank.post(rank); }});
 }

@@ -3,6 +3,7 @@
 #include "Classes/Battle/Field/Units/UnitDisplay.h"
 #include "Classes/Battle/Panels/BattleTop.h"
 #include "Classes/Battle/Panels/Guild/GuildMeters.h"
+#include "Classes/Modules/Guild/MGuild.h"
 
 // The top of a guard, in which one boss follows the other: the boss's bar and the guild's meters. Between
 // two fights it offers the next for five minutes; in the guild's own guard that costs battle points.
@@ -46,6 +47,7 @@ private:
     Ref<Sprite> m_AutoNextTip, m_AutoReviveTip;
 
     Ref<GuildMeters> m_meters = GuildMeters::create();
+    const MGuild::Window m_guard = MGuild::dayTimeOfGuard();  // Whose ranking is shown, also after its end.
     Weak<BattleHero> m_boss;
     bool m_isBossBeaten = false;
     int m_secondsLeft = 0;

@@ -16,6 +16,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "engine/input/Touch.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
@@ -48,6 +49,15 @@ const ViewBindings<BattleHeroPannel> BattleHeroPannel::bindings = {
 namespace {
 
 constexpr float PortraitScale = 0.36f;
+
+std::string descOfUltimate(const rules::Unit& unit, const rules::SkillInfo& skill) {
+    if (MHero::isExist(unit.onlyKey))
+        return MHero::skillDescOfKeyAndSkill(unit.onlyKey, skill.name, true, false);
+    // A hero who is only lent, as in the trials, is known by what the fight tells.
+    const auto [attack, defense, velocity, lucky, evasion] = unit.stats;
+    return MSkill::skillDescOfvalue({unit.hpMax, attack, defense, velocity, lucky, evasion}, skill.name,
+                                    std::max(1, skill.info["level"].asInt()), true, false);
+}
 
 }  // namespace
 
@@ -183,7 +193,7 @@ void BattleHeroPannel::onCastTouch() {
 void BattleHeroPannel::showSkillTip() {
     const rules::SkillInfo* ultimate = m_hero->unit().skills.getBiSkill();
     if (!ultimate || theBattle().isFirstBattle()) return;
-    toastTip(MHero::skillDescOfKeyAndSkill(m_hero->unit().onlyKey, ultimate->name, true, false));
+    toastTip(descOfUltimate(m_hero->unit(), *ultimate));
 }
 
 // A second touch takes it away.

@@ -167,6 +167,10 @@ void MSPBoss::askForBoss(Id boss, std::function<void()> known) {
 
 void MSPBoss::getStatus(ForView<> known) { MNetwork::requestFor(known, {"spboss.get_spboss_status"}); }
 
+void MSPBoss::getBoss(Id boss, ForView<> known) {
+    MNetwork::requestFor(known, {"spboss.get_boss_row", boss, 1});
+}
+
 void MSPBoss::getReports(int tab, ForView<> known) {
     if (tab == OwnReports) return MNetwork::requestFor(known, {"spboss.get_report"});
     MNetwork::requestFor(known, {"spboss.get_help_boss", helpKindOf(tab)});

@@ -81,6 +81,7 @@ public:
 
     // --- Requests
     static void getStatus(ForView<> known);
+    static void getBoss(Id boss, ForView<> known);
     static void getReports(int tab, ForView<> known);
     static void getRank(int tab, ForView<> known);
     static void getBossInfo(Id boss, ForView<bool> ready);  // When it can't be fought the player is told why.

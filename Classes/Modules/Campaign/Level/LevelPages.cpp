@@ -6,6 +6,7 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Level/Map/VLevelSceneStage.h"
 #include "Classes/Modules/Campaign/Level/Map/VLevelWorld.h"
+#include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -23,6 +24,8 @@ void MLevel::showAssistant(const BattleLaunch& launch) { runPage<VLevelAssistant
 void MLevel::showAttack(const BattleLaunch& launch) { runPage<VLevelConfirm>({}, launch); }
 
 void MLevel::openLimit(const Id& scene) {
+    if (!Gates::LimitedStages.isOpen()) return toast(Gates::LimitedStages.prompt());
+    if (scene.empty()) return showSceneStage({.isLimited = true});
     askLimitScenes([=] {
         if (!isLimitSceneOpen(scene)) return toast(MLanguage::getStringServer("hd_" + scene));
         showSceneStage({.isLimited = true, .scene = scene, .isMarked = true});

@@ -22,8 +22,7 @@ void VWGuildGuardGuild::fill(At row, const std::string& guild) {
 void VWGuildGuardGuild::build() {
     awaitList(m_pNodeEmpty);
     askUntilAnswered(*this, [this] {
-        MGuild::getGuardGuild(MGuild::dayTimeOfGuard(),
-                              {this, [](VWGuildGuardGuild& dialog) { dialog.showGuilds(); }});
+        MGuild::getGuardGuild(m_guard, {this, [](VWGuildGuardGuild& dialog) { dialog.showGuilds(); }});
     });
 }
 

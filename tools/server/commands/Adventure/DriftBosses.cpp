@@ -27,8 +27,6 @@ void fightDriftBoss(Turn& turn) {
     if (isTrapped) {
         turn.pay("item", JsonValue::object({{"item_1013", 1}}));
         bringBossTo(area, last["boss"].asInt(), part);
-    } else {
-        turn.pay("sp", area.row["boss_cost"]);
     }
     const int boss = area.bossIn(part);
     Turn::require(boss >= 0 && area.stepsLeft(part) == 0, "BOSS不在这里");

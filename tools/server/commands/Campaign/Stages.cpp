@@ -23,7 +23,6 @@ constexpr int sweepLevel = 5;
 // Of the forced tutorial: the first visit to the map ends when a battle begins, the next step when one is
 // won.
 constexpr int firstVisitStep = 4, firstStageStep = 5;
-constexpr int friendshipOfFriend = 10, friendshipOfStranger = 5;
 // Per cent with which each thing of a stage's "drop" falls. Limited stages give all of theirs.
 constexpr std::pair<const char*, int> dropChances[] = {{"item", 60}, {"card", 20}, {"equip", 10}};
 
@@ -135,10 +134,14 @@ void openChest(Turn& turn) {
     turn.tell("award", prize);
 }
 
-// The evenings' activity, unless a script has set its own.
+// The evenings' activity with its hours, unless a script has set its own. The map shows by itself when they
+// begin.
 JsonValue doublingOf(const Turn& turn) {
-    return turn.state.has("guanka_double_award") ? turn.state["guanka_double_award"]
-                                                 : activities::running(turn, "guanka_double_award");
+    const char* const name = "guanka_double_award";
+    if (turn.state.has(name)) return turn.state[name];
+    for (const auto& [id, record] : activities::all(turn).members())
+        if (record["tid"].textView() == name) return record;
+    return {};
 }
 
 // The map asks this whenever it opens, and so learns of battles that were lost or left too.
@@ -191,7 +194,8 @@ JsonValue drawStageAward(Turn& turn, const std::string& stage) {
     JsonValue award = limited ? row["drop"] : drawDrop(turn, row["drop"]);
     award.set("exp", row["exp"]["exp"]);
 
-    const int doubled = limited ? 0 : doublingOf(turn)["double_choice"].toInt();
+    const JsonValue doubling = doublingOf(turn);
+    const int doubled = !limited && calendar::isOpen(doubling) ? doubling["double_choice"].toInt() : 0;
     if (doubled & 1) award.set("coin", 2 * award["coin"].asInt());
     if (doubled & 2) award.set("exp", 2 * award["exp"].asInt());
     return award;
@@ -205,9 +209,7 @@ void finishStage(Turn& turn, const Victory& victory) {
 
     JsonValue award = victory.award;
     if (!limited && claimFirstVictory(turn, stage)) Module::mergeData(award, row["first_award"]);
-    if (const JsonValue assistant = assistantOf(turn, victory.assistant); !assistant.isNull())
-        award.set("friendship",
-                  assistant["friend_info"]["isFriend"].toBool() ? friendshipOfFriend : friendshipOfStranger);
+    if (const int friendship = friendshipBy(turn, victory.assistant)) award.set("friendship", friendship);
     grant(turn, award, victory.heroKeys, row["exp"]["team_exp"].asInt());
     if (!isFirstBattle(stage)) deeds::raise(turn, limited ? "limited_stage_won" : "stage_won", 1, stage);
     if (!victory.assistant.empty()) deeds::raise(turn, "assisted");

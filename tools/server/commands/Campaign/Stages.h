@@ -37,5 +37,7 @@ void finishStage(Turn& turn, const Victory& victory);
 // Who helps under this uid: {"fid", "friend_info": {"name", "level", "atime", "sign", "isFriend"},
 // "samurai": a hero's record}. Null for an empty uid; an unknown one is refused.
 JsonValue assistantOf(const Turn& turn, const std::string& uid);
+// The friendship points that their help brings. Without a uid 0.
+int friendshipBy(const Turn& turn, const std::string& uid);
 
 }  // namespace standin

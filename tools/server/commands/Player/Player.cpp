@@ -24,7 +24,7 @@ struct PoolKind {
 };
 constexpr PoolKind Energy{"energy", "all_003", "体力不足"};
 constexpr PoolKind DriftEnergy{"pl", "all_004", "精力不足"};
-constexpr PoolKind BossPoints{"sp", "sp_001", "讨伐点不足", false};
+constexpr PoolKind BossPoints{"sp", "sp_001", "讨伐精力不足", false};
 constexpr PoolKind BattlePoints{"bp", "", "战力不足", false};
 constexpr PoolKind JewelEnergy{"jewel_energy", "power_recover", "契约能量不足"};
 

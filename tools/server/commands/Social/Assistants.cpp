@@ -44,4 +44,9 @@ JsonValue assistantOf(const Turn& turn, const std::string& uid) {
         {{"fid", uid}, {"friend_info", info}, {"samurai", others::lineupOf(turn, other)[0]}});
 }
 
+int friendshipBy(const Turn& turn, const std::string& uid) {
+    if (uid.empty()) return 0;
+    return isFriendOf(turn, uid) ? 10 : 5;
+}
+
 }  // namespace standin

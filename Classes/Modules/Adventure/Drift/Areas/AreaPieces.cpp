@@ -4,6 +4,7 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Adventure/VWAwardList.h"
 
 void showAwardsOfArea(Node* page, const std::string& area) {
@@ -33,7 +34,9 @@ void SuperBossBlock::addTo(Node* holder, const JsonValue& place) {
     block->m_place = place;
     block->setVisible(false);
     holder->addChild(block);
-    MSPBoss::getStatus({block.get(), [](SuperBossBlock& self) { self.show(); }});
+    // A boss that has just been let go is still there in this reply, and one may escape under the open page.
+    MSPBoss::getStatus(
+        {block.get(), [](SuperBossBlock& self) { everySecond(self, [&self] { self.show(); }); }});
 }
 
 void SuperBossBlock::show() {

@@ -18,6 +18,7 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Bars/VWDriftHead.h"
+#include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 
 namespace {
@@ -55,7 +56,7 @@ const ViewBindings<VDrift> VDrift::bindings = {
     {"m_pLabelName", &VDrift::m_pLabelName},
     {"m_pLabelDesc", &VDrift::m_pLabelDesc},
     {"m_pLabelSPDate", &VDrift::m_pLabelSPDate},
-    {"m_pLabelSPDouble", &VDrift::m_pLabelSPDouble},
+    {"m_pNodeSPDouble", &VDrift::m_pNodeSPDouble},
     {"m_pMenuItemDrift", &VDrift::m_pMenuItemDrift},
     {"m_pMenuItemSPExchange", &VDrift::m_pMenuItemSPExchange},
     {"onMenuAccept", &VDrift::onMenuAccept, PressSound{"enter.mp3"}},
@@ -106,7 +107,8 @@ void VDrift::onEnter() {
 void VDrift::showEvent() {
     at(m_pLabelTitle).text(MLanguage::getString("特殊漂流"));
     at(m_pLabelSPDate).text(Period::textOf(MSPBoss::timeOfSPBoss()));
-    at(m_pLabelSPDouble).text(Period::textOfHours(MConfig::activity("special_double")));
+    const auto hours = split(Period::textOfHours(MConfig::activity("special_double")), "\n");
+    for (int i = 0; i < std::min(4, int(std::ssize(hours))); ++i) at(m_pNodeSPDouble, i).text(hours[i]);
     SuperBossBlock::addTo(m_pNodeSPInfo, {});
     if (MSPBoss::shouldShowRule()) once(0.5, "rule", [] { MSPBoss::showRule(); });
 }

@@ -37,9 +37,9 @@ private:
 
     Ref<VWDriftHead> m_pWDriftHead;
     Ref<Node> m_pNodeTable, m_pNodeInfo, m_pNodeDrop, m_pNodeSPDrop, m_pNodeSPDate, m_pNodeSPInfo,
-        m_pNodeChosen, m_pNodeMore;
+        m_pNodeSPDouble, m_pNodeChosen, m_pNodeMore;
     Ref<Sprite> m_pSpriteChoice;
-    Ref<Label> m_pLabelTitle, m_pLabelName, m_pLabelDesc, m_pLabelSPDate, m_pLabelSPDouble;
+    Ref<Label> m_pLabelTitle, m_pLabelName, m_pLabelDesc, m_pLabelSPDate;
     Ref<UIMenuItemImage> m_pMenuItemDrift, m_pMenuItemSPExchange, m_pButtonLeft, m_pButtonRight;
     Ref<UITable> m_table;
     Weak<VWButton> m_glow;

@@ -1,5 +1,7 @@
 #include "Classes/Modules/Adventure/SPBoss/Boss/VSPBoss.h"
 
+#include <algorithm>
+
 #include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
@@ -10,6 +12,7 @@
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Adventure/BossMeters.h"
@@ -56,18 +59,40 @@ void VSPBoss::onEnter() {
         m_pBoss->setVisible(false);
     at(m_pLabelRank).parent().visible(boss().isOwn());
     VWButton::layOn(m_pMenuItemStart, "kszd");
+    askAgain(
+        *this,
+        [this] {
+            MSPBoss::getBoss(boss().id, {this, [](VSPBoss& page) {
+                                             page.m_toldAt = ServerClock::nowTime();
+                                             page.revalidate();
+                                         }});
+        },
+        [this](long asked) { return nextNews(asked); });
     everySecond(*this, [this] { revalidate(); });
 }
 
 // That takes it out of the reports.
 void VSPBoss::onSceneWillBeReplaced() {
-    if (boss().status() == SuperBoss::Escaped) MSPBoss::letGo(boss().id);
+    if (m_shownStatus == SuperBoss::Escaped) MSPBoss::letGo(boss().id);
+}
+
+// Others wound it meanwhile, and may beat it in its last minute.
+long VSPBoss::nextNews(long asked) const {
+    constexpr long Minute = 60;
+    const long end = boss().timeOfExpiring();
+    return m_shownStatus >= SuperBoss::Killed || asked >= end ? 0 : std::min(asked + Minute, end);
+}
+
+SuperBoss::Status VSPBoss::knownStatus() const {
+    const bool isGuess = boss().status() == SuperBoss::Escaped && m_toldAt < boss().timeOfExpiring();
+    return isGuess && m_shownStatus >= 0 ? SuperBoss::Status(m_shownStatus) : boss().status();
 }
 
 void VSPBoss::revalidate() {
     const SuperBoss shown = boss();
     const long left = ServerClock::durationBefore(shown.timeOfExpiring());
-    if (std::exchange(m_shownStatus, shown.status()) != m_shownStatus) showStatus(shown.status());
+    const SuperBoss::Status status = knownStatus();
+    if (std::exchange(m_shownStatus, status) != status) showStatus(status);
     m_pWSPBossHP->show(shown.hp(), shown.hpMax());
     m_pNodeExtraAward->show(shown.awardOfExtra(), Element::Money);
     at(m_pLabelSpecialPoint).text(MSPBoss::specialPoint());

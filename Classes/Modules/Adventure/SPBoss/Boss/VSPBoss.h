@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Adventure/SPBoss/SuperBoss.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
@@ -25,6 +26,8 @@ private:
     void onSceneWillBeReplaced() override;
     SuperBoss boss() const { return SuperBoss::of(value()["boss_id"].asText()); }
     void revalidate();
+    long nextNews(long asked) const;
+    SuperBoss::Status knownStatus() const;  // Escaped only once the server has said no other.
     void showStatus(SuperBoss::Status status);
     void attack();
     void showReports(int tab);
@@ -46,4 +49,5 @@ private:
     Ref<Label> m_pLabelSPGain, m_pLabelSPCost, m_pLabelShare;
     Ref<UIMenuItemImage> m_pMenuItemStart, m_pMenuItemShare, m_pMenuItemReport;
     int m_shownStatus = -1;
+    long m_toldAt = ServerClock::nowTime();
 };

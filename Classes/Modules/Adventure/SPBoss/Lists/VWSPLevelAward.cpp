@@ -40,7 +40,8 @@ void VWSPLevelAward::showRanks() {
         if (bracket.isOwn && own < 0) own = static_cast<int>(pages.size());
         pages.push_back({bracket.ranks, Element::elementsOfData(bracket.award)});
     }
-    m_pRankAwards->show(std::move(pages), std::max(own, 0));
+    // Back from the levels the player finds the bracket that they had chosen.
+    m_pRankAwards->show(std::move(pages), std::exchange(m_hasRanks, true) ? m_pRankAwards->current() : own);
 }
 
 void VWSPLevelAward::showLevels() {

@@ -35,4 +35,5 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemRank, m_pMenuItemBoss;
     Ref<UITable> m_table;
     std::vector<LevelAward> m_levels;
+    bool m_hasRanks = false;
 };

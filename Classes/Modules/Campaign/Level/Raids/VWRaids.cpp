@@ -77,8 +77,9 @@ void VWRaids::showResult() {
 
     const At player = at(panel, ResultPlayer);
     player.child(0).text(formatPrintf(MLanguage::getString("人物等级：%d"), {MPlayerData::level()}));
-    player.child(1).text(formatText("%1%/%2%", {MPlayerData::exp(), MPlayerData::expOfUpgrade()}));
-    fillBar(player.child(2).as<Bar>(), MPlayerData::exp(), MPlayerData::expOfUpgrade(), 0.2);
+    const int exp = MPlayerData::exp(), needed = MPlayerData::expOfUpgrade();
+    player.child(1).text(needed > 0 ? formatText("%1%/%2%", {exp, needed}) : MLanguage::getString("已满级"));
+    fillBar(player.child(2).as<Bar>(), needed > 0 ? exp : 1, std::max(needed, 1), 0.2);
 }
 
 void VWRaids::showHeroes(At places, int exp) {
