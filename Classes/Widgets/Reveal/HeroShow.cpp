@@ -3,6 +3,7 @@
 #include "Classes/Channel/MShare.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
@@ -23,7 +24,7 @@
 
 namespace {
 
-enum StoneTag { StoneWhole = 1, StoneCracked, StoneFlash };
+enum StoneTag { StoneWhole = 1, StoneCracked, StoneFlash, StoneLight };
 constexpr int mostRevealed = 100, firstRareGrade = 4;
 constexpr float shownScale = 1.25f;
 constexpr float streakSpeed = 3200;
@@ -86,12 +87,19 @@ void HeroShow::openStoneAction() {
     at(m_pNodeStone, StoneWhole).run(act::shake(0.4, 20, 20));
     at(m_pNodeStone, StoneCracked)
         .run(act::sequence({act::wait(0.4), act::fadeTo(0.2, 255), act::wait(0.2), act::call(burst)}));
+    for (const int light : {StoneFlash, StoneLight}) showRank(at(m_pNodeStone, light));
+    at(m_pNodeStone, StoneLight).run(act::sequence({act::wait(0.3), act::show(), act::fadeTo(0.3, 255)}));
     at(m_pNodeStone, StoneFlash)
         .run(act::sequence({act::wait(0.3), act::show(), act::fadeTo(0.3, 255), act::remove()}));
 }
 
+void HeroShow::showRank(At light) const {
+    light.color(colorOfQuality(MHero::gradeOfId(m_heroIdList[m_nowCount])));
+}
+
 void HeroShow::flashWhite() {
     m_phase = Phase::Flourish;
+    showRank(at(m_pSpriteGlow));
     m_RareNode->removeAllChildren();
     for (Node* part : std::initializer_list<Node*>{m_pSpriteHero, m_pNodeFacts, m_pNodeButtons})
         part->setVisible(false);

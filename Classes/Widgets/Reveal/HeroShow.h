@@ -48,6 +48,8 @@ private:
 
     bool isLast() const { return m_nowCount + 1 >= std::ssize(m_heroIdList); }
     void openStoneAction();
+    // The light has the colour of the grade of whoever comes next.
+    void showRank(At light) const;
     void flashWhite();
     void showStreaks();
     void showHeroOn();

@@ -17,6 +17,9 @@ TEST_F(HeroPosesTest, aMissingPoseGivesWayToTheNearestAndAllAreAsLargeAsTheCard)
              {"card_2002", HeroPoses::Exclaiming, "poses/talking/card_2002.png"},
              {"card_3001", HeroPoses::Exclaiming, "poses/standing/card_3001.png"},
              {"card_8001", HeroPoses::Striking, "card_8001.png"},
+             {"card_6001", HeroPoses::Posing, "poses/grand/card_6001.png"},
+             {"card_3001", HeroPoses::Posing, "poses/standing/card_3001.png"},
+             {"card_3001", HeroPoses::Appearing, "poses/leaping/card_3001.png"},
          }) {
         const Ref<Sprite> sprite = make<Sprite>();
         HeroPoses::show(sprite, id, pose);
@@ -33,6 +36,12 @@ TEST_F(HeroPosesTest, aDownloadedHeroIsNotShownInThePosesOfThePackagedOne) {
     dir.write(figures + "card_4101_f.png", "another");
     EXPECT_EQ(HeroPoses::pathInPlaceOf(card, HeroPoses::Striking), card);
     EXPECT_EQ(HeroPoses::folderOfCloseUp("card_4101_f"), figures);
+
+    EXPECT_TRUE(HeroPoses::placeOf("card_6001"));
+    const std::string dear = "download/images/hero/card_6001.png";
+    dir.write(dear, "another");
+    EXPECT_EQ(HeroPoses::pathInPlaceOf(dear, HeroPoses::Appearing), dear);
+    EXPECT_FALSE(HeroPoses::placeOf("card_6001"));
 }
 
 }  // namespace
