@@ -51,7 +51,7 @@ public:
     // Before every battle: who helps, then who fights.
     static void showAssistant(const BattleLaunch& launch);
     static void showAttack(const BattleLaunch& launch);
-    // Goes to the limited-time scene if it is open now, and else says when it is.
+    // Goes to the limited-time scene if it is open now, and else says when it is. Empty: to the first.
     static void openLimit(const Id& scene);
 
     // --- Requests

@@ -4,6 +4,7 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
+#include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Adventure/VWAwardList.h"
 
@@ -34,9 +35,15 @@ void SuperBossBlock::addTo(Node* holder, const JsonValue& place) {
     block->m_place = place;
     block->setVisible(false);
     holder->addChild(block);
-    // A boss that has just been let go is still there in this reply, and one may escape under the open page.
-    MSPBoss::getStatus(
-        {block.get(), [](SuperBossBlock& self) { everySecond(self, [&self] { self.show(); }); }});
+    const auto ask = [node = block.get()] {
+        // A boss that has just been let go is still there in this reply, but not in the next one.
+        MSPBoss::getStatus({node, [](SuperBossBlock& self) { everySecond(self, [&self] { self.show(); }); }});
+    };
+    // Whether it was beaten in its last minute only the server knows.
+    keepAsking(*block, ask, [](long asked) {
+        const long end = SuperBoss::own().timeOfExpiring();
+        return asked < end ? end : 0;
+    });
 }
 
 void SuperBossBlock::show() {
