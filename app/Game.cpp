@@ -129,6 +129,7 @@ void Game::wipeOldDownloads() {
 }
 
 void Game::toBackground() {
+    m_isAway = true;
     if (MPlayerData::instance()->isInGame()) {
         for (const Reminder& reminder : Reminders) {
             const long seconds = reminder.seconds();
@@ -145,7 +146,7 @@ void Game::toBackground() {
 }
 
 void Game::toForeground() {
-    if (Director::instance().isLooping()) return;  // The window was maximized, not away.
+    if (!std::exchange(m_isAway, false)) return;  // The window was maximized, not away.
     Director::instance().restartLoop();
     MDevice::cancelAllLocalNotifications();
     MSound::resumeBackgroundMusic();

@@ -21,5 +21,6 @@ private:
     void addEdges();
     void wipeOldDownloads();
 
-    long m_leftAt = 0;  // Server time; only with a player in the game.
+    bool m_isAway = false;  // Until the player is back; the shell may let the stage go on before.
+    long m_leftAt = 0;      // Server time; only with a player in the game.
 };

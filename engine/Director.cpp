@@ -168,7 +168,10 @@ std::vector<Node*> Director::rootsFromTheFront() const {
 // --- The frame
 
 void Director::step(double seconds) {
-    if (!m_looping) return;
+    if (!m_looping) {
+        MainQueue::runOneForStopped();
+        return;
+    }
     Clock::advance(seconds);
     MainQueue::runOne();
     Audio::update(seconds);

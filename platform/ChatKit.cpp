@@ -26,7 +26,10 @@ public:
     explicit HttpChatKit(std::string address) : m_address(std::move(address)) {}
     ~HttpChatKit() override { dropCalls(); }
 
-    void init(std::string appKey) override { m_appKey = std::move(appKey); }
+    void init(std::string appKey, std::string package) override {
+        m_appKey = std::move(appKey);
+        m_package = std::move(package);
+    }
 
     void login(const std::string& name, const std::string& session, Listener& listener) override {
         dropCalls();
@@ -34,7 +37,7 @@ public:
         if (m_address.empty() || m_appKey.empty())
             return timers().start(*this, {.name = "no service", .times = 1},
                                   [this](double) { m.listener->onLogin(NoService); });
-        call("login", {}, [this](int code, const JsonValue& reply) {
+        callLogin([this](int code, const JsonValue& reply) {
             m.loginAt = m.heard = reply["latest"].asInt64();
             reportLogin(code, reply);
         });
@@ -140,6 +143,10 @@ private:
         sendNext();
     }
 
+    void callLogin(Answer answer) {
+        call("login", JsonValue::object({{"package", m_package}}), std::move(answer));
+    }
+
     // The service may not have been told of these.
     void takeBack(const JsonValue& read) {
         for (const JsonValue& id : read.items()) m.read.append(id);
@@ -183,7 +190,7 @@ private:
 
     // It goes on with the news where they broke off.
     void reconnect() {
-        call("login", {}, [this](int code, const JsonValue& reply) {
+        callLogin([this](int code, const JsonValue& reply) {
             if (code == Refused) {  // Trying again would change nothing.
                 timers().stop(*this, "news");
                 return m.listener->onLogin(code);
@@ -219,7 +226,7 @@ private:
              });
     }
 
-    std::string m_address, m_appKey;
+    std::string m_address, m_appKey, m_package;
     Login m;
     std::deque<Call> m_calls;
     std::optional<Http::Id> m_transfer;

@@ -56,7 +56,8 @@ public:
     // This platform's. Without an address or a key a login ends with NoService.
     static Ref<ChatKit> create(std::string address);
 
-    virtual void init(std::string appKey) = 0;  // For the logins that follow.
+    // For the logins that follow; the package is the app's, as the phone knows it.
+    virtual void init(std::string appKey, std::string package) = 0;
 
     // The session is the game's: by it the service knows that the user is who they say.
     virtual void login(const std::string& name, const std::string& session, Listener& listener) = 0;

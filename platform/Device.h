@@ -8,6 +8,7 @@
 class Device {
 public:
     static std::string appVersion();
+    static std::string packageName();  // As the phone knows the app.
     // Tells this device from others: that of its network card, or made up where there is none. Read
     // once and kept in the settings, so that it stays when the card changes.
     static std::string macAddress();

@@ -18,7 +18,7 @@ std::map<std::string, Shell::Handler>& handlers() {
 void Shell::handle(const std::string& name, Handler handler) { handlers()[name] = std::move(handler); }
 
 void Shell::receive(const std::string& name, JsonValue arguments) {
-    MainQueue::post([name, arguments = std::move(arguments)] {
+    MainQueue::postForStopped([name, arguments = std::move(arguments)] {
         const auto found = handlers().find(name);
         if (found == handlers().end())
             return logWarning("the shell calls %s, which nobody handles", name.c_str());

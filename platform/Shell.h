@@ -18,6 +18,7 @@ public:
 
     // What to do when the shell calls the game by this name; `arguments` is a list. Main thread.
     static void handle(const std::string& name, Handler handler);
-    // For the shell, from any thread. The handler runs on the main thread, in a later frame.
+    // For the shell, from any thread. The handler runs on the main thread, in a later frame, also while the
+    // game is stopped.
     static void receive(const std::string& name, JsonValue arguments);
 };

@@ -16,6 +16,7 @@ std::string& supportAddress() {
 }  // namespace
 
 std::string MDevice::getAppVersion() { return Device::appVersion(); }
+std::string MDevice::getPackageName() { return Device::packageName(); }
 std::string MDevice::getMacAddress() { return Device::macAddress(); }
 bool MDevice::isWiFiActive() { return Device::isWiFiActive(); }
 bool MDevice::lowMemory() { return Device::lowMemory(); }

@@ -6,6 +6,7 @@
 class MDevice {
 public:
     static std::string getAppVersion();
+    static std::string getPackageName();
     static std::string getMacAddress();
     static std::string getIdfa() { return {}; }  // Only the other platform has one.
     static bool isWiFiActive();

@@ -1,5 +1,6 @@
 #include "engine/work/MainQueue.h"
 
+#include <algorithm>
 #include <chrono>
 #include <condition_variable>
 #include <deque>
@@ -8,10 +9,15 @@
 
 namespace {
 
+struct Result {
+    std::function<void()> run;
+    bool isForStopped = false;
+};
+
 struct Queue {
     std::mutex mutex;
     std::condition_variable changed;
-    std::deque<std::function<void()>> results;
+    std::deque<Result> results;
     int busy = 0;
 };
 
@@ -19,6 +25,27 @@ struct Queue {
 Queue& queue() {
     static Queue* const queue = new Queue;
     return *queue;
+}
+
+void add(Result result) {
+    std::lock_guard lock(queue().mutex);
+    queue().results.push_back(std::move(result));
+    queue().changed.notify_all();
+}
+
+bool runOldest(bool isStopped) {
+    std::function<void()> result;
+    {
+        std::lock_guard lock(queue().mutex);
+        std::deque<Result>& results = queue().results;
+        const auto oldest =
+            std::ranges::find_if(results, [=](const Result& one) { return !isStopped || one.isForStopped; });
+        if (oldest == results.end()) return false;
+        result = std::move(oldest->run);
+        results.erase(oldest);
+    }
+    result();
+    return true;
 }
 
 }  // namespace
@@ -34,26 +61,14 @@ MainQueue::Busy::~Busy() {
     queue().changed.notify_all();
 }
 
-void MainQueue::post(std::function<void()> result) {
-    std::lock_guard lock(queue().mutex);
-    queue().results.push_back(std::move(result));
-    queue().changed.notify_all();
-}
+void MainQueue::post(std::function<void()> result) { add({std::move(result)}); }
+void MainQueue::postForStopped(std::function<void()> news) { add({std::move(news), true}); }
 
-bool MainQueue::runOne() {
-    std::function<void()> result;
-    {
-        std::lock_guard lock(queue().mutex);
-        if (queue().results.empty()) return false;
-        result = std::move(queue().results.front());
-        queue().results.pop_front();
-    }
-    result();
-    return true;
-}
+bool MainQueue::runOne() { return runOldest(false); }
+bool MainQueue::runOneForStopped() { return runOldest(true); }
 
 void MainQueue::clear() {
-    std::deque<std::function<void()>> dropped;  // Destroyed outside the lock: what it owned may post.
+    std::deque<Result> dropped;  // Destroyed outside the lock: what it owned may post.
     std::lock_guard lock(queue().mutex);
     dropped.swap(queue().results);
 }

@@ -18,9 +18,12 @@ public:
 
     // Any thread.
     static void post(std::function<void()> result);
+    // The same, for what is heard while the game is stopped, too: it may be the word to go on.
+    static void postForStopped(std::function<void()> news);
 
     // Main thread. Runs the oldest result; false when there was none.
     static bool runOne();
+    static bool runOneForStopped();
     // Drops what waits, for the end of the game or of a test.
     static void clear();
 

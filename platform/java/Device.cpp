@@ -14,6 +14,7 @@ JsonValue ask(const char* method, const char* signature, std::initializer_list<J
 }  // namespace
 
 std::string Device::appVersion() { return ask("getAppVersion", "()Ljava/lang/String;").asText(); }
+std::string Device::packageName() { return ask("getPackageName", "()Ljava/lang/String;").asText(); }
 std::string Device::macAddress() { return ask("getMacAddress", "()Ljava/lang/String;").asText(); }
 bool Device::isWiFiActive() { return ask("isWiFiActive", "()Z").asBool(); }
 bool Device::lowMemory() { return ask("lowMemory", "()Z").asBool(); }

@@ -57,6 +57,8 @@ long availableKilobytes() {
 
 std::string Device::appVersion() { return pretended.appVersion.value_or("1.0.0"); }
 
+std::string Device::packageName() { return "com.zozereror.game"; }
+
 std::string Device::macAddress() {
     if (pretended.macAddress) return *pretended.macAddress;
     std::string address = Settings::device().getText("mac_address");

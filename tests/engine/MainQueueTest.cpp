@@ -27,4 +27,16 @@ TEST(MainQueue, runsOneResultAtATimeInOrderAndKnowsWhetherMoreWillCome) {
     EXPECT_FALSE(MainQueue::isBusy());
 }
 
+TEST(MainQueue, onlyWhatIsForAStoppedGameIsHeardWhileItRests) {
+    std::string ran;
+    MainQueue::post([&] { ran += "a"; });
+    MainQueue::postForStopped([&] { ran += "b"; });
+    MainQueue::postForStopped([&] { ran += "c"; });
+    EXPECT_TRUE(MainQueue::runOneForStopped());
+    EXPECT_EQ(ran, "b");
+    EXPECT_TRUE(MainQueue::runOne() && MainQueue::runOne());
+    EXPECT_EQ(ran, "bac");
+    EXPECT_FALSE(MainQueue::runOneForStopped());
+}
+
 }  // namespace

@@ -1,5 +1,7 @@
 #include "tools/driver/Driver.h"
 
+#include <fstream>
+
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/ClipNode.h"
@@ -92,6 +94,7 @@ TEST_F(DriverTest, failsOnWhatWasNotAnnounced) {
         menu->addChild(text);
         return text;
     };
+    std::vector<std::ifstream> files;
     struct Case {
         const char* what;
         std::function<void()> arrange;
@@ -99,6 +102,13 @@ TEST_F(DriverTest, failsOnWhatWasNotAnnounced) {
     };
     const Case cases[] = {
         {"a warning", [&] { menu->once(0.1, "", [] { logWarning("No picture a.png"); }); }, "a.png"},
+        {"files that stay open",
+         [&] {
+             menu->once(0.1, "", [&] {
+                 for (int i = 0; i < 60; ++i) files.emplace_back("/dev/null");
+             });
+         },
+         "files are open"},
         {"a button outside",
          [&] {
              button("Buy", {640, 760});
@@ -157,6 +167,15 @@ TEST_F(DriverTest, failsOnWhatWasNotAnnounced) {
         one.arrange();
         EXPECT_TRUE(play("wait 2\nexpect \"" + std::string(one.finding) + '"')) << one.what;
     }
+}
+
+TEST_F(DriverTest, comparesAPageWithWhatItSaidBefore) {
+    const Ref<Label> price = make<Label>("20");
+    price->setPosition(640, 300);
+    menu->addChild(price);
+    at(button("Raise", {100, 100})).pressed([=] { price->setText("30"); });
+    EXPECT_TRUE(play("like shop\nlike shop"));
+    EXPECT_FALSE(play("like shop\ntap \"Raise\"\nlike shop"));
 }
 
 TEST_F(DriverTest, opensViewsByNameAndKeepsOnePictureOfEach) {

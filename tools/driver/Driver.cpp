@@ -9,6 +9,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Keyboard.h"
 #include "tools/driver/Figures.h"
+#include "tools/driver/Likeness.h"
 #include "tools/driver/Shown.h"
 
 namespace {
@@ -144,6 +145,7 @@ std::map<std::string, Driver::Step>& steps() {
         {"until", [](Driver& d, const Arguments& a) { return waitFor(d, a, true); }},
         {"gone", [](Driver& d, const Arguments& a) { return waitFor(d, a, false); }},
         {"seek", seek},
+        {"like", likeStep},
         {"wait",
          [](Driver&, const Arguments& a) -> Run {
              return [length = seconds(a, 0, 1)](double now) {
@@ -291,8 +293,7 @@ std::string Driver::unquote(const std::string& text) {
 
 bool Driver::load(const std::string& file, std::vector<Line>& lines) {
     // A script played by another lies beside it.
-    const std::string beside = m_current.file.substr(0, m_current.file.rfind('/') + 1) + file;
-    const std::string path = Files::exists(beside) ? beside : file;
+    const std::string path = Files::exists(beside(file)) ? beside(file) : file;
     const auto text = Files::read(path);
     if (!text) return false;
     int number = 0;
@@ -418,6 +419,7 @@ Run Driver::failing(std::string reason) {
 }
 
 void Driver::reportFindings() {
+    m_findings.countOpenFiles();
     for (const std::string& finding : m_findings.unexpected()) {
         std::fprintf(stderr, "not expected: %s\n", finding.c_str());
         m_failed = true;

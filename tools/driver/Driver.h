@@ -56,6 +56,10 @@ public:
     Run start(const std::string& line);
     void expect(std::string words) { m_findings.expect(std::move(words)); }
     Client& client() { return m_client; }
+    // The path of a file that lies beside the script.
+    std::string beside(const std::string& file) const {
+        return m_current.file.substr(0, m_current.file.rfind('/') + 1) + file;
+    }
     Album* album() { return m_album ? &*m_album : nullptr; }
     void finger(int finger, int kind, Vec2 place);  // Kinds as in FingerEvent.
     // Where a finger would land on a node, text or place; none, with the reason kept, while it can't.

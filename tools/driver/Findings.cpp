@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/input/Menu.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
@@ -18,6 +20,12 @@ namespace {
 constexpr double LookEvery = 0.1;
 constexpr double Rest = 0.5, RestWhileActing = 3;  // What acts may only be waiting for its entrance.
 constexpr float Slack = 2, SmallestText = 20;
+constexpr long MoreFiles = 50;  // Connections and sounds come and go.
+
+long openFiles() {
+    std::error_code failure;
+    return std::distance(std::filesystem::directory_iterator("/proc/self/fd", failure), {});
+}
 
 // What the lines of a label cover, in its own space; its box may be larger, or too small.
 Rect inkOf(const Label& label) {
@@ -63,7 +71,7 @@ bool isMoved(const Node& node) { return node.isActing() || (node.parent() && isM
 
 }  // namespace
 
-Findings::Findings() {
+Findings::Findings() : m_filesAtStart(openFiles()) {
     setLogSink([this](LogLevel level, std::string_view line) {
         std::fprintf(stderr, "%c %.*s\n", "DIWE"[static_cast<int>(level)], static_cast<int>(line.size()),
                      line.data());
@@ -105,6 +113,11 @@ void Findings::watch(double seconds) {
     if (const auto hidden = hiddenDialog(); hidden && lasts(*hidden->lower, hidden->shared, hidden->upper))
         see("a dialog lies behind another: " + whereabouts(*hidden->lower) + " behind " +
             whereabouts(*hidden->upper));
+}
+
+void Findings::countOpenFiles() {
+    if (const long open = openFiles(); open > m_filesAtStart + MoreFiles)
+        add(formatText("%1% files are open, and %2% were at the start", {open, m_filesAtStart}));
 }
 
 void Findings::inspect(const Node& node, bool isClipped) {

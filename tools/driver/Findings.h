@@ -19,6 +19,8 @@ public:
 
     // Once a frame.
     void watch(double seconds);
+    // At the end: what was opened since the start should be closed again.
+    void countOpenFiles();
     // Whatever holds these words, before or after, was meant to happen.
     void expect(std::string words) { m_expected.push_back(std::move(words)); }
     // Each once, in the order in which they showed.
@@ -38,6 +40,7 @@ private:
     // Notes the suspicion; true once it has rested in this box for long enough.
     bool lasts(const Node& node, Rect box, const Node* other = nullptr);
 
+    const long m_filesAtStart;
     mutable std::mutex m_mutex;  // Any thread may log.
     std::vector<std::string> m_found;
     std::vector<std::string> m_expected;

@@ -10,6 +10,9 @@
 
 namespace {
 
+// The pages before these battles are for members; some are expelled during the fight.
+void backTo(const std::function<void()>& page) { MGuild::hasGuild() ? page() : MGuild::showLostGuild(); }
+
 // --- The guard
 
 // It is told how the last wave before it went.
@@ -31,7 +34,7 @@ const char* whyNoOtherGuardTeam() {
 }
 
 void toGuard(const BattleLaunch&, const BattleEnd& end) {
-    MGuild::showGuard(end.outcome != BattleEnd::Unfought);
+    backTo([&] { MGuild::showGuard(end.outcome != BattleEnd::Unfought); });
 }
 
 // --- The war
@@ -42,7 +45,7 @@ JsonValue callDefender(const BattleLaunch& launch) {
 
 const char* whyNoOtherWarTeam() { return MGuild::isInVersus() ? "霸业战已开始，不能再更换阵型" : nullptr; }
 
-void toWar(const BattleLaunch&, const BattleEnd&) { MGuild::showVersus(); }
+void toWar(const BattleLaunch&, const BattleEnd&) { backTo(MGuild::showVersus); }
 
 // --- The dungeon
 
@@ -58,7 +61,10 @@ JsonValue checkStage(const BattleManager& battle) {
 
 // After its loot the stage's details open once more.
 void toDungeon(const BattleLaunch& launch, const BattleEnd& end) {
-    MGuildMission::showGuildLevel(launch.text("scene"), end.hadLoot ? launch.text("stage") : "", launch.team);
+    backTo([&] {
+        MGuildMission::showGuildLevel(launch.text("scene"), end.hadLoot ? launch.text("stage") : "",
+                                      launch.team);
+    });
 }
 
 std::string anyLand(const BattleLaunch&) { return MCondition::instance()->getPiaoliuRandomMapStr(); }

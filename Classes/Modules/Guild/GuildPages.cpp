@@ -73,6 +73,11 @@ void MGuild::showGuild(const GuildHall& hall) {
     hall.refresh ? afterGuildReply({"Clan.get_clan_data"}, open) : open();
 }
 
+void MGuild::showLostGuild() {
+    checkGuild();
+    showGuild({.refresh = false});
+}
+
 void MGuild::visitGuild(Id guild) {
     if (isGuildGateOpen()) pushPage<VGuild>({}, true, GuildHall::None, guild);
 }
@@ -177,17 +182,16 @@ void MGuild::showGuardRanking(Window window, ForView<int> ranked) {
 
 void MGuild::showGuardMembers(Window window) { showDialog<VWGuildGuardGP>({}, idOfGuard(window), guildId()); }
 
-void MGuild::showGuardOrVersus() {
-    if (!isVersusShown()) return showGuard(true);
-    isInVersus() ? showVersus() : showVersusSchedule({});
-}
+void MGuild::showGuardOrVersus() { isVersusShown() ? showVersus() : showGuard(true); }
 
 void MGuild::showVersusRule() {
     constexpr int RulesOfWar = 10;
     VWRule::showRule(RulesOfWar);
 }
 
+// Once the fight is over its page gives way to the schedule, whoever leads there.
 void MGuild::showVersus() {
+    if (!isInVersus()) return showVersusSchedule({});
     if (!hasVersusLineup()) return toast("阵容没有武将，本次霸业战无法参战。");
     getVersusList(versusOfDay(0).id, [] { runPage<VGuildVersus>(); });
 }

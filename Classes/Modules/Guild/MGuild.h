@@ -56,6 +56,7 @@ public:
 
     // --- Pages. With `refresh` the guild is asked for first.
     static void showGuild(const GuildHall& hall = {});
+    static void showLostGuild();       // The hub of who has just lost theirs, and is told so.
     static void visitGuild(Id guild);  // Pushed.
     static void search(Id name, int join, int request);
     static void showMember(Id guild, const WayBack& back = {});  // Empty: the own.

@@ -10,10 +10,8 @@ const ViewBindings<ExchangePage> ExchangePage::bindings = {
     {"m_pLabelBalance", &ExchangePage::m_pLabelBalance},
 };
 
-void ExchangePage::open(int currency, const JsonValue& window) {
+void ExchangePage::open(int currency) {
     m_currency = {.type = currency};
-    at(m_pLabelDate)
-        .text(Period::isStanding(window) ? MLanguage::getString("长期开放") : Period::textOf(window));
     showFitted(at(m_pSpriteCurrency), Element::pathOfType(currency), 44);
     m_table = listOffers(
         m_pNodeTable, [this] { return std::ssize(m_offers); }, [this](int row) { return m_offers[row]; });
@@ -22,6 +20,8 @@ void ExchangePage::open(int currency, const JsonValue& window) {
 }
 
 void ExchangePage::list(bool keepsPlace) {
+    const JsonValue& time = timeOfStore();
+    at(m_pLabelDate).text(Period::isStanding(time) ? MLanguage::getString("长期开放") : Period::textOf(time));
     const std::size_t before = m_offers.size();
     m_offers = offers();
     for (Offer& offer : m_offers) {  // "120光点": the sum brings its currency along.

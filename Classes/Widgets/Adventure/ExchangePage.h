@@ -11,8 +11,9 @@ public:
     static const ViewBindings<ExchangePage> bindings;
 
 protected:
-    void open(int currency, const JsonValue& window);
+    void open(int currency);
     void list(bool keepsPlace);
+    virtual const JsonValue& timeOfStore() const = 0;
     virtual std::vector<Offer> offers() const = 0;  // The page asks, in the same words for all.
 
 private:

@@ -1,4 +1,5 @@
 // What the rooms do at their doors and at the login, before any page of theirs would open.
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
@@ -34,6 +35,8 @@ struct Doors : GameTest {
 };
 
 TEST_F(Doors, aShutDoorSaysWhyAndLeavesThePlayerWhereTheyAre) {
+    const long duringWar = ServerClock::dateTimeToTime("2026-1-5 15:00:00");
+    ServerClock::instance()->updateGMT(ServerClock::nowTime(), JsonValue::object({{"gmt", duringWar}}));
     const std::pair<void (*)(), std::string> doors[] = {
         {[] { MExploration::instance()->showView(); }, Gates::Expeditions.prompt()},
         {[] { MFarmKitchen::instance()->showView(); }, Gates::Kitchen.prompt()},

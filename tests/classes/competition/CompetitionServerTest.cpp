@@ -100,6 +100,20 @@ TEST_F(Contests, floorPaysEveryTenMinutesWithTheGuildsBonus) {
     EXPECT_EQ(ask({"Tower.enter"})["tower"]["prestige"], 3 * 9 + 1);
 }
 
+// Others rise in level at 5:00.
+TEST_F(Contests, lordsStayForTheirTerm) {
+    for (const char* day : {"2027-02-04", "2027-02-05", "2027-02-06", "2027-02-07"}) {
+        goTo((std::string(day) + " 04:59").c_str());
+        const JsonValue before = ask({"Tower.tower_list", 1})["top_list"];
+        goTo("+2m");
+        const JsonValue after = ask({"Tower.tower_list", 1})["top_list"];
+        for (const auto& [floor, lord] : before.members())
+            EXPECT_TRUE(after[floor]["occupy_time"] != lord["occupy_time"] ||
+                        after[floor]["_id"] == lord["_id"])
+                << day << ", floor " << floor;
+    }
+}
+
 TEST_F(Contests, lordIsUnseatedInTimeAndToldOfIt) {
     ask({"Tower.enter"});
     ask({"Tower.owner_fight", 0, 16});

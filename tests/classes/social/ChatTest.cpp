@@ -7,7 +7,7 @@ namespace {
 
 // Writes down what it is asked; the test answers.
 struct RecordingKit : ChatKit {
-    void init(std::string) override {}
+    void init(std::string, std::string package) override { asked += package + " "; }
     void login(const std::string&, const std::string&, Listener& heard) override {
         listener = &heard, asked += "login ";
     }
@@ -50,6 +50,11 @@ struct Chat : StageTest {
     ChatRoom room{kit, [](const std::string& guild, const std::string&) { return guild == "ours"; }};
     int histories = 0;
 };
+
+TEST_F(Chat, theKitIsToldWhichAppItServes) {
+    room.enter({.uid = "me"}, {});
+    EXPECT_EQ(kit->asked, "com.zozereror.game login ");
+}
 
 TEST_F(Chat, leavingFromAnyStateLogsOutOnce) {
     for (int steps = 0; steps <= StepsOfEntry; ++steps) {

@@ -129,14 +129,16 @@ std::int64_t Other::effort(std::string_view contest, Span span, std::int64_t mos
 namespace others {
 
 std::vector<Other> all(const Turn& turn) {
-    std::vector<Other> everybody = turn.remembered<FirstDay>().everybody;
+    std::vector<Other> everybody = onFirstDay(turn);
     const Ageing aged(turn);
     for (Other& other : everybody) other = aged(std::move(other));
     return everybody;
 }
 
+const std::vector<Other>& onFirstDay(const Turn& turn) { return turn.remembered<FirstDay>().everybody; }
+
 std::optional<Other> find(const Turn& turn, std::string_view uid) {
-    const std::vector<Other>& everybody = turn.remembered<FirstDay>().everybody;
+    const std::vector<Other>& everybody = onFirstDay(turn);
     const auto found = std::ranges::find(everybody, uid, &Other::uid);
     return found == everybody.end() ? std::nullopt : std::optional(Ageing(turn)(*found));
 }
@@ -167,7 +169,7 @@ std::vector<OtherGuild> guilds(const Turn& turn) {
 std::vector<Other> membersOf(const Turn& turn, std::string_view guild) {
     std::vector<Other> members;
     const Ageing aged(turn);
-    for (const Other& other : turn.remembered<FirstDay>().everybody)
+    for (const Other& other : onFirstDay(turn))
         if (aged.guildOf(other) == guild) members.push_back(aged(other));
     return members;
 }

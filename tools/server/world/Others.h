@@ -41,6 +41,9 @@ namespace others {
 
 // By their numbers.
 std::vector<Other> all(const Turn& turn);
+// As they were when the player was made, and always will have been; a regular's level is how far they are
+// ahead.
+const std::vector<Other>& onFirstDay(const Turn& turn);
 std::optional<Other> find(const Turn& turn, std::string_view uid);
 // Refuses an unknown uid.
 Other of(const Turn& turn, std::string_view uid);

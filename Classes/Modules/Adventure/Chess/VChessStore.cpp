@@ -8,8 +8,10 @@ const ViewBindings<VChessStore> VChessStore::bindings = {
 
 void VChessStore::onEnter() {
     ExchangePage::onEnter();
-    if (isFirstEntry()) open(Element::Light, MChess::timeOfStore());
+    if (isFirstEntry()) open(Element::Light);
 }
+
+const JsonValue& VChessStore::timeOfStore() const { return MChess::timeOfStore(); }
 
 std::vector<Offer> VChessStore::offers() const {
     std::vector<Offer> offers;

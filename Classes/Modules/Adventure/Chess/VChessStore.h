@@ -11,6 +11,7 @@ public:
     void onEnter() override;
 
 private:
+    const JsonValue& timeOfStore() const override;
     std::vector<Offer> offers() const override;
     void onMenuBack();
 };

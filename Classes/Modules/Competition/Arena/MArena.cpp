@@ -81,6 +81,8 @@ std::vector<ArenaGoods> MArena::goods(ArenaGoods::Kind kind) {
 
 bool MArena::isOnSale(const ArenaGoods& wanted) { return std::ranges::count(goods(wanted.kind), wanted) > 0; }
 
+bool MArena::isShopDue() { return changeTime() > 0 && ServerClock::durationBefore(changeTime()) <= 0; }
+
 int MArena::costOfChallenges() { return arenaRules::costOfBuy(arena()["buy_num"].asInt() + 1); }
 
 int MArena::costOfRefresh() { return arenaRules::costOfBuy(arena()["shop_refresh_num"].asInt() + 1); }

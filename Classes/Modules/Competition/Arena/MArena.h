@@ -61,6 +61,7 @@ public:
     static std::vector<ArenaGoods> goods(ArenaGoods::Kind kind);
     static bool isOnSale(const ArenaGoods& goods);
     static long changeTime() { return arena()["ntime"].asTime(); }  // Of the shop's next rotation.
+    static bool isShopDue();
     static int costOfChallenges();
     static int costOfRefresh();
     void updateData(const JsonValue& data) override { mergeMember(m_player.arena, data, "arena"); }

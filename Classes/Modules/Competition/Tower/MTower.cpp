@@ -22,13 +22,12 @@ int MTower::knownProperties() {
     return std::clamp(tower()["fail_times"].asInt(), 0, All);
 }
 
-// The bonus is that of the floor on show, the award that of the climbed one.
-MTower::Award MTower::earnings(int shownFloor) {
+MTower::Award MTower::earnings() {
     if (get_occupy_floor() > 0) return get_lord_award_by_floor(get_occupy_floor());
-    Award award = get_stay_award_by_floor(get_climb_floor_Oftower());
-    if (hasGuildBonus(shownFloor, lordOf(shownFloor).uid))
-        award.prestige +=
-            towerRules::guildBonus(shownFloor, std::max(get_stay_award_by_floor(shownFloor).prestige, 1));
+    const int floor = get_climb_floor_Oftower();
+    Award award = get_stay_award_by_floor(floor);
+    if (hasGuildBonus(floor, lordOf(floor).uid))
+        award.prestige += towerRules::guildBonus(floor, award.prestige);
     return award;
 }
 
@@ -54,8 +53,9 @@ bool MTower::ishasRobed_anyfloor(int floor) {
 }
 
 bool MTower::hasGuildBonus(int floor, const std::string& lord) {
-    return floor >= towerRules::FirstFloorWithGuildBonus && get_occupy_floor() == 0 && MGuild::hasGuild() &&
-           lord != MPlayerData::UID() && OtherPlayers::guildOfUID(lord) == MGuild::guildId();
+    return floor >= towerRules::FirstFloorWithGuildBonus && floor == get_climb_floor_Oftower() &&
+           get_occupy_floor() == 0 && MGuild::hasGuild() && lord != MPlayerData::UID() &&
+           OtherPlayers::guildOfUID(lord) == MGuild::guildId();
 }
 
 void MTower::updateData(const JsonValue& data) {

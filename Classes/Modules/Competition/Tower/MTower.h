@@ -39,9 +39,9 @@ public:
     static int get_occupy_floor() { return std::max(tower()["occupy_floor"].asInt(), 0); }  // 0: none.
     static std::string get_occupy_rule_Oftower() { return tower()["occupy_rule"].toText(); }
     static std::vector<DuelReport> get_battle_log_Oftower();
-    static int knownProperties();           // Of a guardian: one more for each defeat, all on old ground.
-    static Award earnings(int shownFloor);  // For each ten minutes.
-    static int costOfChannel(int floor);    // In tokens.
+    static int knownProperties();         // Of a guardian: one more for each defeat, all on old ground.
+    static Award earnings();              // For each ten minutes, where the player stays.
+    static int costOfChannel(int floor);  // In tokens.
     static int getLastFloor() { return instance()->m_player.lastFloor; }
     static void setLastFloor(int floor) { instance()->m_player.lastFloor = floor; }
 
@@ -50,6 +50,7 @@ public:
     static FloorState stateOf(int floor);
     static long get_Tower_wudi_Time(int floor);  // The seconds for which its lord is still protected.
     static bool ishasRobed_anyfloor(int floor);
+    // Only where the player stays.
     static bool hasGuildBonus(int floor, const std::string& lord);
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }

@@ -31,7 +31,8 @@ bool keeps(const JsonValue& rule, std::span<const Entrant> lineup) {
 
 // Single precision decides where this is rounded up.
 int guildBonus(int floor, int stayAward) {
-    return bounded(std::ceil(static_cast<float>(floor - 10) / 100 * static_cast<float>(stayAward)));
+    return bounded(
+        std::ceil(static_cast<float>(floor - 10) / 100 * static_cast<float>(std::max(stayAward, 1))));
 }
 
 int loot(int lordAward) { return bounded(lordAward * 7.2); }

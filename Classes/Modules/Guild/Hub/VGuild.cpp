@@ -256,7 +256,7 @@ void VGuild::onMenuGuard() { MGuild::showGuard(false); }
 
 void VGuild::onMenuGuardDetail() { MGuild::showGuardSeasonAward(); }
 
-void VGuild::onMenuVersus() { MGuild::isInVersus() ? MGuild::showVersus() : MGuild::showVersusSchedule({}); }
+void VGuild::onMenuVersus() { MGuild::showVersus(); }
 
 void VGuild::onMenuBadge() { addDialog<VGuildBadges>(*this); }
 

@@ -11,6 +11,7 @@ public:
 
 private:
     void build() override;
+    bool isForMembers() const override { return true; }
 
     Ref<Label> m_pLabelDesc;
     Ref<Node> m_pNodeTable;

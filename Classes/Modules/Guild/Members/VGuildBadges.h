@@ -11,6 +11,7 @@ public:
 
 private:
     void build() override;
+    bool isForMembers() const override { return true; }
     void fill(At row, const MGuild::Badge& badge);
 
     Ref<Node> m_pNodeTable;

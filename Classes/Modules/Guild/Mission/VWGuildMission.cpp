@@ -57,7 +57,6 @@ void VWGuildMission::build() {
     revalidate();
     loadTab();
     followModel([this] { revalidate(); });
-    leaveWithout(MGuild::hasGuild, [this] { exit(); });
 }
 
 void VWGuildMission::loadTab() {

@@ -16,6 +16,7 @@ private:
     enum Tab { MissionTab, DungeonTab };
 
     void build() override;
+    bool isForMembers() const override { return true; }
     void loadTab();
     void revalidate();
     void fill(At row, const std::string& mission);

@@ -70,8 +70,10 @@ MGuild::Ids VGuildVersusStrategy::defenders() const {
     return m_picked ? *m_picked : MGuild::lineupOfVersus(m_guild);
 }
 
+// In a small guild with all who may defend; where nobody may, the picking says why.
 bool VGuildVersusStrategy::isDefenceFull() const {
-    return std::ssize(defenders()) >= std::min<std::ptrdiff_t>(MGuild::DefenderCount, std::ssize(m_members));
+    const auto most = std::ssize(MGuild::automaticDefence(m_members));
+    return most > 0 && std::ssize(defenders()) >= most;
 }
 
 void VGuildVersusStrategy::relist() {

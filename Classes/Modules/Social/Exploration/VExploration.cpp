@@ -295,7 +295,10 @@ void VExploration::onMenuJiasu() {
     });
 }
 
-void VExploration::onMenuGiveup() { confirm("您确定要放弃这次探索吗？", MExploration::explore_give_up); }
+void VExploration::onMenuGiveup() {
+    confirm("您确定要放弃这次探索吗？",
+            [] { MExploration::isExploring() ? MExploration::explore_give_up() : toast("探索已经完成了"); });
+}
 
 void VExploration::onMenuRule() {
     constexpr int ExpeditionRules = 1;

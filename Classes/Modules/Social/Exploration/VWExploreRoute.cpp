@@ -32,19 +32,27 @@ Ref<VWExploreRoute_Two> VWExploreRoute_Two::createFromCCB(ForView<> chosen) {
 void VWExploreRoute_Two::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
-    const MExploration::Keys areas = Lessons::Expedition.isWanted()
-                                         ? MExploration::Keys{MExploration::GuidedRoute}
-                                         : MExploration::get_explore_area();
-    const Ref<UITable> table =
-        UITable::create({.size = m_pNodeRoute->size(),
-                         .cell = {1120, 168},
-                         .count = [areas] { return std::ssize(areas); },
-                         .file = "tansuo_luxian2_cell",
-                         .fill = [this, areas](At row, int index) { fill(row, areas[index]); },
-                         .bar = "ui/common/gundongtiao.png"});
-    table->addTo(m_pNodeRoute);
-    if (const At first = table->contentAt(0))
+    listRoutes();
+    m_table = UITable::create({.size = m_pNodeRoute->size(),
+                               .cell = {1120, 168},
+                               .count = [this] { return std::ssize(m_routes); },
+                               .file = "tansuo_luxian2_cell",
+                               .fill = [this](At row, int index) { fill(row, m_routes[index]); },
+                               .bar = "ui/common/gundongtiao.png"});
+    m_table->addTo(m_pNodeRoute);
+    if (const At first = m_table->contentAt(0))
         Lesson::teach("routes", first.child(RouteButton).node(), m_guide);
+    // With the day other sections count twice, and the first route is free again.
+    followModel([this] {
+        const std::size_t before = m_routes.size();
+        listRoutes();
+        m_routes.size() == before ? m_table->refresh() : m_table->revalidate(true);
+    });
+}
+
+void VWExploreRoute_Two::listRoutes() {
+    m_routes = Lessons::Expedition.isWanted() ? std::vector<std::string>{MExploration::GuidedRoute}
+                                              : MExploration::get_explore_area();
 }
 
 void VWExploreRoute_Two::fill(At row, const std::string& area) {

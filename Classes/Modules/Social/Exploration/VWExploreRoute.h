@@ -15,10 +15,13 @@ public:
     void onEnter() override;
 
 private:
+    void listRoutes();
     void fill(At row, const std::string& area);
 
     ForView<> m_chosen;
     Ref<Node> m_pNodeRoute;
+    Ref<UITable> m_table;
+    std::vector<std::string> m_routes;
     Guide m_guide;
 };
 

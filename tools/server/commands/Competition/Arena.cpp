@@ -11,6 +11,7 @@
 #include "tools/server/commands/Competition/Ladder.h"
 #include "tools/server/commands/Player/Player.h"
 #include "tools/server/fights/Fights.h"
+#include "tools/server/world/Deeds.h"
 #include "tools/server/world/Mail.h"
 #include "tools/server/world/Stock.h"
 
@@ -33,10 +34,11 @@ JsonValue awardOf(const arenaRules::Purse& purse) {
                               {"item", JsonValue::object({{"item_1015", purse.stones}})}});
 }
 
-// Since the day began; a script may name them.
+// Since the day began; a script may name those of others.
 int hitsOfBoss(const Turn& turn) {
-    if (turn.kept.has("boss_hits")) return Turn::bounded(turn.kept["boss_hits"]);
-    return static_cast<int>((Turn::now() - calendar::Daily.at().begin) / (12 * calendar::minute));
+    const auto own = static_cast<int>(deeds::today(turn, "Arena.boss_fight"));
+    if (turn.kept.has("boss_hits")) return bounded(std::int64_t{own} + Turn::bounded(turn.kept["boss_hits"]));
+    return own + static_cast<int>((Turn::now() - calendar::Daily.at().begin) / (12 * calendar::minute));
 }
 
 void renewArenaDay(Turn& turn) {

@@ -47,16 +47,17 @@ bool isWithin(const Turn& turn, const char* hours, calendar::Time time = Turn::n
 // Who holds which floor.
 class Lords {
 public:
-    explicit Lords(Turn& turn) : m_turn(turn), m_everybody(others::all(turn)) {
+    // In an order that stays: a lord's term outlasts the days on which the players rise.
+    explicit Lords(Turn& turn) : m_turn(turn), m_everybody(others::onFirstDay(turn)) {
         std::erase_if(m_everybody, [](const Other& other) { return other.isRegular; });
         std::ranges::stable_sort(m_everybody, std::greater(), &Other::level);
     }
 
     // A few players contend for each floor, the strongest for the top.
-    const Other& candidate(int floor, Dice& dice) const {
+    const std::string& candidate(int floor, Dice& dice) const {
         const std::size_t place =
             (topFloor(m_turn) - floor) * CandidatesOfFloor + dice.roll(0, CandidatesOfFloor - 1);
-        return m_everybody.at(place % m_everybody.size());
+        return m_everybody.at(place % m_everybody.size()).uid;
     }
 
     JsonValue of(int floor) const {
@@ -73,7 +74,7 @@ public:
                                         .from = Dice("floor", floor).roll(0, LordsTerm - 1)};
         Dice dice("lord", floor, terms.numberAt());
         if (!dice.chance(80)) return entry("", 0, "", 0);
-        const std::string uid = candidate(floor, dice).uid;
+        const std::string& uid = candidate(floor, dice);
         const std::vector<std::string> rules = split(floorRow(m_turn, floor)["rule"].textView(), ",");
         const std::string rule = !rules.empty() && dice.chance(30) ? dice.pick(rules) : "";
         const calendar::Time since = terms.at().begin;
@@ -190,7 +191,7 @@ void sufferAttack(Turn& turn, Act act) {
     if (act.time <
         Turn::timeOf(turn.state["tower"]["occupy_time"]) + floorRow(turn, floor)["daddy_time"].toInt())
         return;
-    const Other rival = Lords(turn).candidate(floor, act.dice);
+    const Other rival = others::of(turn, Lords(turn).candidate(floor, act.dice));
     const bool holds = act.dice.chance(
         85 - 3 * std::min(towerRules::fatigue(floorRow(turn, floor), towerCount(turn, "def_times")), 25));
     if (!holds) payFloorAward(turn, act.time);
@@ -396,7 +397,7 @@ JsonValue lordInTheWay(Turn& turn) {
     handOverFloor(turn, "");
     turn.add({"tower", "num"}, 1);
     Dice dice("foe");
-    const std::string uid = Lords(turn).candidate(floor, dice).uid;
+    const std::string uid = Lords(turn).candidate(floor, dice);
     turn.kept.edit("floors").set(std::to_string(floor),
                                  Lords::entry(uid, Turn::now() - calendar::hour, "", 0));
     return JsonValue::object({{"floor", floor}, {"rob", false}});

@@ -21,8 +21,10 @@ void VSPBossStore::onEnter() {
     m_pNodeTabs->addChild(Tabs::create({.names = {"一级商店", "二级商店", "三级商店"},
                                         .step = {0, -80},
                                         .chosen = [this](int tab) { m_level = tab + 1, list(false); }}));
-    open(Element::Money, MSPBoss::timeOfExchange());
+    open(Element::Money);
 }
+
+const JsonValue& VSPBossStore::timeOfStore() const { return MSPBoss::timeOfExchange(); }
 
 std::vector<Offer> VSPBossStore::offers() const {
     const int lacking = MSPBoss::conditionOfStoreLevel(m_level) - MSPBoss::costOfSPCoin();

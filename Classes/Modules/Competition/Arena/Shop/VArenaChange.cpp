@@ -71,8 +71,8 @@ void VArenaChange::ask() {
 
 void VArenaChange::loadShopData() {
     at(m_Player_Score).text(MArena::arenaScore());
-    showPrice(at(m_pPrice), {.type = Element::Gold, .count = m_knowsShop ? MArena::costOfRefresh() : 0});
     everySecond(*this, [this] {
+        showPrice(at(m_pPrice), {.type = Element::Gold, .count = isShelfDue() ? 0 : MArena::costOfRefresh()});
         at(m_pRefreshTime)
             .text(MTool::toStringHourMinuteSecond(ServerClock::durationBefore(MArena::changeTime())));
     });
@@ -83,15 +83,23 @@ void VArenaChange::loadShopData() {
     showEmpty(at(m_pNodeEmpty, 1).node(), MArena::goods(ArenaGoods::Rotating).empty());
 }
 
+// Its goods have never come, or have had their time.
+bool VArenaChange::isShelfDue() const { return !m_knowsShop || MArena::isShopDue(); }
+
 void VArenaChange::onMenuRefresh() {
-    if (!m_knowsShop) return ask();  // Free: nobody pays for goods that they haven't seen.
+    if (isShelfDue()) return ask();  // Free: nobody pays for what comes by itself.
     const int price = MArena::costOfRefresh();
+    // The shelf may rotate under the question.
+    const auto refresh = [rotation = MArena::changeTime()](const ForView<>& paid) {
+        const bool isSameShelf = !MArena::isShopDue() && MArena::changeTime() == rotation;
+        isSameShelf ? MArena::requestShopCd(paid) : toast("商品已经刷新");
+    };
     spendDiamonds({.price = price,
                    .question = MLanguage::getString("确定要消耗%1%钻石来刷新吗？", {price}),
                    .place = "競技場",
                    .reason = "競技場刷新積分兌換",
                    .showsBalance = false},
-                  MArena::requestShopCd);
+                  refresh);
 }
 
 // An award may lead here before the arena is open.

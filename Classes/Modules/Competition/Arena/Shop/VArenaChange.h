@@ -14,6 +14,7 @@ public:
 private:
     void ask();
     void loadShopData();
+    bool isShelfDue() const;
     void onMenuRefresh();
     void onMenuBack();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/ModuleBase/MDevice.h"
 #include "engine/Director.h"
 #include "engine/core/Text.h"
 #include "libs/support/Base64.h"
@@ -18,7 +19,7 @@ void ChatRoom::enter(Guest guest, Events events) {
     m_events = std::move(events);
     m_infos = {{m_guest.uid, base65_encode(m_guest.profile.write())}};
     m_removals = 0;
-    m_kit->init(m_guest.appKey);
+    m_kit->init(m_guest.appKey, MDevice::getPackageName());
     logIn();
 }
 

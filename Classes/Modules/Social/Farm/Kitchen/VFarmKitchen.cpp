@@ -64,6 +64,15 @@ void VFarmKitchen::onEnter() {
     m_table->addTo(m_pNodeTable);
     revalidate();
     followModel([this] { revalidate(); });
+    everySecond(*this, [this] { followClock(); });
+}
+
+// Dishes of an event come and go.
+void VFarmKitchen::followClock() {
+    if (m_isCooking || Kitchen::myfood() == m_dishes) return;
+    listDishes();
+    m_table->revalidate(true);
+    revalidate();
 }
 
 void VFarmKitchen::listDishes() {
@@ -133,6 +142,7 @@ void VFarmKitchen::onMenuOrder() {
 }
 
 void VFarmKitchen::order(const std::string& id) {
+    if (std::ranges::count(Kitchen::myfood(), id) == 0) return toast("活动已经结束了");
     Kitchen::eat(id, {this, [id, before = Kitchen::expOfFood(id)](VFarmKitchen& page, bool becameFull) {
                           page.cook(id, before, becameFull);
                       }});
@@ -159,11 +169,11 @@ void VFarmKitchen::cook(const std::string& id, int expBefore, bool becameFull) {
         MSound::playSound("stamp.mp3", StampFall);
         once(StampFall, "shake", [this] { shakeScreen(); });
     });
-    once(ServedAfter, "serve", [=, this] {
+    once(ServedAfter, "serve", [=, this, known = m_dishes] {
         m_isCooking = false;
         revalidate();
         showGain(id, Kitchen::expOfFood(id) - expBefore);
-        if (becameFull) once(1.5, "learn", [this] { learnNewDishes(); });
+        if (becameFull) once(1.5, "learn", [=, this] { learnNewDishes(known); });
     });
 }
 
@@ -175,8 +185,7 @@ void VFarmKitchen::showGain(const std::string& id, int gained) {
     raiseGain(this, place, gained);
 }
 
-void VFarmKitchen::learnNewDishes() {
-    const std::vector<std::string> known = m_dishes;
+void VFarmKitchen::learnNewDishes(const std::vector<std::string>& known) {
     listDishes();
     double delay = 0;
     for (const std::string& id : m_dishes) {

@@ -14,13 +14,14 @@ public:
 
 private:
     void listDishes();
+    void followClock();
     void revalidate();
     void showMaterials(const std::string& id);
     void fill(At cell, const std::string& id);
     void order(const std::string& id);
     void cook(const std::string& id, int expBefore, bool becameFull);
     void showGain(const std::string& id, int gained);
-    void learnNewDishes();
+    void learnNewDishes(const std::vector<std::string>& known);
     void onMenuOrder();
     void onMenuRule();
     void onMenuBack();

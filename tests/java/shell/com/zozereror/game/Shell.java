@@ -48,6 +48,7 @@ public class Shell {
             case "fails": Notes.fail(rest); break;
             case "leaves": GameView.toBackground(); break;
             case "returns": GameView.toForeground(); break;
+            case "resumes": elsewhere(MChannel::startAnimations); break;
             case "opener": MDevice.opener = rest; break;
             case "loses": betweenFrames.add(Shell::createSurface); break;
             case "taps": tap(rest.split(",")); break;
