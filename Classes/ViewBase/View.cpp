@@ -1,5 +1,7 @@
 #include "Classes/ViewBase/View.h"
 
+#include <algorithm>
+
 #include "Classes/ViewBase/VScene.h"
 #include "engine/Notifications.h"
 #include "engine/core/Log.h"
@@ -35,9 +37,26 @@ void View::listenToModel() {
 }
 
 void View::catchUp() {
-    if (!std::exchange(m_isBehindModel, false)) return;
-    if (m_hasSubject && !m_hasSubject()) return leaveWhenInFront();
+    if (!m_isBehindModel) return;
+    const bool hasSubject = !m_hasSubject || m_hasSubject();
+    if (hasSubject && isShowingResult()) return;
+    m_isBehindModel = false;
+    if (!hasSubject) return leaveWhenInFront();
     if (const auto show = m_showModel) show();
+}
+
+void View::setShowingResult(bool isShowing) {
+    m_isShowingResult = isShowing;
+    m_isBehindModel = true;
+    catchUp();
+    if (auto* below = dynamic_cast<View*>(parent())) below->catchUp();
+}
+
+bool View::isShowingResult() const {
+    return m_isShowingResult || std::ranges::any_of(children(), [](const Ref<Node>& child) {
+               const auto* view = dynamic_cast<const View*>(child.get());
+               return view && view->isShowingResult();
+           });
 }
 
 // By a timer, which rests with a page that the reply's handler has covered or replaced.
@@ -61,5 +80,8 @@ void View::onExit() {
 }
 
 void View::onGone(Node* parent) {
-    if (auto* above = dynamic_cast<View*>(parent)) above->onChildExit(this, JsonValue(m_value));
+    auto* above = dynamic_cast<View*>(parent);
+    if (!above) return;
+    above->onChildExit(this, JsonValue(m_value));
+    if (above->isOnStage()) above->catchUp();  // It may have waited for a result that was shown here.
 }

@@ -41,6 +41,10 @@ protected:
     // When a reply has taken the view's subject away, `leave` runs in place of `show`, as soon as the view is
     // in front. So `show` may rely on the subject.
     void leaveWithout(std::function<bool()> hasSubject, std::function<void()> leave);
+    // While a result is revealed, `show` rests, also that of the view which this one stands on. It runs
+    // afterwards.
+    void setShowingResult(bool isShowing);
+    bool isShowingResult() const;  // This view, or one on it.
 
 private:
     void listenToModel();
@@ -50,6 +54,7 @@ private:
     std::function<void()> m_showModel, m_leave;
     std::function<bool()> m_hasSubject;
     bool m_isBehindModel = false;
+    bool m_isShowingResult = false;
     JsonValue m_value;
     Weak<View> m_owner;
     bool m_firstEntry = true;

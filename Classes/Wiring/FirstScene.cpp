@@ -67,17 +67,10 @@ void showDriftBoss() {
     MDrift::showMap(area, "", false);
 }
 
-// True once for each day of play.
 bool takeTodaysCheckIn() {
-    Settings& device = Settings::device();
-    const std::string lastShown = "current_accumulate_login" + MPlayerData::UID();
-    const std::string monthShown = "check_in_month" + MPlayerData::UID();
-    const int days = MPlayerData::accumulate_login(), month = MCheckIn::presentMonth();
-    // The days are counted anew each month: one after the other may begin with the same count.
-    if (device.getInt(lastShown) == days && device.getInt(monthShown, month) == month) return false;
-    device.set(monthShown, month);
-    device.keep(lastShown, days);
-    return true;
+    const bool isDue = !MCheckIn::isShownToday(MCheckIn::CheckInShown);
+    if (isDue) MCheckIn::markShownToday(MCheckIn::CheckInShown);
+    return isDue;
 }
 
 }  // namespace

@@ -21,8 +21,6 @@ until VPlayerDataCreate 60'
 return='expect "is damaged"
 until m_pMenuItemSaved 20
 tap m_pMenuItemSaved
-until m_pUIMenuItemLogin 3
-tap m_pUIMenuItemLogin
 until VGameServer 10'
 look='expect "is damaged"
 player veteran

@@ -57,8 +57,10 @@ private:
 
 // The device remembers that today's check-in and announcements were shown.
 void passByGreetings(const JsonValue& player) {
-    for (const char* mark : {"current_accumulate_login", "gsb_gg"})
+    for (const std::string mark : {"current_accumulate_login", "gsb_gg"}) {
+        Settings::device().remove(mark + "_month" + player["uid"].toText());
         Settings::device().keep(mark + player["uid"].toText(), player["accumulate_login"].asInt());
+    }
     PlayerSettings::setOwner(player["uid"].toText());
     for (int day = 2; day <= 7; ++day)
         PlayerSettings::setBoolForKey("7DaysAwardsShow_" + std::to_string(day), true);

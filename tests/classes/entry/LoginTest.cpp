@@ -163,7 +163,7 @@ TEST_F(LoginTest, aFailureOfTheChannelIsToldAndAnotherTryIsFree) {
     EXPECT_EQ(take(), R"(login{"loginType":"DORVA"} )");
 }
 
-TEST_F(LoginTest, theListOpensClosesAndFillsTheForm) {
+TEST_F(LoginTest, oneOfTheListLogsInWithOnePress) {
     save({"aa", "bb"}, 2);
     enter();
     EXPECT_TRUE(seen("bb"));
@@ -183,8 +183,14 @@ TEST_F(LoginTest, theListOpensClosesAndFillsTheForm) {
     press("aa");
     EXPECT_EQ(rows(), "[aa]bb");
     EXPECT_EQ(saved(), "aa bb - aa");
-    ASSERT_EQ(fields().size(), 2u);
+    EXPECT_TRUE(fields().empty());
+    press("m_pMenuItemSaved");
+    EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["account.login","aa","pass-aa"])");
+    requests.answer(R"({"err_id": 0, "data": {"error": 100173}})");
+    pass(0.5);
+    ASSERT_EQ(fields().size(), 2u) << "the form comes for who was refused";
     EXPECT_EQ(fields()[0]->text() + ' ' + fields()[1]->text(), "aa pass-aa");
+    EXPECT_TRUE(seen("m_pLabelDown"));
 }
 
 TEST_F(LoginTest, forgettingAnAccountLeavesTheOthersInOrder) {
@@ -296,6 +302,8 @@ TEST_F(LoginTest, aGuestIsBoundInPlace) {
     enter();
     press("m_pMenuItemExpand");
     press("游客");
+    press("m_pMenuItemSaved");
+    EXPECT_EQ(fields().size(), 2u) << "for want of a password";
     press("m_pUIMenuItemBack");
     EXPECT_FALSE(seen("m_pMenuItemRequest"));
     press("m_pMenuItemBinding");

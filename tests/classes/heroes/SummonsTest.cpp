@@ -37,13 +37,14 @@ TEST_F(Summons, eachPullNamesItsPlaceItsKeyAndThePriceThatWasShown) {
     EXPECT_EQ(sent(), R"(["Capsule.capsule","gold",{"gold":0}])");
     useFreePull();
     const struct {
-        int kind, count;
+        MEgg::EggType kind;
+        int count;
         const char* command;
     } cases[] = {{MEgg::Diamond, 1, R"(["Capsule.capsule","gold",{"gold":250}])"},
                  {MEgg::TowerHigh, 10, R"(["Tower.capsule","prestige_high10",{"prestige":4000}])"},
                  {MEgg::Diamond, 10, R"(["Capsule.capsule","gold10",{"gold":2500}])"},
                  {MEgg::Scroll, 1, ""},
-                 {7, 1, ""}};
+                 {MEgg::NoEgg, 1, ""}};
     for (const auto& [kind, count, command] : cases) {
         MEgg::startSummon(kind, count, {});
         EXPECT_EQ(sent(), command);

@@ -7,7 +7,6 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/MoneyTree/MMoneyTree.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -114,8 +113,6 @@ bool MActivity::hasLjAward() {
 }
 
 bool MActivity::hasLbAward() { return hasUnclaimedLevel(get_activity_lb(), MPlayerData::getPresentArray()); }
-
-int MActivity::numOfLongActivity() { return hasLjAward() + hasLbAward() + MCheckIn::hasQIRI_reward(); }
 
 void MActivity::get_activity_lj(ForView<> done, int level, const std::string& kind) {
     MNetwork::requestFor(done, {"player.get_level_award", kind, level});

@@ -37,7 +37,6 @@ public:
     static const JsonValue& get_activity_lb() { return instance()->m_packs; }  // With "present".
     static bool hasLjAward();
     static bool hasLbAward();
-    static int numOfLongActivity();
 
     // Claims: the kind is "cash" for the fund, "present" for a pack.
     static void get_activity_lj(ForView<> done, int level, const std::string& kind);

@@ -6,15 +6,14 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Files.h"
-#include "engine/core/Settings.h"
 #include "engine/core/Text.h"
 
 namespace {
 
-constexpr const char* BoardShown = "gsb_gg";  // With the uid behind it.
+constexpr const char* BoardShown = "gsb_gg";
 
 // A name from the server may become part of a path only when it is nothing but a name.
 std::string plainName(const JsonValue& name) {
@@ -38,15 +37,10 @@ std::string periodOfForecast(const JsonValue& row) {
 MAnnounce* MAnnounce::instance() { return Session::manager<MAnnounce>(); }
 
 bool MAnnounce::isDueToday() {
-    const auto isMarked = [](const char* setting) {
-        return Settings::device().getInt(setting + MPlayerData::UID()) == MPlayerData::accumulate_login();
-    };
-    return isMarked("current_accumulate_login") && !isMarked(BoardShown);
+    return MCheckIn::isShownToday(MCheckIn::CheckInShown) && !MCheckIn::isShownToday(BoardShown);
 }
 
-void MAnnounce::markShownToday() {
-    Settings::device().keep(BoardShown + MPlayerData::UID(), MPlayerData::accumulate_login());
-}
+void MAnnounce::markShownToday() { MCheckIn::markShownToday(BoardShown); }
 
 bool MAnnounce::getIsInCity() {
     std::optional<bool>& isDue = instance()->m_player.isDue;

@@ -4,10 +4,8 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
-#include "Classes/Modules/Heroes/Egg/Exchange/VExchange.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/ViewBase/OpenView.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -65,7 +63,3 @@ void MEgg::requestChangeInfo(Place place, ForView<Shop> done) {
 void MEgg::startChange(Place place, const std::string& id, int count, ForView<> done) {
     MNetwork::requestFor(done, {place == Place::Hall ? "Resource.exchange" : "Tower.tower_buy", id, count});
 }
-
-void MEgg::showExchange() { runPage<VExchange>({}, Place::Hall); }
-
-void MEgg::showTowerExchange() { runPage<VExchange>({}, Place::Tower); }

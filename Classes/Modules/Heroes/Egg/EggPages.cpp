@@ -1,3 +1,4 @@
+#include "Classes/Modules/Heroes/Egg/Exchange/VExchange.h"
 #include "Classes/Modules/Heroes/Egg/Hall/VSummon.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Heroes/Egg/Preview/VEggPreview.h"
@@ -11,3 +12,7 @@ Ref<VWidget> MEgg::makeHeroPreview(int index) { return VPreviewDetail::createFro
 void MEgg::showSummon(Place place, const WayBack& back) { runPage<VSummon>({}, back, place); }
 
 void MEgg::pushSummon() { pushPage<VSummon>({}, true); }
+
+void MEgg::showExchange() { runPage<VExchange>({}, Place::Hall); }
+
+void MEgg::showTowerExchange() { runPage<VExchange>({}, Place::Tower); }

@@ -31,7 +31,7 @@ struct EggKind {
     bool isOfTower = false;
 };
 
-const EggKind& eggKindOf(int kind) {
+const EggKind& eggKindOf(MEgg::EggType kind) {
     static constexpr EggKind kinds[] = {
         {},
         {"friendship", "friendship", "free1_rate", "ui/common/hb_yqd.png", MPlayerData::friendship},
@@ -42,10 +42,10 @@ const EggKind& eggKindOf(int kind) {
          true},
         {"prestige_high", "prestige", "charge", "ui/battle/t_ic.png", MTower::get_prestige_oftower, nullptr,
          true}};
-    return kinds[kind >= 0 && kind < std::ssize(kinds) ? kind : MEgg::NoEgg];
+    return kinds[kind];
 }
 
-std::string eggKeyOf(int kind, int count) {
+std::string eggKeyOf(MEgg::EggType kind, int count) {
     return std::string(eggKindOf(kind).key) + (count == MEgg::TenPulls ? "10" : "");
 }
 
@@ -70,7 +70,7 @@ void MEgg::onUpdateFinished() {
 }
 
 // Some pools are lists and others objects, and the tower's call the hero otherwise.
-MEgg::Ids MEgg::heroesOf(int kind, int leastGrade, int bestGrade) {
+MEgg::Ids MEgg::heroesOf(EggType kind, int leastGrade, int bestGrade) {
     const EggKind& egg = eggKindOf(kind);
     const JsonValue& pool = (egg.isOfTower ? instance()->m_tower : instance()->m_hall)[egg.pool];
     Ids heroes;
@@ -86,14 +86,14 @@ MEgg::Ids MEgg::heroesOf(int kind, int leastGrade, int bestGrade) {
 }
 
 MEgg::Ids MEgg::getShowCards() {
-    const int kind = getShowType() == Friendship || getShowType() == Diamond ? getShowType() : Special;
+    const EggType kind = getShowType() == Friendship || getShowType() == Diamond ? getShowType() : Special;
     Ids heroes = heroesOf(kind, LeastFeaturedGrade, MHero::GRADE_COUNT);
     std::ranges::stable_sort(heroes, std::greater(), MHero::gradeOfId);
     return heroes;
 }
 
 MEgg::Ids MEgg::get_showCardsTower() { return heroesOfGrade(TowerHigh, MHero::GRADE_COUNT); }
-MEgg::Ids MEgg::heroesOfGrade(int kind, int grade) { return heroesOf(kind, grade, grade); }
+MEgg::Ids MEgg::heroesOfGrade(EggType kind, int grade) { return heroesOf(kind, grade, grade); }
 
 bool MEgg::hasSpecialDays() { return MConfig::activity("time_1001")["cycle_week"][0].toInt() != 0; }
 
@@ -101,18 +101,18 @@ void MEgg::avoidSpecialOnce() {
     if (!hasSpecialDays() && !std::exchange(instance()->m_hasAvoidedSpecial, true)) setShowType(Diamond);
 }
 
-const JsonValue& MEgg::termsOf(int kind, int count) {
+const JsonValue& MEgg::termsOf(EggType kind, int count) {
     return (eggKindOf(kind).isOfTower ? player().tower
                                       : player().hall)["capsule_info"][eggKeyOf(kind, count)];
 }
 
-int MEgg::costNum(int kind, int count) {
+int MEgg::costNum(EggType kind, int count) {
     const EggKind& egg = eggKindOf(kind);
     return *egg.key ? termsOf(kind, count)["cost"][egg.currency].asInt() : 1;
 }
 
-int MEgg::balanceOf(int kind) { return eggKindOf(kind).balance(); }
-std::string MEgg::iconOfType(int kind) { return eggKindOf(kind).icon; }
+int MEgg::balanceOf(EggType kind) { return eggKindOf(kind).balance(); }
+std::string MEgg::iconOfType(EggType kind) { return eggKindOf(kind).icon; }
 
 int MEgg::scrollNum() {
     int scrolls = 0;
@@ -120,7 +120,7 @@ int MEgg::scrollNum() {
     return scrolls;
 }
 
-bool MEgg::isFree(int kind, int count) {
+bool MEgg::isFree(EggType kind, int count) {
     return kind == Diamond && count == 1 && MPlayerData::getFreeDiamondCD() <= 0;
 }
 
@@ -133,7 +133,7 @@ int MEgg::getNumOfRate100() {
     return player().pity["capsule_num_max"].asInt() - player().pity["capsule_num"].asInt();
 }
 
-void MEgg::startSummon(int kind, int count, ForView<JsonValue> done) {
+void MEgg::startSummon(EggType kind, int count, ForView<JsonValue> done) {
     const EggKind& egg = eggKindOf(kind);
     if (!*egg.key) return;
     if (kind != Friendship) MSound::playSound("money.mp3");
@@ -153,7 +153,7 @@ void MEgg::reelSummon(const std::string& scrollId, ForView<JsonValue> done) {
 }
 
 // The price goes along, so that the player never pays another than the one that was shown.
-void MEgg::summon(int kind, const std::string& key, const JsonValue& price,
+void MEgg::summon(EggType kind, const std::string& key, const JsonValue& price,
                   std::function<void(const JsonValue&)> done) {
     MNetwork::Command command{eggKindOf(kind).isOfTower ? "Tower.capsule" : "Capsule.capsule", key, price};
     if (MTutorial::step() == MTutorial::SummonStep) command.list.append(1);
@@ -161,7 +161,7 @@ void MEgg::summon(int kind, const std::string& key, const JsonValue& price,
                       {.answered = [done](const JsonValue& reply) { done(reply["data"]["award"]); }});
 }
 
-std::string MEgg::getSummonResultTipString(int kind, int count) {
+std::string MEgg::getSummonResultTipString(EggType kind, int count) {
     if (kind != Friendship && kind != Diamond && kind != Special) return {};
     const JsonValue& bonus = termsOf(kind, 1)["item"];
     const bool isItem = !bonus["item"].empty();
@@ -208,7 +208,7 @@ std::string MEgg::Rates::chanceOf(int grade) const {
     return formatPrintf("%.2f%%", {allWeight > 0 ? 100.0 * weights.at(grade) / allWeight : 0.0});
 }
 
-void MEgg::requestGL(int kind, ForView<Rates> done) {
+void MEgg::requestGL(EggType kind, ForView<Rates> done) {
     const auto answered = [=](const JsonValue& reply) {
         Rates rates{.kind = kind, .allWeight = reply["data"]["all_weight"].asInt()};
         for (int grade = 1; grade < std::ssize(rates.weights); ++grade)

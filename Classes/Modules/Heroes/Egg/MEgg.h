@@ -32,11 +32,11 @@ public:
 
     // --- Whom a summon can give
     // The best of them, for the previews: of the friendship, the diamond or else the special summon.
-    static void setShowType(int kind) { instance()->m_showType = kind; }
-    static int getShowType() { return instance()->m_showType; }
+    static void setShowType(EggType kind) { instance()->m_showType = kind; }
+    static EggType getShowType() { return instance()->m_showType; }
     static Ids getShowCards();
     static Ids get_showCardsTower();
-    static Ids heroesOfGrade(int kind, int grade);
+    static Ids heroesOfGrade(EggType kind, int grade);
     // Whether the table of activities has days for the special summon.
     static bool hasSpecialDays();
     // A preview opens. The first one of a game without such days turns from the special summon's heroes.
@@ -46,12 +46,12 @@ public:
     static bool hasPrices(Place place) {
         return !(place == Place::Hall ? player().hall : player().tower).isNull();
     }
-    static int costNum(int kind, int count);
-    static int balanceOf(int kind);           // What the player has of its currency.
-    static std::string iconOfType(int kind);  // The currency's picture; empty for none.
+    static int costNum(EggType kind, int count);
+    static int balanceOf(EggType kind);           // What the player has of its currency.
+    static std::string iconOfType(EggType kind);  // The currency's picture; empty for none.
     static int scrollNum();
-    static bool isFree(int kind, int count);
-    static bool canPay(int kind, int count) {
+    static bool isFree(EggType kind, int count);
+    static bool canPay(EggType kind, int count) {
         return isFree(kind, count) || balanceOf(kind) >= costNum(kind, count);
     }
     static bool hasFreeOrJuanSummon() { return scrollNum() > 0 || isFree(Diamond, 1); }
@@ -60,10 +60,10 @@ public:
     static int getNumOfRate100();  // Diamond pulls until the one that is sure to be a great hero.
 
     // --- Summoning. It tests nothing; `done` hears the list of the heroes' type ids.
-    static void startSummon(int kind, int count, ForView<JsonValue> done);
+    static void startSummon(EggType kind, int count, ForView<JsonValue> done);
     static void reelSummon(const std::string& scrollId, ForView<JsonValue> done);  // All of them, up to ten.
     // What was bought along with the heroes; empty without a bonus.
-    static std::string getSummonResultTipString(int kind, int count);
+    static std::string getSummonResultTipString(EggType kind, int count);
 
     // --- What a page of summons shows. `changed` runs after each reply.
     static void requestEggInfo(Place place, ForView<> changed);
@@ -77,13 +77,13 @@ public:
     };
     static std::vector<Notice> notices(Place place);  // The newest first.
     struct Rates {
-        int kind = NoEgg;
+        EggType kind = NoEgg;
         std::array<int, 7> weights{};  // By grade.
         int allWeight = 0;
 
         std::string chanceOf(int grade) const;  // "0.95%"
     };
-    static void requestGL(int kind, ForView<Rates> done);
+    static void requestGL(EggType kind, ForView<Rates> done);
 
     // --- The exchanges (EggExchanges.cpp): bond stones in the hall, prestige in the tower
     struct Offer {
@@ -130,15 +130,15 @@ private:
     };
 
     static Player& player() { return instance()->m_player; }
-    static const JsonValue& termsOf(int kind, int count);
-    static Ids heroesOf(int kind, int leastGrade, int bestGrade);
-    static void summon(int kind, const std::string& key, const JsonValue& price,
+    static const JsonValue& termsOf(EggType kind, int count);
+    static Ids heroesOf(EggType kind, int leastGrade, int bestGrade);
+    static void summon(EggType kind, const std::string& key, const JsonValue& price,
                        std::function<void(const JsonValue& heroes)> done);
     static Event event();
 
     Table m_hall{"json/capsule.json"};
     Table m_tower{"json/tower_capsule.json"};
     Player m_player;
-    int m_showType = Special;
+    EggType m_showType = Special;
     bool m_hasAvoidedSpecial = false;
 };

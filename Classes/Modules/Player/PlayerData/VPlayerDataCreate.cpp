@@ -13,6 +13,7 @@
 #include "Classes/Widgets/Heroes/HeroFigure.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 #include "libs/UI/UITextBox.h"
 #include "libs/UI/scrolling/UISelector.h"
 
@@ -23,6 +24,18 @@ constexpr int RatingCount = 3, UsualRating = 3;
 constexpr const char* CareerWords[] = {"text/lx_fyx.png", "text/lx_gjx.png", "text/lx_xdx.png",
                                        "text/lx_zlx.png"};
 constexpr const char* NatureWords[] = {"text/sx_h.png", "text/sx_s.png", "text/sx_m.png"};
+
+// Of any width, also none.
+bool isBlank(char32_t character) {
+    return character == ' ' || character == 0xa0 || (character >= 0x2000 && character <= 0x200b) ||
+           character == 0x202f || character == 0x205f || character == 0x3000 || character == 0xfeff;
+}
+
+bool hasBlank(std::string_view name) {
+    while (!name.empty())
+        if (isBlank(takeCharacter(name))) return true;
+    return false;
+}
 
 void showWords(At sprite, std::span<const char* const> pictures, int index) {
     const bool isKnown = index >= 0 && index < std::ssize(pictures);
@@ -144,7 +157,7 @@ void VPlayerDataCreate::onButtonLogin() {
     Settings::device().set("name", player.name);
     Settings::device().flush();
     if (player.name.empty()) return tell("昵称不能为空!");
-    if (player.name.find(' ') != std::string::npos) return tell("昵称不能包含空格");
+    if (hasBlank(player.name)) return tell("昵称不能包含空格");
 
     // One player is enough: the button rests until the server has said no.
     m_pMenuItemLogin->parent()->setTouchEnabled(false);

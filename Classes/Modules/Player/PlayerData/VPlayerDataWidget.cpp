@@ -81,7 +81,8 @@ void VPlayerDataWidget::showMyself() {
     at(m_pLabelGuildName).text(MPlayerData::clan_name()).color({255, 237, 187});
     at(m_pMenuItemGuild).visible(!MPlayerData::clan_name().empty());
     at(m_pLabelInviteCode).text(MPlayerData::getCode());
-    m_pEditSign->setText(MPlayerData::getPlayerSign());
+    showMotto();
+    followModel([this] { showMotto(); });  // A new one may still be on its way.
 
     const int exp = MPlayerData::exp(), needed = MPlayerData::expOfUpgrade();
     at(m_pLabelLvProgress).text(formatText("%1%/%2%", {exp, needed}));
@@ -89,6 +90,17 @@ void VPlayerDataWidget::showMyself() {
     const Ref<Bar> bar = makeBar(m_pSpriteLvProgress);
     fillBar(bar, 0, needed);
     fillBar(bar, exp, needed, RiseSeconds);
+}
+
+void VPlayerDataWidget::showMotto() {
+    if (m_pEditSign->text() != m_motto) return;
+    m_motto = MPlayerData::getPlayerSign();
+    m_pEditSign->setText(m_motto);
+}
+
+void VPlayerDataWidget::sendMotto() {
+    if (const std::string typed = m_pEditSign->text(); std::exchange(m_motto, typed) != typed)
+        MPlayerData::setPlayerSign(typed);
 }
 
 void VPlayerDataWidget::showFriendOrApply() {
@@ -115,11 +127,19 @@ void VPlayerDataWidget::showLeader(const std::string& id, const std::string& nam
 void VPlayerDataWidget::onMenuCLose() {
     if (std::exchange(m_isClosing, true)) return;
     m_pEditSign->setEnabled(false);
-    if (uid().empty() && value()["type"].textView().empty()) MPlayerData::setPlayerSign(m_pEditSign->text());
+    sendMotto();
     m_pNodePanel->stopActions();
     m_pNodePanel->run(act::sequence({act::moveTo(RiseSeconds, BelowStage), act::call([this] { exit(); })}));
 }
 
-void VPlayerDataWidget::onMenuGuild() { MGuild::showGuild(); }
-void VPlayerDataWidget::onMenuInvite() { MInviteCode::instance()->showView(); }
+void VPlayerDataWidget::onMenuGuild() {
+    sendMotto();
+    MGuild::showGuild();
+}
+
+void VPlayerDataWidget::onMenuInvite() {
+    sendMotto();
+    MInviteCode::instance()->showView();
+}
+
 void VPlayerDataWidget::onMenuAdd() { MFriend::showApproach(uid()); }

@@ -5,7 +5,7 @@
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 
 // A player's card: leader, name, level, strength, guild and motto. With the parameter "uid" it is another
-// player's; the own one shows the experience, and sends the motto as it stands when the card is closed.
+// player's; the own one shows the experience, and sends a new motto when the card is left.
 class VPlayerDataWidget : public VWidget {
 public:
     static Ref<VPlayerDataWidget> createFromCCB() { return loadView<VPlayerDataWidget>("hero_home.ccbi"); }
@@ -19,6 +19,8 @@ public:
 private:
     std::string uid() const { return value()["uid"].toText(); }
     void showMyself();
+    void showMotto();
+    void sendMotto();
     void showFriendOrApply();
     void showLeader(const std::string& id, const std::string& name);
     void onMenuCLose();
@@ -33,5 +35,6 @@ private:
     Ref<HeroStars> m_pStars;
     Ref<MenuItem> m_pMenuItemGuild;
     Ref<EditBox> m_pEditSign;
+    std::string m_motto;  // Without what the player has typed since.
     bool m_isClosing = false;
 };

@@ -5,17 +5,32 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Time/GameDay.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "engine/core/Settings.h"
 
 namespace {
 
 constexpr int LoginDays = 7;
 enum LoginAwardKind { ForDaysInARow = 1, ForDaysOfMonth };
 
+// The days are counted anew each month: one after the other may begin with the same count.
+std::string settingOfMonth(const std::string& setting) { return setting + "_month" + MPlayerData::UID(); }
+
 }  // namespace
 
 MCheckIn* MCheckIn::instance() { return Session::manager<MCheckIn>(); }
 
 int MCheckIn::presentMonth() { return ServerClock::monthOfTime(nextTurnOfDay() - durations::day); }
+
+bool MCheckIn::isShownToday(const std::string& setting) {
+    const Settings& device = Settings::device();
+    return device.getInt(setting + MPlayerData::UID()) == MPlayerData::accumulate_login() &&
+           device.getInt(settingOfMonth(setting), presentMonth()) == presentMonth();
+}
+
+void MCheckIn::markShownToday(const std::string& setting) {
+    Settings::device().set(settingOfMonth(setting), presentMonth());
+    Settings::device().keep(setting + MPlayerData::UID(), MPlayerData::accumulate_login());
+}
 
 std::vector<MCheckIn::Day> MCheckIn::daysWith(std::string_view column) {
     // The first versions of the app get one table of days for all months.

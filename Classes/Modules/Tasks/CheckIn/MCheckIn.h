@@ -19,6 +19,10 @@ public:
 
     // It turns with its first day, at 5:00, as the player's count of days does.
     static int presentMonth();
+    // What opens by itself once for each day of play, by its setting on the device.
+    static constexpr const char* CheckInShown = "current_accumulate_login";
+    static bool isShownToday(const std::string& setting);
+    static void markShownToday(const std::string& setting);
     // --- Of the present month, in order; days without such an award are left out.
     static std::vector<Day> get_array_continue_qiri() { return daysWith("continuity_award"); }
     static std::vector<Day> get_qiri_data();  // The same, those that were taken first.

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Town/Notice/VNotice.h"
 
+#include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/UIMarquee.h"
 #include "libs/richtext/RichText.h"
@@ -13,7 +14,7 @@ constexpr double SlideSeconds = 0.2;
 
 Ref<Node> itemOfNotice(const std::string& text) {
     constexpr float Gap = 60;
-    const auto words = RichText::createText(text, {.size = 20});
+    const auto words = RichText::createText(onOneLine(text), {.size = 20});
     words->setAnchor({0, 0.5f});
     words->setPosition(0, StripSize.height / 2);
     const Ref<Node> item = make<Node>();

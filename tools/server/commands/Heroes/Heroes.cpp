@@ -127,7 +127,7 @@ void settleHeroes(Turn& turn) {
         for (const char* value : {"hp", "attack", "defense"})
             outfit.bonuses[value] += bonusOfTitle(turn)[value].asInt();
         JsonValue hero = completed(turn, record, outfit);
-        hero.set("status", isInAnyLineup(turn, key) ? 0 : 1);
+        hero.set("status", isHeroInUse(turn, key) ? 0 : 1);
         roster.set(key, hero);
         turn.edit({"samurai", "history_list", hero["sid"].textView()}) = 1;
     }
@@ -138,7 +138,7 @@ void settleHeroes(Turn& turn) {
 
 // Why the player can't part with this hero; null when they can.
 const char* hindranceOf(const Turn& turn, std::string_view key, const JsonValue& hero) {
-    if (isInAnyLineup(turn, key)) return "该武将在使用中!";
+    if (isHeroInUse(turn, key)) return "该武将在使用中!";
     if (hero["search"].asInt() == 1) return "该武将正在探索中";
     if (key == leaderKey) return "主角不能被消耗";
     return hero["lock"].asInt() == 1 ? "该武将已锁定!" : nullptr;

@@ -43,7 +43,7 @@ int leaderSlotOf(const Turn& turn, int team);
 // {"hp", "attack", "defense"}: what the supporters add to the hero in each of the first three slots.
 const JsonValue& lineupBonusOf(const Turn& turn, int team);
 std::vector<std::string> heroesOfDefaultLineup(const Turn& turn);
-bool isInAnyLineup(const Turn& turn, std::string_view key);
+bool isHeroInUse(const Turn& turn, std::string_view key);  // By a lineup.
 // Leaders, strengths and bonuses, from the heroes as they now are.
 void settleLineups(Turn& turn);
 

@@ -4,8 +4,10 @@
 #include <set>
 #include <span>
 
+#include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "engine/core/Text.h"
 #include "tools/server/Commands.h"
+#include "tools/server/commands/Guild/Guilds.h"
 #include "tools/server/commands/Heroes/Heroes.h"
 #include "tools/server/commands/Items/Items.h"
 #include "tools/server/commands/Player/Player.h"
@@ -243,10 +245,11 @@ std::vector<std::string> heroesOfDefaultLineup(const Turn& turn) {
     return keys;
 }
 
-bool isInAnyLineup(const Turn& turn, std::string_view key) {
+bool isHeroInUse(const Turn& turn, std::string_view key) {
+    const bool hasGuild = !guilds::ownId(turn).empty();
     for (const auto& [team, lineup] : turn.state["samurai"]["lineup"].members())
         for (const auto& [slot, hero] : lineup["list"].members())
-            if (hero.textView() == key) return true;
+            if (hero.textView() == key && heroRules::isLineupInUse(leadingInt(team), hasGuild)) return true;
     return false;
 }
 

@@ -52,8 +52,8 @@ void depart(Turn& turn) {
     Turn::require(party.isList() && !party.empty() && party.size() <= PartySize, "请您先选择武将");
     std::set<std::string> keys;
     for (const JsonValue& key : party.items())
-        Turn::require(heroOf(turn, key.asText())["search"].asInt() == 0 &&
-                          !isInAnyLineup(turn, key.asText()) && keys.insert(key.asText()).second,
+        Turn::require(heroOf(turn, key.asText())["search"].asInt() == 0 && !isHeroInUse(turn, key.asText()) &&
+                          keys.insert(key.asText()).second,
                       "使用中武将无法探索");
     if (expedition(turn)["finish_times"].asInt() > 0)
         payItem(turn, "item_4009", route["explore_map"].toInt());

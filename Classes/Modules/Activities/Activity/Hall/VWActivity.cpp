@@ -113,7 +113,6 @@ void VWActivity::refresh() {
     relist();
     m_shownStatuses = statuses();
     showDotCount(m_tabs->buttonAt(Short), MActivity::numOfShortActiviy());
-    showDotCount(m_tabs->buttonAt(Long), MActivity::numOfLongActivity());
     if (m_tabs->current() != Short) return;
     if (m_keys.empty()) return showTab(Long);
 

@@ -32,17 +32,20 @@ void VLoginAccountLogin::onMenuBack() {
 }
 
 void VLoginAccountLogin::onMenuLogin() {
-    MLoginAccount::instance()->newLogin(
-        m_name->text(), m_password->text(),
-        {this, [](VLoginAccountLogin& form, MLoginAccount::Verdict verdict) { form.onAnswer(verdict); }});
+    const auto answered = [](VLoginAccountLogin& form, Verdict verdict) {
+        form.showFlaw(verdict);
+        if (verdict == Verdict::Accepted) enter(form.m_name->text(), form.m_password->text());
+    };
+    MLoginAccount::instance()->newLogin(m_name->text(), m_password->text(), {this, answered});
 }
 
-void VLoginAccountLogin::onAnswer(MLoginAccount::Verdict verdict) {
-    using Verdict = MLoginAccount::Verdict;
+void VLoginAccountLogin::showFlaw(Verdict verdict) {
     at(m_pLabelUp).visible(verdict == Verdict::UnknownName);
     at(m_pLabelDown).visible(verdict == Verdict::WrongPassword);
-    if (verdict != Verdict::Accepted) return;
-    SavedAccounts::choose(m_name->text(), m_password->text());
-    SavedAccounts::add(m_name->text(), m_password->text());
+}
+
+void VLoginAccountLogin::enter(const std::string& name, const std::string& password) {
+    SavedAccounts::choose(name, password);
+    SavedAccounts::add(name, password);
     MGameServer::showServerList(JsonValue::object({{"loginType", "NewLogin"}, {"lastScene", "NewLogin"}}));
 }

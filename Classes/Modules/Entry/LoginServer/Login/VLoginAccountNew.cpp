@@ -170,12 +170,25 @@ void VLoginAccountNew::openRegistration(const char* type) {
         form->addTo(this, JsonValue::object({{"type", type}}), {.tag = FormTag});
 }
 
-void VLoginAccountNew::openLogin(const std::string& name, const std::string& password) {
+void VLoginAccountNew::openLogin(const std::string& name, const std::string& password,
+                                 MLoginAccount::Verdict verdict) {
     if (child(FormTag)) return;
     const auto form = VLoginAccountLogin::create();
     if (!form) return;
     form->fill(name, password);
+    form->showFlaw(verdict);
     form->addTo(this, JSON_NULL, {.tag = FormTag});
+}
+
+void VLoginAccountNew::onButtonSaved() {
+    using Verdict = MLoginAccount::Verdict;
+    const std::string name = SavedAccounts::chosenName(), password = SavedAccounts::chosenPassword();
+    if (password.empty()) return openLogin(name);
+    const auto answered = [=](VLoginAccountNew& page, Verdict verdict) {
+        verdict == Verdict::Accepted ? VLoginAccountLogin::enter(name, password)
+                                     : page.openLogin(name, password, verdict);
+    };
+    MLoginAccount::instance()->newLogin(name, password, {this, answered});
 }
 
 // --- The list of accounts
@@ -244,8 +257,6 @@ void VLoginAccountNew::choose(int row) {
     showAccount();
     showWaysOn();
     m_accounts->revalidate(true);
-    if (!MPlugin::instance()->isAvailable())
-        openLogin(SavedAccounts::chosenName(), SavedAccounts::chosenPassword());
 }
 
 void VLoginAccountNew::showAccount() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Modules/Entry/LoginServer/MLoginAccount.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
@@ -28,13 +29,15 @@ private:
     void onButtonRequest() { openRegistration("register"); }
     void onButtonBinding() { openRegistration("binding"); }
     void onButtonExpand() { toggleList(); }
-    void onButtonSaved() { choose(m_selected); }
+    void onButtonSaved();
     void onButtonAccount() { toggleList(); }
     void onMenuModifyPassword();
     void onButtonLogout();
 
     void openRegistration(const char* type);
-    void openLogin(const std::string& name = {}, const std::string& password = {});
+    // Filled with an account that was refused, if there was one.
+    void openLogin(const std::string& name = {}, const std::string& password = {},
+                   MLoginAccount::Verdict verdict = {});
     void makeList();
     void fillRow(At cell, int row);
     void toggleList();

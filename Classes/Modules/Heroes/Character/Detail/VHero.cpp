@@ -147,6 +147,10 @@ void VHero::showHero() {
 
 void VHero::followRoster() {
     showHero();
+    if (m_visit.slot && MHero::usedEquipOfKey(m_heroKey, m_visit.slot).empty()) {
+        m_guide.stop();  // The ring goes with its piece.
+        m_visit.slot = 0;
+    }
     if (!std::ranges::all_of(m_heroKeys, MHero::isExist)) showPictures();
 }
 
@@ -164,6 +168,7 @@ void VHero::showPictures() {
         at(m_Arrow_Back, 1).visible(page + 1 < std::ssize(m_heroKeys));
         if (std::exchange(m_heroKey, m_heroKeys[page]) == m_heroKeys[page]) return;
         startLinesAnew();
+        endLock();
         showHero();
     };
     const auto pages = UIPageView::create({
@@ -268,10 +273,12 @@ void VHero::onMenuUnload() {
 
 void VHero::onMenuLock() {
     const auto opposite = MHero::lockTypeOfKey(m_heroKey) == MHero::Locked ? MHero::Unlocked : MHero::Locked;
-    MHero::instance()->requestLock(m_heroKey, opposite, {this, [](VHero& page) { page.afterLock(); }});
+    MHero::instance()->requestLock(m_heroKey, opposite,
+                                   {this, [key = m_heroKey](VHero& page) { page.afterLock(key); }});
 }
 
-void VHero::afterLock() {
+void VHero::afterLock(const std::string& key) {
+    if (key != m_heroKey) return;  // The player has turned on meanwhile.
     showLock();
     const Ref<Particles> sparks = Particles::create("particles/unlock.plist");
     if (sparks && m_pNodeLock) {
@@ -281,8 +288,13 @@ void VHero::afterLock() {
     at(m_pMenuItemLock).enabled(false);
     once(1, "lock", [this, isLocked = MHero::lockTypeOfKey(m_heroKey) == MHero::Locked] {
         toast(isLocked ? "武将已加锁" : "武将已解锁");
-        at(m_pMenuItemLock).enabled(true);
+        endLock();
     });
+}
+
+void VHero::endLock() {
+    stopTimer("lock");
+    at(m_pMenuItemLock).enabled(true);
 }
 
 void VHero::onButtonBack() {

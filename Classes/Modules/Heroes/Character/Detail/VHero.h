@@ -32,7 +32,8 @@ private:
     void showLeader(const JsonValue& answer);
     void openSlotMenu(int slot);
     void afterEquip();
-    void afterLock();
+    void afterLock(const std::string& key);
+    void endLock();
 
     // The lessons that pass through this page, in VHeroLessons.cpp.
     void startLesson();

@@ -3,6 +3,7 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Guild/MGuild.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
@@ -123,10 +124,11 @@ int HeroRoster::statusOfKey(Key key) { return statusOf(key, recordOf(key)); }
 int HeroRoster::statusOf(Key key, const JsonValue& record) {
     if (record.isNull()) return Free;
     if (const int status = record["status"].asInt(); status != InLineup) return status;
+    if (MGuild::hasGuild()) return InLineup;
     for (int team = 0; team < MFormation::TeamCount; ++team)
-        if (team != MFormation::GuildTeam && MFormation::isInTeamOfKey(team, key)) return InLineup;
-    // What is left is the guild's team, which holds nobody back once the player has left the guild.
-    return MGuild::hasGuild() ? InLineup : Free;
+        if (heroRules::isLineupInUse(team + 1, false) && MFormation::isInTeamOfKey(team, key))
+            return InLineup;
+    return Free;
 }
 
 std::string HeroRoster::mySkillOfKey(Key key, SkillSlot slot) {

@@ -2,9 +2,9 @@
 
 #include "engine/core/JsonValue.h"
 
-// The sums of raising and selling heroes, from a type's row and an owned hero's record alone. Pages promise
-// by them, through MHero, and the stand-in server keeps the promise by them. The steps in single precision
-// and the roundings are part of the rules.
+// The sums and terms of raising and selling heroes, from a type's row and an owned hero's record alone. Pages
+// promise by them, through MHero, and the stand-in server keeps the promise by them. The steps in single
+// precision and the roundings are part of the rules.
 namespace heroRules {
 
 // One of the three values that grow with level, awakening and potential, by its names in rows and records.
@@ -24,6 +24,11 @@ constexpr const char* BloodBead = "item_4008";
 
 int topValue(const JsonValue& type, int base, int growth);  // At the last level, fully awakened.
 int spiritBonus(int value, bool isSameNature);
+
+// Whether who stands in this lineup, which counts from 1, is in use: can't be sold, fed or sent out. The
+// guild's lets go of its heroes when the player has left the guild.
+constexpr int GuildLineup = 6;
+constexpr bool isLineupInUse(int lineup, bool hasGuild) { return lineup != GuildLineup || hasGuild; }
 
 int providedExp(const JsonValue& type, int exp, bool isSameNature);
 int strengthenFee(int materialLevel, int mainLevel);

@@ -84,8 +84,12 @@ std::string HeroSkills::effect(Slot slot, int levelOfType, bool richText) const 
 
 int HeroSkills::stonesOwned() { return MBag::countOfId(heroRules::SkillStone); }
 
-bool HeroSkills::raise(Slot slot, int stones, ForView<> done) const {
-    if (stonesOwned() < stones) {
+int HeroSkills::stonesFor(Slot slot) const {
+    return boundedProduct(level(slot), MHero::skillFactorOfId(m_type));
+}
+
+bool HeroSkills::raise(Slot slot, ForView<> done) const {
+    if (stonesOwned() < stonesFor(slot)) {
         toast("技能石不足");
         return false;
     }

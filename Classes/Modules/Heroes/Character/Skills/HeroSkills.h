@@ -33,8 +33,9 @@ public:
     // An owned hero's comes with the next level's figures; a type's is told at `levelOfType`.
     std::string effect(Slot slot, int levelOfType, bool richText) const;
 
+    int stonesFor(Slot slot) const;  // The next level's price.
     // Asks the server, when the stones suffice; false, and says so, when they don't.
-    bool raise(Slot slot, int stones, ForView<> done) const;
+    bool raise(Slot slot, ForView<> done) const;
     static int stonesOwned();
 
 private:

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int StonesOfLevel = 2;
 enum UpgradeRowTag { RowIcon, RowName, RowLevel, RowEffect, RowRaising, RowTop };
 enum RaisingTag { NextLevel, NextEffect, RaiseButton };
 
@@ -42,7 +41,7 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
     const std::string skill = m_skills.skill(slot);
     const SkillStats stats = MHero::skillStatsOfKey(value()["hero_key"].textView());
     const int level = m_skills.level(slot), owned = HeroSkills::stonesOwned(),
-              needed = boundedProduct(StonesOfLevel, level);
+              needed = m_skills.stonesFor(slot);
     const std::string kind = MLanguage::getString(slot == MHero::ActiveSkill ? "必杀技：%s" : "天赋技：%s");
     row.child(RowIcon).picture(MSkill::pathIconOfId(skill));
     row.child(RowName).text(formatPrintf(kind, {MSkill::nameOfId(skill)}));
@@ -59,7 +58,7 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
 
 void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {
     const auto refresh = [](VHeroSkillUpgrade& dialog) { dialog.m_table->refresh(); };
-    if (!m_skills.raise(slot, boundedProduct(StonesOfLevel, m_skills.level(slot)), {this, refresh})) return;
+    if (!m_skills.raise(slot, {this, refresh})) return;
     MSound::playSound("skill_lvup.mp3");
     playHeroEffect(row.child(RowIcon).node(), "common/skill_up", {48, 48});
 }

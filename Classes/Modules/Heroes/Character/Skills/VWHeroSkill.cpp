@@ -74,10 +74,6 @@ void VWHeroSkill::updateSelIndex() {
         VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
 }
 
-int VWHeroSkill::stonesFor(HeroSkills::Slot slot) const {
-    return m_skills.level(slot) * MHero::skillFactorOfId(m_skills.type());
-}
-
 void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
     const bool hasSkill = !m_skills.skill(slot).empty();
     const bool isShown = slot == MHero::ActiveSkill ? m_tab == Skills : m_tab == Talents && hasSkill;
@@ -99,7 +95,7 @@ void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
                            .onlyChild(canRaise ? RaisingOffer : RaisingRefusal);
     raising.child(RaisingRefusal).text(MLanguage::getString(isLocked ? "未取得" : "已满级"));
     const At button = raising.child(RaisingOffer, slot);
-    const int owned = HeroSkills::stonesOwned(), needed = stonesFor(slot);
+    const int owned = HeroSkills::stonesOwned(), needed = m_skills.stonesFor(slot);
     button.ready(owned >= needed).child(0, 1).text(formatText("%1%/%2%", {owned, needed}));
 }
 
@@ -111,6 +107,6 @@ void VWHeroSkill::showCombination(At row, const CombinationHero& combination) co
 
 void VWHeroSkill::onMenuEnhance(Node& button) {
     const auto slot = static_cast<HeroSkills::Slot>(button.tag());
-    if (m_skills.raise(slot, stonesFor(slot), {this, [](VWHeroSkill& dialog) { dialog.updateSelIndex(); }}))
+    if (m_skills.raise(slot, {this, [](VWHeroSkill& dialog) { dialog.updateSelIndex(); }}))
         playHeroEffect(at(m_pNodeSkills, slot, PanelIcon).node(), "common/skill_up", {48, 48});
 }

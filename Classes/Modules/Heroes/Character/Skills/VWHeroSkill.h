@@ -25,7 +25,6 @@ public:
 
 private:
     static Ref<VWHeroSkill> create(HeroSkills skills);
-    int stonesFor(HeroSkills::Slot slot) const;
     void updateSelIndex();
     void showSkill(HeroSkills::Slot slot);
     void showCombination(At row, const CombinationHero& combination) const;

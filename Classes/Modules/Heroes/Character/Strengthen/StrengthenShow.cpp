@@ -30,6 +30,7 @@ const char* pictureOfLuck(float luck) {
 }  // namespace
 
 void VHeroStrength::afterStren(float luck) {
+    setShowingResult(true);
     m_cover = blockTouches(*this);
     MSound::playSound("strengthen.mp3");
     for (int place = 0; place < MHero::MaterialCount; ++place) {
@@ -84,8 +85,7 @@ void VHeroStrength::endShow() {
     if (m_cover) m_cover->removeFromParent();
     m_cover = nullptr;
     at(m_pBarExp).stop();
-    showHero();
-    showPreview();
+    setShowingResult(false);
     if (!MTutorial::isForcingEnding() || !m_pWMenu) return;
     MTutorial::endForcing();
     m_guide.start({stepBackToCity(*m_pWMenu, guideSays("yd_wjqh_8"), 0.2)});

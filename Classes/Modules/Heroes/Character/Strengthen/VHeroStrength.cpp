@@ -75,10 +75,9 @@ void VHeroStrength::onEnter() {
         followModel([this] { followRoster(); });
         leaveWithout([] { return MHero::isExist(MHero::mainCard()); }, [this] { leaveHeroPage(); });
     }
+    if (isShowingResult()) return;
     followRoster();
-    if (!m_cover)
-        Lesson::teach(MHero::isThereUsedCard() ? "strengthening, filled" : "strengthening, empty", this,
-                      m_guide);
+    Lesson::teach(MHero::isThereUsedCard() ? "strengthening, filled" : "strengthening, empty", this, m_guide);
 }
 
 void VHeroStrength::setInMotion() {
@@ -140,10 +139,8 @@ void VHeroStrength::showPreview() {
     at(m_pMenuItemStren).ready(feeding.exp > 0 && MPlayerData::coin() >= feeding.fee);
 }
 
-// While a result plays, the page stays behind the roster.
 void VHeroStrength::followRoster() {
     MHero::instance()->dropUnfitMaterials();
-    if (m_cover) return;
     showHero();
     showPlaces();
     showPreview();

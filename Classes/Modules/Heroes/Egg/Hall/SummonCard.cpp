@@ -31,7 +31,7 @@ constexpr SummonLook SummonLooks[] = {
 
 constexpr float BesideTen = -101, CurrencyWidth = 36;
 
-std::string bestHeroOf(int kind) {
+std::string bestHeroOf(MEgg::EggType kind) {
     for (int grade = MHero::GRADE_COUNT; grade > 0; --grade)
         if (const MEgg::Ids heroes = MEgg::heroesOfGrade(kind, grade); !heroes.empty()) return heroes.front();
     return {};
@@ -72,7 +72,7 @@ Ref<SummonCard> SummonCard::createFromCCB(Handlers handlers) {
     return card;
 }
 
-void SummonCard::show(int kind) {
+void SummonCard::show(MEgg::EggType kind) {
     if (std::exchange(m_kind, kind) != kind) dress();
     at(m_pSpritePity).visible(kind == MEgg::Diamond && MEgg::hasRateInfo());
     showPullsLeft(at(m_pSpritePity), MEgg::getNumOfRate100());

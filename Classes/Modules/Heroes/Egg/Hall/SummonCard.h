@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/ViewBase/LoadView.h"
 
 // One kind of summon in the hall or the tower: its best hero in a circle of light, the player's balance, the
@@ -9,13 +10,13 @@
 class SummonCard : public Node {
 public:
     struct Handlers {
-        std::function<void(int kind, int count)> pull;
-        std::function<void(int kind)> showRates;
+        std::function<void(MEgg::EggType kind, int count)> pull;
+        std::function<void(MEgg::EggType kind)> showRates;
     };
 
     static Ref<SummonCard> createFromCCB(Handlers handlers);
 
-    void show(int kind);
+    void show(MEgg::EggType kind);
     Node* onePullButton() const { return m_pMenuItemOne; }
 
     static const ViewBindings<SummonCard> bindings;
@@ -36,6 +37,6 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemOne;
 
     Handlers m_handlers;
-    int m_kind = 0;
+    MEgg::EggType m_kind = MEgg::NoEgg;
     bool m_isFree = false;
 };

@@ -37,7 +37,7 @@ Ref<Node> makeNoticeItem(const MEgg::Notice& notice) {
     return item;
 }
 
-HeroShow::Summon repetitionOf(int kind, std::function<void()> again) {
+HeroShow::Summon repetitionOf(MEgg::EggType kind, std::function<void()> again) {
     const bool costsDiamonds = kind == MEgg::Diamond || kind == MEgg::Special;
     return {.currency = kind == MEgg::Scroll ? "" : MEgg::iconOfType(kind),
             .balance = MEgg::balanceOf(kind),
@@ -89,7 +89,7 @@ Ref<VSummon> VSummon::createFromCCB(MEgg::Place place) {
     return page;
 }
 
-std::vector<int> VSummon::offeredKinds() const {
+std::vector<MEgg::EggType> VSummon::offeredKinds() const {
     if (m_place == MEgg::Place::Tower) return {MEgg::TowerLow, MEgg::TowerHigh};
     if (MEgg::isSpecialTime()) return {MEgg::Friendship, MEgg::Diamond, MEgg::Special};
     return {MEgg::Friendship, MEgg::Diamond};
@@ -125,8 +125,9 @@ void VSummon::showCards() {
 
     m_guide.stop();  // Its button goes with the cards.
     m_kinds = offeredKinds();
-    const SummonCard::Handlers handlers{.pull = [this](int kind, int count) { onMenuUse(kind, count); },
-                                        .showRates = [this](int kind) { gotoGl(kind); }};
+    const SummonCard::Handlers handlers{
+        .pull = [this](MEgg::EggType kind, int count) { onMenuUse(kind, count); },
+        .showRates = [this](MEgg::EggType kind) { gotoGl(kind); }};
     const float room = m_pEggList->size().width;
     const float width = std::min(room, SummonCardSize.width * static_cast<float>(m_kinds.size()));
     m_table = UITable::create({.size = {width, SummonCardSize.height},
@@ -176,7 +177,7 @@ void VSummon::teach() {
                     .speech = guideSays("yd_zh_5")}});
 }
 
-void VSummon::onMenuUse(int kind, int count) {
+void VSummon::onMenuUse(MEgg::EggType kind, int count) {
     if (!checkCanUse(kind, count)) return m_guide.stop();
     if (kind == MEgg::Special && !MEgg::isSpecialTime()) return toast("不在特殊召唤活动时间内");
     if (takeTurn()) MEgg::startSummon(kind, count, revealOf(kind));
@@ -188,7 +189,7 @@ void VSummon::onMenuUseQuan(const std::string& id) {
 }
 
 // Says why not.
-bool VSummon::checkCanUse(int kind, int count) const {
+bool VSummon::checkCanUse(MEgg::EggType kind, int count) const {
     if (MEgg::canPay(kind, count)) return true;
     if (kind == MEgg::Diamond || kind == MEgg::Special)
         MPayMentVip::askPayment();
@@ -204,11 +205,11 @@ bool VSummon::takeTurn() {
     return true;
 }
 
-ForView<JsonValue> VSummon::revealOf(int kind) {
+ForView<JsonValue> VSummon::revealOf(MEgg::EggType kind) {
     return {this, [kind](VSummon& page, const JsonValue& heroes) { page.showSummonResult(kind, heroes); }};
 }
 
-void VSummon::showSummonResult(int kind, const JsonValue& heroes) {
+void VSummon::showSummonResult(MEgg::EggType kind, const JsonValue& heroes) {
     m_guide.stop();
     if (heroes.empty()) return;
     const ForView<> again{this, [kind](VSummon& page) { page.onMenuUse(kind, 1); }};
@@ -219,7 +220,7 @@ void VSummon::showSummonResult(int kind, const JsonValue& heroes) {
     running<HeroShow>() ? reveal->runScene() : reveal->pushScene();
 }
 
-void VSummon::gotoGl(int kind) {
+void VSummon::gotoGl(MEgg::EggType kind) {
     MEgg::requestGL(kind, {this, [](VSummon& page, const MEgg::Rates& rates) {
                                if (const auto table = VWProbability::createFromCCB(rates))
                                    table->addTo(&page);

@@ -21,7 +21,7 @@ public:
     static const ViewBindings<VSummon> bindings;
 
 private:
-    std::vector<int> offeredKinds() const;
+    std::vector<MEgg::EggType> offeredKinds() const;
     void askServer();
     void refresh();
     void showCards();
@@ -29,13 +29,13 @@ private:
     void showScrolls();
     void teach();
 
-    void onMenuUse(int kind, int count);
+    void onMenuUse(MEgg::EggType kind, int count);
     void onMenuUseQuan(const std::string& id);
-    bool checkCanUse(int kind, int count) const;
+    bool checkCanUse(MEgg::EggType kind, int count) const;
     bool takeTurn();
-    ForView<JsonValue> revealOf(int kind);
-    void showSummonResult(int kind, const JsonValue& heroes);
-    void gotoGl(int kind);
+    ForView<JsonValue> revealOf(MEgg::EggType kind);
+    void showSummonResult(MEgg::EggType kind, const JsonValue& heroes);
+    void gotoGl(MEgg::EggType kind);
 
     void onMenuBack();
     void onMenuSelQuan();
@@ -50,7 +50,7 @@ private:
 
     MEgg::Place m_place = MEgg::Place::Hall;
     Ref<UITable> m_table;
-    std::vector<int> m_kinds;  // Of the cards, from the left.
+    std::vector<MEgg::EggType> m_kinds;  // Of the cards, from the left.
     std::vector<MEgg::Notice> m_notices;
     std::optional<double> m_lastPullAt;  // By its own clock, since it last entered.
     Guide m_guide;

@@ -73,19 +73,19 @@ void VPreviewDetail::addTabs() {
     if (m_place == MEgg::Place::Tower) return;
     std::vector<std::string> kinds{"友情召唤", "钻石召唤"};
     if (MEgg::hasSpecialDays()) kinds.push_back("特殊召唤");
-    m_pNodeKinds->addChild(Tabs::create({.names = kinds,
-                                         .current = MEgg::getShowType() - MEgg::Friendship,
-                                         .chosen = [this](int tab) { onMenuSel(MEgg::Friendship + tab); }}));
+    const auto choose = [this](int tab) { onMenuSel(MEgg::EggType(MEgg::Friendship + tab)); };
+    m_pNodeKinds->addChild(
+        Tabs::create({.names = kinds, .current = MEgg::getShowType() - MEgg::Friendship, .chosen = choose}));
 }
 
-void VPreviewDetail::onMenuSel(int kind) {
+void VPreviewDetail::onMenuSel(MEgg::EggType kind) {
     MEgg::setShowType(kind);
     m_index = 0;
     showList();
 }
 
 void VPreviewDetail::showList() {
-    const int kind = m_place == MEgg::Place::Hall ? MEgg::getShowType() : MEgg::NoEgg;
+    const MEgg::EggType kind = m_place == MEgg::Place::Hall ? MEgg::getShowType() : MEgg::NoEgg;
     m_heroes = kind == MEgg::NoEgg ? MEgg::get_showCardsTower() : MEgg::getShowCards();
     if (m_index < 0 || m_index >= std::ssize(m_heroes)) m_index = 0;
     at(m_pNodeTip1).visible(kind == MEgg::Friendship);

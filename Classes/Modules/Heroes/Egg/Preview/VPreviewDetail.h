@@ -21,7 +21,7 @@ private:
     enum Topic { Skills, Talents, Story };
 
     void addTabs();
-    void onMenuSel(int kind);
+    void onMenuSel(MEgg::EggType kind);
     void showList();
     void fillCell(At cell, int index);
     void onMenuHeroSelect(int index);

@@ -16,6 +16,7 @@ void RerollDialog::onEnter() {
     if (!isFirstEntry() || m_key.empty()) return;
     updateCost();
     setUp();
+    followModel([this] { updateCost(); });
 }
 
 void RerollDialog::updateCost() {
@@ -26,7 +27,7 @@ void RerollDialog::updateCost() {
 
 void RerollDialog::setRolling(bool isRolling) {
     at(m_pMenuItemReroll).enabled(!isRolling);
-    if (!isRolling) updateCost();
+    setShowingResult(isRolling);
 }
 
 void RerollDialog::onMenuReroll() {

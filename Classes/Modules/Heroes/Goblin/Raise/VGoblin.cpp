@@ -2,7 +2,6 @@
 
 #include "Classes/Modules/Heroes/Goblin/Lists/VGoblinBag.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
-#include "Classes/Modules/Heroes/Goblin/Raise/RerollDialog.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/time/Actions.h"
@@ -53,9 +52,6 @@ void VGoblin::onEnter() {
 
 // The pages are only made anew for another list: the player may be turning them.
 void VGoblin::followSpirits() {
-    // A reroll reveals its result itself, and updates the page when it leaves.
-    const auto isReroll = [](const Ref<Node>& child) { return dynamic_cast<RerollDialog*>(child.get()); };
-    if (std::ranges::any_of(children(), isReroll)) return;
     if (keysToTurn() != m_keys) return updatePage();
     if (m_pFacts) m_pFacts->setFacts(GoblinFacts::ofKey(m_key));
 }

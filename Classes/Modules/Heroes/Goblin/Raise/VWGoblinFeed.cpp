@@ -52,13 +52,13 @@ void VWGoblinFeed::onEnter() {
     if (!isFirstEntry() || m_key.empty()) return;
     at(m_pNodeGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
     choose({});
-    followModel([this] { dropGoneMaterials(); });
+    followModel([this] { followBag(); });
 }
 
-void VWGoblinFeed::dropGoneMaterials() {
+void VWGoblinFeed::followBag() {
     GoblinMaterials left = materials();
     const bool hasLost = std::erase_if(left, [](const GoblinMaterial& each) { return !each.isHeld(); }) > 0;
-    if (hasLost && !m_isEating) choose(left);
+    hasLost ? choose(left) : updateAdd();
 }
 
 GoblinMaterials VWGoblinFeed::materials() const {
@@ -121,11 +121,10 @@ void VWGoblinFeed::feed() { MGoblin::feed(m_key, materials(), {this, std::mem_fn
 void VWGoblinFeed::showMeal() {
     constexpr double eating = 1, digesting = 1;
     MSound::playSound("strengthen.mp3");
-    m_isEating = true;
+    setShowingResult(true);
     blockTouchesFor(*this, eating + digesting);
     for (const Ref<VWGoblinFeedCell>& slot : m_slots) slot->playAnimate();
     once(eating, "eaten", [this] {
-        m_isEating = false;
         fillSlots({});
         if (!m_pNodeGoblin) return;
         playFeedingEffect(*m_pNodeGoblin, "feeding_2", [this] {
@@ -133,5 +132,5 @@ void VWGoblinFeed::showMeal() {
             m_pNodeGoblin->run(act::jumpBy(0.4, {}, 24, 1));
         });
     });
-    once(eating + digesting, "digested", [this] { updateAdd(); });
+    once(eating + digesting, "digested", [this] { setShowingResult(false); });
 }

@@ -21,7 +21,7 @@ private:
     void fillSlots(GoblinMaterials materials);
     void choose(const GoblinMaterials& materials);
     void selectMaterials();
-    void dropGoneMaterials();
+    void followBag();
     void updateAdd();
     void feed();
     void showMeal();
@@ -34,6 +34,5 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemAuto;
 
     std::string m_key;
-    bool m_isEating = false;  // The slots still show what has gone.
     std::vector<Ref<VWGoblinFeedCell>> m_slots;
 };

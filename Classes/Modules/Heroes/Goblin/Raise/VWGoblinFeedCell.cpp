@@ -62,6 +62,9 @@ void VWGoblinFeedCell::showMaterial() {
 
 void VWGoblinFeedCell::playAnimate() {
     if (m_material.isEmpty() || !m_pSpriteIcon) return;
+    // There is nothing left to count, and the bag would say so.
+    for (Node* button : {m_pMenuItemSub.get(), m_pMenuItemAdd.get()})
+        if (button) button->removeFromParent();
     m_pSpriteIcon->run(act::scaleTo(0.9, 0));
     playEffect(
         this,
