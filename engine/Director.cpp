@@ -18,6 +18,22 @@ constexpr std::size_t SparedPictureBytes = 8 << 20;
 
 Director* current = nullptr;
 
+// What a keyboard has lifted a page off shows its mirror image, as dark water would.
+void drawPage(const Node& page, Canvas& canvas) {
+    const float lift = page.position().y;
+    if (lift <= 0) return page.visit(canvas);
+    const Rect below{0, 0, Director::DesignSize.width, lift};
+    canvas.clip(below);
+    const Transform outer = canvas.enter({.d = -1, .ty = 2 * lift});
+    page.visit(canvas);
+    canvas.leave(outer);
+    canvas.unclip();
+    canvas.fill(below, {0, 0, 0}, 130);
+    canvas.clip({0, lift, Director::DesignSize.width, Director::DesignSize.height});
+    page.visit(canvas);
+    canvas.unclip();
+}
+
 }  // namespace
 
 struct Director::Transition {
@@ -193,7 +209,7 @@ void Director::draw(Canvas& canvas) const {
     canvas.clear({-band.x, -band.y, frame.width, frame.height});
     canvas.clip(design);
     const bool fadingOut = m_transition && !m_transition->showsNew;
-    if (const Node* scene = fadingOut ? m_transition->old.get() : runningScene()) scene->visit(canvas);
+    if (const Node* scene = fadingOut ? m_transition->old.get() : runningScene()) drawPage(*scene, canvas);
     if (m_transition) {
         const double dark = 1 - std::abs(1 - 2 * std::min(1.0, m_transition->course()));
         canvas.fill(design, {0, 0, 0}, static_cast<int>(255 * dark));

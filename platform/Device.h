@@ -21,6 +21,7 @@ public:
     // Ends the client in order, after this frame. Any thread, and a signal's handler.
     static void quit() { m_isQuitting = true; }
     static bool isQuitting() { return m_isQuitting; }
+    static void stay() { m_isQuitting = false; }  // For another game in the same process.
 
     static void copyText(const std::string& text);
 

@@ -1,31 +1,68 @@
-// What the shell's GameView says to the game; docs/phones.md describes it. Java finds these by their names.
+// What the shell's GameView says to the game; docs/phones.md describes it.
 #include <atomic>
+#include <chrono>
+#include <future>
 #include <thread>
 
 #include "app/phone/PhoneGame.h"
 #include "engine/Notifications.h"
 #include "engine/core/Log.h"
 #include "engine/input/Keyboard.h"
+#include "engine/work/Http.h"
+#include "engine/work/MainQueue.h"
+#include "platform/Device.h"
+#include "platform/LocalNotifications.h"
 #include "platform/Shell.h"
 #include "platform/java/Java.h"
 
 namespace {
 
 PhoneGame::Folders folders;
-std::unique_ptr<PhoneGame> game;  // Of the thread that draws.
-std::atomic<std::thread::id> drawingThread;
+// Of the thread that draws. Never destroyed: the process may end in the middle of a game, and what that uses
+// would go first.
+std::unique_ptr<PhoneGame>& game = *new std::unique_ptr<PhoneGame>;
+std::atomic<std::thread::id> drawingThread;  // While there is a game.
 
 Size sizeOf(jint width, jint height) { return {static_cast<float>(width), static_cast<float>(height)}; }
 
 // A point of the view, counted from its top left, on the stage.
 Vec2 placeOf(float x, float y) { return Director::instance().fromFrame({x, y}); }
 
+// --- The keyboard on the screen
+
+bool isKeyboardLeft = false;  // Nobody types any more, and the shell hasn't heard.
+
+void showKeyboard() {
+    isKeyboardLeft = false;
+    const TextReceiver* receiver = Keyboard::instance().receiver();
+    Shell::call("com/zozereror/game/GameView", "showKeyboard",
+                {receiver ? static_cast<int>(receiver->keyboardKind()) : 0});
+}
+
+// A finger that leaves a field may be on its way to the next one, and the keyboard would jump.
+void hideKeyboardUnlessWanted() {
+    if (isKeyboardLeft && !Director::instance().touches().isDown()) showKeyboard();
+}
+
+// ---
+
+// An app may stay, and begin anew after the end of a game.
+void clearAfterLastGame() {
+    if (!Device::isQuitting()) return;
+    MainQueue::clear();
+    Http::restart();
+    Device::stay();
+}
+
 void startGame(Size pixels) {
+    clearAfterLastGame();
     game = PhoneGame::start(folders, pixels);
     if (!game) return;
     Keyboard::instance().onShown = [](bool isShown, Rect) {
-        Shell::call("com/zozereror/game/GameView", "showKeyboard", {isShown});
+        isShown ? showKeyboard() : void(isKeyboardLeft = true);
     };
+    Keyboard::instance().onWantedAgain = showKeyboard;
+    LocalNotifications::cancelAll();  // The player is here.
 }
 
 // At once where the game's own thread says it: the last frame may have been drawn.
@@ -36,23 +73,13 @@ void tell(std::function<void()> news) {
         AppWindow::tell(std::move(news));
 }
 
-void pressKey(int key) {
-    enum Key { Backspace, Return, Tab };
-    Keyboard& keyboard = Keyboard::instance();
-    if (key == Backspace) keyboard.backspace();
-    if (key == Return) keyboard.pressReturn();
-    if (key == Tab) keyboard.pressTab();
-}
+// --- What Java calls
 
-}  // namespace
-
-#define VIEW(type, method) extern "C" JNIEXPORT type JNICALL Java_com_zozereror_game_GameView_##method
-
-VIEW(void, setFolders)(JNIEnv* java, jclass, jstring resources, jstring data) {
+void setFolders(JNIEnv* java, jclass, jstring resources, jstring data) {
     folders = {Java::textOf(java, resources) + '/', Java::textOf(java, data) + '/'};
 }
 
-VIEW(void, surfaceCreated)(JNIEnv*, jclass, jint width, jint height) {
+void surfaceCreated(JNIEnv*, jclass, jint width, jint height) {
     drawingThread = std::this_thread::get_id();
     if (!game) return startGame(sizeOf(width, height));
     game->window().restore();
@@ -60,48 +87,67 @@ VIEW(void, surfaceCreated)(JNIEnv*, jclass, jint width, jint height) {
     Notifications::post("event_come_to_foreground");
 }
 
-VIEW(void, surfaceChanged)(JNIEnv*, jclass, jint width, jint height) {
+void surfaceChanged(JNIEnv*, jclass, jint width, jint height) {
     if (game) game->window().resize(sizeOf(width, height));
 }
 
-VIEW(jboolean, drawFrame)(JNIEnv*, jclass) {
-    if (game && game->drawFrame()) return JNI_TRUE;
+jboolean drawFrame(JNIEnv*, jclass) {
+    if (game && game->drawFrame()) {
+        hideKeyboardUnlessWanted();
+        return JNI_TRUE;
+    }
     game = nullptr;
+    drawingThread = std::thread::id();
+    if (isKeyboardLeft) showKeyboard();
     return JNI_FALSE;
 }
 
-VIEW(void, toBackground)(JNIEnv*, jclass) {
-    tell([] {
+// Said elsewhere, it waits for the next frame: that may be the last one, and the reminders are scheduled in
+// it.
+void toBackground(JNIEnv*, jclass) {
+    if (drawingThread.load() == std::thread::id()) return;
+    const auto heard = std::make_shared<std::promise<void>>();
+    const std::future<void> answer = heard->get_future();
+    tell([heard] {
         if (game) game->window().onBackground();
+        heard->set_value();
     });
+    if (answer.wait_for(std::chrono::seconds(1)) != std::future_status::ready)
+        logWarning("No frame was drawn after toBackground: the reminders wait for the next one");
 }
 
-VIEW(void, toForeground)(JNIEnv*, jclass) {
+void toForeground(JNIEnv*, jclass) {
     tell([] {
         if (game) game->window().onForeground();
     });
 }
 
-VIEW(void, touch)(JNIEnv*, jclass, jint kind, jint finger, jfloat x, jfloat y) {
+void touch(JNIEnv*, jclass, jint kind, jint finger, jfloat x, jfloat y) {
     if (kind < 0 || kind > static_cast<int>(FingerEvent::Kind::Cancelled)) return;
     AppWindow::tell([=] {
         Director::instance().touches().dispatch({{FingerEvent::Kind(kind), finger, placeOf(x, y)}});
     });
 }
 
-VIEW(void, type)(JNIEnv* java, jclass, jstring text) {
+void type(JNIEnv* java, jclass, jstring text) {
     AppWindow::tell([text = Java::textOf(java, text)] { Keyboard::instance().type(text); });
 }
 
-VIEW(void, compose)(JNIEnv* java, jclass, jstring text) {
+void compose(JNIEnv* java, jclass, jstring text) {
     AppWindow::tell([text = Java::textOf(java, text)] { Keyboard::instance().compose(text); });
 }
 
-VIEW(void, press)(JNIEnv*, jclass, jint key) {
-    AppWindow::tell([key] { pressKey(key); });
+void press(JNIEnv*, jclass, jint key) {
+    enum Key { Backspace, Return, Tab };
+    AppWindow::tell([key] {
+        Keyboard& keyboard = Keyboard::instance();
+        if (key == Backspace) keyboard.backspace();
+        if (key == Return) keyboard.pressReturn();
+        if (key == Tab) keyboard.pressTab();
+    });
 }
 
-VIEW(void, keyboardCovers)(JNIEnv*, jclass, jint height) {
+void keyboardCovers(JNIEnv*, jclass, jint height) {
     AppWindow::tell([height] {
         const Director& director = Director::instance();
         const float top = director.frameSize().height - static_cast<float>(height);
@@ -111,3 +157,17 @@ VIEW(void, keyboardCovers)(JNIEnv*, jclass, jint height) {
                                               : Rect{});
     });
 }
+
+const Java::Natives view("com/zozereror/game/GameView", {{"setFolders", &setFolders},
+                                                         {"surfaceCreated", &surfaceCreated},
+                                                         {"surfaceChanged", &surfaceChanged},
+                                                         {"drawFrame", &drawFrame},
+                                                         {"toBackground", &toBackground},
+                                                         {"toForeground", &toForeground},
+                                                         {"touch", &touch},
+                                                         {"type", &type},
+                                                         {"compose", &compose},
+                                                         {"press", &press},
+                                                         {"keyboardCovers", &keyboardCovers}});
+
+}  // namespace

@@ -20,8 +20,13 @@ public:
     virtual ~PhoneGame() = default;
 
     AppWindow& window() { return *m_window; }
-    // False when the game has ended, and the app may.
-    bool drawFrame() { return m_loop->turn(); }
+    // False when the game has ended, and the app may. While the stage rests it shows what it did: a phone may
+    // keep that picture for its list of apps.
+    bool drawFrame() {
+        if (!m_loop->turn()) return false;
+        if (!m_director.isLooping()) m_window->drawStage();
+        return true;
+    }
 
     // Null, after a line in the log, when the settings among the resources are missing or broken. Whoever
     // links the library defines it, as a program its main().

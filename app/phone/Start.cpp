@@ -3,6 +3,7 @@
 #include "engine/Audio.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/work/Http.h"
 
 std::unique_ptr<PhoneGame> PhoneGame::start(const Folders& folders, Size pixels) {
     Game::setFolders(folders.resources, folders.data);
@@ -12,6 +13,7 @@ std::unique_ptr<PhoneGame> PhoneGame::start(const Folders& folders, Size pixels)
         logError("No server to play on: the app's resources need a client.json with a router_url");
         return nullptr;
     }
+    Http::setCertificates(Files::packagedPath("certificates.pem"));
     Audio::open();
     return std::make_unique<PhoneGame>(*settings, pixels);
 }

@@ -109,7 +109,8 @@ void EditBox::show() {
 }
 
 void EditBox::openKeyboard() {
-    if (!m_enabled || hasKeyboard()) return;
+    if (!m_enabled) return;
+    if (hasKeyboard()) return Keyboard::instance().attach(*this, worldBox());
     m_byKey = false;
     Keyboard::instance().attach(*this, worldBox());
     m_cursor->setVisible(true);
@@ -121,6 +122,14 @@ void EditBox::openKeyboard() {
 }
 
 void EditBox::closeKeyboard() { Keyboard::instance().detach(*this); }
+
+void EditBox::keyboardCovers(Rect keyboard) {
+    if (keyboard.size().height <= 0) return;
+    Node* page = this;
+    while (page->parent()) page = page->parent();
+    const float restsAt = worldBox().y - page->position().y;
+    Keyboard::instance().lift(*page, std::max(0.0f, keyboard.top() - restsAt));
+}
 
 void EditBox::keyboardLeft() {
     m_composed.clear();

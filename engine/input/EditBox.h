@@ -34,6 +34,7 @@ public:
     // What can be typed; 0: any length. A text set by code is taken whole.
     void setLongest(int characters) { m_longest = characters; }
     void setPassword(bool hidden);
+    void setKeyboardKind(KeyboardKind kind) { m_keyboardKind = kind; }  // For a password it is its own.
     void setEnabled(bool enabled);
     bool isEnabled() const { return m_enabled; }
     void setEvents(Events events) { m_events = std::move(events); }
@@ -55,6 +56,11 @@ public:
     void pressTab() override;  // To the next field that a finger could reach, in the order of reading.
     void composeText(std::string_view text) override;
     void keyboardLeft() override;
+    KeyboardKind keyboardKind() const override {
+        return m_password ? KeyboardKind::Password : m_keyboardKind;
+    }
+    // Its page makes room, until the field stands free.
+    void keyboardCovers(Rect keyboard) override;
 
 private:
     void show();
@@ -66,6 +72,7 @@ private:
     Color m_placeholderColor{160, 160, 160};
     AlignX m_align{};  // Left.
     int m_longest = 0;
+    KeyboardKind m_keyboardKind = KeyboardKind::Text;
     bool m_password = false;
     bool m_enabled = true;
     bool m_byKey = false;

@@ -12,6 +12,7 @@
 #include <utility>
 
 #include "engine/core/Files.h"
+#include "engine/core/Log.h"
 #include "engine/work/MainQueue.h"
 
 namespace {
@@ -22,12 +23,20 @@ double connectTimeout = 10;
 double totalTimeout = 20;
 long standstillTimeout = 10;
 constexpr long SlowestDownload = 1024;  // Bytes a second.
+std::string certificates;
 
 // Plain values, so that a worker may still look at them while the process ends.
 std::atomic<bool> stopping = false;
 std::atomic<int> fetching = 0;
 
 long milliseconds(double seconds) { return static_cast<long>(seconds * 1000); }
+
+// Without what may be secret: names, paths and what is asked.
+std::string serverOf(const std::string& url) {
+    const std::size_t begin = url.find("//") + 2, end = url.find_first_of("/?#", begin);
+    const std::string server = url.substr(begin, end - begin);
+    return server.substr(server.rfind('@') + 1);
+}
 
 bool isSecure(const std::string& url) { return strncasecmp(url.c_str(), "https:", 6) == 0; }
 
@@ -49,6 +58,7 @@ public:
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_SSL_VERIFYPEER, 1L);
         set(CURLOPT_SSL_VERIFYHOST, 2L);
+        if (!certificates.empty()) set(CURLOPT_CAINFO, certificates.c_str());
         set(CURLOPT_HTTPHEADER, m_headers);
         set(CURLOPT_CONNECTTIMEOUT_MS, connectLimit());
         if (m_request.isDownload) {
@@ -82,6 +92,8 @@ public:
 
     HttpAnswer finish(CURLcode result) {
         if (const int status = responseCode()) m_answer.status = status;
+        if (result == CURLE_PEER_FAILED_VERIFICATION || result == CURLE_SSL_CACERT_BADFILE)
+            logError("Can't trust %s: %s", serverOf(m_request.url).c_str(), m_error);
         if (result != CURLE_OK)
             fail(result, *m_error ? m_error : curl_easy_strerror(result));
         else if (m_answer.ok() && m_file && !m_file->finish(SafeFile::Sync::Later))
@@ -244,7 +256,7 @@ public:
     TransferThread() {
         curl_global_init(CURL_GLOBAL_DEFAULT);  // Before the thread, and so taken down after it.
         m_multi = curl_multi_init();
-        m_thread = std::thread([this] { run(); });
+        start();
     }
     ~TransferThread() {
         stop();
@@ -264,6 +276,14 @@ public:
         curl_multi_wakeup(m_multi);
     }
 
+    void restart() {
+        stop();
+        m_added.clear();
+        m_cancelled.clear();
+        stopping = false;
+        start();
+    }
+
     void stop() {
         stopping = true;
         curl_multi_wakeup(m_multi);
@@ -272,6 +292,10 @@ public:
     }
 
 private:
+    void start() {
+        m_thread = std::thread([this] { run(); });
+    }
+
     void run() {
         while (!stopping) {
             takeOrders();
@@ -385,4 +409,11 @@ void Http::setTimeouts(double connect, double total, int standstill) {
     standstillTimeout = standstill;
 }
 
+void Http::setCertificates(std::string file) { certificates = std::move(file); }
+
 void Http::stop() { transfers().stop(); }
+
+void Http::restart() {
+    waiting().clear();
+    transfers().restart();
+}

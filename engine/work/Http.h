@@ -61,6 +61,11 @@ public:
     // Before the first request; at first 10 and 20 seconds, and 10 for a download that stands still.
     static void setTimeouts(double connect, double total, int standstill = 10);
 
+    // Where the system has no list of its own: a file with the certificates that https trusts.
+    static void setCertificates(std::string file);
+
     // Ends all transfers for good, also those that workers wait for. Leaving the process does this too.
     static void stop();
+    // For another game in the same process. Of what the last one had asked nobody hears any more.
+    static void restart();
 };

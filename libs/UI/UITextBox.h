@@ -5,8 +5,7 @@
 
 // One line without a ground, for a name:
 //     UITextBox::textFieldWithPlaceHolder(hint, {.size = 30, .box = {390, 45}})
-// Takes what is pasted up to its first line break, then the keyboard closes. While a keyboard on the
-// screen covers it, the whole scene moves up.
+// Takes what is pasted up to its first line break, then the keyboard closes.
 class UITextBox : public EditBox {
 public:
     UITextBox(std::string_view placeholder, const Label::Style& style);
@@ -20,9 +19,4 @@ public:
 
     bool touchBegan(Touch& touch) override;
     void insertText(std::string_view text) override;
-    void keyboardCovers(Rect keyboard) override;
-    void keyboardLeft() override;
-
-private:
-    Weak<Node> m_movedScene;
 };

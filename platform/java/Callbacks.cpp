@@ -1,4 +1,4 @@
-// What the shell's classes say to the game. Java finds these by their names.
+// What the shell's classes say to the game.
 #include "platform/Shell.h"
 #include "platform/java/Java.h"
 
@@ -13,28 +13,25 @@ void report(const char* name, JNIEnv* java, jstring className, jint result, jstr
                    JsonValue::list({Java::textOf(java, className), result, Java::textOf(java, message)}));
 }
 
-}  // namespace
+const Java::Natives channel(
+    "com/zozereror/game/MChannel",
+    {{"onLogin", +[](JNIEnv* java, jclass, jstring user) { tell("onLogin", java, user); }},
+     {"onLogout", +[](JNIEnv*, jclass) { Shell::receive("onLogout", JsonValue::list()); }},
+     {"onPay", +[](JNIEnv* java, jclass, jstring result) { tell("onPay", java, result); }},
+     {"onfbShare", +[](JNIEnv* java, jclass, jstring result) { tell("onfbShare", java, result); }},
+     {"startAnimations", +[](JNIEnv*, jclass) { Shell::receive("startAnimations", JsonValue::list()); }}});
 
-extern "C" {
+const Java::Natives sharing("com/zozereror/game/MShare", {{"onShare", +[](JNIEnv*, jclass) {
+                                                               Shell::receive("onShare", JsonValue::list());
+                                                           }}});
 
-#define CHANNEL(method) JNIEXPORT void JNICALL Java_com_zozereror_game_MChannel_##method
-CHANNEL(onLogin)(JNIEnv* java, jclass, jstring user) { tell("onLogin", java, user); }
-CHANNEL(onLogout)(JNIEnv*, jclass) { Shell::receive("onLogout", JsonValue::list()); }
-CHANNEL(onPay)(JNIEnv* java, jclass, jstring result) { tell("onPay", java, result); }
-CHANNEL(onfbShare)(JNIEnv* java, jclass, jstring result) { tell("onfbShare", java, result); }
-CHANNEL(startAnimations)(JNIEnv*, jclass) { Shell::receive("startAnimations", JsonValue::list()); }
-
-JNIEXPORT void JNICALL Java_com_zozereror_game_MShare_onShare(JNIEnv*, jclass) {
-    Shell::receive("onShare", JsonValue::list());
-}
-
-#define PLUGIN(method)                                                           \
-    JNIEXPORT void JNICALL Java_org_plugin_protocols_PluginWrapper_##method(     \
-        JNIEnv* java, jclass, jstring className, jint result, jstring message) { \
-        report(#method, java, className, result, message);                       \
+#define RESULT(method)                                                                 \
+    {                                                                                  \
+#method, +[](JNIEnv * java, jclass, jstring className, jint result,            \
+                     jstring text) { report(#method, java, className, result, text); } \
     }
-PLUGIN(nativeOnConfigResult)
-PLUGIN(nativeOnPayResult)
-PLUGIN(nativeOnLoginResult)
-PLUGIN(nativeOnLogoutResult)
-}
+const Java::Natives plugin("org/plugin/protocols/PluginWrapper",
+                           {RESULT(nativeOnConfigResult), RESULT(nativeOnPayResult),
+                            RESULT(nativeOnLoginResult), RESULT(nativeOnLogoutResult)});
+
+}  // namespace

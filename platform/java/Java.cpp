@@ -1,9 +1,11 @@
 #include "platform/java/Java.h"
 
 #include <algorithm>
+#include <atomic>
+#include <cstdlib>
 #include <map>
 #include <mutex>
-#include <vector>
+#include <set>
 
 #include "engine/core/Log.h"
 
@@ -11,6 +13,12 @@ namespace {
 
 JavaVM* machine = nullptr;
 jobject loader = nullptr;  // Of the app's classes: on a thread of ours Java would only find its own.
+std::atomic<bool> isEnding = false;  // The process: whoever called Java now would wait for ever.
+
+std::vector<const Java::Natives*>& allNatives() {
+    static std::vector<const Java::Natives*> all;
+    return all;
+}
 
 // A thread of ours is Java's guest from its first call to its end.
 class Guest {
@@ -30,6 +38,7 @@ private:
 };
 
 JNIEnv* enterJava() {
+    if (isEnding) return nullptr;
     thread_local Guest guest;
     return guest.enter();
 }
@@ -82,14 +91,35 @@ std::string bytesOf(JNIEnv* java, jbyteArray array) {
     return bytes;
 }
 
-// As bytes: what JNI calls UTF-8 is another code for most of the little pictures that people type.
-jstring newText(JNIEnv* java, std::string_view text) {
-    Frame frame(java);
+// As bytes: what JNI calls UTF-8 is another code for most of the little pictures that people type. With an
+// exception pending when it fails.
+jstring makeText(JNIEnv* java, std::string_view text) {
     const jclass type = java->FindClass("java/lang/String");
     const jmethodID make = java->GetMethodID(type, "<init>", "([BLjava/lang/String;)V");
     const jbyteArray bytes = newBytes(java, text);
-    const jobject made = bytes ? java->NewObject(type, make, bytes, java->NewStringUTF("UTF-8")) : nullptr;
-    return frame.with(hasThrown(java, "a text") ? nullptr : static_cast<jstring>(made));
+    return bytes ? static_cast<jstring>(java->NewObject(type, make, bytes, java->NewStringUTF("UTF-8")))
+                 : nullptr;
+}
+
+jstring newText(JNIEnv* java, std::string_view text) {
+    Frame frame(java);
+    const jstring made = makeText(java, text);
+    return frame.with(hasThrown(java, "a text") ? nullptr : made);
+}
+
+// A phone drops what is written to the standard error, and keeps what Java prints there. Nothing here may
+// log.
+void print(LogLevel level, std::string_view line) {
+    JNIEnv* const java = enterJava();
+    const Frame frame(java);
+    if (!frame) return;
+    const jclass system = java->FindClass("java/lang/System");
+    const jobject out =
+        java->GetStaticObjectField(system, java->GetStaticFieldID(system, "err", "Ljava/io/PrintStream;"));
+    const jmethodID method = java->GetMethodID(java->GetObjectClass(out), "println", "(Ljava/lang/String;)V");
+    const jstring text = makeText(java, std::string{"DIWE"[static_cast<int>(level)], ' '}.append(line));
+    if (!java->ExceptionCheck()) java->CallVoidMethod(out, method, text);
+    if (java->ExceptionCheck()) java->ExceptionClear();
 }
 
 jobject newTable(JNIEnv* java, const JsonValue& texts) {
@@ -159,7 +189,34 @@ jclass findClass(JNIEnv* java, std::string name) {
     return static_cast<jclass>(java->CallObjectMethod(loader, load, newText(java, name)));
 }
 
+void sayOnce(const std::string& missing) {
+    static std::mutex mutex;
+    static std::set<std::string> said;
+    const std::lock_guard lock(mutex);
+    if (said.insert(missing).second) logInfo("The shell has no %s", missing.c_str());
+}
+
 }  // namespace
+
+Java::Natives::Natives(const char* className, std::initializer_list<Method> methods)
+    : m_className(className), m_methods(methods) {
+    allNatives().push_back(this);
+}
+
+void Java::Natives::hand(JNIEnv* java) const {
+    const jclass type = findClass(java, m_className);
+    if (java->ExceptionCheck()) {
+        java->ExceptionClear();
+        return sayOnce(m_className);
+    }
+    for (const Method& method : m_methods) {
+        JNINativeMethod native{const_cast<char*>(method.m_name.c_str()),
+                               const_cast<char*>(method.m_signature.c_str()), method.m_function};
+        if (java->RegisterNatives(type, &native, 1) == JNI_OK) continue;
+        java->ExceptionClear();
+        sayOnce("native " + m_className + '.' + method.m_name + method.m_signature);
+    }
+}
 
 bool Java::start(JavaVM* virtualMachine) {
     machine = virtualMachine;
@@ -174,6 +231,9 @@ bool Java::start(JavaVM* virtualMachine) {
     const jobject found = java->CallObjectMethod(view, ask);
     if (hasThrown(java, "Loading the game")) return false;
     loader = java->NewGlobalRef(found);
+    setLogSink(print);
+    std::atexit([] { isEnding = true; });
+    for (const Natives* natives : allNatives()) natives->hand(java);
     return true;
 }
 
@@ -199,7 +259,7 @@ JsonValue Java::call(const std::string& target, const char* method, const std::s
                                                 : java->GetStaticMethodID(type, method, signature.c_str());
     if (!id) {
         java->ExceptionClear();
-        logInfo("The shell has no %s%s", where.c_str(), signature.c_str());
+        sayOnce(where + signature);
         return nullptr;
     }
 

@@ -5,6 +5,7 @@
 #include <httplib.h>
 #include <netdb.h>
 #include <openssl/evp.h>
+#include <openssl/pem.h>
 #include <openssl/x509.h>
 #include <unistd.h>
 
@@ -14,6 +15,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/core/Log.h"
 #include "engine/work/MainQueue.h"
 
 // A name server that keeps silent about one name. The transfer library asks here, too.
@@ -199,7 +201,7 @@ TEST_F(HttpTest, answersComeOnTheMainThreadAndNeverAfterCancelling) {
     EXPECT_TRUE(comesToFiles(0));
 }
 
-TEST_F(HttpTest, aCertificateThatNobodySignedIsRefused) {
+TEST_F(HttpTest, onlyCertificatesOfTheListAreTrusted) {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* certificate = X509_new();
     X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
@@ -218,9 +220,22 @@ TEST_F(HttpTest, aCertificateThatNobodySignedIsRefused) {
         const int port = server.bind_to_any_port("127.0.0.1");
         std::thread thread([&] { server.listen_after_bind(); });
         while (!server.is_running()) std::this_thread::yield();
-        const HttpAnswer answer = Http::fetch({.url = "https://127.0.0.1:" + std::to_string(port) + "/"});
-        EXPECT_EQ(answer.status, -1);
-        EXPECT_NE(answer.error.find("certificate"), std::string::npos) << answer.error;
+        const std::string address = "127.0.0.1:" + std::to_string(port);
+        std::string log;
+        setLogSink([&](LogLevel, std::string_view line) { log += line; });
+        const HttpAnswer refused = Http::fetch({.url = "https://me:my@" + address + "/?ticket=7"});
+        setLogSink(nullptr);
+        EXPECT_EQ(refused.status, -1);
+        EXPECT_NE(refused.error.find("certificate"), std::string::npos) << refused.error;
+        EXPECT_TRUE(log.starts_with("Can't trust " + address + ": ")) << log;
+
+        const std::string list = m_folder / "certificates.pem";
+        std::FILE* const file = std::fopen(list.c_str(), "w");
+        PEM_write_X509(file, certificate);
+        std::fclose(file);
+        Http::setCertificates(list);
+        EXPECT_EQ(Http::fetch({.url = "https://" + address + "/"}).body, "secret");
+        Http::setCertificates("");
         server.stop();
         thread.join();
     }

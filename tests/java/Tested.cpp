@@ -1,7 +1,4 @@
-// The game as the tests' shell loads it: with a workbench inside, and a context that no view has to give.
-#include <EGL/egl.h>
-#include <EGL/eglext.h>
-
+// The game as the tests' shell loads it: with a workbench inside.
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "app/phone/PhoneGame.h"
 #include "engine/core/Log.h"
@@ -118,37 +115,3 @@ SHELL(void, play)(JNIEnv* java, jclass, jstring script) {
 }
 
 SHELL(jboolean, hasFailed)(JNIEnv*, jclass) { return !hasPassed; }
-
-SHELL(jboolean, makeContext)(JNIEnv*, jclass, jint width, jint height) {
-    static EGLContext context = EGL_NO_CONTEXT;
-    const EGLDisplay display =
-        eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
-    eglInitialize(display, nullptr, nullptr);
-    eglBindAPI(EGL_OPENGL_ES_API);
-    eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-    if (context != EGL_NO_CONTEXT) eglDestroyContext(display, context);
-
-    const EGLint wanted[] = {EGL_SURFACE_TYPE,
-                             EGL_PBUFFER_BIT,
-                             EGL_RENDERABLE_TYPE,
-                             EGL_OPENGL_ES2_BIT,
-                             EGL_RED_SIZE,
-                             8,
-                             EGL_GREEN_SIZE,
-                             8,
-                             EGL_BLUE_SIZE,
-                             8,
-                             EGL_ALPHA_SIZE,
-                             8,
-                             EGL_STENCIL_SIZE,
-                             8,
-                             EGL_NONE};
-    const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
-    const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
-    EGLConfig kind;
-    EGLint found = 0;
-    if (!eglChooseConfig(display, wanted, &kind, 1, &found) || found == 0) return JNI_FALSE;
-    context = eglCreateContext(display, kind, EGL_NO_CONTEXT, version);
-    const EGLSurface surface = eglCreatePbufferSurface(display, kind, size);
-    return eglMakeCurrent(display, surface, surface, context);
-}

@@ -43,16 +43,4 @@ TEST_F(TextBoxTest, takesSoManyCharactersAndKeepsWhatIsThere) {
     EXPECT_EQ(box->shownText(), "名字");
 }
 
-TEST_F(TextBoxTest, movesTheSceneOutOfTheKeyboardsWay) {
-    box->onClickTrackNode(true);
-    Keyboard::instance().cover({0, 0, 1280, 50});
-    EXPECT_EQ(scene->position(), Vec2()) << "the keyboard does not reach the box";
-    Keyboard::instance().cover({0, 0, 1280, 300});
-    EXPECT_FLOAT_EQ(box->worldBox().y, 300);
-    Keyboard::instance().cover({0, 0, 1280, 350});
-    EXPECT_FLOAT_EQ(box->worldBox().y, 350);
-    box->onClickTrackNode(false);
-    EXPECT_EQ(scene->position(), Vec2());
-}
-
 }  // namespace

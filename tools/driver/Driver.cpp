@@ -214,6 +214,14 @@ std::map<std::string, Driver::Step>& steps() {
                  return State::Done;
              });
          }},
+        {"keyboard",
+         [](Driver&, const Arguments& a) {
+             return once([a] {
+                 const auto height = static_cast<float>(leadingInt(argument(a, 0)));
+                 Keyboard::instance().cover({0, 0, Director::DesignSize.width, height});
+                 return State::Done;
+             });
+         }},
         {"shot",
          [](Driver& d, const Arguments& a) -> Run {
              // The picture of what this moment's frame draws.

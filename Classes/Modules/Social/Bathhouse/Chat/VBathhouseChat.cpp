@@ -76,6 +76,7 @@ void VBathhouse::setUpChat() {
     m_chat = UIChat::create(m_pNodeChat->size());
     m_chat->setScrollBar(NineSlice::create("ui/common/tdt.png"), 5);
     m_chat->addTo(m_pNodeChat);
+    m_pEditBox->setKeyboardKind(KeyboardKind::Message);
     m_pEditBox->setEvents({.changed =
                                [this] {
                                    if (const auto rest = m_whisper.follow(m_pEditBox->text()))

@@ -1,8 +1,10 @@
 package com.zozereror.game;
 
 public class MShare {
+    /** It was shared; the game needn't know. */
     static native void onShare();
 
+    /** {"path": a picture to share}. True: the phone has begun to. */
     static boolean canShare() { return true; }
 
     static boolean share(String json) {

@@ -10,13 +10,10 @@ import java.util.Queue;
 
 /** The app around the game, played by a script: Shell LIBRARY RESOURCES DATA SCRIPT. */
 public class Shell {
-    private static final int WIDTH = 1280, HEIGHT = 720;
     private static final Queue<Runnable> betweenFrames = new ArrayDeque<>();
     private static String userCenter;
 
     // --- Of the library that is made for the tests
-    /** A context to draw in; an earlier one is lost. */
-    private static native boolean makeContext(int width, int height);
     private static native void play(String script);
     private static native boolean hasFailed();
 
@@ -24,15 +21,10 @@ public class Shell {
         System.load(words[0]);
         GameView.setFolders(words[1], words[2]);
         play(words[3]);
-        createSurface();
+        Screen.create();
         while (GameView.drawFrame())
             while (!betweenFrames.isEmpty()) betweenFrames.remove().run();
         System.exit(hasFailed() ? 1 : 0);
-    }
-
-    private static void createSurface() {
-        if (!makeContext(WIDTH, HEIGHT)) throw new IllegalStateException("no context");
-        GameView.surfaceCreated(WIDTH, HEIGHT);
     }
 
     static void setUserCenter(String url) {
@@ -50,7 +42,7 @@ public class Shell {
             case "returns": GameView.toForeground(); break;
             case "resumes": elsewhere(MChannel::startAnimations); break;
             case "opener": MDevice.opener = rest; break;
-            case "loses": betweenFrames.add(Shell::createSurface); break;
+            case "loses": betweenFrames.add(Screen::create); break;
             case "taps": tap(rest.split(",")); break;
             case "types": elsewhere(() -> GameView.type(rest)); break;
             case "presses": elsewhere(() -> GameView.press(Integer.parseInt(rest))); break;

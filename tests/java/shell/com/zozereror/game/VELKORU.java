@@ -1,7 +1,8 @@
 package com.zozereror.game;
 
-/** An older one, without loginOutMsg. */
 public class VELKORU {
+    /** The player has logged out; the publisher's pages. */
+    static void loginOutMsg() { Notes.add("VELKORU.loginOutMsg"); }
     static void openFaceBook() { Notes.add("VELKORU.openFaceBook"); }
     static void openTwitter() { Notes.add("VELKORU.openTwitter"); }
 }

@@ -9,6 +9,7 @@ import org.plugin.protocols.PluginWrapper;
 public class Kestrum {
     private static final String NAME = "org/plugin/plugins/Kestrum";
 
+    /** Each with the attributes of its element in the channel's file, and what is named below. */
     public void configDeveloperInfo(Hashtable<String, String> info) {
         Notes.add("Kestrum.configDeveloperInfo", info);
         Shell.elsewhere(() -> PluginWrapper.nativeOnConfigResult(NAME, 0, ""));
