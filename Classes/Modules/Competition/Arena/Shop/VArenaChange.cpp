@@ -71,7 +71,12 @@ void VArenaChange::ask() {
 
 void VArenaChange::loadShopData() {
     at(m_Player_Score).text(MArena::arenaScore());
-    showPrice(at(m_pPrice), {.type = Element::Gold, .count = m_knowsShop ? MArena::costOfRefresh() : 0});
+    if (m_knowsShop) {
+        showPrice(at(m_pPrice), {.type = Element::Gold, .count = MArena::costOfRefresh()});
+    } else {
+        showPrice(at(m_pPrice), {});
+        at(m_pPrice).parent().ready(false);
+    }
     everySecond(*this, [this] {
         at(m_pRefreshTime)
             .text(MTool::toStringHourMinuteSecond(ServerClock::durationBefore(MArena::changeTime())));
