@@ -24,7 +24,7 @@ const ViewBindings<VWTutorialNPC> VWTutorialNPC::bindings = {
 
 namespace {
 
-constexpr float LineWidth = 540, ButtonGap = 8;
+constexpr float LineWidth = 540, ButtonGap = 8, StageEdge = 16;
 constexpr float Untouchable = 100;  // The weight of what must stay free, before a dialog's or her own.
 
 float widthOf(std::string_view text, const Label::Style& style) {
@@ -71,8 +71,9 @@ float sharedArea(const Rect& a, const Rect& b) {
            std::max(0.f, std::min(a.top(), b.top()) - std::max(a.y, b.y));
 }
 
-// The frame of the dialog in front, with the title that sits on it; empty on a page.
-Rect dialogInFront() {
+// The dialog in front, with the title that sits on its frame; empty on a page. Of one that leaves no room for
+// the words only its title counts.
+Rect dialogInFront(const Rect& words) {
     constexpr float Title = 40;
     const auto* dialog = dynamic_cast<const VWidget*>(viewInFront());
     Rect frame;
@@ -80,12 +81,17 @@ Rect dialogInFront() {
         if (const Rect box = part->worldBox(); part->isVisible() && box.width < dialog->size().width &&
                                                box.width * box.height > frame.width * frame.height)
             frame = box;
-    return frame.width > 0 ? Rect{frame.x, frame.y, frame.width, frame.height + Title} : frame;
+    if (frame.width == 0) return frame;
+    frame.height += Title;
+    const Size stage = Director::DesignSize;
+    const bool hasRoom = std::max(frame.y, stage.height - frame.top()) >= words.height + StageEdge ||
+                         std::max(frame.x, stage.width - frame.right()) >= words.width + StageEdge;
+    return hasRoom ? frame : Rect{frame.x, frame.top() - 2 * Title, frame.width, 2 * Title};
 }
 
 std::vector<Obstacle> obstaclesAround(const std::vector<UITutorialTarget>& targets) {
-    constexpr float Margin = 12, Dialog = 1;
-    std::vector<Obstacle> obstacles{{dialogInFront(), Dialog}};
+    constexpr float Margin = 12;
+    std::vector<Obstacle> obstacles;
     for (const UITutorialTarget& target : targets) {
         if (target.rect.width <= 0) continue;
         const Rect light = target.spotlight ? target.spotlight->box() : target.rect;
@@ -97,7 +103,7 @@ std::vector<Obstacle> obstaclesAround(const std::vector<UITutorialTarget>& targe
 
 // Of all places on the stage that cover the least the nearest to the wanted one.
 Vec2 clearestPlace(Vec2 wanted, const Rect& speech, const std::vector<Obstacle>& obstacles) {
-    constexpr float Edge = 16, Step = 8;
+    constexpr float Step = 8;
     const Size stage = Director::DesignSize;
     const auto costOf = [&](Vec2 place) {
         const Rect covered{place.x + speech.x, place.y + speech.y, speech.width, speech.height};
@@ -108,8 +114,8 @@ Vec2 clearestPlace(Vec2 wanted, const Rect& speech, const std::vector<Obstacle>&
     };
     Vec2 best = wanted;
     float least = costOf(wanted);
-    for (float x = Edge - speech.x; x <= stage.width - Edge - speech.right(); x += Step)
-        for (float y = Edge - speech.y; y <= stage.height - Edge - speech.top(); y += Step)
+    for (float x = StageEdge - speech.x; x <= stage.width - StageEdge - speech.right(); x += Step)
+        for (float y = StageEdge - speech.y; y <= stage.height - StageEdge - speech.top(); y += Step)
             for (const Vec2 place : {Vec2{x, y}, {wanted.x, y}, {x, wanted.y}})
                 if (const float cost = costOf(place); cost < least) least = cost, best = place;
     return best;
@@ -175,6 +181,7 @@ void VWTutorialNPC::keepClear(const std::vector<UITutorialTarget>& targets) {
         obstacles.push_back(
             {{ok.x - button.width / 2, ok.y - button.height / 2, button.width, button.height}, Untouchable});
     }
+    obstacles.push_back({dialogInFront(speech), 1});
     m_pNodeText->setPosition(clearestPlace(m_pNodeText->position(), speech, obstacles));
     if (m_buttonFollows) m_pNodeOK->setPosition(belowText());
     addTail();

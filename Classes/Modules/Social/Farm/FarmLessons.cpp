@@ -109,10 +109,7 @@ const Lesson Expedition{.name = "expedition",
                              .pointer = GuideStep::Up,
                              .seat = 9,
                              .text = FarmGuide::POS_TEXT_RIGHT_DOWN},
-                            {.place = "departure",
-                             .lit = "m_pMenuItemDepart",
-                             .words = "yd_explore_05",
-                             .light = GuideStep::Round},
+                            {.place = "departure", .lit = "m_pMenuItemDepart", .words = "yd_explore_05"},
                         }};
 
 }  // namespace Lessons
