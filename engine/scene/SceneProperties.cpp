@@ -166,7 +166,7 @@ const ScenePropertyKind PropertyKinds[] = {
      }},
     {"placeholder",
      [](Node& node, const SceneValue& value) {
-         with<EditBox>(node, [&](EditBox& box) { box.setPlaceholder(value.text, {150, 130, 110}); });
+         with<EditBox>(node, [&](EditBox& box) { box.setPlaceholder(value.text, {112, 90, 72}); });
      }},
     {"text",
      [](Node& node, const SceneValue& value) {

@@ -1,6 +1,8 @@
 #include "libs/UI/UITutorial.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "engine/ClipNode.h"
 #include "engine/Director.h"
@@ -56,6 +58,29 @@ Rect rectOf(const Node& node, float inset) {
     const Size size{scale.x * node.size().width, scale.y * node.size().height};
     return {place.x - size.width * anchor.x + inset, place.y - size.height * anchor.y + inset,
             size.width - inset, size.height - inset};
+}
+
+bool isLit(const UITutorialTarget& target) {
+    return target.node && target.spotlight && target.spotlight->size().width > 0;
+}
+
+// The middle of the line that a ring's picture has around its box.
+std::vector<Vec2> outlineOf(const Rect& ring, bool isRound) {
+    constexpr float Inset = 7, Corner = 11, RoundInset = 0.04f;
+    constexpr int Steps = 12;  // To a quarter.
+    const Vec2 middle = ring.middle();
+    const float width = ring.width / 2 - (isRound ? RoundInset * ring.width : Inset),
+                height = ring.height / 2 - (isRound ? RoundInset * ring.height : Inset);
+    const Vec2 curve = isRound ? Vec2{width, height} : Vec2{std::min(Corner, width), std::min(Corner, height)};
+    std::vector<Vec2> outline;
+    for (int quarter = 0; quarter < 4; ++quarter)
+        for (int step = 0; step <= Steps; ++step) {
+            const float angle = (quarter + step / static_cast<float>(Steps)) * std::numbers::pi_v<float> / 2;
+            const float right = quarter == 0 || quarter == 3 ? 1.f : -1.f, up = quarter < 2 ? 1.f : -1.f;
+            outline.push_back(middle + Vec2{right * (width - curve.x) + curve.x * std::cos(angle),
+                                            up * (height - curve.y) + curve.y * std::sin(angle)});
+        }
+    return outline;
 }
 
 }  // namespace
@@ -126,20 +151,20 @@ void UITutorial::appear() {
 void UITutorial::lay() {
     m_container->removeAllChildren();
     m_shadeLayer = nullptr;
-    Ref<Node> holes = make<Node>();
     for (UITutorialTarget& target : m_targets) {
         if (!target.node || !target.node->parent()) {
             target.node = nullptr;
             continue;
         }
         target.rect = rectOf(*target.node, m_block ? 1.f : -1.f);
-        if (target.spotlight) placeSpotlight(target, *holes);
+        if (isLit(target)) placeSpotlight(target);
         if (target.indicator) placeIndicator(target);
     }
-    if (m_shade || holes->childCount() > 0) {
+    const bool hasLight = std::ranges::any_of(m_targets, isLit);
+    if (m_shade || hasLight) {
         m_shadeLayer = make<ColorLayer>(Color{0, 0, 0}, 128);
-        if (holes->childCount() > 0) {
-            Ref<ClipNode> clip = make<ClipNode>(holes);
+        if (hasLight) {
+            Ref<ClipNode> clip = make<ClipNode>(holes());
             clip->setInverted(true);
             clip->addChild(m_shadeLayer);
             m_container->addChild(clip);
@@ -148,37 +173,31 @@ void UITutorial::lay() {
         }
     }
     for (const UITutorialTarget& target : m_targets)
+        if (isLit(target)) m_container->addChild(ringOf(target));
+    for (const UITutorialTarget& target : m_targets)
         if (target.indicator) m_container->addChild(target.indicator);
 }
 
-void UITutorial::placeSpotlight(UITutorialTarget& target, Node& holes) {
-    if (target.spotlight->size().width <= 0) return;
+void UITutorial::placeSpotlight(UITutorialTarget& target) {
     const auto lit = target.isRound ? withRoundMargin : withMargin;
-    const Size size{lit(target.rect.width), lit(target.rect.height)};
-    target.spotlight->setSize(size);
-    // The hole is the whole rectangle of the ring's picture, which lies in it.
-    Ref<ColorLayer> hole = make<ColorLayer>(Color{}, 255, size);
-    hole->setPlacedByAnchor(true);
-    for (Node* each : {static_cast<Node*>(hole), target.spotlight.get()}) {
-        each->setAnchor({0.5f, 0.5f});
-        each->setPosition(target.rect.middle());
-    }
-    holes.addChild(hole);
-    m_container->addChild(clearOfOthers(target));
+    target.spotlight->setSize({lit(target.rect.width), lit(target.rect.height)});
+    target.spotlight->setAnchor({0.5f, 0.5f});
+    target.spotlight->setPosition(target.rect.middle());
 }
 
-// A ring's picture is dark around the ring: that mustn't lie on what another one lights, nor be seen twice.
-Ref<Node> UITutorial::clearOfOthers(const UITutorialTarget& target) const {
-    const Ref<Node> lit = make<Node>();
-    for (const UITutorialTarget& other : m_targets) {
-        if (&other == &target || !other.spotlight || !other.node || !other.node->parent()) continue;
-        const Rect box = &other < &target ? other.spotlight->box() : rectOf(*other.node, 0);
-        Ref<ColorLayer> kept = make<ColorLayer>(Color{}, 255, box.size());
-        kept->setPosition(box.origin());
-        if (target.spotlight->box().intersects(box)) lit->addChild(kept);
-    }
-    if (lit->childCount() == 0) return target.spotlight;
-    const Ref<ClipNode> clip = make<ClipNode>(lit);
+// The holes in the shade, without that of `except`.
+Ref<Shape> UITutorial::holes(const UITutorialTarget* except) const {
+    const Ref<Shape> holes = make<Shape>();
+    for (const UITutorialTarget& target : m_targets)
+        if (&target != except && isLit(target))
+            holes->addPolygon(outlineOf(target.spotlight->box(), target.isRound), {});
+    return holes;
+}
+
+// Rings that meet become one around all that they light.
+Ref<Node> UITutorial::ringOf(const UITutorialTarget& target) const {
+    if (m_targets.size() < 2) return target.spotlight;
+    const Ref<ClipNode> clip = make<ClipNode>(holes(&target));
     clip->setInverted(true);
     clip->addChild(target.spotlight);
     return clip;

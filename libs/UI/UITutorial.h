@@ -60,8 +60,9 @@ private:
     bool takes(Vec2 place) const;
     void appear();
     void lay();
-    void placeSpotlight(UITutorialTarget& target, Node& holes);
-    Ref<Node> clearOfOthers(const UITutorialTarget& target) const;
+    static void placeSpotlight(UITutorialTarget& target);
+    Ref<Shape> holes(const UITutorialTarget* except = nullptr) const;
+    Ref<Node> ringOf(const UITutorialTarget& target) const;
     void placeIndicator(UITutorialTarget& target);
 
     std::vector<UITutorialTarget> m_targets;

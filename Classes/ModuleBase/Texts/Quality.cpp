@@ -18,7 +18,7 @@ constexpr QualityLook QualityLooks[HighestQuality + 1] = {
     {{168, 252, 255}, "ui/common/zd_lan.png", "二星"},
     {{233, 168, 255}, "ui/common/zd_zi.png", "三星"},
     {{255, 201, 57}, "ui/common/zd_cheng.png", "四星"},
-    {{255, 60, 60}, "ui/common/zd_hong.png", "五星"},
+    {{255, 124, 108}, "ui/common/zd_hong.png", "五星"},
     {{244, 71, 255}, "ui/common/zd_zh.png", "六星"},
 };
 

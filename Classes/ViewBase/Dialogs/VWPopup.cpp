@@ -10,7 +10,8 @@
 
 namespace {
 constexpr double FadeTime = 0.3;
-constexpr float TextWidth = 700, GroundWidth = 800, GroundMargin = 60;
+constexpr float TextWidth = 700;
+constexpr Size GroundMargin{72, 44};
 }  // namespace
 
 const ViewBindings<VWPopup> VWPopup::bindings = {
@@ -35,8 +36,9 @@ Ref<VWPopup> VWPopup::createFromCCB(const std::string& text, Color color, double
     popup->m_body->setPosition(SCREEN_CENTER());
     UITool::walk(*popup->m_body, [](Node& piece) { at(&piece).style("edged"); });
     popup->addChild(popup->m_body);
+    const Size words = popup->m_body->realSize();
     if (popup->m_pSpriteBg)
-        popup->m_pSpriteBg->setSize({GroundWidth, popup->m_body->size().height + GroundMargin});
+        popup->m_pSpriteBg->setSize({words.width + GroundMargin.width, words.height + GroundMargin.height});
     return popup;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/input/Touch.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
+#include "libs/UI/FadingEdge.h"
 
 namespace {
 
@@ -47,6 +48,10 @@ void VWSelector::onEnter() {
                                      .moved = light,
                                      .chosen = [this](int row) { m_choice.current = row; }});
     m_pNodeSelector->addChild(m_selector);
+    constexpr Color Ground{54, 32, 34};  // The names fade where the window cuts them.
+    m_pNodeSelector->addChild(fadingEdge({0, 0, Panel.width, CellHeight}, {0, 1}, Ground));
+    m_pNodeSelector->addChild(
+        fadingEdge({0, Panel.height - CellHeight, Panel.width, CellHeight}, {0, -1}, Ground));
     select(current);
     at(m_pNodeOK, 0).opacity(0).run(act::sequence({act::wait(0.2), act::fadeTo(1, 255), act::blink(1, 192)}));
 }

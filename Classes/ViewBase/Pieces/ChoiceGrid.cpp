@@ -78,8 +78,8 @@ void ChoiceGrid::onMenuOrder() {
 
 void ChoiceGrid::takeList() {
     m_count = list();
-    at(m_frame, GridButtons, FilterButton, 0).text(m_filter.name());
-    at(m_frame, GridButtons, OrderButton, 0).text(m_order.name());
+    fitText(at(m_frame, GridButtons, FilterButton, 0), m_filter.name(), 24);
+    fitText(at(m_frame, GridButtons, OrderButton, 0), m_order.name(), 24);
     at(m_frame, GridEmpty).visible(m_count == 0);
 }
 

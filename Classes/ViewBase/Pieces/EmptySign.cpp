@@ -6,23 +6,23 @@
 
 namespace {
 
-enum { Picture, WordsIfEmpty, WordsIfLate };
+enum { PictureIfEmpty, WordsIfEmpty, WordsIfLate, PictureIfLate };
 
-void show(Node* sign, bool isVisible, int words) {
+void show(Node* sign, bool isVisible, bool isLate) {
     at(sign).visible(isVisible);
-    at(sign, WordsIfEmpty).visible(words == WordsIfEmpty);
-    at(sign, WordsIfLate).visible(words == WordsIfLate);
+    for (const int part : {PictureIfEmpty, WordsIfEmpty}) at(sign, part).visible(!isLate);
+    for (const int part : {PictureIfLate, WordsIfLate}) at(sign, part).visible(isLate);
 }
 
 }  // namespace
 
 void awaitList(Node* sign) {
     if (!sign) return;
-    show(sign, false, WordsIfLate);
+    show(sign, false, true);
     ifStillHere(*sign, [sign] {
         const Node* late = sign->child(WordsIfLate);
         if (late && late->isVisible()) sign->setVisible(true);
     });
 }
 
-void showEmpty(Node* sign, bool isEmpty) { show(sign, isEmpty, WordsIfEmpty); }
+void showEmpty(Node* sign, bool isEmpty) { show(sign, isEmpty, false); }

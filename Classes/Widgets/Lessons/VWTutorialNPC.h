@@ -3,8 +3,11 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "Classes/ViewBase/LoadView.h"
+
+struct UITutorialTarget;
 
 // The guide character and the box in which she speaks, for the spotlight's overlay. Where the player is only
 // to read, a button leads on. Steps take the short way, guideSays() below.
@@ -35,7 +38,9 @@ public:
     static const ViewBindings<VWTutorialNPC> bindings;
 
 private:
-    void uncover(const Rect& lit);
+    void keepClear(const std::vector<UITutorialTarget>& targets);
+    void addTail();
+    Vec2 belowText() const;
     void showPortrait(const Staging& staging);
     void showText(const std::string& text, Vec2 place);
     void showButton(Vec2 place);
@@ -47,6 +52,8 @@ private:
     Ref<Label> m_pLabelText;
     Ref<Node> m_pNodeOK;
     Ref<UIMenuItemImage> m_pMenuItemOK;
+    Weak<Sprite> m_tail;
+    bool m_buttonFollows = true;  // It has no place of its own.
     std::function<void()> m_then;
 };
 

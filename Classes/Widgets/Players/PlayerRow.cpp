@@ -57,7 +57,7 @@ void PlayerRow::showHero(const std::string& id, int level) {
     showStars(at(m_pStars), MHero::gradeOfId(id));
     at(m_pSpriteNature).picture(MHero::natureImgOfId(id));
     at(m_pSpriteCareer).picture(MHero::careerImgOfId(id));
-    at(m_pLabelHeroLevel).text(MTool::toStringLevel(level));
+    at(m_pLabelHeroLevel).visible(level != m_player.level).text(MTool::toStringLevel(level));
 }
 
 void PlayerRow::onMenuPlayer() {

@@ -1,11 +1,12 @@
 #include "libs/UI/scrolling/ScrollList.h"
 
 #include "engine/time/Actions.h"
+#include "libs/UI/FadingEdge.h"
 
 namespace {
 
 constexpr Color EdgeColor{0, 0, 0};
-constexpr int EdgeOpacity = 128;
+constexpr int EdgeOpacity = 170;
 constexpr double BarEnd = 12;  // It keeps out of the ornaments in the corners around a list.
 
 constexpr int RestingBar = 110;  // A list that ends exactly at a row shows by it that it goes on.
@@ -39,10 +40,7 @@ void ScrollList::makeEdges() {
                  {{w - thick, 0, thick, h}, {-1, 0}}};
     for (std::size_t i = 0; i < m_edges.size(); ++i) {
         if (m_edges[i]) m_edges[i]->removeFromParent();
-        m_edges[i] = make<GradientLayer>(GradientLayer::End{EdgeColor, EdgeOpacity},
-                                         GradientLayer::End{EdgeColor, 0}, edges[i].inwards);
-        m_edges[i]->setPosition(edges[i].box.origin());
-        m_edges[i]->setSize(edges[i].box.size());
+        m_edges[i] = fadingEdge(edges[i].box, edges[i].inwards, EdgeColor, EdgeOpacity);
         addChild(m_edges[i], 1);
     }
     showEdges();

@@ -6,7 +6,7 @@
 #include "libs/UI/scrolling/ScrollPane.h"
 
 // A pane that shows where its content goes on: its borders are shaded where more lies behind them, and bars,
-// if it was given any, tell place and share. Soon after the content rests the shades go, and the bars fade.
+// if it was given any, tell place and share. The bars fade soon after the content rests.
 class ScrollList : public ScrollPane {
 public:
     using ScrollPane::ScrollPane;
@@ -46,6 +46,6 @@ private:
 
     std::array<Ref<Node>, 4> m_edges;
     ScrollBar m_bars[2];  // Lying, upright.
-    float m_edgeWidth = 20;
-    bool m_edgeAlways = false;
+    float m_edgeWidth = 32;
+    bool m_edgeAlways = true;
 };

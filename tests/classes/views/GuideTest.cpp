@@ -4,7 +4,6 @@
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/Layer.h"
 #include "engine/input/Menu.h"
-#include "libs/UI/UITool.h"
 #include "tests/support/Game.h"
 
 namespace {
@@ -58,27 +57,28 @@ TEST_F(GuideTest, letsGoWhenWhatIsToBeTouchedHasGone) {
     EXPECT_TRUE(isFree({900, 600}));
 }
 
-TEST_F(GuideTest, itsWordsRiseOffWhatIsToBeTouched) {
+TEST_F(GuideTest, itsWordsKeepOffAllThatIsLit) {
     const struct {
         const char* name;
-        float litTop;
-        bool rises;
-    } cases[] = {{"far below", 300, false}, {"under the words", 580, true}, {"no room above", 700, false}};
-    for (const auto& [name, litTop, rises] : cases) {
+        Vec2 lit, alsoLit;
+        bool areMoved;
+    } cases[] = {{"far away", {600, 250}, {1100, 250}, false},
+                 {"under the words", {600, 540}, {1100, 250}, true},
+                 {"only to be looked at", {600, 250}, {400, 560}, true},
+                 {"no room above", {600, 650}, {600, 540}, true}};
+    for (const auto& [name, lit, alsoLit, areMoved] : cases) {
         SCOPED_TRACE(name);
-        first->setPosition(600, litTop - 50);
+        first->setPosition(lit);
+        second->setPosition(alsoLit);
         const Ref<VWTutorialNPC> speech = VWTutorialNPC::createFromCCB("走吧", {});
         Guide guide;
-        guide.start({{.lit = first, .clickable = true, .speech = speech}});
+        guide.start({{.lit = first, .clickable = true, .speech = speech, .alsoLit = second}});
         pass(1);
-        Node* words = nullptr;
-        UITool::walk(*speech, [&](Node& node) {
-            if (std::as_const(node).notes().member == "m_pNodeText") words = &node;
-        });
-        ASSERT_TRUE(words);
-        const float height = words->position().y;
-        EXPECT_EQ(height > VWTutorialNPC::POS_TEXT_MIDDLE_UP.y, rises);
-        EXPECT_TRUE(!rises || height > litTop + 30);
+        const Rect words = member(*speech, "m_pSpriteBg").node()->worldBox();
+        EXPECT_EQ(words.middle().distance(VWTutorialNPC::POS_TEXT_MIDDLE_UP) > 1, areMoved);
+        EXPECT_FALSE(words.intersects(first->worldBox()));
+        EXPECT_FALSE(words.intersects(second->worldBox()));
+        EXPECT_TRUE(words.x >= 0 && words.y >= 0 && words.right() <= 1280 && words.top() <= 720);
     }
 }
 

@@ -29,6 +29,7 @@ void showHeroIcon(At icon, const std::string& owner, const std::string& id, int 
 
 void fillRivalCard(At card, const Rival& rival, const RivalStrip& strip) {
     showHeroIcon(card.child(CardHero), rival.uid, rival.leader, rival.leaderLevel);
+    if (auto* hero = card.child(CardHero).as<VWHero>()) hero->setLevelVisible(strip.showsLevels);
     card.child(CardOwn).visible(rival.isOwn());
     card.child(CardName).text(rival.name);
     card.child(CardRank).text(MLanguage::getString("第%1%名", {rival.rank}));

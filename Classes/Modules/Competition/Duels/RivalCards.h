@@ -15,7 +15,8 @@ struct RivalStrip {
     std::function<const std::vector<Rival>&()> rivals;
     std::function<std::string(const Rival&)> note;
     std::function<void(const Rival&)> chosen;
-    bool offersOwn = false;  // The player's own card has a button too.
+    bool offersOwn = false;   // The player's own card has a button too.
+    bool showsLevels = true;  // Of the leaders; not where all fight at the highest.
 };
 Ref<UITable> listRivals(Node* holder, RivalStrip strip);
 Node* buttonOfRival(const UITable& strip, int index);  // Null while it is out of sight.

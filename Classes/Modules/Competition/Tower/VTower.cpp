@@ -139,7 +139,7 @@ void VTower::showActions() {
         .child(0)
         .text(MLanguage::getString(state == MTower::Free ? "成为层主" : "挑战层主"));
     letShine(at(m_pLabelSign)
-                 .visible(!isGuarded && state != MTower::Own)
+                 .visible(!isGuarded && state != MTower::Own && state != MTower::Protected)
                  .text(MLanguage::getString(state == MTower::Free       ? "点击占领"
                                             : state == MTower::Robbable ? "点击掠夺"
                                                                         : "点击挑战")));

@@ -30,10 +30,10 @@ const ViewBindings<VTrialArena> VTrialArena::bindings = {
 void VTrialArena::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
-    m_fighters =
-        listRivals(m_pNodeTable, {.rivals = MTrialArena::fighters,
-                                  .note = [](const Rival& rival) { return rival.guild; },
-                                  .chosen = [this](const Rival& rival) { onMenuSelect(rival.rank); }});
+    m_fighters = listRivals(m_pNodeTable, {.rivals = MTrialArena::fighters,
+                                           .note = [](const Rival& rival) { return rival.guild; },
+                                           .chosen = [this](const Rival& rival) { onMenuSelect(rival.rank); },
+                                           .showsLevels = false});
     revalidate();
     followModel([this] { revalidate(); });
     if (PlayerSettings::getBoolForKey("trial_arena_rule")) return;

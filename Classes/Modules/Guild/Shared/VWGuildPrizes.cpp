@@ -20,8 +20,17 @@ void VWGuildPrizes::build() {
     at(m_pLabelTitle).text(MLanguage::getString(m_form.title));
     showWarGrade(at(m_pSpriteRank), m_form.grade);
     if (m_form.lists.empty() || !m_pAwards || !m_pNodeLists) return;
-    m_form.lists.size() > 1 ? addTabs() : void(at(m_pSpriteChest).place({124, 300}));
+    m_form.lists.size() > 1 ? addTabs() : fillColumnOfTabs();
     showList(0);
+}
+
+// Without names there is nothing to stand beside the awards.
+void VWGuildPrizes::fillColumnOfTabs() {
+    at(m_pSpriteChest).visible(false);
+    const float column = m_pAwards->position().x - 44;
+    m_pAwards->setSize({m_pAwards->size().width + column, m_pAwards->size().height});
+    for (Node* part : {static_cast<Node*>(m_pAwards), static_cast<Node*>(m_pLabelPrompt)})
+        at(part).place(part->position() - Vec2{column, 0});
 }
 
 void VWGuildPrizes::addTabs() {

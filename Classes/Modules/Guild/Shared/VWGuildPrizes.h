@@ -29,6 +29,7 @@ public:
 private:
     void build() override;
     void addTabs();
+    void fillColumnOfTabs();
     void showList(int list);
 
     Ref<Label> m_pLabelTitle, m_pLabelPrompt;

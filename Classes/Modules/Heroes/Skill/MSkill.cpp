@@ -5,6 +5,7 @@
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "engine/Sprite.h"
 #include "engine/core/Joined.h"
@@ -62,10 +63,9 @@ void MSkill::onUpdateFinished() {
 }
 
 Color MSkill::fontColorOfId(Id id) {
-    constexpr Color colors[] = {
-        {189, 248, 69}, {168, 252, 255}, {233, 168, 255}, {255, 201, 57}, {255, 60, 60}};
+    constexpr int HighestRank = 5;
     const int rank = qualityOfId(id);
-    return rank >= 1 && rank <= std::ssize(colors) ? colors[rank - 1] : Color{};
+    return rank <= HighestRank ? colorOfQuality(rank) : Color{};
 }
 
 std::string MSkill::pathIconOfId(Id id) { return joined({"download/images/spirit_skill/", id, ".png"}); }

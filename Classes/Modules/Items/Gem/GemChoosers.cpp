@@ -69,6 +69,7 @@ void VGemBag::onMenuBack() { EquipPages::backToCity(); }
 
 const ViewBindings<VGemMaterialSelect> VGemMaterialSelect::bindings = {
     {"m_pNodeTip", &VGemMaterialSelect::m_pNodeTip},
+    {"m_pMenuItemExpand", &VGemMaterialSelect::m_pMenuItemExpand},
     {"onMenuExpand", &VGemMaterialSelect::onMenuExpand},
     {"onMenuSell", &VGemMaterialSelect::onMenuSell},
 };
@@ -100,6 +101,11 @@ void VGemMaterialSelect::tapped(int index) {
         std::erase_if(m_picked, [&](const ItemStack& picked) { return picked.id == material.id; });
     if (!wasPicked && m_picked.size() < MGem::MaterialSlots) m_picked.push_back(material);
     select(index);
+}
+
+// To pick none is a choice only for whoever had some.
+void VGemMaterialSelect::showSelected() {
+    at(m_pMenuItemExpand).ready(!m_picked.empty() || !MGem::getSelMaterials().empty());
 }
 
 ChoiceGrid::Mark VGemMaterialSelect::markOf(int index) const {

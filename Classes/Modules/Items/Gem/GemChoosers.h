@@ -52,12 +52,14 @@ private:
     void onModelChanged() override;
     void tapped(int index) override;
     Mark markOf(int index) const override;
+    void showSelected() override;
 
     void onMenuBack() override;
     void onMenuExpand();  // Confirms the choice.
     void onMenuSell();    // To the inlay.
 
     Ref<Node> m_pNodeTip;
+    Ref<UIMenuItemImage> m_pMenuItemExpand;
     ItemStacks m_materials, m_picked;
 };
 

@@ -36,6 +36,7 @@ Color colorOfRate(int rate) { return colorOfQuality(rate >= MGem::BestRate ? 5 :
 
 const ViewBindings<VGem> VGem::bindings = {
     {"m_pNodeBelong", &VGem::m_pNodeBelong},
+    {"m_pLabelBelong", &VGem::m_pLabelBelong},
     {"m_pNodeGemPic", &VGem::m_pNodeGemPic},
     {"m_pNodeBless", &VGem::m_pNodeBless},
     {"m_pNodeTip", &VGem::m_pNodeTip},
@@ -79,6 +80,7 @@ void VGem::setUp() {
     const Gem& gem = MGem::getSelGemData();
     m_oldValue = gem.value();
     showWhereInlaid(m_pNodeBelong, gem);
+    at(m_pLabelBelong).visible(gem.isInlaid());
     at(m_pLabelStat).text(EquipGem::nameOfType(MItem::outputOfGem(gem.id).type));
     at(m_pLabelGemName).text(MItem::nameOfId(gem.id)).color(MItem::fontColorOfId(gem.id));
     showFramed(at(m_pNodeGemPic, 0).run(act::bob(0.5, {0, 5})), MItem::pictureOfId(gem.id),

@@ -38,7 +38,7 @@ private:
     Ref<Node> m_pNodeBelong, m_pNodeGemPic, m_pNodeBless, m_pNodeTip, m_pSpPercent;
     Ref<Label> m_pLabelGemName, m_pLabelStat, m_pLabelValueOld, m_pLabelValueNew, m_pLabelValueAdd;
     Ref<Label> m_pLabelCurEnergy, m_pLabelCurEnergyAdd, m_pLabelCostEnergy;
-    Ref<Label> m_pLabelItemNum, m_pLabelProbabilityBestAdd;
+    Ref<Label> m_pLabelItemNum, m_pLabelProbabilityBestAdd, m_pLabelBelong;
     Ref<Sprite> m_pSpJT;
     Ref<UIMenuItemImage> m_pMenuContract, m_pMenuCharge, m_pMenuBless;
     Ref<UIMenuItemImage> m_pNodeMaterial1, m_pNodeMaterial2, m_pNodeMaterial3;

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -41,9 +42,9 @@ void keepNewTitles(const std::vector<std::string>& ids) {
 MTitle* MTitle::instance() { return Session::manager<MTitle>(); }
 
 Color MTitle::fontColorOfId(Id id) {
-    constexpr Color colors[] = {{168, 252, 255}, {233, 168, 255}, {255, 201, 57}, {255, 70, 62}};
+    constexpr int Highest = 4, LeastQuality = 2;  // The lowest titles are as blue as things of two stars.
     const int grade = row(id)["colour"].toInt();
-    return grade >= 1 && grade <= std::ssize(colors) ? colors[grade - 1] : Color{0, 0, 0};
+    return grade >= 1 && grade <= Highest ? colorOfQuality(grade - 1 + LeastQuality) : Color{0, 0, 0};
 }
 
 std::string MTitle::nameByRichTextOfId(Id id) { return RichText::colored(fontColorOfId(id), nameOfId(id)); }

@@ -2,15 +2,17 @@
 
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
+#include "libs/UI/FadingEdge.h"
 #include "libs/UI/UIMarquee.h"
 #include "libs/richtext/RichText.h"
 
 namespace {
 
-// Along the lower edge, where pages have nothing.
-constexpr Vec2 BarShown{280, 0}, BarHidden{280, -24};
-constexpr Size StripSize{600, 24};
+// Below the line of titles and bars, above the panels: pages have nothing to read or press there.
+constexpr Size BarSize{720, 26}, StripSize{600, 26};
+constexpr Vec2 BarShown{280, 613}, BarHidden{-BarSize.width, BarShown.y};
 constexpr double SlideSeconds = 0.2;
+constexpr Color BarColor{0x17, 0x0d, 0x10};  // Of its picture.
 
 Ref<Node> itemOfNotice(const std::string& text) {
     constexpr float Gap = 60;
@@ -23,9 +25,17 @@ Ref<Node> itemOfNotice(const std::string& text) {
     return item;
 }
 
+// What passes sinks into the bar before its clip would cut it.
+void addEnds(Node& bar) {
+    constexpr float Width = 56, Left = (BarSize.width - StripSize.width) / 2, Right = Left + StripSize.width;
+    bar.addChild(fadingEdge({Left, 0, Width, StripSize.height}, {1, 0}, BarColor), 1);
+    bar.addChild(fadingEdge({Right - Width, 0, Width, StripSize.height}, {-1, 0}, BarColor), 1);
+}
+
 }  // namespace
 
-VNotice::VNotice() : m_bar(Sprite::create("ui/arena/gg_tiao.png")) {
+VNotice::VNotice() : m_bar(NineSlice::create("ui/arena/gg_tiao.png")) {
+    m_bar->setSize(BarSize);
     m_bar->setAnchor({});
     m_bar->setPosition(BarHidden);
     m_bar->setVisible(false);
@@ -45,6 +55,7 @@ void VNotice::showNotice(const std::vector<std::string>& texts) {
     strip->setPosition(m_bar->size().at({0.5f, 0.5f}));
     m_bar->removeAllChildren();
     m_bar->addChild(strip);
+    addEnds(*m_bar);
     m_bar->stopActions();
     m_bar->run(act::sequence({act::show(), act::moveTo(SlideSeconds, BarShown)}));
 }

@@ -5,7 +5,7 @@
 
 #include "engine/Sprite.h"
 
-// A slim strip over all pages. It slides in from below, lets notices pass once, and slides out again.
+// A slim strip over all pages. It slides in from the left, lets notices pass once, and slides out again.
 class VNotice : public Node {
 public:
     VNotice();
@@ -16,5 +16,5 @@ public:
 private:
     void slideOut();
 
-    Ref<Sprite> m_bar;
+    Ref<NineSlice> m_bar;
 };

@@ -39,9 +39,8 @@ void VWNotification::reload() {
 }
 
 void VWNotification::fill(At cell, const InboxRow& row) {
-    constexpr Color OfMessage{195, 12, 13}, OfOthers{70, 50, 36};
     const bool isMessage = row.kind == InboxRow::SystemMessage;
-    fitText(cell.child(1).color(isMessage ? OfMessage : OfOthers), row.text, 24);
+    fitText(cell.child(1).style(isMessage ? "stress" : "ink"), row.text, 24);
     cell.child(2).onlyChild(isMessage ? 1 : 0);
     cell.child(3).picture(row.picture);
     cell.child(0, 0).pressed([this, row] { onMenuSelect(row); });

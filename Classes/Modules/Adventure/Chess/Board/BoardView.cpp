@@ -7,6 +7,7 @@
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/FadingEdge.h"
 #include "libs/UI/scrolling/UIScroll.h"
 
 namespace {
@@ -50,6 +51,10 @@ BoardView::BoardView(const std::string& board, Size window, Node* thumbnail)
     m_scroll->setContainerSize(ground->size());
     m_scroll->addNode(ground);
     addChild(m_scroll);
+    constexpr float Fade = 40;
+    constexpr Color Black{0, 0, 0};
+    addChild(fadingEdge({0, window.height - Fade, window.width, Fade}, {0, -1}, Black), 1);
+    addChild(fadingEdge({0, 0, window.width, Fade}, {0, 1}, Black), 1);
     for (int index = 0; index <= end(); ++index) addCell(index);
     m_walker->setPosition(footOf(m_cell));
     m_walker->faceLeft(m_path[std::min(m_cell + 1, end())].direction == chess::Left);

@@ -80,6 +80,7 @@ void VDrift::onEnter() {
     if (isSpecial()) showEvent();
     MDrift::showNewDrift(isSpecial());
     m_glow = VWButton::layOn(m_pMenuItemDrift, "fighting");
+    at(m_pMenuItemDrift).ready(false);
     m_table = UITable::create({.size = m_pNodeTable->size(),
                                .cell = {220, m_pNodeTable->size().height},
                                .columns = UITable::OneRow,
@@ -140,6 +141,8 @@ void VDrift::select(int index) {
     at(m_pLabelDesc).text(MDrift::descOfDrift(area));
     at(m_pSpriteChoice).visible(false);
     at(m_pNodeChosen).visible(true);
+    at(m_pMenuItemDrift)
+        .ready(MDrift::isAvailable(area) && MPlayerData::level() >= MDrift::levelOfDrift(area));
     const JsonValue& lastBoss = MDrift::row(area)["area_boss"][MDrift::countOfBossOfArea(area) - 1];
     std::vector<Element> drops = MMonster::dropOfDriftInGroup(lastBoss.textView());
     drops.resize(std::min(drops.size(), DropsShown));

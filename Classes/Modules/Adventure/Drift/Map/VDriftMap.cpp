@@ -28,6 +28,8 @@ const ViewBindings<VDriftMap> VDriftMap::bindings = {
     {"m_pNodeInfo", &VDriftMap::m_pNodeInfo},
     {"m_pNodeSPInfo", &VDriftMap::m_pNodeSPInfo},
     {"m_pNodeCost", &VDriftMap::m_pNodeCost},
+    {"m_pNodeChosen", &VDriftMap::m_pNodeChosen},
+    {"m_pNodeChoose", &VDriftMap::m_pNodeChoose},
     {"m_pLabelName", &VDriftMap::m_pLabelName},
     {"m_pLabelDesc", &VDriftMap::m_pLabelDesc},
     {"m_pLabelProgress", &VDriftMap::m_pLabelProgress},
@@ -58,7 +60,7 @@ void VDriftMap::onEnter() {
     at(m_pLabelName).text(MDrift::nameOfDrift(m_area));
     at(m_pLabelDesc).text(MDrift::descOfDrift(m_area));
     at(m_pNodeInfo).visible(!isSpecial);
-    at(m_pMenuItemQuick).visible(!isSpecial).ready(MDrift::timesOfDrift(m_area) > 0);
+    at(m_pMenuItemQuick).visible(!isSpecial);
     if (isSpecial)
         SuperBossBlock::addTo(m_pNodeSPInfo,
                               JsonValue::object({{"area", m_area}, {"subArea", value()["subArea"]}}));
@@ -141,6 +143,10 @@ void VDriftMap::select(int index, bool walks) {
 
 void VDriftMap::showSelected(double glide) {
     const std::string subArea = selected();
+    at(m_pNodeChosen).visible(m_selected >= 0);
+    at(m_pNodeChoose).visible(m_selected < 0);
+    at(m_pMenuItemGo).ready(m_selected >= 0);
+    at(m_pMenuItemQuick).ready(m_selected >= 0 && MDrift::timesOfDrift(m_area) > 0);
     const int steps = MDrift::countOfStepsOfSubArea(subArea), step = MDrift::stepOfSubArea(m_area, subArea);
     const bool isCompleted = MDrift::isCompleted(m_area, subArea);
     const int walked = step == 1 && isCompleted ? steps : step - 1,

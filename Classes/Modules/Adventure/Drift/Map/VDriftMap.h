@@ -44,7 +44,7 @@ private:
     void onMenuAward() { showAwardsOfArea(this, m_area); }
 
     Ref<Sprite> m_pSpriteBg, m_pSpriteMap;
-    Ref<Node> m_pNodeMap, m_pNodeTable, m_pNodeInfo, m_pNodeSPInfo, m_pNodeCost;
+    Ref<Node> m_pNodeMap, m_pNodeTable, m_pNodeInfo, m_pNodeSPInfo, m_pNodeCost, m_pNodeChosen, m_pNodeChoose;
     Ref<Label> m_pLabelName, m_pLabelDesc, m_pLabelProgress, m_pLabelBoss, m_pLabelEnergy;
     Ref<Bar> m_pSpriteProgress;
     Ref<UIMenuItemImage> m_pMenuItemGo, m_pMenuItemQuick, m_pMenuItemEye;

@@ -30,7 +30,7 @@ bool LimitEntry::tryToEnter() {
 
 bool LimitEntry::isGuideDue() { return Gates::LimitedStages.isOpen() && MTutorial::isForcingLimitLevel(); }
 
-GuideStep LimitEntry::guideTo(Node* button) {
+GuideStep LimitEntry::guideTo(Node* button, Node* badge) {
     const bool isLeft = button->worldBox().middle().x < View::SCREEN_CENTER().x;
     return {.lit = button,
             .clickable = true,
@@ -39,5 +39,6 @@ GuideStep LimitEntry::guideTo(Node* button) {
             .speech = guideSays(
                 "yd_hdfb_01",
                 {.npc = isLeft ? VWTutorialNPC::POS_NPC_RIGHT_DOWN : VWTutorialNPC::POS_NPC_LEFT_DOWN,
-                 .text = isLeft ? VWTutorialNPC::POS_TEXT_LEFT : VWTutorialNPC::POS_TEXT_RIGHT})};
+                 .text = isLeft ? VWTutorialNPC::POS_TEXT_LEFT : VWTutorialNPC::POS_TEXT_RIGHT}),
+            .alsoLit = badge && badge->isVisible() ? badge : nullptr};
 }

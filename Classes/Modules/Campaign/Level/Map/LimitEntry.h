@@ -10,6 +10,6 @@ void show(Node* button, Node* badge);
 // False, and the player is told why, below its level.
 bool tryToEnter();
 bool isGuideDue();
-GuideStep guideTo(Node* button);
+GuideStep guideTo(Node* button, Node* badge);  // "New", on its corner.
 
 }  // namespace LimitEntry

@@ -110,7 +110,7 @@ void VLevelWorld::showGuide() {
                         .speech = guideSays("yd_zc1_2",
                                             {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN, .text = {540, 84}})}});
     } else if (LimitEntry::isGuideDue()) {
-        m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit)});
+        m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit, m_pSpriteNew)});
     }
 }
 

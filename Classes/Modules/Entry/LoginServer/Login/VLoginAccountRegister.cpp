@@ -12,9 +12,9 @@ const ViewBindings<VLoginAccountRegister> VLoginAccountRegister::bindings = {
     }};
 
 void VLoginAccountRegister::onLoaded() {
-    m_name = addField({.place = {655, 490}, .placeholder = AccountHint});
-    addPasswordFields({655, 410}, {655, 330});
-    m_mail = addField({.place = {655, 250}, .placeholder = MailHint});
+    m_name = addField({.place = {700, 490}, .placeholder = AccountHint});
+    addPasswordFields({700, 410}, {700, 330});
+    m_mail = addField({.place = {700, 250}, .placeholder = MailHint});
 }
 
 void VLoginAccountRegister::onMenuRegister() {

@@ -18,9 +18,9 @@ Ref<VLoginPasswordModify> VLoginPasswordModify::create(const std::string& accoun
 }
 
 void VLoginPasswordModify::onLoaded() {
-    m_name = addField({.place = {655, 489}, .placeholder = MailHint});
-    addField({.place = {655, 409}, .placeholder = PasswordHint, .isPassword = true});  // The old one.
-    addPasswordFields({655, 329}, {655, 249});
+    m_name = addField({.place = {700, 489}, .placeholder = MailHint});
+    addField({.place = {700, 409}, .placeholder = PasswordHint, .isPassword = true});  // The old one.
+    addPasswordFields({700, 329}, {700, 249});
 }
 
 void VLoginPasswordModify::updateData(const JsonValue& data) {

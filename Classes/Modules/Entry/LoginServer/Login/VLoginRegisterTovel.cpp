@@ -12,8 +12,8 @@ const ViewBindings<VLoginRegisterTovel> VLoginRegisterTovel::bindings = {
     }};
 
 void VLoginRegisterTovel::onLoaded() {
-    m_name = addField({.place = {655, 465}, .placeholder = MailHint});
-    addPasswordFields({655, 370}, {655, 275});
+    m_name = addField({.place = {700, 465}, .placeholder = MailHint});
+    addPasswordFields({700, 370}, {700, 275});
 }
 
 void VLoginRegisterTovel::onMenuRegister() {

@@ -129,6 +129,7 @@ void VHeroAwake::setMaterial(const std::string& key) {
     m_materialKey = key;
     at(m_pSpriteMaterialBg).visible(key.empty());
     at(m_pMaterialTitle).visible(!key.empty());
+    at(m_pMenuAwake, 0).ready(!key.empty());
     at(m_pSpriteMaterialImage).visible(!key.empty()).opacity(255).scale(MaterialScale);
     showGains();
     if (key.empty()) return;

@@ -4,13 +4,14 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 
 // The skills of one of the player's heroes, of another player's, or of a type, in the words that all three
 // skill dialogs use.
 class HeroSkills {
 public:
     using Slot = HeroTypes::SkillSlot;
-    static constexpr Color LockedColor{255, 90, 80};  // Of what opens a talent.
+    static constexpr Color LockedColor = ShortageColor;  // Of what opens a talent.
 
     HeroSkills() = default;
     static HeroSkills ofKey(std::string_view key);

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Heroes/Egg/Hall/VWProbability.h"
 
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Widgets/Cards/Frames.h"
@@ -9,10 +10,6 @@ namespace {
 
 constexpr int LeastListedGrade = 3, HeroesInLine = 4;
 constexpr float RateLineHeight = 68;
-
-Color colorOfListedGrade(int grade) {
-    return grade == 6 ? Color{254, 234, 45} : grade == 5 ? Color{194, 136, 231} : Color{207, 200, 190};
-}
 
 }  // namespace
 
@@ -50,7 +47,7 @@ void VWProbability::showRates(const MEgg::Rates& rates) {
 
 void VWProbability::fillLine(At cell, const Line& line) const {
     enum { Heading, Heroes };
-    const Color color = colorOfListedGrade(line.grade);
+    const Color color = colorOfQuality(line.grade);
     const At heading = cell.child(Heading).visible(line.heroes.empty());
     showStars(heading.child(0), line.grade);
     heading.child(1).text(m_rates.chanceOf(line.grade)).color(color);

@@ -186,7 +186,7 @@ void VBathhouse::tapName(const std::string& uid, const Node& name) {
         };
     const Rect box = name.worldBox();
     VWBathhousePopup::createFromCCB(choices)->addTo(
-        this, {}, {.position = {box.x + box.width + 5, std::clamp(box.y, 180.f, 500.f)}});
+        this, {}, {.position = {box.x + box.width + 5, std::clamp(box.y, 180.f, 370.f)}});
 }
 
 void VBathhouse::beginPrivateChat(const std::string& uid) {

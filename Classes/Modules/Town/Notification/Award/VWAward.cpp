@@ -33,7 +33,6 @@ void VWAward::onLoaded() {
 }
 
 void VWAward::fill(At cell, const MAward::Line& line) {
-    constexpr Color OfMail{125, 14, 128}, OfThing{70, 50, 36};
     if (auto* icon = cell.child(0).as<VWElement>()) {
         icon->setElement(line.award);
         icon->setShowTips(false);
@@ -42,7 +41,7 @@ void VWAward::fill(At cell, const MAward::Line& line) {
     cell.child(2).text(line.from);
     cell.child(3).text(line.sent);
     const bool isThing = line.words.empty();
-    fitText(cell.child(4).color(isThing ? OfThing : OfMail), isThing ? line.award.desc() : line.words, 22);
+    fitText(cell.child(4).style(isThing ? "ink" : "stress"), isThing ? line.award.desc() : line.words, 22);
     cell.child(5, 0).pressed([this, line] { onMenuTake(line); });
 }
 
