@@ -200,7 +200,7 @@ void VWTutorialNPC::addTail() {
     const Size box = m_pSpriteBg->size();
     const Vec2 face = m_pSpriteNpc->position() - m_pNodeText->position();
     const float right = box.width / 2, top = box.height / 2;
-    const bool isBeside = std::abs(face.y) < top;
+    const bool isBeside = std::abs(face.x) - right > std::abs(face.y) - top;
     const Ref<Sprite> tail = Sprite::create("tutorial/tail.png");
     if (isBeside) {
         tail->setRotation(face.x < 0 ? 90.f : -90.f);
