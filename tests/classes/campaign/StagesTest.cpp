@@ -14,10 +14,29 @@ protected:
         change(R"({"player": {"energy": {"num": 60}}, "samurai": {"max_num": 9999}})");
         return fight(stage)["win"] == 1;
     }
+
+    void feedCatsTo(const std::string& hero) {
+        JsonValue cats = JsonValue::list();
+        for (const auto& [key, owned] : state()["samurai"]["samurai"].members())
+            if (owned["sid"].textView().starts_with("card_92") && cats.size() < 5) cats.append(key);
+        if (!cats.empty()) ask({"Zerizur.strengthen", hero, cats, 0});
+    }
+    // Cats for the fox, all places filled, the best equipment; then cats for the leader.
+    bool winsAfterAdvice(const std::string& stage) {
+        for (const char* hungry : {"hero_5012", "hero_leader", "hero_5012"}) {
+            fight("dungeon_102_1");
+            feedCatsTo(hungry);
+            ask({"Zerizur.auto_lineup", 1, 0, ""});
+            ask({"Zerizur.auto_equip", 1});
+            if (fight(stage)["win"] == 1) return true;
+        }
+        return false;
+    }
 };
 
-// With the lineup that the guides leave, never raised, and no stamina but what levels bring.
-TEST_F(Stages, idlePlayerWalksThroughTheFirstWorldUntilItsBoss) {
+// With the lineup that the guides leave, and no stamina but what levels bring. Who raises nobody is stopped,
+// as a rule at the end of the first hour; what the page of a defeat advises is always enough to go on.
+TEST_F(Stages, adviceLeadsPastEveryDefeatOfTheFirstWorld) {
     isAuto = true;
     for (const char* leader : {"card_4101", "card_4102", "card_4103", "card_4104"}) {
         SCOPED_TRACE(leader);
@@ -25,14 +44,28 @@ TEST_F(Stages, idlePlayerWalksThroughTheFirstWorldUntilItsBoss) {
         change(R"({"samurai": {"samurai": {"hero_5012": {"sid": "card_5012"}},
                                "lineup": {"1": {"list": {"3": "hero_5012", "4": "hero_3002"}}}}})");
         for (const auto& [id, row] : JsonValue::parse(*Files::read("json/guanka_stages.json")).members()) {
-            if (id == "dungeon_1_5_5") break;
-            ASSERT_EQ(fight(std::string(id))["win"], 1) << id;
+            if (id == "dungeon_1_5_5") break;  // Its defeat has a lesson of its own.
+            const std::string stage(id);
+            const JsonValue end = fight(stage);
+            const bool isWon = end["win"] == 1;
+            ASSERT_TRUE(isWon || stage >= "dungeon_1_2_5") << stage;
+            EXPECT_TRUE(stage != "dungeon_1_2_5" || !isWon || end["guanka"][stage]["star"] == 1);
+            ASSERT_TRUE(isWon || winsAfterAdvice(stage)) << stage;
         }
-        // The guide to the smithy counts on this defeat. Only two healers may outlast him.
-        if (leader == std::string_view("card_4102")) continue;
-        EXPECT_EQ(fight("dungeon_1_5_5")["win"], 2);
-        EXPECT_FALSE(state()["guanka"].has("dungeon_2_1_1"));
     }
+}
+
+TEST_F(Stages, noGiftOfTheFirstDayRaisesAHeroByMoreThanADozenLevels) {
+    const auto table = [](const char* name) { return JsonValue::parse(*Files::read(name)); };
+    const JsonValue types = table("json/samurai_list.json"), levels = table("json/character_exp.json");
+    std::vector<JsonValue> gifts = {table("json/present.json")["20"]["present"]};
+    for (const JsonValue& prize : table("json/timetable.json")["tree"]["award_1"].items())
+        gifts.push_back(prize);
+    for (const auto& [id, scene] : table("json/guanka_scene.json").members())
+        if (scene["belong_word"] == "word_1") gifts.push_back(scene["star_prize"]);
+    for (const JsonValue& gift : gifts)
+        for (const auto& [card, count] : gift["card"].members())
+            EXPECT_LT(1.25 * types[card]["base_exp"].toInt(), levels["14"]["exp_b"].toInt()) << card;
 }
 
 TEST_F(Stages, raisedLineupReachesTheEndOfTheStory) {
