@@ -229,6 +229,7 @@ TEST_F(HttpTest, onlyCertificatesOfTheListAreTrusted) {
         EXPECT_NE(refused.error.find("certificate"), std::string::npos) << refused.error;
         EXPECT_TRUE(log.starts_with("Can't trust " + address + ": ")) << log;
 
+        fs::create_directories(m_folder);
         const std::string list = m_folder / "certificates.pem";
         std::FILE* const file = std::fopen(list.c_str(), "w");
         PEM_write_X509(file, certificate);
