@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/Bounds.h"
+
 // What is needed down here of the features above, which nothing here may include. wireFeatures() hands it
 // over at the start; until then each does nothing.
 struct Above {
@@ -11,6 +13,6 @@ struct Above {
     static inline std::string (*nameOfHero)(std::string_view id) = [](std::string_view) {
         return std::string();
     };
-    static inline int (*coins)() = [] { return 0; };
+    static inline Amount (*coins)() = [] { return Amount{0}; };
     static inline void (*forgetPlayer)() = [] {};
 };

@@ -62,6 +62,11 @@ constexpr Catalogue Titles{.name = MTitle::nameOfId,
                            .tagPicture = [](Id) { return std::string("text/bq_jbzy.png"); },
                            .color = MTitle::fontColorOfId};
 
+template <int (*Count)()>
+Amount counted() {
+    return Count();
+}
+
 constexpr ElementKind Goods[] = {
     {.type = Element::Gold,
      .key = "gold",
@@ -83,19 +88,19 @@ constexpr ElementKind Goods[] = {
      .name = "战力",
      .desc = "用来参与公会战",
      .picture = "text/bp.png",
-     .owned = PlayerPoints::BP},
+     .owned = counted<PlayerPoints::BP>},
     {.type = Element::DriftEnergy,
      .key = "piaoliu_energy",
      .name = "精力",
      .desc = "用来探索未知领域",
      .picture = "text/item_1006_1.png",
-     .owned = PlayerPoints::DP},
+     .owned = counted<PlayerPoints::DP>},
     {.type = Element::Energy,
      .key = "energy",
      .name = "体力",
      .desc = "用来推关卡",
      .picture = "text/item_1002_1.png",
-     .owned = PlayerPoints::AP},
+     .owned = counted<PlayerPoints::AP>},
     {.type = Element::Seal,
      .key = "seal",
      .name = "勋章",
@@ -119,7 +124,7 @@ constexpr ElementKind Goods[] = {
      .key = "exp",
      .words = "exe",
      .picture = "ui/item/jingy.png",
-     .owned = MPlayerData::exp},
+     .owned = counted<MPlayerData::exp>},
     {.type = Element::Coin,
      .key = "coin",
      .picture = "ui/item/coin.png",
@@ -149,7 +154,7 @@ constexpr ElementKind Goods[] = {
     {.type = Element::ClanExp,
      .key = "clan_exp",
      .picture = "ui/item/item_ghexp.png",
-     .owned = MGuild::expInTotal},
+     .owned = counted<MGuild::expInTotal>},
     {.type = Element::Title, .key = "title", .name = "称号", .desc = "称号", .things = &Titles},
 };
 static_assert(std::size(Goods) == Element::None, "Each kind has a row");

@@ -1,6 +1,7 @@
 #include "Classes/Wiring/Widgets.h"
 
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Adventure/Chess/Board/LightAwards.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
@@ -87,6 +88,7 @@ void registerWidgets() {
     // The colours of the highest grades are too dark for our panels by themselves.
     for (const int grade : {5, 6})
         Label::setOutlineOfColor(colorOfQuality(grade), {.color = {16, 2, 4}, .width = 2});
+    Label::setShortFigures(shortCount);
     Binding::onPress = [](const std::string& sound) {
         MSound::playSound(sound.empty() ? "click.mp3" : sound);
     };

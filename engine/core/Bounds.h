@@ -21,3 +21,16 @@ constexpr int bounded(std::floating_point auto value) {
 }
 
 constexpr int boundedProduct(int first, int second) { return bounded(std::int64_t{first} * second); }
+
+// What a player owns, pays and is given: old players have billions. The bound leaves room to add thousands.
+using Amount = std::int64_t;
+constexpr Amount MostWealth = 999'999'999'999'999;
+
+constexpr Amount boundedAmount(Amount value) {
+    return value > MostWealth ? MostWealth : value < -MostWealth ? -MostWealth : value;
+}
+
+constexpr Amount amountTimes(Amount one, int count) {
+    const double wide = static_cast<double>(one) * count;
+    return wide > MostWealth ? MostWealth : wide < -MostWealth ? -MostWealth : one * count;
+}

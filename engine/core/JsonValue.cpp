@@ -606,14 +606,18 @@ std::string_view JsonValue::textView() const& {
     return {text->characters(), text->size};
 }
 
-int JsonValue::toInt() const {
-    if (isDouble()) return bounded(asDouble());
-    if (!isText()) return asInt();
+Amount JsonValue::toAmount() const {
+    if (isDouble()) {
+        const double value = asDouble();
+        if (value != value) return 0;
+        return static_cast<Amount>(std::clamp<double>(value, -MostWealth, MostWealth));
+    }
+    if (!isText()) return asAmount();
     const std::string_view text = textView();
-    std::int64_t value = 0;
+    Amount value = 0;
     if (std::from_chars(text.data(), text.data() + text.size(), value).ec == std::errc::result_out_of_range)
-        return text.starts_with('-') ? -MostAmount : MostAmount;
-    return bounded(value);
+        return text.starts_with('-') ? -MostWealth : MostWealth;
+    return boundedAmount(value);
 }
 
 int JsonValue::size() const { return container() ? static_cast<int>(container()->size) : 0; }

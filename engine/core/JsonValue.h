@@ -82,6 +82,9 @@ public:
     // Strict reads: a value of another kind gives the default. An integer is no double and no text.
     bool asBool() const { return isBool() && content<bool>(); }
     int asInt() const { return bounded(asInt64()); }  // A count or an amount, never a moment.
+    Amount asAmount() const {
+        return boundedAmount(asInt64());
+    }  // Of a currency: a balance, a price, an award.
     // A moment, in seconds since 1970: from then to LatestTime.
     std::int64_t asTime() const {
         return asInt64() < 0 ? 0 : asInt64() > LatestTime ? LatestTime : asInt64();
@@ -96,7 +99,8 @@ public:
 
     // Generous reads: bounded integer from a number or the leading digits of a text, double from any number,
     // bool from a bool or an integer, text from a text or any number.
-    int toInt() const;
+    int toInt() const { return bounded(toAmount()); }
+    Amount toAmount() const;
     double toDouble() const { return isInt() ? static_cast<double>(asInt64()) : asDouble(); }
     bool toBool() const { return asBool() || asInt64() != 0; }
     std::string toText() const { return isNumber() ? write() : asText(); }

@@ -59,6 +59,14 @@ const ScenePropertyKind PropertyKinds[] = {
          with<Label>(node, [&](Label& label) { label.setFontSize(value.numbers[0]); });
          with<EditBox>(node, [&](EditBox& box) { box.setFont("", value.numbers[0]); });
      }},
+    {"room",
+     [](Node& node, const SceneValue& value) {
+         with<Label>(node, [&](Label& label) { label.setRoom(value.numbers[0]); });
+     }},
+    {"figures",
+     [](Node& node, const SceneValue& value) {
+         with<Label>(node, [&](Label& label) { label.setRoom(value.numbers[0], Label::Holds::Numbers); });
+     }},
     {"align",
      [](Node& node, const SceneValue& value) {
          const auto has = [&](const char* word) { return value.text.find(word) != std::string::npos; };

@@ -1,5 +1,7 @@
 #include "engine/text/Label.h"
 
+#include <charconv>
+
 #include "engine/core/Text.h"
 #include "engine/text/LineBreaks.h"
 
@@ -48,6 +50,23 @@ std::vector<Line> breakLines(const std::u32string& text, Font& font, float box) 
     return lines;
 }
 
+std::string (*shortFigure)(long long) = [](long long figure) { return std::to_string(figure); };
+
+std::string withShortFigures(std::string_view text) {
+    std::string written;
+    while (!text.empty()) {
+        const std::size_t first = std::min(text.find_first_of("0123456789"), text.size());
+        written += text.substr(0, first);
+        text.remove_prefix(first);
+        const std::size_t end = std::min(text.find_first_not_of("0123456789"), text.size());
+        long long figure = 0;
+        const bool isFigure = std::from_chars(text.data(), text.data() + end, figure).ec == std::errc();
+        written += isFigure ? shortFigure(figure) : std::string(text.substr(0, end));
+        text.remove_prefix(end);
+    }
+    return written;
+}
+
 std::vector<std::pair<Color, Label::Edge>>& outlinesOfColors() {
     static std::vector<std::pair<Color, Label::Edge>> outlines;
     return outlines;
@@ -57,9 +76,11 @@ std::vector<std::pair<Color, Label::Edge>>& outlinesOfColors() {
 
 Label::Label(std::string_view text, Style style) : m_text(text), m_style(std::move(style)) {
     setAnchor({0.5f, 0.5f});
-    m_font = Font::get(m_style.font, m_style.size);
+    setFonts(m_style.size);
     arrange();
 }
+
+void Label::setShortFigures(std::string (*write)(long long figure)) { shortFigure = write; }
 
 void Label::setOutlineOfColor(Color color, Edge outline) {
     std::erase_if(outlinesOfColors(), [&](const auto& known) { return known.first == color; });
@@ -74,9 +95,13 @@ void Label::setText(std::string_view text) {
 
 void Label::setStyle(Style style) {
     m_style = std::move(style);
-    m_font = Font::get(m_style.font, m_style.size);
-    if (m_edgeFont) m_edgeFont = Font::get(m_style.font, m_style.size, m_edge.width);
+    setFonts(m_style.size);
     arrange();
+}
+
+void Label::setFonts(float size) {
+    m_font = Font::get(m_style.font, size);
+    m_edgeFont = m_edge.width > 0 ? Font::get(m_style.font, size, m_edge.width) : nullptr;
 }
 
 void Label::setFontSize(float size) {
@@ -95,6 +120,24 @@ void Label::setAlign(AlignX x, AlignY y) {
     arrange();
 }
 
+void Label::setRoom(float width, Holds holds) {
+    m_room = width, m_holds = holds;
+    arrange();
+}
+
+void Label::fitRoom() {
+    constexpr float Smallest = 20;
+    m_written = m_text;
+    if (m_room <= 0) return;
+    float size = m_style.size;
+    const auto isTooWide = [&] { return Font::get(m_style.font, size)->widthOf(m_written) > m_room; };
+    if (m_holds == Holds::Numbers && isTooWide()) m_written = withShortFigures(m_text);
+    while (isTooWide() && size > Smallest) size = std::max(Smallest, size - 2);
+    for (int kept = countCharacters(m_text) - 1; m_holds == Holds::Words && isTooWide() && kept > 0; --kept)
+        m_written = std::string(firstCharacters(m_text, kept)) + "…";
+    if (size != m_font->size()) setFonts(size);
+}
+
 void Label::setOutline(Edge outline) {
     m_outline = outline;
     chooseEdge();
@@ -111,13 +154,14 @@ void Label::chooseEdge() {
         if (ofText == color()) edge = outline;
     if (edge == m_edge) return;
     m_edge = edge;
-    m_edgeFont = edge.width > 0 ? Font::get(m_style.font, m_style.size, edge.width) : nullptr;
+    m_edgeFont = edge.width > 0 ? Font::get(m_style.font, m_font->size(), edge.width) : nullptr;
     fetchGlyphs();
 }
 
 void Label::arrange() {
+    fitRoom();
     std::u32string characters;
-    for (std::string_view rest = m_text; !rest.empty();) {
+    for (std::string_view rest = m_written; !rest.empty();) {
         const char32_t character = takeCharacter(rest);
         // Of what no font shows, such as the end of a line from Windows, only a break counts.
         if (character >= U' ' || character == U'\n') characters.push_back(character);

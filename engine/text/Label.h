@@ -48,13 +48,18 @@ public:
     void setFontSize(float size);
     void setBox(Size box);
     void setAlign(AlignX x, AlignY y);
+    // The widest that a text of one line may be; 0: no limit. What is wider is set smaller, and ends in "…"
+    // when that isn't enough. Of figures the long ones are shortened first, and none is ever cut.
+    enum class Holds { Words, Numbers };
+    void setRoom(float width, Holds holds = Holds::Words);
+    static void setShortFigures(std::string (*write)(long long figure));
     void setOutline(Edge outline);
     void setColor(Color color) override;
     void setShadow(Shadow shadow) { m_shadow = shadow; }
     int lineCount() const { return m_lineCount; }
 
     void draw(Canvas& canvas) const override;
-    std::string shownText() const override { return m_text; }
+    std::string shownText() const override { return m_written; }
 
 private:
     struct Placed {
@@ -64,12 +69,16 @@ private:
         const Font::Glyph* edge;
     };
 
+    void fitRoom();
+    void setFonts(float size);
     void chooseEdge();
     void arrange();
     void fetchGlyphs() const;
 
-    std::string m_text;
+    std::string m_text, m_written;  // As it was set, and as it is drawn.
     Style m_style;
+    float m_room = 0;
+    Holds m_holds = Holds::Words;
     Edge m_outline;  // Its own,
     Edge m_edge;     // and the one that is drawn.
     Shadow m_shadow;

@@ -1,12 +1,13 @@
 #include "libs/UI/CCLabelCountTo.h"
 
 #include "engine/At.h"
-#include "engine/core/Text.h"
+#include "engine/core/JsonValue.h"
 #include "engine/text/Label.h"
 
 void CCLabelCountTo::begin() {
     TimedAction::begin();
-    m_start = leadingInt(node().shownText());
+    const auto* label = dynamic_cast<Label*>(&node());
+    m_start = JsonValue(label ? label->text() : node().shownText()).toAmount();
 }
 
 void CCLabelCountTo::step(float t) {

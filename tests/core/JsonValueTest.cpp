@@ -137,6 +137,17 @@ TEST(JsonValue, readsStrictlyOrGenerously) {
     }
 }
 
+TEST(JsonValue, aBalanceMayBeFarLargerThanACount) {
+    const std::pair<JsonValue, Amount> cases[] = {{1'500'000'000, 1'500'000'000},
+                                                  {std::numeric_limits<std::int64_t>::min(), -MostWealth},
+                                                  {"2000000000", 2'000'000'000},
+                                                  {"99999999999999999999", MostWealth},
+                                                  {1e30, MostWealth}};
+    for (const auto& [value, amount] : cases) EXPECT_EQ(value.toAmount(), amount) << value.write();
+    EXPECT_EQ(amountTimes(MostWealth, 99), MostWealth);
+    EXPECT_EQ(amountTimes(3'000'000'000, -2), -6'000'000'000);
+}
+
 TEST(JsonValue, readingWhatIsMissingGivesNullAndAddsNothing) {
     const auto value = JsonValue::parse(R"({"a":null,"list":[1]})");
     EXPECT_TRUE(value["b"]["c"][3]["d"].isNull());

@@ -50,6 +50,30 @@ TEST_F(LabelTest, textsWrapInsideTheirBoxes) {
     }
 }
 
+TEST_F(LabelTest, aTextOfOneLineKeepsToItsRoom) {
+    Label::setShortFigures([](long long figure) { return std::to_string(figure / 10'000) + "W"; });
+    struct Case {
+        const char* text;
+        Label::Holds holds;
+        float room;
+        const char* shown;
+    };
+    for (const auto& [text, holds, room, shown] :
+         {Case{"东方不败", Label::Holds::Words, 120, "东方不败"},
+          {"东方不败大侠", Label::Holds::Words, 120, "东方不败大侠"},  // Smaller.
+          {"东方不败万年长青", Label::Holds::Words, 120, "东方不败万…"},
+          {"x150000", Label::Holds::Numbers, 400, "x150000"},
+          {"x1500000000", Label::Holds::Numbers, 120, "x150000W"}}) {
+        const Ref<Label> label = make<Label>(text, 28);
+        label->setRoom(room, holds);
+        EXPECT_EQ(label->shownText(), shown);
+        EXPECT_LE(label->size().width, room) << text;
+        EXPECT_EQ(label->text(), text);
+        label->setText("口");
+        EXPECT_NEAR(label->size().width, 28, 1) << "the next one is as large as ever";
+    }
+}
+
 TEST_F(LabelTest, standsWhereItsAlignmentSays) {
     const Ref<Label> label = make<Label>("口", Label::Style{.size = 20, .box = {200, 100}});
     const Vec2 places[] = {{10, 90}, {100, 50}, {190, 10}};

@@ -32,7 +32,8 @@ Rect inkOf(const Label& label) {
     const Label::Style& style = label.style();
     const Ref<Font> font = Font::get(style.font, style.size);
     const Size box = label.size();
-    const Size ink{label.lineCount() == 1 ? font->widthOf(label.text()) : box.width,
+    const bool isNarrower = label.lineCount() == 1 && style.box.width > 0;
+    const Size ink{isNarrower ? font->widthOf(label.shownText()) : box.width,
                    font->lineHeight() * static_cast<float>(label.lineCount())};
     const float x = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Middle ? 0.5f : 1;
     const float y = style.alignY == AlignY::Bottom ? 0 : style.alignY == AlignY::Middle ? 0.5f : 1;

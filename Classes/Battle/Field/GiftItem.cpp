@@ -31,7 +31,7 @@ std::vector<Element> GiftItem::piecesOf(const JsonValue& award) {
     std::vector<Element> pieces;
     for (const Element& element : Element::elementsOfData(award)) {
         const int room = std::max(1, MostPieces - static_cast<int>(pieces.size()));
-        const int count = std::min(element.count, element.id.empty() ? 1 : room);
+        const Amount count = std::min<Amount>(element.count, element.id.empty() ? 1 : room);
         for (int i = 0; i < count; ++i) {
             pieces.push_back(element);
             pieces.back().count = i + 1 < count ? 1 : element.count - i;

@@ -79,7 +79,8 @@ BattteTopPannle::Counter BattteTopPannle::counterOf(int collectType) const {
 }
 
 void BattteTopPannle::collectDropItem(const GiftItem& gift, double delay) {
-    const int type = static_cast<int>(gift.getCollectType()), amount = gift.getElement().count;
+    const int type = static_cast<int>(gift.getCollectType());
+    const Amount amount = gift.getElement().count;
     const Node* icon = counterOf(type).icon;
     if (!icon) return;
     const Ref<GiftItem> flying = make<GiftItem>(gift.getElement());
@@ -91,7 +92,7 @@ void BattteTopPannle::collectDropItem(const GiftItem& gift, double delay) {
                                act::call([=, this] { count(type, amount); }), act::remove()}));
 }
 
-void BattteTopPannle::count(int collectType, int amount) {
+void BattteTopPannle::count(int collectType, Amount amount) {
     const Counter counter = counterOf(collectType);
     at(counter.label).text(m_totals[collectType] += amount);
     effects::play(counter.icon->parent(), {"download/particles/", counter.sparks, effects::Light},

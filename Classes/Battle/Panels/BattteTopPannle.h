@@ -35,7 +35,7 @@ private:
     void onAutoChosen() override;
     void showStageName(const std::string& name);
     Counter counterOf(int collectType) const;
-    void count(int collectType, int amount);
+    void count(int collectType, Amount amount);
     void onPause();
 
     BattleScene& m_scene;  // Which owns this.

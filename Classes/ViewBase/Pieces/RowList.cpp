@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/text/Label.h"
+
 Ref<UITable> listRows(Node* holder, UITable::Grid grid) {
     if (holder) grid.size = holder->size();
     if (grid.cell.width == 0) grid.cell.width = grid.size.width;
@@ -23,6 +25,18 @@ void fitRows(Node* holder, int rows, float height) {
     constexpr float Least = 128;
     if (holder && rows > 0)
         fitDialog(holder, std::clamp(static_cast<float>(rows) * height, Least, holder->size().height));
+}
+
+void fitLines(At node, std::string_view text) {
+    auto* label = node.text(text).as<Label>();
+    if (!label) return;
+    const Size box = label->style().box;
+    label->setBox({box.width, 0});
+    const float height = std::max(box.height, label->size().height);
+    label->setBox(box);
+    if (height == box.height) return;
+    fitDialog(label, height);
+    label->setBox({box.width, height});
 }
 
 void fitDialog(Node* list, float height) {

@@ -16,3 +16,5 @@ void fitRows(Node* holder, int rows, float height);
 // Gives something in a dialog this height, and the dialog as much more or less: what stands in its upper half
 // comes along, and what reaches over it stretches.
 void fitDialog(Node* part, float height);
+// A text with more lines than its label's box has makes the dialog higher by them.
+void fitLines(At label, std::string_view text);

@@ -14,6 +14,7 @@ public:
     struct Form {
         std::vector<std::string> names;
         Vec2 step{176, 0};  // From one to the next; a tab is 168 × 68.
+        float room = 0;     // If given, more tabs than fit in this width scroll.
         int current = 0;
         std::string sound = "click.mp3";
         std::function<bool(int tab)> allows;  // If given, it may refuse a tab, and says why.
@@ -25,10 +26,12 @@ public:
 
     void select(int tab);  // Nobody is told.
     int current() const { return m_form.current; }
-    Node* buttonAt(int tab) const { return child({0, tab}); }
+    Node* buttonAt(int tab) const { return m_menu->child(tab); }
 
 private:
     void press(int tab);
+    Ref<Node> scrolling(Ref<Node> menu) const;
 
     Form m_form;
+    Ref<Node> m_menu;
 };

@@ -43,14 +43,14 @@ void Tallies::setCurrency(int elementType) {
     showFitted(at(m_pSpriteCurrency), Element::pathOfType(elementType), 50);
 }
 
-void Tallies::showCurrency(int amount, double seconds) {
+void Tallies::showCurrency(Amount amount, double seconds) {
     const bool shrinks = amount < std::exchange(m_currency, amount) && seconds > 0;
     countTo(m_pLabelCurrency, amount, seconds);
     at(m_pLabelCurrency).color(shrinks ? ShortageColor : m_pLabelCoin->color());
     if (shrinks) once(seconds, "colour", [this] { at(m_pLabelCurrency).color(m_pLabelCoin->color()); });
 }
 
-void Tallies::showCoin(int amount, double seconds) { countTo(m_pLabelCoin, amount, seconds); }
+void Tallies::showCoin(Amount amount, double seconds) { countTo(m_pLabelCoin, amount, seconds); }
 
 void Tallies::showExp(const Experience& exp, double seconds) {
     const Experience before = std::exchange(m_exp, exp);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/ViewBase/LoadView.h"
+#include "engine/core/Bounds.h"
 
 // The foot of a page on which the player gathers things: a currency of that page's own, coins and experience.
 // They show what they are told, so that a figure can wait for its icon. A scene file says "Tallies at=0,0".
@@ -23,8 +24,8 @@ public:
 
     void setCurrency(int elementType);  // Without one its place stays empty.
     // Each counts there in so many seconds; a currency that shrinks is red meanwhile.
-    void showCurrency(int amount, double seconds);
-    void showCoin(int amount, double seconds);
+    void showCurrency(Amount amount, double seconds);
+    void showCoin(Amount amount, double seconds);
     void showExp(const Experience& exp, double seconds);
 
 private:
@@ -32,7 +33,7 @@ private:
     Ref<Sprite> m_pSpriteCurrency;
     Ref<Label> m_pLabelCurrency, m_pLabelCoin, m_pLabelExp, m_pLabelExpUpgrade;
     Ref<Bar> m_pSpriteExp;
-    int m_currency = 0;
+    Amount m_currency = 0;
     Experience m_exp;
 };
 

@@ -49,17 +49,15 @@ void ClaimRow::show(Claim claim) {
     showAwards();
 }
 
-// Many awards move closer and grow smaller, so that all are seen.
 void ClaimRow::showAwards() {
-    constexpr float CellWidth = 140, CellHeight = 140, ButtonRoom = 180, FullScale = 0.84f;
+    constexpr float Scale = 0.84f, Step = 140 * Scale, ButtonRoom = 180;
+    constexpr Vec2 First{-73 * (1 - Scale), -70};  // It begins where the node does, on its height.
     if (!m_pNodeAwards) return;
-    const std::vector<Element> awards = Element::elementsOfData(m_claim.award);
-    const float room =
-        size().width - m_pNodeAwards->position().x - (m_claim.state == Claim::None ? 12 : ButtonRoom);
-    const float scale = std::min(FullScale, room / (CellWidth * std::max<float>(1, awards.size())));
+    const float right = size().width - (m_claim.state == Claim::None ? 12 : ButtonRoom);
     m_pNodeAwards->removeAllChildren();
-    m_pNodeAwards->setScale(scale);
-    addCells(m_pNodeAwards, awards, {.first = {0, -CellHeight / 2}, .step = CellWidth});
+    m_pNodeAwards->setSize({right - m_pNodeAwards->position().x, 0});
+    addCells(m_pNodeAwards, Element::elementsOfData(m_claim.award),
+             {.first = First, .step = Step, .scale = Scale});
 }
 
 void ClaimRow::onMenuClaim() {

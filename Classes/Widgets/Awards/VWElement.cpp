@@ -58,6 +58,18 @@ void VWElement::onLoaded() {
     addChild(area);
 }
 
+void VWElement::setScale(float x, float y) {
+    constexpr float Smallest = 0.1f, Foot = 4, HalfHeight = 13;  // Of the tab, on a cell of full size.
+    VWidget::setScale(x, y);
+    auto* tab = at(m_pCount).as<CountTab>();
+    if (!tab) return;
+    // It grows to the left, as far as the cell does.
+    const float shrunk = std::clamp(x, Smallest, 1.f);
+    tab->setScale(1 / shrunk);
+    tab->setPosition(tab->position().x, Foot + HalfHeight / shrunk);
+    tab->setRoom(tab->position().x * shrunk);
+}
+
 void VWElement::setElement(const Element& element) {
     m_element = element;
     refresh();
@@ -154,13 +166,19 @@ void showAward(At row, const Element& element) {
 }
 
 void addCells(Node* node, const std::vector<Element>& elements, const CellRow& row) {
-    Vec2 place = row.first;
+    constexpr float CellWidth = 146;  // A cell stays on its middle as it grows smaller.
+    if (!node || elements.empty()) return;
+    const float margin = (1 - row.scale) * CellWidth / 2, room = node->size().width;
+    const float width = row.step * static_cast<float>(elements.size() - 1) + CellWidth * row.scale;
+    const float left = row.isCentred ? std::max(0.f, (room - width) / 2) : row.first.x + margin;
+    const float shrink = room > 0 ? std::min(1.f, (room - left) / width) : 1, scale = row.scale * shrink;
+    Vec2 place{left - (1 - scale) * CellWidth / 2, row.first.y};
     for (const Element& element : elements) {
         const Ref<VWElement> cell = VWElement::createFromCCB(element);
-        if (!node || !cell) return;
+        if (!cell) return;
         cell->setPosition(place);
-        cell->setScale(row.scale);
+        cell->setScale(scale);
         node->addChild(cell);
-        place.x += row.step;
+        place.x += row.step * shrink;
     }
 }

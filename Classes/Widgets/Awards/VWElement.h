@@ -24,6 +24,10 @@ public:
     // Its owner makes way for the sources of an item, and comes back this way.
     void setWayBack(WayBack way) { m_wayBack = std::move(way); }
 
+    // A small cell keeps a count that can be read.
+    using VWidget::setScale;
+    void setScale(float x, float y) override;
+
     void onLoaded();
 
     static const ViewBindings<VWElement> bindings;
@@ -58,10 +62,12 @@ private:
 // the tags 0 to 3.
 void showAward(At row, const Element& element);
 
-// Cells side by side on a node of the page.
+// Cells side by side on a node of the page. Where the node has a width, many of them move closer and grow
+// smaller, so that all are seen on it.
 struct CellRow {
     Vec2 first;
     float step = 120;
     float scale = 1;
+    bool isCentred = false;  // On the node's width; else they begin at its left.
 };
 void addCells(Node* node, const std::vector<Element>& elements, const CellRow& row);

@@ -48,7 +48,7 @@ void VWElementSmall::showCount() {
                          m_element.type == Element::Item;
     std::string text = m_showOwn || m_element.count != 0 ? 'x' + count : "";
     if (m_showOwn && isThing) {
-        const int owned = m_element.owned();
+        const Amount owned = m_element.owned();
         text = std::to_string(owned) + '/' + count;
         if (owned < m_element.count) {
             text.clear();

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float TabPadding = 7, TabHeight = 26, WidestFigure = 122;
+constexpr float TabPadding = 7, LeastPadding = 4, TabHeight = 26;
 
 }  // namespace
 
@@ -23,11 +23,22 @@ CountTab::~CountTab() = default;
 
 void CountTab::setText(const std::string& text) {
     m_figure->setText(text);
-    // Only two long figures together, as "12.3万/10万", are still too wide.
-    const float natural = std::max(1.f, m_figure->size().width), width = std::min(natural, WidestFigure);
+    arrange();
+}
+
+void CountTab::setRoom(float width) {
+    m_room = width;
+    arrange();
+}
+
+void CountTab::arrange() {
+    // Two long figures together, as "12.3万/10万", are too wide, and so is a long one on a small picture.
+    const float natural = std::max(1.f, m_figure->size().width);
+    const float padding = natural + 2 * TabPadding > m_room ? LeastPadding : TabPadding;
+    const float width = std::min(natural, m_room - 2 * padding);
     m_figure->setScale(width / natural);
-    m_ground->setSize({std::max(TabHeight + 4, width + 2 * TabPadding), TabHeight});
-    m_ground->setVisible(!text.empty());
+    m_ground->setSize({std::max(TabHeight + 4, width + 2 * padding), TabHeight});
+    m_ground->setVisible(!m_figure->shownText().empty());
     m_figure->setPosition(-m_ground->size().width / 2, 0);
 }
 

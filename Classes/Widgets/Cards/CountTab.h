@@ -17,8 +17,13 @@ public:
 
     void setText(const std::string& text);
     std::string text() const;
+    // The widest that the tab may be; a longer figure is drawn smaller.
+    void setRoom(float width);
 
 private:
+    void arrange();
+
+    float m_room = 136;
     Ref<NineSlice> m_ground;
     Ref<BitmapLabel> m_figure;
 };

@@ -46,9 +46,18 @@ void PlayerRow::show(const PlayerLine& player) {
     if (hasTitle) showFitted(at(m_pSpriteTitle), MTitle::pathOfId(player.title), 52);
     at(m_pSpriteTitle).visible(hasTitle);
     at(m_pLabelName).text(player.name);
+    fitTexts(hasTitle);
     at(m_pLabelLevel).visible(player.level > 0).text(MTool::toStringLevel(player.level));
     at(m_pLabelNote).text(player.note);
     at(m_pMenuItemPlayer).enabled(player.pressed || !player.uid.empty());
+}
+
+// They end where the row does.
+void PlayerRow::fitTexts(bool hasTitle) {
+    constexpr float Left = 122, TitleWidth = 60, LevelWidth = 90;
+    const float room = size().width - Left;
+    if (m_pLabelName) m_pLabelName->setRoom(room - (hasTitle ? TitleWidth : 0));
+    if (m_pLabelNote) m_pLabelNote->setRoom(room - (m_player.level > 0 ? LevelWidth : 0));
 }
 
 void PlayerRow::showHero(const std::string& id, int level) {

@@ -31,6 +31,7 @@ public:
 
 private:
     void showHero(const std::string& id, int level);
+    void fitTexts(bool hasTitle);
     void onMenuPlayer();
 
     Ref<Sprite> m_pSpriteHead, m_pSpriteTitle, m_pSpriteNature, m_pSpriteCareer;

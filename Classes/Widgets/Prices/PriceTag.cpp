@@ -1,6 +1,5 @@
 #include "Classes/Widgets/Prices/PriceTag.h"
 
-#include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "engine/Sprite.h"
 #include "engine/input/Menu.h"
@@ -30,15 +29,26 @@ void PriceTag::setPrice(const Element& price) {
         m_icon->setPictureOf(*icon);
         m_icon->setScale(PriceHeight / std::max(icon->size().width, icon->size().height));
     }
-    const int owned = price.owned();
+    const Amount owned = price.owned();
     const bool canBePaid = owned < 0 || owned >= price.count;
     const float indent = hasIcon ? PriceHeight + 4 : 0;
+    m_figure->setRoom(roomForFigure(indent), Label::Holds::Numbers);
     at(m_figure)
         .style(canBePaid || dynamic_cast<MenuItem*>(parent()) ? "name" : "name,bad")
-        .text(price.count > 0 ? shortCount(price.count) : MLanguage::getString("免费"))
+        .text(price.count > 0 ? std::to_string(price.count) : MLanguage::getString("免费"))
         .place({indent, PriceHeight / 2});
     setSize({indent + m_figure->size().width, PriceHeight});
     shareButton(canBePaid);
+}
+
+// A price is written in full wherever it can be.
+float PriceTag::roomForFigure(float indent) const {
+    constexpr float Alone = 130, Margins = 40, Gap = 10;
+    const auto* button = dynamic_cast<const MenuItem*>(parent());
+    if (!button) return Alone;
+    const auto* caption = dynamic_cast<const Label*>(button->child(0));
+    const float words = caption && caption->size().width > 0 ? caption->size().width + Gap : 0;
+    return std::max(1.f, button->size().width - Margins - words - indent);
 }
 
 void PriceTag::shareButton(bool canBePaid) {

@@ -17,6 +17,7 @@ public:
     void setPrice(const Element& price);
 
 private:
+    float roomForFigure(float indent) const;
     void shareButton(bool canBePaid);
 
     Ref<Sprite> m_icon;

@@ -12,7 +12,7 @@ void spendDiamonds(const Spending& spending, std::function<void(ForView<> paid)>
     // The overlay outlasts every page.
     const ForView<> paid{Director::instance().overlay(), [spending, done](Node&) {
                              if (!spending.place.empty())
-                                 MVantorix::trackConsumeCoin("鑽石", spending.price, spending.place,
+                                 MVantorix::trackConsumeCoin("鑽石", bounded(spending.price), spending.place,
                                                              spending.reason);
                              done();
                          }};
@@ -28,7 +28,7 @@ void spendDiamonds(const Spending& spending, std::function<void(ForView<> paid)>
     });
 }
 
-bool hasDiamonds(int price) {
+bool hasDiamonds(Amount price) {
     if (MPlayerData::gold() >= price) return true;
     MPayMentVip::askPayment();
     return false;

@@ -4,10 +4,11 @@
 #include <string>
 
 #include "Classes/ModuleBase/ForView.h"
+#include "engine/core/Bounds.h"
 
 // What diamonds are spent on.
 struct Spending {
-    int price = 0;
+    Amount price = 0;
     std::string question;       // Empty: none is asked.
     std::string place, reason;  // For the analytics; without a place nothing is reported.
     bool showsBalance = true;  // The question says how many diamonds there are; else its yes sounds of coins.
@@ -21,7 +22,7 @@ struct Spending {
 void spendDiamonds(const Spending& spending, std::function<void(ForView<> paid)> send, ForView<> done = {});
 
 // Its first step alone: with too few it offers the top-up.
-bool hasDiamonds(int price);
+bool hasDiamonds(Amount price);
 // Its second: asks, and shows how many the player has.
 void confirmSpending(const std::string& body, std::function<void()> yes);
 inline void confirmSpending(const std::string& body, ForView<> yes) {

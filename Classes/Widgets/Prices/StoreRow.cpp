@@ -83,7 +83,7 @@ bool StoreRow::isBought(const Offer& now) const {
 
 void StoreRow::showCount(int count) {
     Element total = m_offer.price;
-    total.count = boundedProduct(total.count, count);
+    total.count = amountTimes(total.count, count);
     at(m_pLabelCount).text(count);
     showPrice(at(m_pPrice), total);
 }
@@ -98,12 +98,13 @@ void StoreRow::showOtherPrice() {
 
 void StoreRow::onMenuBuy() {
     const Offer offer = m_offer;  // A copy: buying may fill this row anew.
-    const int count = m_stepper->count(), total = boundedProduct(offer.price.count, count);
+    const int count = m_stepper->count();
+    const Amount total = amountTimes(offer.price.count, count);
     if (!offer.buy) return;
     if (!offer.refusal.empty()) return toast(offer.refusal);
     if (offer.question.empty()) return offer.buy(count);
     if (offer.price.owned() < total) return toast(offer.shortage);
-    const int gained = boundedProduct(std::max(1, offer.goods.count), count);  // No count means one.
+    const Amount gained = amountTimes(std::max<Amount>(1, offer.goods.count), count);  // No count means one.
     confirm(MLanguage::getString(offer.question, {total, gained, offer.goods.name()}),
             [=] { offer.buy(count); });
 }

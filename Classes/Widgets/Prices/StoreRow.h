@@ -24,7 +24,7 @@ struct Offer {
     std::string limit;  // In place of "剩余 5".
     // A second price of one, as "原价" 120, which is struck out, or that of the next VIP level.
     std::string otherCaption;
-    int otherPrice = 0;
+    Amount otherPrice = 0;
     bool strikesOther = true;
     std::string refusal;   // Why it can't be had yet.
     std::string question;  // Asked before it buys, with the sum, how many, and of what.
@@ -62,7 +62,7 @@ private:
     Ref<PriceTag> m_pPrice;
     Ref<UIStepper> m_stepper;
     Offer m_offer;
-    int m_owned = 0;
+    Amount m_owned = 0;
 };
 
 inline void showOffer(At row, Offer offer) {

@@ -15,7 +15,7 @@ void VWCost::ask(const Element& cost, Answer answer) {
         sprite->setPictureOf(*icon);
         sprite->setScale(icon->scaleX());
     }
-    const int owned = cost.owned();
+    const Amount owned = cost.owned();
     at(m_pLabelValue).text(cost.count);
     at(m_pLabelFrom).text(owned);
     at(m_pLabelTo).text(owned - cost.count);

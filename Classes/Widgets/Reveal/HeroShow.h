@@ -19,7 +19,7 @@ public:
     // What a summon adds to it.
     struct Summon {
         std::string currency;  // The picture of what it costs; empty: it can't be repeated from here.
-        int balance = 0;
+        Amount balance = 0;
         int price = 0;  // Of one more; 0 is free.
         std::string againPicture;
         std::function<void()> again;

@@ -161,6 +161,15 @@ TEST_F(Activities, anExchangeRefusesForItsFirstLackAndNamesItsGoods) {
     EXPECT_STREQ(order.refusal(), "请先选择武将");
 }
 
+TEST_F(Activities, anExchangeTakesNothingThatItCantShow) {
+    loadAllTables();
+    reply(
+        R"({"player": {"gold": 9, "coin": 9, "friendship": 9, "farmpoint": 9, "guild_point": 9, "fetter": 9}})");
+    const char* five = R"({"gold": 1, "coin": 1, "friendship": 1, "farmpoint": 1, "guild_point": 1)";
+    EXPECT_EQ(ExchangeOrder(JsonValue::parse(std::string(five) + "}")).refusal(), nullptr);
+    EXPECT_NE(ExchangeOrder(JsonValue::parse(std::string(five) + R"(, "fetter": 1})")).refusal(), nullptr);
+}
+
 TEST_F(Activities, theForecastWantsOnlyPlainMissingFilesOfItsWindow) {
     std::string log;
     Requests requests(log);

@@ -51,6 +51,20 @@ TEST_F(ElementCellTest, writesTheCountWhereItMatters) {
     }
 }
 
+TEST_F(ElementCellTest, aRowKeepsToItsRoomAndItsCountsStayLarge) {
+    for (const int kinds : {1, 3, 4, 10}) {
+        const Ref<Node> holder = make<Node>();
+        holder->setSize({400, 0});
+        page->addChild(holder);
+        addCells(holder, std::vector<Element>(kinds, {.type = Element::Coin, .count = 12}), {.scale = 0.8f});
+        ASSERT_EQ(holder->childCount(), kinds);
+        EXPECT_LE(holder->children().back()->box().right(), 401) << kinds;
+        EXPECT_GE(holder->children().front()->box().x, 0) << kinds;
+        EXPECT_NEAR(member(*holder, "m_pCount").node()->toWorld().a, 1, 0.01) << kinds;
+        holder->removeFromParent();
+    }
+}
+
 TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
     const Ref<VWElement> cell = show({.type = Element::Coin, .count = 5});
     EXPECT_TRUE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());

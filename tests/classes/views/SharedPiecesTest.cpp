@@ -69,9 +69,9 @@ TEST(AStrangersText, mayKeepItsColours) {
 }
 
 TEST_F(SharedPieces, aShortenedCountNeverPromisesMore) {
-    const std::pair<long long, const char*> cases[] = {{99'999, "99999"},      {100'000, "10万"},
-                                                       {129'999, "12.9万"},    {1'234'567, "123万"},
-                                                       {99'999'999, "9999万"}, {199'999'999, "1.9亿"}};
+    const std::pair<long long, const char*> cases[] = {
+        {9'999, "9999"},      {80'000, "8万"},        {10'500, "1.05万"},      {129'999, "12.9万"},
+        {1'234'567, "123万"}, {99'999'999, "9999万"}, {199'999'999, "1.99亿"}, {1'500'000'000, "15亿"}};
     for (const auto& [count, text] : cases) EXPECT_EQ(shortCount(count), text);
 }
 

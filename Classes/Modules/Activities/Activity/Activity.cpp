@@ -25,9 +25,9 @@ bool isFilledList(const JsonValue& value) { return value.isList() && !value.empt
 bool canAfford(const JsonValue& price) {
     return std::ranges::all_of(Element::elementsOfData(price), [](const Element& part) {
         // Heroes and equipment that are in use can't be handed in.
-        const int owned = part.type == Element::Card    ? MHero::countOfId(part.id, true)
-                          : part.type == Element::Equip ? MEquip::countOfId(part.id, true)
-                                                        : part.owned();
+        const Amount owned = part.type == Element::Card    ? MHero::countOfId(part.id, true)
+                             : part.type == Element::Equip ? MEquip::countOfId(part.id, true)
+                                                           : part.owned();
         return owned >= part.count;
     });
 }

@@ -118,7 +118,7 @@ std::vector<MChess::Good> MChess::goods() {
     std::multimap<int, Good> byOrder;
     for (const auto& [key, good] : instance()->m_stores[timeOfStore()["chess_id"].toText()].members())
         byOrder.emplace(good["id"].asInt(), Good{{.type = Element::Item, .id = good["item_id"].asText()},
-                                                 good["cost"].asInt(),
+                                                 good["cost"].asAmount(),
                                                  good["max"].asInt() - player().record["shop"][key].asInt()});
     std::vector<Good> goods;
     for (const auto& [order, good] : byOrder) goods.push_back(good);

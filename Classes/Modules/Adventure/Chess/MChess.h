@@ -59,7 +59,7 @@ public:
     static JsonValue awardOfExtra(Id board);               // If it fell now.
 
     // --- Light points
-    static int light() { return player().record["light"].asInt(); }
+    static Amount light() { return player().record["light"].asAmount(); }
     static int lightAll() { return player().record["light_all"].asInt(); }  // Gathered in this period.
     struct LightAward {
         enum Status { Expired = -1, Running, Earned, Taken };
@@ -73,14 +73,17 @@ public:
 
     struct Good {
         Element item;
-        int cost = 0, remain = 0;
+        Amount cost = 0;
+        int remain = 0;
     };
     static const JsonValue& timeOfStore();
     static std::vector<Good> goods();
 
     // What a board's counters show. It outlasts a robber's battle, so that they can count on from there.
     struct Counts {
-        int light = 0, coin = 0, exp = 0, expOfUpgrade = 0, level = 0, bp = 0, friendship = 0;
+        Amount light = 0, coin = 0;
+        int exp = 0, expOfUpgrade = 0, level = 0, bp = 0;
+        Amount friendship = 0;
         static Counts ofPlayer();
     };
     static std::optional<Counts>& countsBeforeRobber(Id board) { return player().beforeRobber[board]; }

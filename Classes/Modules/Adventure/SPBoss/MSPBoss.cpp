@@ -121,8 +121,8 @@ std::vector<MSPBoss::Good> MSPBoss::goods(int level) {
         const Element element{.type = Element::typeOfString(good["type"].textView()),
                               .id = good["item_id"].asText()};
         const int bought = player().record["shop"]["list"][key][id].asInt();
-        byOrder.emplace(good["sort"].asInt(),
-                        Good{std::string(id), element, good["cost"].asInt(), good["max"].asInt() - bought});
+        byOrder.emplace(good["sort"].asInt(), Good{std::string(id), element, good["cost"].asAmount(),
+                                                   good["max"].asInt() - bought});
     }
     std::vector<Good> goods;
     for (const auto& [order, good] : byOrder) goods.push_back(good);
@@ -130,12 +130,12 @@ std::vector<MSPBoss::Good> MSPBoss::goods(int level) {
 }
 
 // Goods whose time is over count too, or a level would lock again.
-int MSPBoss::costOfSPCoin() {
-    int spent = 0;
+Amount MSPBoss::costOfSPCoin() {
+    Amount spent = 0;
     for (const auto& [level, goods] : player().store.members())
         for (const auto& [id, good] : goods.members())
-            spent = bounded(spent + boundedProduct(good["cost"].asInt(),
-                                                   player().record["shop"]["list"][level][id].asInt()));
+            spent = boundedAmount(spent + amountTimes(good["cost"].asAmount(),
+                                                      player().record["shop"]["list"][level][id].asInt()));
     return spent;
 }
 

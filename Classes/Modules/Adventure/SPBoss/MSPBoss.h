@@ -32,7 +32,7 @@ public:
     static const JsonValue& timeOfExchange() { return player().hours["spshop_time"]; }
     static bool isDoubleSPCoin(long time = -1);  // Below 0: now.
     static bool shouldShowRule();                // Once in each event.
-    static int SPCoin() { return player().record["money"].asInt(); }
+    static Amount SPCoin() { return player().record["money"].asAmount(); }
     static int specialPoint() { return player().record["point"].asInt(); }
     static int SP();
     static int SPMax();
@@ -70,10 +70,11 @@ public:
     struct Good {
         std::string id;
         Element element;
-        int cost = 0, remain = 0;
+        Amount cost = 0;
+        int remain = 0;
     };
     static std::vector<Good> goods(int level);  // Those on offer now.
-    static int costOfSPCoin();                  // Spent there so far.
+    static Amount costOfSPCoin();               // Spent there so far.
     static int conditionOfStoreLevel(int level);
 
     void updateData(const JsonValue& data) override;

@@ -68,7 +68,7 @@ std::vector<ArenaGoods> MArena::goods(ArenaGoods::Kind kind) {
                           .id = row["id"].asText(),
                           .isCard = row["type"].textView() == "card",
                           .count = row["num"].asInt(),
-                          .price = row["price"].asInt(),
+                          .price = row["price"].asAmount(),
                           .index = row["idx"].asInt(),
                           .isSold = kind == ArenaGoods::Rotating && row["is_buy"].toBool()});
     };

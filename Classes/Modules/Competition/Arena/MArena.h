@@ -16,7 +16,8 @@ struct ArenaGoods {
     Kind kind = Common;
     std::string id;
     bool isCard = false;
-    int count = 0, price = 0;
+    int count = 0;
+    Amount price = 0;
     int index = 0;  // As the server numbers it.
     bool isSold = false;
     bool operator==(const ArenaGoods&) const = default;
@@ -48,7 +49,7 @@ public:
     void onUpdateFinished() override { m_awards.load(); }
 
     // --- The player. Challenges include those of the VIP level.
-    static int arenaScore() { return arena()["score"].asInt(); }
+    static Amount arenaScore() { return arena()["score"].asAmount(); }
     static int rank() { return arena()["rank"].asInt(); }
     static int challengesLeft();
     static int challengesPerDay();

@@ -39,7 +39,7 @@ void FloorBadges::show(int floor, const FloorLord& lord) {
 
 std::string nameOfFloor(int floor) { return std::to_string(floor) + " F"; }
 
-void showTowerAward(At line, TowerTables::Award award) {
-    line.child(1).text(std::to_string(award.prestige) + MLanguage::getString("威望"));
-    line.child(2).text(std::to_string(award.gold) + MLanguage::getString("钻石"));
+void showTowerAward(At line, Amount prestige, Amount gold) {
+    line.child(1).text(std::to_string(prestige) + MLanguage::getString("威望"));
+    line.child(2).text(std::to_string(gold) + MLanguage::getString("钻石"));
 }

@@ -21,4 +21,7 @@ private:
 // "16 F"
 std::string nameOfFloor(int floor);
 // Into the labels with the tags 1 and 2: "20威望", "1钻石".
-void showTowerAward(At line, TowerTables::Award award);
+void showTowerAward(At line, Amount prestige, Amount gold);
+inline void showTowerAward(At line, TowerTables::Award award) {
+    showTowerAward(line, award.prestige, award.gold);
+}

@@ -29,7 +29,7 @@ public:
     static bool isTowerOpened() { return instance()->m_player.isOpen; }  // As the server last said.
 
     // --- The player
-    static int get_prestige_oftower() { return tower()["prestige"].asInt(); }
+    static Amount get_prestige_oftower() { return tower()["prestige"].asAmount(); }
     static int get_total_award_gold() { return awardOf(tower()["total_award"]).gold; }
     static int get_num_Oftower() { return tower()["num"].asInt(); }  // Tokens.
     static int get_num_max_Oftower() { return tower()["num_max"].asInt(); }

@@ -118,7 +118,7 @@ void VTower::tower_init() {
     at(m_pNodeBuyHint).visible(MTower::get_num_Oftower() <= 7);
     at(m_pNodeEarnings, 0).text(MLanguage::getString(held > 0 ? "层主奖励" : "停留奖励"));
     showTowerAward(at(m_pNodeEarnings), MTower::earnings());
-    showTowerAward(at(m_pNodeTotals), {MTower::get_prestige_oftower(), MTower::get_total_award_gold()});
+    showTowerAward(at(m_pNodeTotals), MTower::get_prestige_oftower(), MTower::get_total_award_gold());
     at(m_pLabelOccupy)
         .visible(held > 0 && held != m_floor)
         .text(formatPrintf(MLanguage::getString("%dF层主"), {held}));

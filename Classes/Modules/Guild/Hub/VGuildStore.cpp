@@ -41,11 +41,11 @@ void VGuildStore::showBalance() {
 
 Offer VGuildStore::offerOf(const MGuild::Exchange& exchange) {
     constexpr int Most = 99;
-    const int affordable = exchange.price > 0 ? MPlayerData::guildPoint() / exchange.price : Most;
+    const Amount affordable = exchange.price > 0 ? MPlayerData::guildPoint() / exchange.price : Most;
     const ForView<> bought{this, [](VGuildStore&) { toast("兑换成功"); }};
     return {.goods = exchange.goods,
             .price = {.type = Element::GuildPoint, .count = exchange.price},
-            .most = std::clamp(affordable, 1, Most),
+            .most = static_cast<int>(std::clamp<Amount>(affordable, 1, Most)),
             .question = "消耗%1%个公会币兑换%2%个%3%，是否继续？",
             .shortage = "公会币不足",
             .buy = [=, id = exchange.id](int count) { MGuild::startChange(id, count, bought); }};

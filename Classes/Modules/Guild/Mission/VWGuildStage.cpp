@@ -5,6 +5,7 @@
 #include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -26,11 +27,12 @@ const ViewBindings<VWGuildStage> VWGuildStage::bindings = {
 void VWGuildStage::build() {
     const MLevel::Stage stage = MLevel::stageOfId(m_fight.text("stage"));
     at(m_pLabelName).text(stage.name);
-    at(m_pLabelDes).text(stage.desc);
+    fitText(at(m_pLabelDes), stage.desc, 24);
     at(m_pLabelTjCombat).text(stage.power);
     at(m_pLabelExp).text(stage.playerExp);
     at(m_pLabelWjExp).text(stage.teamExp);
-    addCells(m_pNodeDrops, Element::elementsOfData(stage.drop), {.scale = 0.85f});
+    addCells(m_pNodeDrops, Element::elementsOfData(stage.drop),
+             {.first = {0, -8}, .step = 132, .scale = 0.85f, .isCentred = true});
     const auto showCost = [=, this] {
         showPrice(at(m_pPrice), {.type = Element::BP, .count = MLevel::BPOfGuildStage(stage.id)});
     };

@@ -93,7 +93,7 @@ std::vector<GuildDirectory::Exchange> GuildDirectory::exchanges() {
         const int kind = offer["type"].textView() == "card" ? Element::Card : Element::Item;
         listed.push_back({offer["id"].toText(),
                           {.type = kind, .id = offer["exchange"].asText(), .count = 1},
-                          offer["guild_point"].toInt()});
+                          offer["guild_point"].toAmount()});
     }
     return listed;
 }

@@ -17,7 +17,7 @@ public:
     struct Exchange {
         std::string id;
         Element goods;
-        int price = 0;  // In the guild's coin.
+        Amount price = 0;  // In the guild's coin.
     };
 
     static bool isGuildExist(Id guild) { return !record(guild).isNull(); }

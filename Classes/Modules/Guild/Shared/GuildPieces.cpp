@@ -39,6 +39,8 @@ void showAwardStrip(At holder, std::vector<Element> awards) {
                                                 .fill = fill});
     strip->enableScrollX(count > fitting);
     strip->addTo(place);
+    strip->revalidate(false);
+    strip->setScrollProgressX(1);  // The first stands on the right.
 }
 
 Ref<Tabs> addDayTabs(Node* holder, std::function<void(int)> pressed) {

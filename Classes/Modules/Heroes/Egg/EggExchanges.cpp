@@ -21,7 +21,7 @@ MEgg::Shop bondShopOf(const JsonValue& data) {
         const int type = row["type"].textView() == "card" ? Element::Card : Element::Item;
         shop.offers.push_back({.id = row["id"].toText(),
                                .goods = {.type = type, .id = row["exchange"].asText(), .count = 1},
-                               .cost = row["price"].toInt(),
+                               .cost = row["price"].toAmount(),
                                .left = row["limit"].toInt() - row["buynum"].toInt()});
     }
     return shop;
@@ -36,7 +36,7 @@ MEgg::Shop towerShopOf(const JsonValue& data) {
         const int type = goods[0].starts_with("card_") ? Element::Card : Element::Item;
         shop.offers.push_back({.id = row["id"].toText(),
                                .goods = {.type = type, .id = goods[0], .count = leadingInt(goods[1])},
-                               .cost = row["cost"].toInt(),
+                               .cost = row["cost"].toAmount(),
                                .left = row["num"].toInt()});
     }
     return shop;
@@ -44,8 +44,8 @@ MEgg::Shop towerShopOf(const JsonValue& data) {
 
 }  // namespace
 
-int MEgg::Offer::mostFor(int balance) const {
-    return std::max(0, cost > 0 ? std::min(balance / cost, left) : left);
+int MEgg::Offer::mostFor(Amount balance) const {
+    return static_cast<int>(std::max<Amount>(0, cost > 0 ? std::min<Amount>(balance / cost, left) : left));
 }
 
 std::string MEgg::Shop::durationTime() const {

@@ -26,7 +26,7 @@ struct EggKind {
     const char* currency = "";
     const char* pool = "";  // In the table of its place.
     const char* icon = "";
-    int (*balance)() = [] { return 0; };
+    Amount (*balance)() = [] { return Amount{0}; };
     const char* trackedAs = nullptr;  // Of those that cost diamonds.
     bool isOfTower = false;
 };
@@ -37,7 +37,7 @@ const EggKind& eggKindOf(MEgg::EggType kind) {
         {"friendship", "friendship", "free1_rate", "ui/common/hb_yqd.png", MPlayerData::friendship},
         {"gold", "gold", "charge1_rate", "ui/common/hb_zs.png", MPlayerData::gold, "召唤"},
         {"special", "gold", "special_reel1_rate", "ui/common/hb_zs.png", MPlayerData::gold, "特殊召唤"},
-        {.icon = "ui/common/hb_dq.png", .balance = MEgg::scrollNum},
+        {.icon = "ui/common/hb_dq.png", .balance = [] { return Amount{MEgg::scrollNum()}; }},
         {"prestige_low", "prestige", "reel", "ui/battle/t_ic.png", MTower::get_prestige_oftower, nullptr,
          true},
         {"prestige_high", "prestige", "charge", "ui/battle/t_ic.png", MTower::get_prestige_oftower, nullptr,
@@ -111,7 +111,7 @@ int MEgg::costNum(EggType kind, int count) {
     return *egg.key ? termsOf(kind, count)["cost"][egg.currency].asInt() : 1;
 }
 
-int MEgg::balanceOf(EggType kind) { return eggKindOf(kind).balance(); }
+Amount MEgg::balanceOf(EggType kind) { return eggKindOf(kind).balance(); }
 std::string MEgg::iconOfType(EggType kind) { return eggKindOf(kind).icon; }
 
 int MEgg::scrollNum() {

@@ -47,7 +47,7 @@ public:
         return !(place == Place::Hall ? player().hall : player().tower).isNull();
     }
     static int costNum(EggType kind, int count);
-    static int balanceOf(EggType kind);           // What the player has of its currency.
+    static Amount balanceOf(EggType kind);        // What the player has of its currency.
     static std::string iconOfType(EggType kind);  // The currency's picture; empty for none.
     static int scrollNum();
     static bool isFree(EggType kind, int count);
@@ -89,10 +89,10 @@ public:
     struct Offer {
         std::string id;
         Element goods;  // Of one exchange.
-        int cost = 0;
+        Amount cost = 0;
         int left = 0;
 
-        int mostFor(int balance) const;  // Exchanges.
+        int mostFor(Amount balance) const;  // Exchanges.
     };
     struct Shop {
         std::vector<Offer> offers;

@@ -86,7 +86,7 @@ int Element::quality() const { return type == Card || type == Title ? 0 : rankOf
 
 int Element::starNum() const { return type == Card ? rankOf(*this) : 0; }
 
-int Element::owned() const {
+Amount Element::owned() const {
     const ElementKind& kind = kindOf(type);
     return kind.things ? kind.things->owned(id) : kind.owned();
 }
@@ -116,7 +116,7 @@ std::vector<Element> Element::elementsOfData(const JsonValue& award) {
         const int type = typeOfString(key);
         if (type == None) continue;
         if (!kindOf(type).things) {
-            elements.push_back({.type = type, .count = value.asInt()});
+            elements.push_back({.type = type, .count = value.asAmount()});
             continue;
         }
         for (const auto& [id, entry] : value.members())

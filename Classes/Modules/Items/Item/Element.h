@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Geometry.h"
+#include "engine/core/Bounds.h"
 #include "engine/core/Ref.h"
 
 class JsonValue;
@@ -42,7 +43,7 @@ struct Element {
 
     int type = None;
     std::string id;  // Of the hero, spirit, equipment, item or title.
-    int count = 0;
+    Amount count = 0;
     int level = 0;  // Of a hero card.
     int awake = 0;
     int touchAction = ToTips;
@@ -55,7 +56,7 @@ struct Element {
     int quality() const;
     bool isCurrency() const { return isCurrency(type); }
     int starNum() const;            // Of a hero card.
-    int owned() const;              // -1 for what is not counted.
+    Amount owned() const;           // -1 for what is not counted.
     std::string shortage() const;   // "金币不足"; empty when the player has as much.
     Ref<Sprite> icon() const;       // Null for what is of no kind.
     Ref<Sprite> iconSmall() const;  // At most 65 points wide.

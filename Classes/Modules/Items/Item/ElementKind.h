@@ -30,6 +30,6 @@ struct ElementKind {
     const char* picture = "";
     const char* smallPicture = nullptr;
     bool isCurrency = false;
-    int (*owned)() = [] { return -1; };
+    Amount (*owned)() = [] { return Amount{-1}; };
     const Catalogue* things = nullptr;  // Of the kinds that have ids.
 };

@@ -33,7 +33,7 @@ MItem::Ids MItem::obtainOfId(Id id) {
 Element MItem::outputOfSeed(Id id) {
     if (typeOfId(id) != Seed) return {};
     for (const auto& [key, amount] : row(id)["item_detail"].members())
-        if (key != "time") return {.type = Element::typeOfString(key), .count = amount.asInt()};
+        if (key != "time") return {.type = Element::typeOfString(key), .count = amount.asAmount()};
     return {};
 }
 

@@ -103,11 +103,11 @@ void MPlayerData::updateData(const JsonValue& data) {
 }
 
 void MPlayerData::mergeRecord(const JsonValue& changes) {
-    const int oldGold = gold();
+    const Amount oldGold = gold();
     const bool wasGoldKnown = !isGoldNull();
     takeOver(m_player.record, changes);
     PlayerSettings::setOwner(UID());
-    if (wasGoldKnown && gold() > oldGold) reportDiamonds(gold() - oldGold);
+    if (wasGoldKnown && gold() > oldGold) reportDiamonds(bounded(gold() - oldGold));
     if (gold() != oldGold) Notifications::post("gold");
 }
 

@@ -49,13 +49,13 @@ public:
     static int strength() { return record()["strength"].asInt(); }
     static int smithy() { return record()["smithy"].asInt(); }
 
-    static int gold() { return record()["gold"].asInt(); }  // Diamonds.
+    static Amount gold() { return record()["gold"].asAmount(); }  // Diamonds.
     static bool isGoldNull() { return record()["gold"].isNull(); }
-    static int coin() { return record()["coin"].asInt(); }
-    static int fetter() { return record()["fetter"].asInt(); }
-    static int friendship() { return record()["friendship"].asInt(); }
-    static int farmPoint() { return record()["farmpoint"].asInt(); }
-    static int guildPoint() { return record()["guild_point"].asInt(); }
+    static Amount coin() { return record()["coin"].asAmount(); }
+    static Amount fetter() { return record()["fetter"].asAmount(); }
+    static Amount friendship() { return record()["friendship"].asAmount(); }
+    static Amount farmPoint() { return record()["farmpoint"].asAmount(); }
+    static Amount guildPoint() { return record()["guild_point"].asAmount(); }
 
     static std::string myGuildId() { return record()["clan"]["clan_id"].asText(); }
     static std::string clan_name() { return record()["clan"]["clan_name"].asText(); }

@@ -171,7 +171,7 @@ void VWPayMentVip::onMenuLast() { m_pager->toLastPage(); }
 void VWPayMentVip::onMenuNext() { m_pager->toNextPage(); }
 
 Ref<Node> VWPayMentVip::makePrivileges(int level) {
-    constexpr int Columns = 3, Places = 6;
+    constexpr int LeastColumns = 3;  // In two rows.
     const Ref<Node> page = SceneFile::load("city_cz_tq_cell");
     const JsonValue& row = PlayerVip::get_pay_vip_value()[level];
     at(page, LevelName).text(MLanguage::getString("VIP %1% 特权", {level}));
@@ -179,11 +179,11 @@ Ref<Node> VWPayMentVip::makePrivileges(int level) {
     RichText::inPlaceOf(at(page, LevelWords).as<Label>(), row["word"].asText());
 
     const std::vector<Element> gift = Element::elementsOfData(row["gift"]);
-    const int shown = std::min<int>(gift.size(), Places);
-    for (int first = 0; first < shown; first += Columns)
+    const int count = static_cast<int>(gift.size()), columns = std::max(LeastColumns, (count + 1) / 2);
+    for (int first = 0; first < count; first += columns)
         addCells(at(page, LevelGift).node(),
-                 {gift.begin() + first, gift.begin() + std::min(first + Columns, shown)},
-                 {.first = {0, -130.f * (first / Columns)}, .step = 140, .scale = 0.9f});
+                 {gift.begin() + first, gift.begin() + std::min(first + columns, count)},
+                 {.first = {0, first == 0 ? 0 : -130.f}, .step = 140, .scale = 0.9f});
 
     const bool isTaken = PlayerVip::hasGetVipRewardByVipLevel(std::to_string(level));
     at(page, LevelState)

@@ -17,9 +17,9 @@ MStore::Goods goodsOf(const JsonValue& record) {
                      .count = 1},
             .price = {.type = Element::typeOfString(record["cost_type"].textView()),
                       .id = id,
-                      .count = record["cost_num"].toInt()},
-            .formerPrice = record["original"].toInt(),
-            .nextPrice = record["next_price"].toInt(),
+                      .count = record["cost_num"].toAmount()},
+            .formerPrice = record["original"].toAmount(),
+            .nextPrice = record["next_price"].toAmount(),
             .limit = record["limit"].toInt(),
             .order = record["order"].toInt(),
             .end = record["end"].asTime()};

@@ -16,9 +16,9 @@ public:
     struct Goods {
         Element what;   // One hero card or item.
         Element price;  // Of one.
-        int formerPrice = 0;
-        int nextPrice = 0;  // At the next VIP level.
-        int limit = 0;      // In a period, on the third and fourth tab.
+        Amount formerPrice = 0;
+        Amount nextPrice = 0;  // At the next VIP level.
+        int limit = 0;         // In a period, on the third and fourth tab.
         int order = 0;
         long end = 0;  // When its tab is renewed.
     };

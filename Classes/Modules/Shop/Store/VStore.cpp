@@ -128,7 +128,7 @@ Offer VStore::offerOf(const MStore::Goods& goods) {
 }
 
 void VStore::buy(int tab, const MStore::Goods& goods, int count) {
-    const Element price{.type = goods.price.type, .count = boundedProduct(goods.price.count, count)};
+    const Element price{.type = goods.price.type, .count = amountTimes(goods.price.count, count)};
     const std::string question = MLanguage::getString("消耗%1%个%2%兑换%3%个%4%是否继续？",
                                                       {price.count, price.name(), count, goods.what.name()});
     const auto send = [=](ForView<> bought) { MStore::startBuy(tab, goods.what.id, count, bought); };

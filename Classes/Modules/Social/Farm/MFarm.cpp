@@ -118,7 +118,7 @@ MFarmGoods MFarm::goodsAtIndex(int index) {
         .goods = {.type = Element::Item, .id = offer["id"].asText(), .count = offer["num"].asInt()},
         .isBought = offer["is_buy"].asInt() != 0};
     for (const auto& [kind, amount] : offer["price"].members()) {
-        goods.price = {.type = Element::typeOfString(kind), .count = amount.asInt()};
+        goods.price = {.type = Element::typeOfString(kind), .count = amount.asAmount()};
         break;
     }
     return goods;

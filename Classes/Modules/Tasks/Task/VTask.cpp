@@ -10,6 +10,7 @@
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Tasks/Task/VWTaskReward.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
@@ -129,7 +130,7 @@ void VTask::fill(At row, const Task& task) {
     row.child(TaskLight).visible(isDue);
     row.child(TaskPicture).picture(task.picture());
     row.child(TaskName).text(task.name());
-    row.child(TaskDesc).text(task.desc());
+    fitText(row.child(TaskDesc), task.desc(), 22);
     row.child(TaskBar).percent(task.done(), task.target());
     row.child(TaskProgress).text(formatText("%1%/%2%", {task.done(), task.target()}));
 

@@ -2,6 +2,19 @@
 
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "engine/scene/SceneFile.h"
+#include "libs/UI/scrolling/UITable.h"
+
+namespace {
+
+constexpr std::size_t MostInRow = 3;
+
+void showReward(At cell, const Element& reward) {
+    if (auto* picture = cell.child(0).as<VWElement>()) picture->setElement({reward.type, reward.id, 1});
+    cell.child(1).text(reward.name());
+    cell.child(2).text("x" + std::to_string(reward.count));
+}
+
+}  // namespace
 
 const ViewBindings<VWTaskReward> VWTaskReward::bindings = {
     {"m_pNodeAwards", &VWTaskReward::m_pNodeAwards},
@@ -22,11 +35,24 @@ std::vector<Element> VWTaskReward::oneOfEachKind(const JsonValue& reward) {
 void VWTaskReward::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry() || !m_pNodeAwards) return;
-    for (const Element& element : oneOfEachKind(value()["reward"])) {
+    const std::vector<Element> rewards = oneOfEachKind(value()["reward"]);
+    if (rewards.size() > MostInRow) return listAwards(rewards);
+    for (const Element& reward : rewards) {
         const Ref<Node> cell = SceneFile::load("mission_award_cell.ccbi");
-        if (auto* picture = at(cell, 0).as<VWElement>()) picture->setElement({element.type, element.id, 1});
-        at(cell, 1).text(element.name());
-        at(cell, 2).text("x" + std::to_string(element.count));
+        showReward(at(cell), reward);
         m_pNodeAwards->addChild(cell);
     }
+}
+
+void VWTaskReward::listAwards(const std::vector<Element>& rewards) {
+    constexpr Size Room{568, 214};
+    constexpr float Columns = 3.5;  // Half a one tells that there are more.
+    const Ref<UITable> list =
+        UITable::create({.size = Room,
+                         .cell = {Room.width / Columns, Room.height},
+                         .columns = UITable::OneRow,
+                         .count = [=] { return rewards.size(); },
+                         .file = "mission_award_narrow",
+                         .fill = [=](At cell, int i) { showReward(cell, rewards[i]); }});
+    list->addTo(m_pNodeAwards->parent(), {0, 15});
 }

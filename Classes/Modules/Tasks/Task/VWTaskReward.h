@@ -19,5 +19,7 @@ public:
     void onEnter() override;
 
 private:
+    void listAwards(const std::vector<Element>& rewards);
+
     Ref<Node> m_pNodeAwards;
 };

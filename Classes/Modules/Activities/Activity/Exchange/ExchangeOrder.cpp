@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/Modules/Activities/Activity/Exchange/ExchangeFormula.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "engine/core/Settings.h"
@@ -46,6 +47,8 @@ void ExchangeOrder::forgetNamed() const {
 }
 
 const char* ExchangeOrder::refusal() const {
+    // Nobody pays what can't be seen.
+    if (m_costs.size() > MostExchangeCosts) return "素材种类过多，无法兑换";
     for (const Element& cost : m_costs)
         if (const char* words = refusalOfCost(cost)) return words;
     return nullptr;

@@ -6,7 +6,9 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/ClaimRow.h"
 #include "Classes/Widgets/Awards/VWElement.h"
+#include "engine/Row.h"
 #include "engine/core/Text.h"
+#include "engine/text/Label.h"
 
 const ViewBindings<VWActivity_personal_kuang> VWActivity_personal_kuang::bindings = {
     {"m_pAward", &VWActivity_personal_kuang::m_pAward},
@@ -36,10 +38,26 @@ void VWActivity_personal_kuang::updateUI() {
     const int left = exchange().exchangesLeft(step());
     at(m_pLabelLeft).text(left);
     at(m_pMenuItemDh).ready(left > 0 && !goods.refusal());
+    standCloser(goods.costs().size());
     for (int place = 0; place < MostExchangeCosts; ++place) {
         const bool isUsed = place < std::ssize(goods.costs());
         const At slot = at(m_pNodeMaterials, place).visible(isUsed);
         if (isUsed) showMaterial(slot, goods.costs()[place]);
+    }
+}
+
+// More than three materials share the room of three.
+void VWActivity_personal_kuang::standCloser(std::size_t count) {
+    enum { Holdings = 2, Sign = 4 };
+    constexpr float Slot = 220, Room = 748;
+    auto* materials = dynamic_cast<Row*>(m_pNodeMaterials.get());
+    if (!materials || count <= 3) return;
+    const float step = Room / static_cast<float>(std::min<std::size_t>(count, MostExchangeCosts));
+    materials->setGap(step - Slot);
+    for (int place = 0; place < MostExchangeCosts; ++place) {
+        const At slot = at(materials, place);
+        slot.child(Holdings).as<Label>()->setRoom(step - 8);
+        if (place > 0) slot.child(Sign).place({(Slot - step) / 2, 176});
     }
 }
 

@@ -26,6 +26,7 @@ private:
     ExchangeOrder order() const { return ExchangeOrder(exchange().priceOf(step())); }
 
     void updateUI();
+    void standCloser(std::size_t count);
     void showMaterial(At slot, Element cost);
     void onMenuDh();
     void gotoDH();

@@ -10,6 +10,7 @@
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Awards/VWGain.h"
@@ -41,7 +42,7 @@ void VWChessEvent::fill() {
     };
     const auto plus = [](int amount) { return '+' + std::to_string(amount); };
     at(m_pLabelName).text(met.name());
-    at(m_pLabelDesc).text(met.desc());
+    fitLines(at(m_pLabelDesc), met.desc());
     if (met.effect() == chess::Buff) show(met.buffIcon(), met.buffDesc());
     if (met.effect() == chess::LightWon) show("ui/item/light.png", plus(met.light()));
     if (met.effect() == chess::Rush) show("ui/drift/cyly_sj_3.png", plus(met.factor()));
@@ -82,7 +83,7 @@ void VWChessRobber::fill() {
     at(m_pLabelLevel).text(MTool::toStringLevel(robber["level"].asInt()));
     at(m_pLabelStrength).text(robber["strength"].asInt());
     at(m_pLabelLight).text(value()["light"].asInt());
-    at(m_pLabelDesc).text(met.desc());
+    fitText(at(m_pLabelDesc), met.desc(), 24);
     at(m_pLabelVictory).text("+ " + std::to_string(met.awardOfVictory()));
     at(m_pLabelFailing).text("- " + std::to_string(met.lostOfFailing()));
     at(m_pLabelSurrender).text("- " + std::to_string(met.lostOfSurrender()));

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 
 const ViewBindings<VWDriftTaskSummary> VWDriftTaskSummary::bindings = {
     {"m_pSpriteNpc", &VWDriftTaskSummary::m_pSpriteNpc},
@@ -32,7 +33,7 @@ void VWDriftTaskSummary::fill() {
     at(m_pLabelTitle).text(m_commission.name());
     at(m_pLabelNpc).text(MLanguage::getString("来自  %1%  的请求", {m_commission.npc()}));
     if (!m_commission.isHeld()) return showDone();
-    at(m_pLabelDesc).text(m_commission.desc());
+    fitText(at(m_pLabelDesc), m_commission.desc(), 24);
     listIn(m_pNodeDefinite, m_commission.definiteAward());
     listIn(m_pNodeRandom, m_commission.randomAwards());
     revalidate();

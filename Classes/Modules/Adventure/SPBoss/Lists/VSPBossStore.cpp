@@ -27,7 +27,7 @@ void VSPBossStore::onEnter() {
 const JsonValue& VSPBossStore::timeOfStore() const { return MSPBoss::timeOfExchange(); }
 
 std::vector<Offer> VSPBossStore::offers() const {
-    const int lacking = MSPBoss::conditionOfStoreLevel(m_level) - MSPBoss::costOfSPCoin();
+    const Amount lacking = MSPBoss::conditionOfStoreLevel(m_level) - MSPBoss::costOfSPCoin();
     const std::string refusal =
         lacking > 0 ? MLanguage::getString("再消耗%1%零魂石解锁此物品。", {lacking}) : "";
     std::vector<Offer> offers;

@@ -65,8 +65,8 @@ void VWSPLevelAward::showLevels() {
         names.push_back(MMonster::nameOfId(MMonster::bossOfSPInGroup(row["monster"].textView())));
     }
     if (types.empty()) return;
-    m_pNodeBoss->addChild(
-        Tabs::create({.names = names, .chosen = [this, types](int tab) { selectType(types[tab]); }}));
+    m_pNodeBoss->addChild(Tabs::create(
+        {.names = names, .room = 620, .chosen = [this, types](int tab) { selectType(types[tab]); }}));
     selectType(types.front());
 }
 

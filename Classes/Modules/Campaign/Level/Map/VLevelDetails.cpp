@@ -7,6 +7,7 @@
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
@@ -35,7 +36,7 @@ bool VLevelDetails::opensLater() const { return m_visit.isLimited && MPlayerData
 
 void VLevelDetails::initAllData() {
     at(m_pLabelName).text(m_stage.name);
-    at(m_pLabelDes).text(m_stage.desc);
+    fitText(at(m_pLabelDes), m_stage.desc, 24);
     at(m_pLabelExp).text(m_stage.playerExp + (MLevel::isStageClear(m_stage.id) ? 0 : m_stage.firstExp));
     at(m_pLabelWjExp).text(m_stage.teamExp);
     at(m_pLabelTjCombat).text(m_stage.power);

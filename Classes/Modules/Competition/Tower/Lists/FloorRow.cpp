@@ -30,7 +30,9 @@ const ViewBindings<FloorRow> FloorRow::bindings = {
 
 Ref<FloorRow> FloorRow::createForChannel() {
     const Ref<FloorRow> row = create();
-    if (row) at(row->m_pNodeFacts).place({});
+    if (!row) return row;
+    at(row->m_pNodeFacts).place({});
+    row->m_pNodeLord->setSize({360, row->m_pNodeLord->size().height});
     return row;
 }
 

@@ -18,7 +18,7 @@ public:
 private:
     bool isHall() const { return m_place == MEgg::Place::Hall; }
     int currency() const { return isHall() ? Element::Fetter : Element::Prestige; }
-    int balance() const { return Element{.type = currency()}.owned(); }
+    Amount balance() const { return Element{.type = currency()}.owned(); }
     void askServer();
     void showShop(const MEgg::Shop& shop);
     void showWindow();

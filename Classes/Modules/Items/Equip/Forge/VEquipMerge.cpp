@@ -94,7 +94,7 @@ void VEquipMerge::wireMaterials() {
 }
 
 void VEquipMerge::loadEquipInfo() {
-    const int points = MPlayerData::farmPoint(), cost = Smithy::farmPointOfCompose(m_recipe);
+    const Amount points = MPlayerData::farmPoint(), cost = Smithy::farmPointOfCompose(m_recipe);
     showProduct(Product::of(m_recipe));
     at(m_Equip_Pic).opacity(shortageOf(m_recipe) ? 128 : 255);
     at(m_pMenuItemMerge).ready(!shortageOf(m_recipe));

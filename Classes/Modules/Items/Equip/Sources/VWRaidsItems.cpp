@@ -17,7 +17,7 @@ namespace {
 
 enum SourceRowTag { SourceScene, SourceStage, SourceCost, SourceStars, SourceMenu };
 enum SourceButtonTag { SourceCaption = 1 };
-constexpr float DropStep = 141, DropsWidth = 705;
+constexpr float DropStep = 141;
 
 }  // namespace
 
@@ -110,9 +110,7 @@ void VWRaidsItemsDrop::showDrops() {
     for (const auto& [kind, ids] : MLevel::getStageDrop(stage()).members())
         for (const JsonValue::Member drop : ids.members())
             drops.push_back({.type = Element::typeOfString(kind), .id = std::string(drop.name)});
-    const float width = DropStep * drops.size(), scale = DropsWidth / std::max(width, DropsWidth);
-    addCells(m_pNodeTable, drops,
-             {.first = {-width * scale / 2, 0}, .step = DropStep * scale, .scale = scale});
+    addCells(m_pNodeTable, drops, {.step = DropStep, .isCentred = true});
 }
 
 void VWRaidsItemsDrop::sweep(int times) {

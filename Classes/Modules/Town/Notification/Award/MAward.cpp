@@ -38,7 +38,7 @@ void MAward::addLines(std::string_view key, const JsonValue& mail) {
     };
     for (const auto& [kind, amount] : mail["award"].members()) {
         const int type = Element::typeOfString(kind);
-        if (!amount.isObject()) add({.type = type, .count = amount.asInt()});
+        if (!amount.isObject()) add({.type = type, .count = amount.asAmount()});
         for (const auto& [id, count] : amount.members()) add({type, std::string(id), count.asInt()});
     }
 }
