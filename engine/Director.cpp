@@ -18,10 +18,11 @@ constexpr std::size_t SparedPictureBytes = 8 << 20;
 
 Director* current = nullptr;
 
-// What a keyboard has lifted a page off shows its mirror image, as dark water would.
+// What a keyboard has lifted a page off shows its mirror image, as dark water would. Not that of one that
+// only shakes.
 void drawPage(const Node& page, Canvas& canvas) {
     const float lift = page.position().y;
-    if (lift <= 0) return page.visit(canvas);
+    if (lift <= 0 || page.isActing()) return page.visit(canvas);
     const Rect below{0, 0, Director::DesignSize.width, lift};
     canvas.clip(below);
     const Transform outer = canvas.enter({.d = -1, .ty = 2 * lift});

@@ -9,7 +9,7 @@ public class GameView {
 
     /** First of all. Folders of plain files: the resources, and one for what the game stores. */
     public static native void setFolders(String resources, String data);
-    /** On the thread that draws, with its context. The first one starts the game. Sizes in pixels. */
+    /** On the thread that draws, with its context; in pixels. The first starts the game, others restore what went with the last context. */
     public static native void surfaceCreated(int width, int height);
     public static native void surfaceChanged(int width, int height);
     /** On the same thread: draws into the context, which the app then shows. False: the game has ended. */

@@ -2,23 +2,24 @@ package com.zozereror.game;
 
 import org.plugin.protocols.PluginWrapper;
 
-/** The library that players get, in real time: Trip LIBRARY SCREEN RESOURCES DATA PICTURES. */
+/** The library that players get, in real time: Trip LIBRARY RESOURCES DATA SCREEN. Pictures go into the data. */
 public class Trip {
     private static final int PATIENCE = 30;  // Seconds.
     private static volatile String picture;  // To be saved.
+    private static volatile boolean isOver = false;
 
     public static void main(String[] words) throws Exception {
         System.load(words[0]);
-        System.load(words[1]);
-        GameView.setFolders(words[2], words[3]);
+        System.load(words[3]);
+        GameView.setFolders(words[1], words[2]);
         GameView.keyboardHeight = 400;
         Thread player = new Thread(() -> {
             try {
-                play(words[4] + "/");
-                System.exit(0);  // In the middle of the game, and of a frame.
+                play(words[2] + "/");
+                isOver = true;
             } catch (Throwable e) {
                 e.printStackTrace();
-                save(words[4] + "/failed.png");
+                save(words[2] + "/failed.png");
                 Runtime.getRuntime().halt(1);
             }
         });
@@ -26,7 +27,10 @@ public class Trip {
         player.start();
         while (true) {
             Screen.create();
-            while (GameView.drawFrame()) savePicture();
+            while (GameView.drawFrame()) {
+                savePicture();
+                if (isOver) System.exit(0);  // In the middle of the game.
+            }
         }
     }
 
@@ -36,11 +40,12 @@ public class Trip {
         PluginWrapper.nativeOnLogoutResult("org/plugin/plugins/Kestrum", 0, "");
         await("Kestrum.configDeveloperInfo");
 
-        tapFor("GameView.showKeyboard 1", 640, 524, 655, 230);  // Registering, and the account's name.
-        GameView.type("liubei");
-        tap(655, 310);
-        await("GameView.showKeyboard 2");
+        tapFor("GameView.showKeyboard 2", 640, 524, 655, 310);  // Registering, and the password.
         GameView.type("peach1");
+        tapFor("GameView.showKeyboard 1", 655, 220);
+        if (Notes.take("GameView.showKeyboard 0")) throw new IllegalStateException("the keyboard jumps");
+        GameView.type("liubei");
+        GameView.press(GameView.TAB);
         GameView.press(GameView.TAB);
         GameView.type("peach1");
         save(pictures + "password.png");
@@ -56,9 +61,8 @@ public class Trip {
         sleep(8000);
         save(pictures + "battle.png");
 
-        // Here it isn't the thread that draws, and the last frame comes at once.
         GameView.toBackground();
-        if (!Notes.take("MDevice.schedulePush")) throw new IllegalStateException("no reminder");
+        await("MDevice.schedulePush");
         save(pictures + "away.png");
         GameView.toForeground();
         await("MDevice.cancelAllLocalNotifications");
