@@ -126,9 +126,17 @@ TEST_F(DriverTest, failsOnWhatWasNotAnnounced) {
          "leaves its box"},
         {"a long caption",
          [&] {
-             button("Buy", {640, 300})->addChild(label({}, {20, 14}));
+             const auto item = button("Buy", {640, 300});
+             item->removeAllChildren();
+             item->addChild(label({}, {20, 14}));
          },
          "wider than"},
+        {"a name that runs over its neighbour",
+         [&] {
+             label({}, {600, 300});
+             label({}, {660, 300})->setText("三千");
+         },
+         "lies on another"},
         {"shrunk with its parent",
          [&] {
              button("Buy", {640, 300})->setScale(0.5f);

@@ -142,9 +142,30 @@ void Findings::inspect(const Node& node, bool isClipped) {
         const Rect box = node.toWorld() * kept;
         if (leavesTheWindow(box) && lasts(node, box)) see("outside the window: " + whereabouts(node));
     }
+    compareTexts(node);
     Rect clip;
     isClipped = isClipped || node.clip(clip);
     for (const Ref<Node>& child : node.children()) inspect(*child, isClipped);
+}
+
+// Only those of one parent: what comes over them from elsewhere, as a stamp, is meant to.
+void Findings::compareTexts(const Node& parent) {
+    constexpr float LeastWidth = 4, LeastShare = 0.4f;  // A line has air above and below.
+    std::vector<const Label*> texts;
+    for (const Ref<Node>& child : parent.children())
+        if (const auto* label = dynamic_cast<const Label*>(child.get()))
+            if (label->isVisible() && label->opacity() > 0 && !label->text().empty()) texts.push_back(label);
+    for (std::size_t upper = 1; upper < texts.size(); ++upper)
+        for (std::size_t lower = 0; lower < upper; ++lower) {
+            const Rect a = texts[lower]->toParent() * inkOf(*texts[lower]),
+                       b = texts[upper]->toParent() * inkOf(*texts[upper]);
+            const float width = std::min(a.right(), b.right()) - std::max(a.x, b.x);
+            const float height = std::min(a.top(), b.top()) - std::max(a.y, b.y);
+            if (width > LeastWidth && height > LeastShare * std::min(a.height, b.height) &&
+                lasts(*texts[upper], b, texts[lower]))
+                see("a text lies on another: " + whereabouts(*texts[upper]) + " on " +
+                    whereabouts(*texts[lower]));
+        }
 }
 
 bool Findings::lasts(const Node& node, Rect box, const Node* other) {

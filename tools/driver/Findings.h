@@ -37,6 +37,7 @@ private:
     bool add(std::string finding);  // False if it is known.
     void see(const std::string& flaw);
     void inspect(const Node& node, bool isClipped);
+    void compareTexts(const Node& parent);
     // Notes the suspicion; true once it has rested in this box for long enough.
     bool lasts(const Node& node, Rect box, const Node* other = nullptr);
 

@@ -6,3 +6,6 @@
 // It is rounded down, so that it never promises more than there is. A label of a scene file that has
 // "figures=120" writes its figures so where they would be wider than that.
 std::string shortCount(long long count);
+
+// For prices: short where that says just as much, as 8万 and 100万, but 12345.
+std::string exactCount(long long count);

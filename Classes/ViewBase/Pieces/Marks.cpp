@@ -27,8 +27,9 @@ void fitText(At node, std::string_view text, float usualSize) {
     Label* label = node.as<Label>();
     if (!label) return;
     const auto runsOver = [label] {
-        const Label::Style& style = label->style();
-        return Font::get(style.font, style.size)->lineHeight() * label->lineCount() > style.box.height;
+        const Label::Style& style = label->style();  // A box without a height grows with its text.
+        return style.box.height > 0 &&
+               Font::get(style.font, style.size)->lineHeight() * label->lineCount() > style.box.height;
     };
     label->setFontSize(usualSize);
     label->setText(text);

@@ -26,6 +26,7 @@ Ref<Node> Tabs::scrolling(Ref<Node> menu) const {
     const Ref<UIScroll> strip = UIScroll::create();
     strip->setSize(room);
     strip->setContainerSize({tab.width * static_cast<float>(m_form.names.size()), room.height});
+    strip->setAnchor({0, 0});
     strip->setPosition(-tab.width / 2, -tab.height / 2);
     strip->addNode(menu);
     menu->setPosition(tab.width / 2, tab.height / 2);

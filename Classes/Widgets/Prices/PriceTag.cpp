@@ -1,5 +1,6 @@
 #include "Classes/Widgets/Prices/PriceTag.h"
 
+#include "Classes/ModuleBase/Texts/Figures.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "engine/Sprite.h"
 #include "engine/input/Menu.h"
@@ -35,13 +36,13 @@ void PriceTag::setPrice(const Element& price) {
     m_figure->setRoom(roomForFigure(indent), Label::Holds::Numbers);
     at(m_figure)
         .style(canBePaid || dynamic_cast<MenuItem*>(parent()) ? "name" : "name,bad")
-        .text(price.count > 0 ? std::to_string(price.count) : MLanguage::getString("免费"))
+        .text(price.count > 0 ? exactCount(price.count) : MLanguage::getString("免费"))
         .place({indent, PriceHeight / 2});
     setSize({indent + m_figure->size().width, PriceHeight});
     shareButton(canBePaid);
 }
 
-// A price is written in full wherever it can be.
+// An exact price stands there wherever it fits.
 float PriceTag::roomForFigure(float indent) const {
     constexpr float Alone = 130, Margins = 40, Gap = 10;
     const auto* button = dynamic_cast<const MenuItem*>(parent());

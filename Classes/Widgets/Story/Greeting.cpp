@@ -4,10 +4,12 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "engine/At.h"
+#include "engine/text/Label.h"
 #include "engine/time/Actions.h"
 
 void greet(Node* bubble, const std::string& words) {
-    fitText(at(bubble, 0), MLanguage::getString(words, {MPlayerData::name()}), 28);
+    if (auto* label = at(bubble, 0).as<Label>())
+        fitText(label, MLanguage::getString(words, {MPlayerData::name()}), label->style().size);
     at(bubble).stop().scale(0).run(act::sequence(
         {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
 }

@@ -73,6 +73,9 @@ TEST_F(SharedPieces, aShortenedCountNeverPromisesMore) {
         {9'999, "9999"},      {80'000, "8万"},        {10'500, "1.05万"},      {129'999, "12.9万"},
         {1'234'567, "123万"}, {99'999'999, "9999万"}, {199'999'999, "1.99亿"}, {1'500'000'000, "15亿"}};
     for (const auto& [count, text] : cases) EXPECT_EQ(shortCount(count), text);
+    const std::pair<long long, const char*> prices[] = {
+        {80'000, "8万"}, {12'500, "1.25万"}, {12'345, "12345"}, {1'000'000, "100万"}, {123'400, "123400"}};
+    for (const auto& [price, text] : prices) EXPECT_EQ(exactCount(price), text);
 }
 
 TEST_F(SharedPieces, diamondsAreCountedAgainAfterTheQuestion) {
