@@ -82,7 +82,7 @@ struct Server::Parts {
             if (const auto own = Files::safePath("served", name); !bytes && own) bytes = Files::read(*own);
             if (!bytes && name == "check_file.json") bytes = World::DefaultCheckFile;
             response.status = bytes ? 200 : 404;
-            answer(std::filesystem::path(name).filename().string(), bytes.value_or(""), response);
+            answer(std::filesystem::path(name).filename().string(), std::move(bytes).value_or(""), response);
         });
         const auto page = [this](const Request& request, Response& response) {
             answerPage(request, response);
@@ -199,8 +199,10 @@ struct Server::Parts {
                     waitUntil(Clock::steady() + 1);
                     return !isStopping && sink.write(&body[sent], 1);
                 });
-        else
-            response.set_content(body, type);
+        else {
+            response.body = std::move(body);  // An update may have hundreds of megabytes.
+            response.set_header("Content-Type", type);
+        }
     }
 
     void waitUntil(double time) const {
