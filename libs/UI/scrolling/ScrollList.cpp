@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr Color EdgeColor{0, 0, 0};
-constexpr int EdgeOpacity = 170;
+constexpr Color EdgeColor{34, 21, 23};  // As the hollows in which most lists lie: rows sink into it.
+constexpr int EdgeOpacity = 215;
 constexpr double BarEnd = 12;  // It keeps out of the ornaments in the corners around a list.
 
 constexpr int RestingBar = 110;  // A list that ends exactly at a row shows by it that it goes on.
