@@ -47,12 +47,15 @@ void VArenaRank::onEnter() {
 }
 
 void VArenaRank::onMenuSel(int tab) {
+    m_tab = tab;
     loadRankData({});
     awaitList(m_pNodeEmpty);
     keepAsking(*this, [this, tab] {
         MArena::requestArenaRank(static_cast<MArena::RankType>(tab),
                                  {this, [tab](VArenaRank& page, const auto& ranks) {
-                                      page.loadRankData(ranks, tab == MArena::AroundPlayer);
+                                      // One that was asked for again may come under the other tab.
+                                      if (tab == page.m_tab)
+                                          page.loadRankData(ranks, tab == MArena::AroundPlayer);
                                   }});
     });
 }

@@ -67,7 +67,12 @@ void VRankList::choose(MRankList::Kind kind, MRankList::Group group) {
     m_pNodeList->removeAllChildren();
     awaitList(m_pNodeEmpty);
     keepAsking(*this, [=, this] {
-        MRankList::requestInfo(kind, group, {this, [](VRankList& page) { page.loadRankCell(); }});
+        MRankList::requestInfo(kind, group,
+                               {this, [=](VRankList& page) {
+                                    // Another may have been chosen by then.
+                                    if (kind == MRankList::typeOfRank() && group == MRankList::typeOfGroup())
+                                        page.loadRankCell();
+                                }});
     });
 }
 

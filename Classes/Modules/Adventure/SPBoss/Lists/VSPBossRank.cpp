@@ -53,7 +53,9 @@ void VSPBossRank::select(int tab) {
     m_tab = tab;
     list(false);
     keepAsking(*this, [=, this] {
-        MSPBoss::getRank(tab, {this, [](VSPBossRank& page) { page.list(true); }});
+        MSPBoss::getRank(tab, {this, [tab](VSPBossRank& page) {
+                                   if (tab == page.m_tab) page.list(true);
+                               }});
     });
 }
 

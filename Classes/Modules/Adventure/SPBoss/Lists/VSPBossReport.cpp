@@ -67,7 +67,9 @@ void VSPBossReport::select(int tab) {
     m_bosses.clear();
     turnTo(0);
     keepAsking(*this, [=, this] {
-        MSPBoss::getReports(tab, {this, [](VSPBossReport& page) { page.list(); }});
+        MSPBoss::getReports(tab, {this, [tab](VSPBossReport& page) {
+                                      if (tab == page.m_tab) page.list();
+                                  }});
     });
 }
 
