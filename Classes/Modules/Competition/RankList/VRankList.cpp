@@ -66,7 +66,7 @@ void VRankList::onEnter() {
 void VRankList::choose(MRankList::Kind kind, MRankList::Group group) {
     m_pNodeList->removeAllChildren();
     awaitList(m_pNodeEmpty);
-    keepAsking(*this, [=, this] {
+    askUntilAnswered(*this, [=, this] {
         MRankList::requestInfo(kind, group,
                                {this, [=](VRankList& page) {
                                     // Another may have been chosen by then.
