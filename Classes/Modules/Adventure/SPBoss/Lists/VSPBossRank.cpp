@@ -62,7 +62,7 @@ void VSPBossRank::select(int tab) {
 void VSPBossRank::list(bool isKnown) {
     m_rows = isKnown ? MSPBoss::ranking(m_tab) : decltype(m_rows)();
     isKnown ? showEmpty(m_pLabelNull, m_rows.empty()) : awaitList(m_pLabelNull);
-    m_table->revalidate(false);
+    m_table->revalidate(isKnown);  // It stays where it is when it is renewed.
 }
 
 void VSPBossRank::onMenuBack() {
