@@ -55,7 +55,7 @@ bool toStage(const JsonValue& row, const WayBack& back) {
         toast("关卡尚未开启!");
         return false;
     }
-    if (back) {
+    if (back && !stage.empty()) {
         showDialog<VLevelDetails>({}, visit, back);
         return true;
     }

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Competition/Arena/VArenaRank.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/Modules/Competition/Arena/MArena.h"
 #include "Classes/Modules/Competition/Arena/VArenaFighter.h"
@@ -47,21 +48,24 @@ void VArenaRank::onEnter() {
 }
 
 void VArenaRank::onMenuSel(int tab) {
+    m_tab = tab;
     loadRankData({});
     awaitList(m_pNodeEmpty);
     keepAsking(*this, [this, tab] {
         MArena::requestArenaRank(static_cast<MArena::RankType>(tab),
                                  {this, [tab](VArenaRank& page, const auto& ranks) {
-                                      page.loadRankData(ranks, tab == MArena::AroundPlayer);
+                                      // One that was asked for again may come under the other tab.
+                                      if (tab == page.m_tab)
+                                          page.loadRankData(ranks, tab == MArena::AroundPlayer);
                                   }});
     });
 }
 
 void VArenaRank::loadRankData(std::vector<Rival> ranks, bool seeksOwn) {
-    m_ranks = std::move(ranks);
-    m_table->revalidate(false);
+    const bool wasEmpty = std::exchange(m_ranks, std::move(ranks)).empty();
+    m_table->revalidate(!m_ranks.empty());  // A list that is only renewed stays where it is.
     const auto own = std::ranges::find_if(m_ranks, &Rival::isOwn);
-    if (seeksOwn && own != m_ranks.end())
+    if (seeksOwn && wasEmpty && own != m_ranks.end())
         m_table->forceScroll(static_cast<int>(own - m_ranks.begin()) - 1, 0, false);
     showEmpty(m_pNodeEmpty, m_ranks.empty());
 }

@@ -19,4 +19,5 @@ private:
     Ref<Node> m_pMenuBase, m_pNodeList, m_pNodeEmpty;
     Ref<UITable> m_table;
     std::vector<Rival> m_ranks;
+    int m_tab = 0;
 };

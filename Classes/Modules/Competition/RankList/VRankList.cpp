@@ -66,8 +66,13 @@ void VRankList::onEnter() {
 void VRankList::choose(MRankList::Kind kind, MRankList::Group group) {
     m_pNodeList->removeAllChildren();
     awaitList(m_pNodeEmpty);
-    keepAsking(*this, [=, this] {
-        MRankList::requestInfo(kind, group, {this, [](VRankList& page) { page.loadRankCell(); }});
+    askUntilAnswered(*this, [=, this] {
+        MRankList::requestInfo(kind, group,
+                               {this, [=](VRankList& page) {
+                                    // Another may have been chosen by then.
+                                    if (kind == MRankList::typeOfRank() && group == MRankList::typeOfGroup())
+                                        page.loadRankCell();
+                                }});
     });
 }
 

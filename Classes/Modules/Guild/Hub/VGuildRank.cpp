@@ -37,10 +37,10 @@ void VGuildRank::build() {
 }
 
 // A list that hasn't come is empty, so that no other stands under its tab.
-void VGuildRank::revalidate() {
+void VGuildRank::revalidate(bool keepsPlace) {
     const auto stretch = static_cast<MGuild::Stretch>(m_stretch.value());
     m_ranking = isLoaded() ? MGuild::ranking(m_period, stretch) : MGuild::Ranking{};
-    m_table->revalidate(false);
+    m_table->revalidate(keepsPlace);
     at(m_pMenuItemOrder, 0).text(m_stretch.name());
     if (isLoaded()) return showEmpty(m_pNodeEmpty, m_ranking.guilds.empty());
     awaitList(m_pNodeEmpty);
@@ -51,7 +51,7 @@ void VGuildRank::ask() {
     MGuild::getRank(m_period, static_cast<MGuild::Stretch>(m_stretch.value()),
                     {this, [list = listShown()](VGuildRank& page) {
                          page.m_loaded.insert(list);
-                         page.revalidate();
+                         if (list == page.listShown()) page.revalidate(true);
                      }});
 }
 

@@ -19,7 +19,7 @@ private:
     bool isForMembers() const override { return false; }
     std::pair<int, int> listShown() const { return {m_period, m_stretch.value()}; }
     bool isLoaded() const { return m_loaded.contains(listShown()); }
-    void revalidate();
+    void revalidate(bool keepsPlace = false);
     void ask();
     void fill(At row, int index);
     void onMenuOrder();

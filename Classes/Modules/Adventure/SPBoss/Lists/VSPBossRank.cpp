@@ -53,14 +53,16 @@ void VSPBossRank::select(int tab) {
     m_tab = tab;
     list(false);
     keepAsking(*this, [=, this] {
-        MSPBoss::getRank(tab, {this, [](VSPBossRank& page) { page.list(true); }});
+        MSPBoss::getRank(tab, {this, [tab](VSPBossRank& page) {
+                                   if (tab == page.m_tab) page.list(true);
+                               }});
     });
 }
 
 void VSPBossRank::list(bool isKnown) {
     m_rows = isKnown ? MSPBoss::ranking(m_tab) : decltype(m_rows)();
     isKnown ? showEmpty(m_pLabelNull, m_rows.empty()) : awaitList(m_pLabelNull);
-    m_table->revalidate(false);
+    m_table->revalidate(isKnown);  // It stays where it is when it is renewed.
 }
 
 void VSPBossRank::onMenuBack() {

@@ -67,17 +67,20 @@ void VSPBossReport::select(int tab) {
     m_bosses.clear();
     turnTo(0);
     keepAsking(*this, [=, this] {
-        MSPBoss::getReports(tab, {this, [](VSPBossReport& page) { page.list(); }});
+        MSPBoss::getReports(tab, {this, [tab](VSPBossReport& page) {
+                                      if (tab == page.m_tab) page.list(true);
+                                  }});
     });
 }
 
-void VSPBossReport::list() {
+void VSPBossReport::list(bool keepsPlace) {
     m_bosses = MSPBoss::reports(m_tab, m_showsKilledOnly);
     showEmpty(m_pLabelNull, m_bosses.empty());
-    turnTo(0);
+    const bool isPageLeft = m_page * RowsOfPage < std::ssize(m_bosses);
+    turnTo(keepsPlace && isPageLeft ? m_page : 0, keepsPlace);
 }
 
-void VSPBossReport::turnTo(int page) {
+void VSPBossReport::turnTo(int page, bool keepsPlace) {
     const int pages = static_cast<int>(m_bosses.size() + RowsOfPage - 1) / RowsOfPage;
     m_page = page;
     at(m_pLabelRank).text(MSPBoss::rank() + 1);
@@ -86,7 +89,7 @@ void VSPBossReport::turnTo(int page) {
     at(m_pLabelPages).text(std::to_string(std::min(page + 1, pages)) + '/' + std::to_string(pages));
     at(m_pMenuItemPrevious).enabled(page > 0);
     at(m_pMenuItemNext).enabled(page + 1 < pages);
-    m_table->revalidate(false);
+    m_table->revalidate(keepsPlace);
 }
 
 int VSPBossReport::countOfRows() const {

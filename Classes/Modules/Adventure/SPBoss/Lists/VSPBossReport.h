@@ -19,8 +19,8 @@ private:
 
     std::string music() const override { return Music::City; }
     void select(int tab);
-    void list();
-    void turnTo(int page);
+    void list(bool keepsPlace = false);
+    void turnTo(int page, bool keepsPlace = false);
     int countOfRows() const;
     void fill(At row, const SuperBoss& boss);
     void open(const std::string& boss);

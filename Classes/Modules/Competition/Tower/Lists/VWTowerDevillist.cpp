@@ -1,5 +1,7 @@
 #include "Classes/Modules/Competition/Tower/Lists/VWTowerDevillist.h"
 
+#include <utility>
+
 #include "Classes/Modules/Competition/Duels/RivalCards.h"
 #include "Classes/Modules/Competition/Tower/Lists/FloorRow.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
@@ -38,7 +40,6 @@ void VWTowerDevillist::onEnter() {
 }
 
 void VWTowerDevillist::showTab(int tab) {
-    m_tab = tab;
-    m_table->revalidate(false);
+    m_table->revalidate(tab == std::exchange(m_tab, tab));
     if (m_isListed) showEmpty(m_pNodeEmpty, m_lists[tab].count() == 0);
 }

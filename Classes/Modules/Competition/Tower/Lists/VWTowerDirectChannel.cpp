@@ -44,7 +44,7 @@ void VWTowerDirectChannel::onEnter() {
 
 void VWTowerDirectChannel::showFloors(const FloorList& floors) {
     m_floors = floors;
-    m_table->revalidate(false);
+    m_table->revalidate(true);
     showEmpty(m_pNodeEmpty, floors.count() == 0);
 }
 
