@@ -35,7 +35,7 @@ RequestHost requestHost() {
         showAboveAll(VWPrompt::createFromCCB(prompt.then, {.body = prompt.text,
                                                            .ok = prompt.button,
                                                            .richText = !prompt.isPlain,
-                                                           .other = "返回登录",
+                                                           .other = MLanguage::getString("返回登录"),
                                                            .otherwise = giveUp}));
     };
     host.confirm = [](const std::string& text, std::function<void()> then) {

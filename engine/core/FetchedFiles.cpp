@@ -91,7 +91,10 @@ void FetchedFiles::open(const std::string& folder) {
     list().entries.clear();
     list().lines = 0;
     std::ifstream file(folder + ListName, std::ios::binary);
-    for (std::string line; std::getline(file, line) && !file.eof(); ++list().lines) {
+    bool isTorn = false;  // The client ended, or the disk was full, in the middle of a line.
+    for (std::string line; std::getline(file, line); ++list().lines) {
+        isTorn = file.eof();
+        if (isTorn) break;
         std::istringstream fields(line);
         std::string size, sum, into, name;
         std::getline(fields, size, '\t');
@@ -109,7 +112,7 @@ void FetchedFiles::open(const std::string& folder) {
         else
             list().entries.erase(path);
     }
-    if (list().lines > 2 * list().entries.size() + 100) writeAnew();
+    if (isTorn || list().lines > 2 * list().entries.size() + 100) writeAnew();
 }
 
 bool FetchedFiles::move(const std::string& from, const std::string& folder, const std::string& name) {

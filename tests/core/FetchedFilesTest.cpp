@@ -85,11 +85,14 @@ TEST_F(FetchedFilesTest, aFileThatIsReplacedIsNeverTakenForADamagedOne) {
 TEST_F(FetchedFilesTest, aDamagedListCostsNoFile) {
     fetch("a.txt", "fetched");
     const std::string list = dir.read("data/fetched.txt");
-    for (const std::string& spoilt :
-         {std::string(), list.substr(0, 9), "\t\t\t\n-\n" + std::string(99, '\0') + '\n'}) {
+    for (const std::string& spoilt : {std::string(), list.substr(0, 9), list.substr(0, list.size() - 3),
+                                      "\t\t\t\n-\n" + std::string(99, '\0') + '\n'}) {
         dir.write("data/fetched.txt", spoilt);
         FetchedFiles::open(data);
         EXPECT_EQ(read("a.txt"), "fetched");
+        fetch("next.txt", "fetched");
+        FetchedFiles::open(data);
+        EXPECT_EQ(read("next.txt") + lacking(), "fetched") << spoilt;
     }
 }
 

@@ -21,5 +21,5 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemPay;
     Ref<Label> m_pLabelGold;
     bool m_showsOffer = false;
-    int m_countsTo = 0;
+    Amount m_countsTo = 0;
 };

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Player/PlayerData/VPlayerDataWidget.h"
 
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -94,8 +95,9 @@ void VPlayerDataWidget::showMyself() {
 }
 
 void VPlayerDataWidget::showMotto() {
-    if (m_pEditSign->text() != m_motto) return;
-    m_motto = MPlayerData::getPlayerSign();
+    const std::string known = MPlayerData::getPlayerSign();
+    if (known == m_motto || m_pEditSign->text() != m_motto) return;  // Nor is a word lost that is half typed.
+    m_motto = known;
     m_pEditSign->setText(m_motto);
 }
 
