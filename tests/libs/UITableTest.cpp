@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/Layer.h"
 #include "engine/input/Menu.h"
 #include "libs/UI/UIMenu.h"
 #include "tests/libs/ScrollStage.h"
@@ -94,6 +95,19 @@ TEST_F(TableTest, KeepsDropsOrReusesCellsThatLeaveTheView) {
     grid->refresh();  // Fewer than before: made anew.
     EXPECT_EQ(grid->shownRows(), (CellSpan{0, 0}));
     EXPECT_EQ(body(0, 2)->notes().number, 2);
+}
+
+// One thing to hand in, in a window of its width.
+TEST_F(TableTest, EmptyColumnsCastNoShade) {
+    const UITable* grid = show(UITable::create({.size = {100, 100},
+                                                .cell = {100, 100},
+                                                .columns = 4,
+                                                .count = [] { return 1; },
+                                                .make = [] { return make<Node>(); }}));
+    int clear = 0;
+    for (const Ref<Node>& child : grid->children())
+        clear += dynamic_cast<GradientLayer*>(child.get()) && child->opacity() == 0;
+    EXPECT_EQ(clear, 4);
 }
 
 // Where a finger leaves the rows, and where they come to rest.

@@ -19,7 +19,10 @@ void VWMenu::onLoaded() {
     everySecond(*this, [this] { revalidate(); });
 }
 
-void VWMenu::setEnable(bool enabled) { at(m_pButtonMenu).enabled(enabled).opacity(enabled ? 255 : 100); }
+void VWMenu::setEnable(bool enabled) {
+    at(m_pButtonMenu).enabled(enabled).opacity(enabled ? 255 : 100);
+    revalidate();
+}
 
 void VWMenu::shutCity(const std::string& reason) {
     m_whyShut = reason;

@@ -63,7 +63,9 @@ void PlayerRow::fitTexts(bool hasTitle) {
 void PlayerRow::showHero(const std::string& id, int level) {
     at(m_pNodeHero).visible(level > 0 && !id.empty());
     if (!m_pNodeHero->isVisible()) return;
-    showStars(at(m_pStars), MHero::gradeOfId(id));
+    const int stars = MHero::gradeOfId(id);
+    showStars(at(m_pStars), stars);
+    if (Node* tab = at(m_pNodeHero, 0).node()) tab->setSize({15.f * static_cast<float>(stars) + 8, 20});
     at(m_pSpriteNature).picture(MHero::natureImgOfId(id));
     at(m_pSpriteCareer).picture(MHero::careerImgOfId(id));
     at(m_pLabelHeroLevel).visible(level != m_player.level).text(MTool::toStringLevel(level));

@@ -47,8 +47,9 @@ void ScrollList::makeEdges() {
 }
 
 void ScrollList::showEdges() {
-    const bool more[] = {m_y.position() > 0, m_y.position() < rest(m_y), m_x.position() > 0,
-                         m_x.position() < rest(m_x)};
+    // A list that only goes up and down has no more at its sides, however many columns it leaves empty.
+    const bool more[] = {m_y.position() > 0, m_y.position() < rest(m_y), m_scrollsX && m_x.position() > 0,
+                         m_scrollsX && m_x.position() < rest(m_x)};
     for (std::size_t i = 0; i < m_edges.size(); ++i) {
         if (!m_edges[i]) continue;
         m_edges[i]->stopActions();
