@@ -29,10 +29,11 @@ void VWSubmitItem::listThings(Node* holder, std::vector<Element> elements) {
     constexpr int Columns = 4;
     constexpr Size Cell{190, 176};  // A long count reaches out to the left of its picture.
     const int count = static_cast<int>(elements.size());
-    const float width = Cell.width * static_cast<float>(std::clamp(count, 1, Columns));
+    const int columns = std::clamp(count, 1, Columns);
+    const float width = Cell.width * static_cast<float>(columns);
     const Ref<UITable> table = UITable::create({.size = {width, Cell.height},
                                                 .cell = Cell,
-                                                .columns = Columns,
+                                                .columns = columns,
                                                 .count = [=] { return count; },
                                                 .file = "submit_item_cell",
                                                 .fill =
