@@ -46,12 +46,13 @@ void MCombatSettlement::listItems() {
     constexpr float Cell = 130;
     constexpr int Columns = 4;
     const int count = static_cast<int>(m_items.size());
-    const float width = Cell * static_cast<float>(std::clamp(count, 1, Columns));
+    const int columns = std::clamp(count, 1, Columns);
+    const float width = Cell * static_cast<float>(columns);
     if (count > 0 && count <= Columns) fitDialog(m_Item_Table, Cell);
     const Ref<UITable> table = UITable::create(
         {.size = {width, m_Item_Table->size().height},
          .cell = {Cell, Cell},
-         .columns = Columns,
+         .columns = columns,
          .count = [count] { return count; },
          .file = "count_back_cell",
          .fill = [this](At cell, int i) { cell.child(0).as<VWElement>()->setElement(m_items[i]); },
