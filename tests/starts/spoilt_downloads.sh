@@ -82,12 +82,13 @@ tryKind() {  # KIND WAY
     copyOf first "$name"
     cd "$work/$name/data/download"
     while read -r file; do spoil "$file" "$2"; done < <(grep "\.$1\$" "$work/names")
-    play "$name" "$look" --offscreen
+    # Prepared players come in past the update, so in a copy.
+    copyOf "$name" "$name-seen"
+    play "$name-seen" "$look" --offscreen
     for picture in city album battle; do
-        cmp "$work/$name/$picture.png" "$work/healthy/$picture.png" || { echo "$name can be seen: $picture"; exit 1; }
+        cmp "$work/$name-seen/$picture.png" "$work/healthy/$picture.png" ||
+            { echo "$name can be seen: $picture"; exit 1; }
     done
-    # Whom the device remembers is the one who had the update.
-    cp "$work"/first/data/{settings.json,secrets,secrets.key} "$work/$name/data/"
     play "$name" "$return
 $arrive" --no-graphics
     grep -q "succeed downloading package" log || { echo "$name: no update came"; exit 1; }
@@ -95,7 +96,7 @@ $arrive" --no-graphics
     play "$name" "$return
 $arrive" --no-graphics
     ! grep -q "succeed downloading package" log || { echo "$name: an update too many"; exit 1; }
-    rm -rf "${work:?}/$name"
+    rm -rf "${work:?}/$name" "${work:?}/$name-seen"
 }
 export -f play areWhole copyOf spoil tryKind
 export client work arrive return look

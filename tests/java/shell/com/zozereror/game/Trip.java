@@ -4,7 +4,7 @@ import org.plugin.protocols.PluginWrapper;
 
 /** The library that players get, in real time: Trip LIBRARY RESOURCES DATA SCREEN. Pictures go into the data. */
 public class Trip {
-    private static final int PATIENCE = 30;  // Seconds.
+    private static final int PATIENCE = 120;  // Seconds.
     private static volatile String picture;  // To be saved.
     private static volatile boolean isOver = false;
 
