@@ -10,7 +10,6 @@ Ref<UITable> listRows(Node* holder, UITable::Grid grid) {
     grid.style = 1;
     grid.bar = "ui/common/tdt.png";
     const Ref<UITable> table = UITable::create(std::move(grid));
-    table->setEdgetAlways(true);  // A row that is cut in two shows that more is to come.
     table->addTo(holder);
     return table;
 }

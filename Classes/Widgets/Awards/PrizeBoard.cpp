@@ -74,7 +74,6 @@ void PrizeBoard::list() {
                                                     },
                                                 .style = 1,
                                                 .bar = "ui/common/tdt.png"});
-    table->setEdgetAlways(true);
     table->addTo(m_pNodeTable);
 }
 
