@@ -86,8 +86,9 @@ bool openDevice(const char* driver) {
     if (!open) return SDL_QuitSubSystem(SDL_INIT_AUDIO), false;
     Mix_AllocateChannels(effectsAtOnce);
     Mix_MasterVolume(effectsVolume);
-    // Or two workers might start a decoder, or choose the converters, at the same time.
-    Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);
+    // Or two threads might start a decoder, or choose the converters, at the same time. What the library can't
+    // tell, as a damaged sound, it takes for a MOD.
+    Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG | MIX_INIT_MOD);
     SDL_AudioCVT conversion;
     SDL_BuildAudioCVT(&conversion, AUDIO_S8, 1, rate, AUDIO_S16SYS, 2, rate);
     return true;
