@@ -66,6 +66,7 @@ void removeDownloads() {
     const std::string obtainedFile = Files::writableDir() + MCollection::ObtainedFile;
     const auto obtained = Files::read(obtainedFile);
     Files::removeFilesBelow(Files::writableDir() + "download");
+    Files::removeTree(Files::writableDir() + ResConfig::Record);  // Or what has gone would count as there.
     if (obtained) (void)Files::writeSafely(obtainedFile, *obtained);
 }
 

@@ -90,6 +90,7 @@ tryKind() {  # KIND WAY
             { echo "$name can be seen: $picture"; exit 1; }
     done
     play "$name" "$return
+read_downloads
 $arrive" --no-graphics
     grep -q "succeed downloading package" log || { echo "$name: no update came"; exit 1; }
     areWhole "$name"

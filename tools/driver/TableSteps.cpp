@@ -1,5 +1,7 @@
 #include "tools/driver/TableSteps.h"
 
+#include <filesystem>
+
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "engine/core/Files.h"
 #include "engine/core/JsonValue.h"
@@ -32,6 +34,18 @@ Driver::Run damage(Driver& driver, const Driver::Arguments& words) {
     return [](double) { return Driver::State::Done; };
 }
 
+// As pages would in time: a damaged one is found out as it is read.
+Driver::Run readDownloads(Driver&, const Driver::Arguments&) {
+    std::vector<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::writableDir() + "download"))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    for (const std::string& file : files) Files::read(file);
+    return [](double) { return Driver::State::Done; };
+}
+
 }  // namespace
 
-void addTableSteps() { Driver::addStep("damage", damage); }
+void addTableSteps() {
+    Driver::addStep("damage", damage);
+    Driver::addStep("read_downloads", readDownloads);
+}

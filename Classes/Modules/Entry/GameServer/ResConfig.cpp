@@ -75,10 +75,9 @@ const Kind* kindOf(std::string_view name) {
     return nullptr;
 }
 
-// Which versions lie here: {"card_1012": {"ver": 3, "delete": false}}. Guarded, because packages are
-// installed beside the main thread.
+// The record is {"card_1012": {"ver": 3, "delete": false}}. Guarded, because packages are installed beside
+// the main thread.
 std::mutex recordMutex;
-constexpr const char* Record = "resource_version.json";
 constexpr const char* Versions = "download/json/resource_version.json";  // The server's.
 
 JsonValue readJson(const std::string& path) {
@@ -87,7 +86,7 @@ JsonValue readJson(const std::string& path) {
 }
 
 JsonValue readRecord() {
-    const JsonValue record = readJson(Files::writableDir() + Record);
+    const JsonValue record = readJson(Files::writableDir() + ResConfig::Record);
     return record.isObject() ? record : JsonValue::object();
 }
 

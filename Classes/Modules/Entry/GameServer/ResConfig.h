@@ -14,6 +14,9 @@ struct ResItem;
 // and which of those here are out of date. A package is known by its tag: "card_1012".
 class ResConfig : public Module {
 public:
+    // The versions of the packages that lie here, below the writable folder.
+    static constexpr const char* Record = "resource_version.json";
+
     static ResConfig* sharedResConfig();
     ResConfig() = default;
     ~ResConfig() override;
