@@ -41,6 +41,9 @@ extern "C" JNIEXPORT jboolean JNICALL Java_com_zozereror_game_Screen_makeContext
     return eglMakeCurrent(display, surface, surface, context);
 }
 
+// Without a window nothing is swapped, and what was drawn would wait in memory for somebody to ask.
+extern "C" JNIEXPORT void JNICALL Java_com_zozereror_game_Screen_show(JNIEnv*, jclass) { glFinish(); }
+
 // From the lower left, as OpenGL has them.
 extern "C" JNIEXPORT jintArray JNICALL Java_com_zozereror_game_Screen_pixels(JNIEnv* java, jclass, jint width,
                                                                              jint height) {

@@ -11,6 +11,8 @@ class Screen {
 
     /** An earlier one is lost. */
     static native boolean makeContext(int width, int height);
+    /** After each frame. */
+    static native void show();
     private static native int[] pixels(int width, int height);
 
     static void create() {

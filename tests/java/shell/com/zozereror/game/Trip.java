@@ -28,6 +28,7 @@ public class Trip {
         while (true) {
             Screen.create();
             while (GameView.drawFrame()) {
+                Screen.show();
                 savePicture();
                 if (isOver) System.exit(0);  // In the middle of the game.
             }
