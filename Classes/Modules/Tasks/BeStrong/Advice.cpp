@@ -23,6 +23,7 @@ namespace {
 using Maybe = std::optional<Advice>;
 using Keys = std::vector<std::string>;
 constexpr std::size_t mostAdvice = 5, leastAdvice = 3;
+constexpr bool LiesOver = true;
 
 struct Lineup {
     int team = 0;
@@ -124,7 +125,7 @@ Maybe forHeroLevels(const Lineup& lineup) {
 Maybe forPotential(const Lineup& lineup) {
     if (MBag::countOfId(heroRules::Potion) < 1) {
         if (MArena::arenaScore() < 1000) return {};
-        return Advice{Advice::ArenaExchange, 0, [] { MArena::pushArenaChange(); }};
+        return Advice{Advice::ArenaExchange, 0, [] { MArena::pushArenaChange(); }, LiesOver};
     }
     if (lineup.heroes.empty()) return {};
     const std::string least = std::ranges::min(lineup.heroes, {}, [](const std::string& hero) {
@@ -170,17 +171,18 @@ Maybe forSpirits(const Lineup& lineup) {
         return Advice{Advice::FeedSpirit, 0,
                       [spirit = weakestSpirit(lineup)] { MGoblin::showGoblin(spirit); }};
     if (MExploration::isExploring() || MBag::countOfId("item_4009") < 4) return {};
-    return Advice{Advice::Expedition, 0, [] { MExploration::pushView(); }};
+    return Advice{Advice::Expedition, 0, [] { MExploration::pushView(); }, LiesOver};
 }
 
 Maybe forLineup(const Lineup& lineup) { return Advice{Advice::StrongerLineup, 0, toLineup(lineup.team)}; }
 
 Maybe forHeroStars(const Lineup&) {
-    return Advice{Advice::Summon, 0, [] { MEgg::pushSummon(); }};
+    return Advice{Advice::Summon, 0, [] { MEgg::pushSummon(); }, LiesOver};
 }
 
 Maybe forEquipStars(const Lineup&) {
-    return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList({.liesOver = true}); }};
+    return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList({.liesOver = true}); },
+                  LiesOver};
 }
 
 Maybe forGems(const Lineup&) {
