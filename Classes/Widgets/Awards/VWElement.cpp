@@ -63,11 +63,12 @@ void VWElement::setScale(float x, float y) {
     VWidget::setScale(x, y);
     auto* tab = at(m_pCount).as<CountTab>();
     if (!tab) return;
-    // It grows to the left, as far as the cell does.
+    // It grows to the left, as far as the cell does, and gives way a little to the smallest pictures.
     const float shrunk = std::clamp(x, Smallest, 1.f);
-    tab->setScale(1 / shrunk);
-    tab->setPosition(tab->position().x, Foot + HalfHeight / shrunk);
-    tab->setRoom(tab->position().x * shrunk);
+    const float size = std::clamp(x + 0.2f, 0.82f, 1.f) / shrunk;
+    tab->setScale(size);
+    tab->setPosition(tab->position().x, Foot + HalfHeight * size);
+    tab->setRoom(tab->position().x / size);
 }
 
 void VWElement::setElement(const Element& element) {
