@@ -13,8 +13,8 @@ namespace {
 constexpr Size BarSize{720, 26}, StripSize{600, 26};
 constexpr Vec2 BarShown{280, 0}, BarHidden{-BarSize.width, 0};
 // Below the line of titles and bars, above the panels: pages have nothing to read or press there. Tall
-// dialogs have their title there, and nothing at the stage's edge.
-constexpr float OnPages = 613, OverDialogs = 694;
+// dialogs and results have their title there, and nothing at the stage's edge.
+constexpr float OnPages = 613, OverTitles = 694;
 constexpr double SlideSeconds = 0.2;
 constexpr Color BarColor{0x17, 0x0d, 0x10};  // Of its picture.
 
@@ -48,7 +48,11 @@ VNotice::VNotice() : m_bar(NineSlice::create("ui/arena/gg_tiao.png")) {
     every(0.1, "keep off", [this] { keepOff(); });
 }
 
-void VNotice::keepOff() { setPosition(0, viewInFront() == VScene::running() ? OnPages : OverDialogs); }
+void VNotice::keepOff() {
+    const VScene* page = VScene::running();
+    const bool hasRoom = viewInFront() == page && (!page || page->hasRoomForNotices());
+    setPosition(0, hasRoom ? OnPages : OverTitles);
+}
 
 void VNotice::showNotice(const std::vector<std::string>& texts) {
     if (texts.empty()) return;
