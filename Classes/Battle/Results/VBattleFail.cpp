@@ -123,7 +123,7 @@ void VBattleFail::showFixedAdvice() {
 
 // Most advice leads away from the battle, and with it goes the offer to rise again.
 void VBattleFail::follow(int advice) {
-    if (!mayRevive() || MBeStrong::comesBack(advice)) return MBeStrong::turnByIndex(advice);
+    if (!mayRevive() || !MBeStrong::leadsAway(advice)) return MBeStrong::turnByIndex(advice);
     confirm("离开战斗后不能再复活，是否前往？", [advice] { MBeStrong::turnByIndex(advice); });
 }
 

@@ -59,8 +59,8 @@ void VWElement::onLoaded() {
 }
 
 void VWElement::setScale(float x, float y) {
-    constexpr float Smallest = 0.1f, Foot = 4, HalfHeight = 13,
-                    Hanging = 16;  // Of the tab, on a cell of full size.
+    constexpr float Smallest = 0.1f;
+    constexpr float Foot = 4, HalfHeight = 13, Hanging = 16;  // Of the tab, on a cell of full size.
     VWidget::setScale(x, y);
     auto* tab = at(m_pCount).as<CountTab>();
     if (!tab) return;

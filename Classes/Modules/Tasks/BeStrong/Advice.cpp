@@ -16,6 +16,7 @@
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
 
 namespace {
@@ -171,7 +172,8 @@ Maybe forSpirits(const Lineup& lineup) {
         return Advice{Advice::FeedSpirit, 0,
                       [spirit = weakestSpirit(lineup)] { MGoblin::showGoblin(spirit); }};
     if (MExploration::isExploring() || MBag::countOfId("item_4009") < 4) return {};
-    return Advice{Advice::Expedition, 0, [] { MExploration::pushView(); }, LiesOver};
+    // Whoever hasn't had its lesson is taken there for good.
+    return Advice{Advice::Expedition, 0, [] { MExploration::pushView(); }, MTutorial::getIsCompleteExplore()};
 }
 
 Maybe forLineup(const Lineup& lineup) { return Advice{Advice::StrongerLineup, 0, toLineup(lineup.team)}; }
