@@ -102,6 +102,11 @@ void icon(Canvas& canvas, const Recipe& recipe) {
              {canvas.center().x, recipe.has("symbol") ? height * 0.79f : height / 2});
 }
 
+// An icon's name alone.
+void name(Canvas& canvas, const Recipe& recipe) {
+    iconName(canvas, recipe, recipe.number("size", 25), canvas.center());
+}
+
 // A line of text between two fading strokes, on a band that fades to its ends.
 void title(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height(), size = recipe.number("size", height * 0.6f);
@@ -246,9 +251,9 @@ void glow(Canvas& canvas, const Recipe& recipe) {
                 faded(recipe.color("color", "white"), recipe.number("alpha", 1)), height * 0.4f);
 }
 
-const Looks looks = {{"plain", plain}, {"bar", bar},   {"symbol", symbol},  {"icon", icon},
-                     {"title", title}, {"page", page}, {"scene", scene},    {"edge", edge},
-                     {"ring", ring},   {"glow", glow}, {"spinner", spinner}};
+const Looks looks = {{"plain", plain}, {"bar", bar},     {"symbol", symbol}, {"icon", icon},
+                     {"name", name},   {"title", title}, {"page", page},     {"scene", scene},
+                     {"edge", edge},   {"ring", ring},   {"glow", glow},     {"spinner", spinner}};
 
 }  // namespace
 
