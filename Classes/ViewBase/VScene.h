@@ -27,6 +27,8 @@ public:
     const WayBack& wayBack() const { return m_wayBack; }
     void setWayBack(WayBack way) { m_wayBack = std::move(way); }
     bool isPushed() const { return m_pushed; }
+    // Below the line of titles; else they pass along the stage's upper edge.
+    virtual bool hasRoomForNotices() const { return true; }
 
     void shakeScreen();
 

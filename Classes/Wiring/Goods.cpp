@@ -70,7 +70,8 @@ Amount counted() {
 constexpr ElementKind Goods[] = {
     {.type = Element::Gold,
      .key = "gold",
-     .picture = "ui/common/hb_zs.png",
+     .picture = "ui/item/diamond.png",
+     .smallPicture = "ui/common/hb_zs.png",
      .isCurrency = true,
      .owned = MPlayerData::gold},
     {.type = Element::Money,

@@ -7,6 +7,7 @@
 namespace {
 
 std::atomic<bool> madeUp = false;
+std::atomic<bool> held = false;
 std::atomic<double> madeUpNow = 0;
 std::atomic<double> madeUpSteady = 0;
 
@@ -34,8 +35,10 @@ void Clock::giveBack() { madeUp = false; }
 
 bool Clock::isMadeUp() { return madeUp; }
 
+void Clock::hold(bool isHeld) { held = isHeld; }
+
 void Clock::advance(double seconds) {
-    if (!madeUp || seconds <= 0) return;
+    if (!madeUp || held || seconds <= 0) return;
     madeUpNow += seconds;
     madeUpSteady += seconds;
 }

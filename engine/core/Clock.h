@@ -14,4 +14,6 @@ public:
     static bool isMadeUp();
     // The director calls this with every step; real time needs no help and takes no notice.
     static void advance(double seconds);
+    // Made-up time stands still although the steps go on.
+    static void hold(bool isHeld);
 };

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/Director.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 #include "engine/input/Keyboard.h"
@@ -392,7 +393,10 @@ Run Driver::start(const std::string& line) {
 bool Driver::update(double seconds) {
     m_elapsed += seconds;
     m_findings.watch(seconds);
-    if (m_album && m_album->watch(seconds) && !Director::instance().touches().isDown()) {
+    const bool isSitting = m_album && m_album->watch(seconds) && !Director::instance().touches().isDown();
+    // What opens or ends at a certain time does so at the same step as without pictures.
+    Clock::hold(isSitting);
+    if (isSitting) {
         m_elapsed -= seconds;
         return true;
     }

@@ -14,6 +14,8 @@ Paint goldPaint(float y, float height);
 Shape plate(Canvas& canvas, const Paint& ground, float radius, const Paint& border, float borderWidth = 2);
 // The line's "text" in gold, if it has one.
 void caption(Canvas& canvas, const Recipe& recipe, float size, Point at);
+// The same as the name of an icon, in white. The kit's emblems have theirs alike.
+void iconName(Canvas& canvas, const Recipe& recipe, float size, Point at);
 // A symbol with its shadow.
 void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint,
           float degrees = 0);

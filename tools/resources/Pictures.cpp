@@ -40,6 +40,17 @@ void caption(Canvas& canvas, const Recipe& recipe, float size, Point at) {
                                        .typeface = Typeface::Brush});
 }
 
+void iconName(Canvas& canvas, const Recipe& recipe, float size, Point at) {
+    if (!recipe.has("text")) return;
+    canvas.write(recipe.text("text"), {.at = at,
+                                       .size = size,
+                                       .width = canvas.width() - 6.f,
+                                       .paint = colorOf("#fffdf6"),
+                                       .edge = colorOf("#24100e"),
+                                       .edgeWidth = size * 0.08f,
+                                       .typeface = Typeface::Brush});
+}
+
 void sign(Canvas& canvas, const std::string& name, Point at, float radius, const Paint& paint,
           float degrees) {
     const Shape shape = placed(symbolOf(name), at, radius, degrees);
@@ -87,8 +98,13 @@ void icon(Canvas& canvas, const Recipe& recipe) {
     const float radius = height * (recipe.has("text") ? 0.25f : 0.31f);
     if (recipe.has("symbol"))
         sign(canvas, recipe.text("symbol"), middle, radius, goldPaint(middle.y, height * 0.6f));
-    caption(canvas, recipe, height * 0.24f,
-            {canvas.center().x, recipe.has("symbol") ? height * 0.79f : height / 2});
+    iconName(canvas, recipe, recipe.number("size", height * 0.25f),
+             {canvas.center().x, recipe.has("symbol") ? height * 0.79f : height / 2});
+}
+
+// An icon's name alone.
+void name(Canvas& canvas, const Recipe& recipe) {
+    iconName(canvas, recipe, recipe.number("size", 25), canvas.center());
 }
 
 // A line of text between two fading strokes, on a band that fades to its ends.
@@ -235,9 +251,9 @@ void glow(Canvas& canvas, const Recipe& recipe) {
                 faded(recipe.color("color", "white"), recipe.number("alpha", 1)), height * 0.4f);
 }
 
-const Looks looks = {{"plain", plain}, {"bar", bar},   {"symbol", symbol},  {"icon", icon},
-                     {"title", title}, {"page", page}, {"scene", scene},    {"edge", edge},
-                     {"ring", ring},   {"glow", glow}, {"spinner", spinner}};
+const Looks looks = {{"plain", plain}, {"bar", bar},     {"symbol", symbol}, {"icon", icon},
+                     {"name", name},   {"title", title}, {"page", page},     {"scene", scene},
+                     {"edge", edge},   {"ring", ring},   {"glow", glow},     {"spinner", spinner}};
 
 }  // namespace
 

@@ -50,7 +50,8 @@ int Outcome::stars() const {
 std::vector<Element> Outcome::loot() const {
     std::vector<Element> loot = Element::elementsOfData(award());
     std::erase_if(loot, [](const Element& prize) {
-        return prize.type != Element::Gold && prize.type != Element::Equip && prize.type != Element::Item;
+        if (prize.type == Element::Gold) return prize.count <= 0;
+        return prize.type != Element::Equip && prize.type != Element::Item;
     });
     return loot;
 }

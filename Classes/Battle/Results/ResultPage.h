@@ -17,6 +17,7 @@ public:
     void touchEnded(Touch&) override { nextScene(); }
     void touchCancelled(Touch&) override {}
     bool stopsTouchAt(Vec2) const override { return true; }
+    bool hasRoomForNotices() const override { return false; }
 
 protected:
     ResultPage();

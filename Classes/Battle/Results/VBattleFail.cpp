@@ -95,7 +95,7 @@ void VBattleFail::showAdvice() {
         card.child(AdviceTitle).text(MBeStrong::getTitleByIdx(advice));
         card.child(AdviceBar).percent(ratings[i]);
         card.child(AdviceVerdict).text(MBeStrong::getScoreDescByIdx(advice));
-        card.child(AdviceButton).pressed([advice] { MBeStrong::turnByIndex(advice); });
+        card.child(AdviceButton).pressed([=, this] { follow(advice); });
     }
     const char* summary = summaryOf(ratings);
     if (summary && MBeStrong::getCanDoNum() >= adviceCards)
@@ -121,11 +121,16 @@ void VBattleFail::showFixedAdvice() {
     m_pLabelX->setText(isWar ? MLanguage::getString("霸业战失败提示") : MLanguage::getStringServer("bf_001"));
 }
 
+// Most advice leads away from the battle, and with it goes the offer to rise again.
+void VBattleFail::follow(int advice) {
+    if (!mayRevive() || !MBeStrong::leadsAway(advice)) return MBeStrong::turnByIndex(advice);
+    confirm("离开战斗后不能再复活，是否前往？", [advice] { MBeStrong::turnByIndex(advice); });
+}
+
 void VBattleFail::showRevive() {
     const Outcome lost = outcome();
-    const bool mayRevive = lost.kind() == Battle_Pattern::Campaign;
-    m_pReviveNode->setVisible(mayRevive);
-    m_pNodeLeave->setVisible(!mayRevive);
+    m_pReviveNode->setVisible(mayRevive());
+    m_pNodeLeave->setVisible(!mayRevive());
     const bool isFree = lost.freeRevives() > 0;
     m_pReviveLabel->setText(formatPrintf(MLanguage::getString(isFree ? "免费复活战斗次数" : "复活战斗次数"),
                                          {isFree ? lost.freeRevives() : lost.reviveCost()}));

@@ -27,6 +27,8 @@ private:
     void showGuideTip();
     void showAdvice();
     void showFixedAdvice();
+    void follow(int advice);
+    bool mayRevive() const { return outcome().kind() == Battle_Pattern::Campaign; }
     void showRevive();
     void onCostRevive();
     void onMenuLeave() { outcome().leave(); }

@@ -7,6 +7,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 // Tells something with a title, above everything on the page; it goes at once, after `confirmed`.
+// No page leads here.
 class VWPromptDialog : public VWidget {
 public:
     static Ref<VWPromptDialog> createFromCCB(const std::string& title, const std::string& body,

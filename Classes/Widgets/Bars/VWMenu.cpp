@@ -20,7 +20,7 @@ void VWMenu::onLoaded() {
 }
 
 void VWMenu::setEnable(bool enabled) {
-    at(m_pButtonMenu).enabled(enabled).opacity(enabled ? 255 : 100);
+    at(m_pButtonMenu).enabled(enabled);
     revalidate();
 }
 
@@ -35,7 +35,7 @@ void VWMenu::close() {
 
 void VWMenu::revalidate() {
     const bool isOpen = Gates::Menu.isOpen();
-    m_pButtonMenu->setColor(isOpen ? Color{} : Color{128, 128, 128});
+    at(m_pButtonMenu).ready(isOpen);
     m_pSpriteNew->setVisible(isOpen && m_pButtonMenu->isEnabled() && MMenu::hasNew());
 }
 

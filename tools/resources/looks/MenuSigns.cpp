@@ -132,24 +132,14 @@ void drawSign(Canvas& canvas, const Recipe& recipe, Point at, float radius) {
     canvas.fill(shape, goldPaint(at.y, radius * 2));
 }
 
-void writeName(Canvas& canvas, const Recipe& recipe, Point at, float size) {
-    if (!recipe.has("text")) return;
-    canvas.write(recipe.text("text"), {.at = at,
-                                       .size = size,
-                                       .width = canvas.width() - 6.f,
-                                       .paint = colorOf("white"),
-                                       .edge = colorOf("ink"),
-                                       .edgeWidth = size * 0.11f});
-}
-
 // A sign with its name, for a button of another picture: the name below it, or beside it on a wide one.
 void namedSign(Canvas& canvas, const Recipe& recipe) {
     const float width = canvas.width(), height = canvas.height();
     const bool isWide = width > height * 2;
     drawSign(canvas, recipe, isWide ? Point{width * 0.22f, height / 2} : Point{width / 2, height * 0.37f},
              height * (isWide ? 0.34f : 0.27f));
-    writeName(canvas, recipe, isWide ? Point{width * 0.66f, height / 2} : Point{width / 2, height * 0.82f},
-              isWide ? 36 : recipe.number("size", 23));
+    iconName(canvas, recipe, isWide ? 36 : recipe.number("size", 25),
+             isWide ? Point{width * 0.66f, height / 2} : Point{width / 2, height * 0.82f});
 }
 
 // A round button with a sign, and its name across the lower rim.
@@ -165,7 +155,7 @@ void medallion(Canvas& canvas, const Recipe& recipe) {
     if (recipe.has("symbol"))
         drawSign(canvas, recipe, {middle.x, middle.y - (recipe.has("text") ? radius * 0.08f : 0)},
                  radius * 0.56f);
-    writeName(canvas, recipe, {middle.x, canvas.height() - 16.f}, 23);
+    iconName(canvas, recipe, 25, {middle.x, canvas.height() - 16.f});
 }
 
 // The board on which a building says what it is.

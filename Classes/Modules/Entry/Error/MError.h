@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/Module.h"
 
-// The last word: a page with one text and no way on.
+// The last word: a page with one text and no way on. No page leads here.
 class MError : public Module {
 public:
     static MError* instance();

@@ -4,6 +4,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 // The choice between two ways to pay. No channel of this build offers them: each button only closes it.
+// No page leads here.
 class VWPaySelect : public VWidget {
 public:
     static const ViewBindings<VWPaySelect> bindings;

@@ -16,6 +16,7 @@
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Player/PlayerData/Gates.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
 
 namespace {
@@ -23,6 +24,7 @@ namespace {
 using Maybe = std::optional<Advice>;
 using Keys = std::vector<std::string>;
 constexpr std::size_t mostAdvice = 5, leastAdvice = 3;
+constexpr bool LiesOver = true;
 
 struct Lineup {
     int team = 0;
@@ -124,7 +126,7 @@ Maybe forHeroLevels(const Lineup& lineup) {
 Maybe forPotential(const Lineup& lineup) {
     if (MBag::countOfId(heroRules::Potion) < 1) {
         if (MArena::arenaScore() < 1000) return {};
-        return Advice{Advice::ArenaExchange, 0, [] { MArena::pushArenaChange(); }};
+        return Advice{Advice::ArenaExchange, 0, [] { MArena::pushArenaChange(); }, LiesOver};
     }
     if (lineup.heroes.empty()) return {};
     const std::string least = std::ranges::min(lineup.heroes, {}, [](const std::string& hero) {
@@ -170,17 +172,19 @@ Maybe forSpirits(const Lineup& lineup) {
         return Advice{Advice::FeedSpirit, 0,
                       [spirit = weakestSpirit(lineup)] { MGoblin::showGoblin(spirit); }};
     if (MExploration::isExploring() || MBag::countOfId("item_4009") < 4) return {};
-    return Advice{Advice::Expedition, 0, [] { MExploration::pushView(); }};
+    // Whoever hasn't had its lesson is taken there for good.
+    return Advice{Advice::Expedition, 0, [] { MExploration::pushView(); }, MTutorial::getIsCompleteExplore()};
 }
 
 Maybe forLineup(const Lineup& lineup) { return Advice{Advice::StrongerLineup, 0, toLineup(lineup.team)}; }
 
 Maybe forHeroStars(const Lineup&) {
-    return Advice{Advice::Summon, 0, [] { MEgg::pushSummon(); }};
+    return Advice{Advice::Summon, 0, [] { MEgg::pushSummon(); }, LiesOver};
 }
 
 Maybe forEquipStars(const Lineup&) {
-    return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList({.liesOver = true}); }};
+    return Advice{Advice::ComposeEquip, 0, [] { EquipPages::showEquipMergeList({.liesOver = true}); },
+                  LiesOver};
 }
 
 Maybe forGems(const Lineup&) {

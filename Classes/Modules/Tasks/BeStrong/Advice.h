@@ -34,6 +34,7 @@ struct Advice {
     Id id = None;
     int score = 0;             // Up to 100; the lower, the more urgent.
     std::function<void()> go;  // To the page that helps.
+    bool liesOver = false;     // That page lies over the one with the advice, which comes back.
 };
 
 // At most five, from the server's scores and what the player has. Team -1 is the strongest.

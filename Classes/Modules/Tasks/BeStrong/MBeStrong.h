@@ -32,6 +32,8 @@ public:
     static int getScoreByIdx(int index);  // Harsher than the server's: 60 shows as 25.
     static std::string getScoreDescByIdx(int index);
     static void turnByIndex(int index);
+    // Does turnByIndex() end the page that gives the advice?
+    static bool leadsAway(int index) { return !adviceAt(index).liesOver; }
 
 private:
     static const Advice& adviceAt(int index);

@@ -6,6 +6,7 @@
 class DayStrip;
 
 // The awards for seven days in a row, one day at a time; it opens on the last that is due.
+// No page leads here.
 class VCheckInContinuous : public VWidget {
 public:
     static Ref<VCheckInContinuous> createFromCCB() { return loadView<VCheckInContinuous>("qiandao_1"); }

@@ -3,7 +3,7 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-// One title, large. Its parameters name it: {"title_id": …}.
+// One title, large. Its parameters name it: {"title_id": …}. No page leads here.
 class VWTitle : public VWidget {
 public:
     static Ref<VWTitle> createFromCCB() { return loadView<VWTitle>("title_details.ccbi"); }

@@ -1,5 +1,7 @@
 #include "Classes/Modules/Town/Notice/VNotice.h"
 
+#include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/FadingEdge.h"
@@ -8,9 +10,11 @@
 
 namespace {
 
-// Below the line of titles and bars, above the panels: pages have nothing to read or press there.
 constexpr Size BarSize{720, 26}, StripSize{600, 26};
-constexpr Vec2 BarShown{280, 613}, BarHidden{-BarSize.width, BarShown.y};
+constexpr Vec2 BarShown{280, 0}, BarHidden{-BarSize.width, 0};
+// Below the line of titles and bars, above the panels: pages have nothing to read or press there. Tall
+// dialogs and results have their title there, and nothing at the stage's edge.
+constexpr float OnPages = 613, OverTitles = 694;
 constexpr double SlideSeconds = 0.2;
 constexpr Color BarColor{0x17, 0x0d, 0x10};  // Of its picture.
 
@@ -40,6 +44,14 @@ VNotice::VNotice() : m_bar(NineSlice::create("ui/arena/gg_tiao.png")) {
     m_bar->setPosition(BarHidden);
     m_bar->setVisible(false);
     addChild(m_bar);
+    keepOff();
+    every(0.1, "keep off", [this] { keepOff(); });
+}
+
+void VNotice::keepOff() {
+    const VScene* page = VScene::running();
+    const bool hasRoom = viewInFront() == page && (!page || page->hasRoomForNotices());
+    setPosition(0, hasRoom ? OnPages : OverTitles);
 }
 
 void VNotice::showNotice(const std::vector<std::string>& texts) {

@@ -14,6 +14,7 @@ public:
     void showNotice(const std::vector<std::string>& texts);
 
 private:
+    void keepOff();
     void slideOut();
 
     Ref<NineSlice> m_bar;

@@ -6,7 +6,7 @@
 #include "libs/UI/scrolling/UITable.h"
 
 // The hall's five fixed entries: the fund, the level packs, the first days, gift codes and the month's
-// sign-ins. No door leads here. An entry that has no rows left goes from the list.
+// sign-ins. An entry that has no rows left goes from the list. No page leads here.
 class VWActivityWelfare : public VWidget {
 public:
     VWActivityWelfare() : VWidget(modalDialog()) {}

@@ -63,8 +63,8 @@ void VLevelAssistant::showStage() {
     at(m_pLabelName).text(stage.name);
     m_drops = Element::elementsOfData(stage.drop);
     const Ref<UITable> strip = UITable::create({
-        .size = {360, 80},
-        .cell = {90, 80},
+        .size = {360, 88},
+        .cell = {90, 88},
         .columns = UITable::OneRow,
         .count = [this] { return m_drops.size(); },
         .file = "level_assistant_drop",

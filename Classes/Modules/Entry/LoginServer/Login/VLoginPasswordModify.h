@@ -4,7 +4,7 @@
 
 #include "Classes/Modules/Entry/LoginServer/Login/PasswordForm.h"
 
-// Changes the password of a saved account, once the account platform has changed it.
+// Changes the password of a saved account, once the account platform has changed it. No page leads here.
 class VLoginPasswordModify : public PasswordForm {
 public:
     static Ref<VLoginPasswordModify> create(const std::string& account);

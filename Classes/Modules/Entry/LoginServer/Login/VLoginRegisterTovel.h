@@ -2,7 +2,7 @@
 
 #include "Classes/Modules/Entry/LoginServer/Login/PasswordForm.h"
 
-// Makes an account of the publisher's platform, or binds the device's guest to one.
+// Makes an account of the publisher's platform, or binds the device's guest to one. No page leads here.
 class VLoginRegisterTovel : public PasswordForm {
 public:
     static Ref<VLoginRegisterTovel> create() {

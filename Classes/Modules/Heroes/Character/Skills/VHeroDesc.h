@@ -5,7 +5,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 // Three tabs that any page may carry: a hero's skills, talents and story. A tab unfolds a board with its
-// content, and folds it away when it is pressed again.
+// content, and folds it away when it is pressed again. No page leads here.
 class VHeroDesc : public VWidget {
 public:
     static Ref<VHeroDesc> createFromCCBOfKey(std::string_view key) { return create(HeroSkills::ofKey(key)); }

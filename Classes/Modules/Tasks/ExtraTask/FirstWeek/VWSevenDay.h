@@ -4,6 +4,7 @@
 #include "Classes/ViewBase/VWidget.h"
 
 // The goals of the first week as a dialog of their own, which says goodbye when the week ends.
+// No page leads here.
 class VWSevenDay : public VWidget {
 public:
     static Ref<VWSevenDay> createFromCCB() { return loadView<VWSevenDay>("city_7rrw"); }
