@@ -16,6 +16,10 @@ void collectHandlers(Node& node, std::vector<Ref<Node>>& handlers) {
 
 }  // namespace
 
+bool Touch::isTakenBy(const Node& node) const {
+    return std::ranges::any_of(m_takers, [&](const Weak<Node>& taker) { return taker.get() == &node; });
+}
+
 bool Touch::dropTaker(const Node& node) {
     return std::erase_if(m_takers, [&](const Weak<Node>& taker) { return taker.get() == &node; }) > 0;
 }
@@ -83,9 +87,7 @@ void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
     const std::vector<Weak<Node>> takers = touch->m_takers;
     for (const Weak<Node>& taker : takers) {
         const Ref<Node> node(taker.get());
-        if (!node || std::none_of(touch->m_takers.begin(), touch->m_takers.end(),
-                                  [&](const Weak<Node>& still) { return still.get() == node.get(); }))
-            continue;  // It left the stage in the meantime.
+        if (!node || !touch->isTakenBy(*node)) continue;  // It left the stage in the meantime.
         if (event.kind == Kind::Moved)
             node->touchMoved(*touch);
         else if (event.kind == Kind::Ended && !touch->m_isOvertaken)
@@ -112,7 +114,12 @@ void Touches::begin(const Ref<Touch>& touch) {
     for (const Ref<Node>& node : handlers()) {
         if (!node->isOnStage() || !node->isTouchEnabled()) continue;
         const bool swallows = node->swallowsTouches();
-        if (!node->touchBegan(*touch)) continue;
+        if (!node->touchBegan(*touch)) {
+            // It may want no second finger, but lies there all the same.
+            const auto isOnIt = [&](const Ref<Touch>& other) { return other->isTakenBy(*node); };
+            if (std::ranges::any_of(m_touches, isOnIt) && node->stopsTouchAt(touch->place())) break;
+            continue;
+        }
         m_lastTakers.push_back(node);
         if (node->isOnStage()) touch->m_takers.push_back(node);
         if (swallows) break;

@@ -23,6 +23,7 @@ public:
 private:
     friend class Touches;
 
+    bool isTakenBy(const Node& node) const;
     bool dropTaker(const Node& node);  // False: it was none.
 
     int m_finger;

@@ -5,6 +5,7 @@
 #include "libs/UI/UICheckBoxExt.h"
 #include "libs/UI/UIMarquee.h"
 #include "libs/UI/UIMenu.h"
+#include "libs/UI/UITouchableItem.h"
 #include "tests/support/Stage.h"
 
 namespace {
@@ -49,6 +50,22 @@ TEST_F(WidgetsTest, aButtonWithoutAMenuActsLikeOneInAMenu) {
     upper->setEnabled(false);
     tap({300, 300});
     EXPECT_EQ(take(), "lower");
+}
+
+TEST_F(WidgetsTest, aCoverThatOneFingerHoldsCoversFromTheNext) {
+    const Ref<UIMenuItemImage> button = UIMenuItemImage::create(block(200));
+    button->setHandler([this](MenuItem&) { log += "button"; });
+    scene->addChild(button);
+    const Ref<UITouchableItem> cover = UITouchableItem::createArea({400, 400}, {});
+    cover->setBlockTouching(true);
+    cover->setTouchPriority(-130);
+    scene->addChild(cover);
+    touch(FingerEvent::Kind::Began, {100, 100}, 2);
+    tap({0, 0});
+    EXPECT_EQ(take(), "");
+    cover->removeFromParent();
+    tap({0, 0});
+    EXPECT_EQ(take(), "button");
 }
 
 TEST_F(WidgetsTest, marqueeSendsTheNextWhenTheGapIsFreeAndEndsAfterItsRounds) {
