@@ -1,5 +1,7 @@
 #include "app/Game.h"
 
+#include <filesystem>
+
 #include "Classes/Channel/Analytics.h"
 #include "Classes/Channel/MCTovel.h"
 #include "Classes/Channel/MChannel.h"
@@ -41,7 +43,7 @@ constexpr int ShortAbsence = 5, LongAbsence = 1800;  // Seconds.
 // Two minutes ahead, and not for one who is still being shown round the guild.
 long secondsToCallToGuard() {
     const long seconds = ServerClock::durationBefore(MGuild::nextGuard()) - 120;
-    return seconds > 0 && !MTutorial::isForcingGuild() ? seconds : 0;
+    return seconds > 0 && MGuild::hasGuild() && !MTutorial::isForcingGuild() ? seconds : 0;
 }
 
 // What calls the player back, if they allow it.
@@ -73,7 +75,7 @@ void removeDownloads() {
 }  // namespace
 
 void Game::setFolders(const std::string& resources, const std::string& data) {
-    Files::setPackageRoots({resources});
+    Files::setPackageRoots({std::filesystem::absolute(resources)});
     Files::setWritableDir(data);
     const std::string own = Files::writableDir();
     Files::setSearchPaths({own, own + "download/images", own + "download/images/jp", own + "download/formula",

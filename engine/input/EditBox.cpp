@@ -105,7 +105,7 @@ void EditBox::show() {
     const float spare = room - width;
     const float x = spare > 0 ? spare * share : hasKeyboard() ? spare : 0;
     m_label->setPosition(x, size().height / 2);
-    m_cursor->setPosition(empty ? room * share : x + width, (size().height - m_cursor->size().height) / 2);
+    m_cursor->setPosition(empty ? x : x + width, (size().height - m_cursor->size().height) / 2);
 }
 
 void EditBox::openKeyboard() {
@@ -128,7 +128,8 @@ void EditBox::keyboardCovers(Rect keyboard) {
     Node* page = this;
     while (page->parent()) page = page->parent();
     const float restsAt = worldBox().y - page->position().y;
-    Keyboard::instance().lift(*page, std::max(0.0f, keyboard.top() - restsAt));
+    constexpr float Air = 8;
+    Keyboard::instance().lift(*page, std::max(0.0f, keyboard.top() + Air - restsAt));
 }
 
 void EditBox::keyboardLeft() {

@@ -8,6 +8,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/Widgets/Awards/VWGain.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "Classes/Widgets/Reveal/HeroShow.h"
 #include "engine/time/Actions.h"
@@ -97,9 +98,11 @@ void BattlePrize::showStarGuide() {
     if (outcome().kind() != Battle_Pattern::Campaign || outcome().stars() > 2 ||
         MTutorial::isHeroStrenthStart())
         return;
+    // The lesson leads home at once, so what this page leads to is told before.
     const auto understood = [this] {
         m_guide.stop();
-        if (!MTutorial::isHeroStrenthStart()) MTutorial::finishTutorial("hero_strength_start");
+        if (MTutorial::isHeroStrenthStart()) return;
+        VWGain::tell(outcome().finds(), [] { MTutorial::finishTutorial("hero_strength_start"); });
     };
     m_guide.start({{.delay = 0,
                     .speech = guideSays("yd_wjqh_9", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,

@@ -56,6 +56,14 @@ std::vector<Element> Outcome::loot() const {
     return loot;
 }
 
+JsonValue Outcome::finds() const {
+    JsonValue finds = JsonValue::object();
+    for (const char* kind : {"card", "equip", "item", "gold"})
+        if (const JsonValue& part = award()[kind]; !part.isNull() && part != JsonValue(0))
+            finds.set(kind, part);
+    return finds;
+}
+
 int Outcome::expGained() const {
     return std::max(0, data()["player"]["exp"].asInt() - m_parts["exp"].asInt());
 }

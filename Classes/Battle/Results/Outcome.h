@@ -44,6 +44,8 @@ public:
     const JsonValue& award() const { return data()["award"]; }
     // The things and diamonds of it. Heroes are revealed one by one, and all else is counted.
     std::vector<Element> loot() const;
+    // What the award has besides the figures on the result's page: heroes and loot.
+    JsonValue finds() const;
     int expGained() const;
     int levelsGained() const;
     struct Ranks {

@@ -7,6 +7,7 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/ViewBase/Home.h"
+#include "Classes/Widgets/Awards/VWGain.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 
 BattleEnding::BattleEnding(BattleScene& scene, battleScreens::Result result, bool isStageNew)
@@ -65,7 +66,10 @@ void BattleEnding::enterNormalPrize() {
                                  MTask::remained_7rrw_Day() == WholeFirstWeek;
     if (!hasFirstDayGift) return battleScreens::showLevelWon(m_result);
     m_scene.cleanBattle();
-    const auto toCity = [] { goHome(); };
+    const auto toCity = [this] {
+        m_guide.stop();
+        VWGain::tell(m_result.reply["data"]["award"], [] { goHome(); });
+    };
     m_guide.start(
         {{.delay = 0,
           .speech = guideSays("yd_lingqu1", {.text = {800, 400}, .ok = {830, 280}, .then = toCity})}});

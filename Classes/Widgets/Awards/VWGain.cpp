@@ -65,6 +65,13 @@ Ref<VWGain> VWGain::createFromCCB(int type) {
     return dialog;
 }
 
+void VWGain::tell(const JsonValue& award, std::function<void()> then) {
+    const auto gain = Element::elementsOfData(award).empty() ? nullptr : createFromCCB(Award);
+    if (!gain) return then();
+    gain->tellWhenLeft(std::move(then));
+    gain->show(award);
+}
+
 void VWGain::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "Classes/ViewBase/LoadView.h"
@@ -30,6 +31,8 @@ public:
     };
 
     static Ref<VWGain> createFromCCB(int type);
+    // Shows an award, and goes on when it has been read; at once when there is nothing in it.
+    static void tell(const JsonValue& award, std::function<void()> then);
 
     // Before it is shown, after a drift:
     void showSPDouble(bool shown) { m_spDouble = shown; }

@@ -5,7 +5,7 @@ import javax.crypto.spec.IvParameterSpec;
 import javax.crypto.spec.SecretKeySpec;
 
 public class HCCryptor {
-    /** The cipher of all requests, on any thread: "AES/CBC/PKCS5Padding", with keys of 16 bytes. */
+    /** The cipher of all requests, on any thread: "AES/CBC/PKCS5Padding", with keys of 16 bytes. What can't be read: null, or an exception. */
     static byte[] encrypt(byte[] data, byte[] key, byte[] iv) throws Exception {
         return run(Cipher.ENCRYPT_MODE, data, key, iv);
     }

@@ -13,11 +13,11 @@ public class MDevice {
     /** False: the player is asked before large downloads. Is little memory left? */
     static boolean isWiFiActive() { return true; }
     static boolean lowMemory() { return false; }
-    /** In the phone's own apps: a page; the clipboard; a mail to this address. */
+    /** In the phone's own apps: a page; the clipboard; a mail, to this address if there is one. */
     static void openURL(String url) { Notes.add("MDevice.openURL", url); }
     static void pasteboard_copy(String text) { Notes.add("MDevice.pasteboard_copy", text); }
     static void sendBugEmail(String address, String text) { Notes.add("MDevice.sendBugEmail", address, text); }
-    /** Milliseconds; 0 when there is no such sound. */
+    /** Milliseconds of this file; 0 when there is no such sound. By it speakers in stories wait for their voices. */
     static int getSoundDuration(String path) { return new java.io.File(path).isFile() ? 2500 : 0; }
 
     /** Reminders, so many seconds from now: stamina at noon, and in the evening; an expedition is back; the guild's war. */

@@ -7,7 +7,7 @@ public class PluginWrapper {
     public static native void nativeOnLoginResult(String className, int result, String message);
     public static native void nativeOnLogoutResult(String className, int result, String message);
 
-    /** Makes the channel's plugin: "org/plugin/plugins/NAME"; null when there is none. */
+    /** Makes the channel's plugin: "org/plugin/plugins/NAME", with dots for Class.forName; null when there is none. */
     static Object initPlugin(String className) throws Exception {
         return Class.forName(className.replace('/', '.')).getDeclaredConstructor().newInstance();
     }
