@@ -34,8 +34,10 @@ Rect inkOf(const Label& label) {
     const Ref<Font> font = Font::get(style.font, style.size);
     const Size box = label.size();
     const bool isNarrower = label.lineCount() == 1 && style.box.width > 0;
-    const Size ink{isNarrower ? font->widthOf(label.shownText()) : box.width,
-                   font->lineHeight() * static_cast<float>(label.lineCount())};
+    // Without a box of its own it is as high as its lines, which a small room may have made lower.
+    const Size ink{
+        isNarrower ? font->widthOf(label.shownText()) : box.width,
+        style.box.height > 0 ? font->lineHeight() * static_cast<float>(label.lineCount()) : box.height};
     const float x = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Middle ? 0.5f : 1;
     const float y = style.alignY == AlignY::Bottom ? 0 : style.alignY == AlignY::Middle ? 0.5f : 1;
     return {(box.width - ink.width) * x, (box.height - ink.height) * y, ink.width, ink.height};
@@ -77,8 +79,9 @@ bool restOnEachOther(Rect a, Rect b) {
     return width > LeastWidth && height > LeastShare * std::min(a.height, b.height);
 }
 
-bool isWithin(Rect inner, Rect outer) {
-    return outer.contains({inner.x, inner.y}) && outer.contains({inner.right(), inner.top()});
+bool isMostlyWithin(Rect inner, Rect outer) {
+    const Rect shared = inner.intersection(outer);
+    return 2 * shared.width * shared.height > inner.width * inner.height;
 }
 
 bool isText(const Node& node) {
@@ -189,9 +192,10 @@ void Findings::compareWithOtherParents() {
                 see("a text lies under another thing: " + whereabouts(*lower) + " under " +
                     whereabouts(upper));
         }
-        // What a cut-in or an open list hides whole is out of sight.
+        // What a cut-in, an open list or a note hides for the most part is out of sight.
         if (dynamic_cast<const Sprite*>(&upper) || dynamic_cast<const NineSlice*>(&upper))
-            std::erase_if(texts, [&](const ShownNode& text) { return isWithin(text.seen, shown.seen); });
+            std::erase_if(texts,
+                          [&](const ShownNode& text) { return isMostlyWithin(text.seen, shown.seen); });
         if (label) texts.push_back(shown);
     }
 }
