@@ -4,7 +4,9 @@
 
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/ViewBase/VScene.h"
 #include "engine/ClipNode.h"
+#include "engine/Sprite.h"
 #include "engine/core/Log.h"
 #include "engine/input/Menu.h"
 #include "engine/text/Label.h"
@@ -174,6 +176,39 @@ TEST_F(DriverTest, failsOnWhatWasNotAnnounced) {
         menu->removeAllChildren();
         one.arrange();
         EXPECT_TRUE(play("wait 2\nexpect \"" + std::string(one.finding) + '"')) << one.what;
+    }
+}
+
+TEST_F(DriverTest, findsATextUnderAnotherThingOfThePage) {
+    struct Page : VScene {
+        void put(Ref<Node> thing, Vec2 place) {
+            const Ref<Node> holder = make<Node>();
+            holder->setPosition(place);
+            holder->addChild(thing);
+            addChild(holder);
+        }
+    };
+    const auto sheet = [](Size size) {
+        const Ref<NineSlice> slice = make<NineSlice>(nullptr);
+        slice->setSize(size);
+        return slice;
+    };
+    const Ref<Node> figure = make<Label>("3000");
+    struct Case {
+        const char* what;
+        std::vector<Ref<Node>> above;
+        bool isFound;
+    };
+    const Case cases[] = {{"a figure", {figure}, true},
+                          {"a button", {make<MenuItem>(sheet({60, 40}))}, true},
+                          {"a plate beside it", {sheet({60, 40})}, false},
+                          {"an open list, which hides it", {sheet({400, 200}), make<Label>("3000")}, false}};
+    for (const Case& one : cases) {
+        const Ref<Page> page = make<Page>();
+        page->put(make<Label>("一二三四五六"), {600, 300});
+        for (const Ref<Node>& thing : one.above) page->put(thing, {640, 300});
+        page->runScene();
+        EXPECT_EQ(play("wait 2"), !one.isFound) << one.what;
     }
 }
 

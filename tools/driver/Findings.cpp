@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "engine/core/Log.h"
@@ -33,8 +34,10 @@ Rect inkOf(const Label& label) {
     const Ref<Font> font = Font::get(style.font, style.size);
     const Size box = label.size();
     const bool isNarrower = label.lineCount() == 1 && style.box.width > 0;
-    const Size ink{isNarrower ? font->widthOf(label.shownText()) : box.width,
-                   font->lineHeight() * static_cast<float>(label.lineCount())};
+    // Without a box of its own it is as high as its lines, which a small room may have made lower.
+    const Size ink{
+        isNarrower ? font->widthOf(label.shownText()) : box.width,
+        style.box.height > 0 ? font->lineHeight() * static_cast<float>(label.lineCount()) : box.height};
     const float x = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Middle ? 0.5f : 1;
     const float y = style.alignY == AlignY::Bottom ? 0 : style.alignY == AlignY::Middle ? 0.5f : 1;
     return {(box.width - ink.width) * x, (box.height - ink.height) * y, ink.width, ink.height};
@@ -66,6 +69,29 @@ bool isTooSmall(const Label& label) {
 bool leavesTheWindow(Rect box) {
     return box.x < -Slack || box.y < -Slack || box.right() > Director::DesignSize.width + Slack ||
            box.top() > Director::DesignSize.height + Slack;
+}
+
+// A line has air above and below its glyphs.
+bool restOnEachOther(Rect a, Rect b) {
+    constexpr float LeastWidth = 4, LeastShare = 0.4f;
+    const float width = std::min(a.right(), b.right()) - std::max(a.x, b.x);
+    const float height = std::min(a.top(), b.top()) - std::max(a.y, b.y);
+    return width > LeastWidth && height > LeastShare * std::min(a.height, b.height);
+}
+
+bool isMostlyWithin(Rect inner, Rect outer) {
+    const Rect shared = inner.intersection(outer);
+    return 2 * shared.width * shared.height > inner.width * inner.height;
+}
+
+bool isText(const Node& node) {
+    const auto* label = dynamic_cast<const Label*>(&node);
+    return label && label->opacity() > 0 && !label->text().empty();
+}
+
+bool isButtonWithFace(const Node& node) {
+    const auto* item = dynamic_cast<const MenuItem*>(&node);
+    return item && dynamic_cast<const NineSlice*>(item->face(MenuItem::Normal));
 }
 
 bool isMoved(const Node& node) { return node.isActing() || (node.parent() && isMoved(*node.parent())); }
@@ -111,6 +137,7 @@ void Findings::watch(double seconds) {
     for (const auto& [lower, upper, shared] : overlappingTouchables())
         if (lasts(*upper, shared, lower))
             see("two things take the same touch: " + whereabouts(*upper) + " lies on " + whereabouts(*lower));
+    compareWithOtherParents();
     if (const auto hidden = hiddenDialog(); hidden && lasts(*hidden->lower, hidden->shared, hidden->upper))
         see("a dialog lies behind another: " + whereabouts(*hidden->lower) + " behind " +
             whereabouts(*hidden->upper));
@@ -148,9 +175,33 @@ void Findings::inspect(const Node& node, bool isClipped) {
     for (const Ref<Node>& child : node.children()) inspect(*child, isClipped);
 }
 
+// In the view in front, where nothing covers them: texts of different parents, and buttons on texts.
+void Findings::compareWithOtherParents() {
+    const Node* view = viewInFront();
+    if (!view) return;
+    std::vector<ShownNode> texts;
+    for (ShownNode shown : shownNodes()) {
+        if (!shown.node->isBelow(*view)) continue;
+        const Node& upper = *shown.node;
+        const auto* label = isText(upper) ? static_cast<const Label*>(&upper) : nullptr;
+        if (label) shown.seen = shown.seen.intersection(label->toWorld() * inkOf(*label));
+        for (const auto& [lower, seen] : texts) {
+            const bool isCompared = label && lower->parent() == upper.parent();
+            if ((label || isButtonWithFace(upper)) && !isCompared && !lower->isBelow(upper) &&
+                restOnEachOther(seen, shown.seen) && lasts(upper, shown.seen, lower))
+                see("a text lies under another thing: " + whereabouts(*lower) + " under " +
+                    whereabouts(upper));
+        }
+        // What a cut-in, an open list or a note hides for the most part is out of sight.
+        if (dynamic_cast<const Sprite*>(&upper) || dynamic_cast<const NineSlice*>(&upper))
+            std::erase_if(texts,
+                          [&](const ShownNode& text) { return isMostlyWithin(text.seen, shown.seen); });
+        if (label) texts.push_back(shown);
+    }
+}
+
 // Only those of one parent: what comes over them from elsewhere, as a stamp, is meant to.
 void Findings::compareTexts(const Node& parent) {
-    constexpr float LeastWidth = 4, LeastShare = 0.4f;  // A line has air above and below.
     std::vector<const Label*> texts;
     for (const Ref<Node>& child : parent.children())
         if (const auto* label = dynamic_cast<const Label*>(child.get()))
@@ -159,10 +210,7 @@ void Findings::compareTexts(const Node& parent) {
         for (std::size_t lower = 0; lower < upper; ++lower) {
             const Rect a = texts[lower]->toParent() * inkOf(*texts[lower]),
                        b = texts[upper]->toParent() * inkOf(*texts[upper]);
-            const float width = std::min(a.right(), b.right()) - std::max(a.x, b.x);
-            const float height = std::min(a.top(), b.top()) - std::max(a.y, b.y);
-            if (width > LeastWidth && height > LeastShare * std::min(a.height, b.height) &&
-                lasts(*texts[upper], b, texts[lower]))
+            if (restOnEachOther(a, b) && lasts(*texts[upper], b, texts[lower]))
                 see("a text lies on another: " + whereabouts(*texts[upper]) + " on " +
                     whereabouts(*texts[lower]));
         }

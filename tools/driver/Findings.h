@@ -38,6 +38,7 @@ private:
     void see(const std::string& flaw);
     void inspect(const Node& node, bool isClipped);
     void compareTexts(const Node& parent);
+    void compareWithOtherParents();
     // Notes the suspicion; true once it has rested in this box for long enough.
     bool lasts(const Node& node, Rect box, const Node* other = nullptr);
 

@@ -63,10 +63,11 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
         put(*banner, makeFigure(artOfFigure(cutIn.hero)), {420, -130}, 1, 1.3f);
     else
         put(*banner, stripOf(cutIn.hero), {420, 0}, 1);
-    put(*banner,
+    const Ref<Label> name =
         StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
-                                 {.size = 72, .color = {20, 14, 30}, .width = 3, .outline = {}}),
-        {-420, 0}, 2);
+                                 {.size = 72, .color = {20, 14, 30}, .width = 3, .outline = {}});
+    name->setRoom(420);
+    put(*banner, name, {-420, 0}, 2);
 
     // Not every spirit has a voice.
     if (const std::string voice = cutIn.spirit + "_s.mp3"; Files::exists("download/sounds/effects/" + voice))

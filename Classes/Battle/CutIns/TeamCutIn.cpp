@@ -80,8 +80,10 @@ std::string titlePictureOf(const std::string& skill) {
 Ref<Node> titleOf(const std::string& skill) {
     const std::string picture = titlePictureOf(skill);
     if (Picture::exists(picture)) return Sprite::create(picture);
-    return StrokeLabel::createLabel(MCondition::instance()->getSkillName(skill),
-                                    {.size = 110, .color = {255, 210, 90}, .width = 6});
+    const Ref<Label> name = StrokeLabel::createLabel(MCondition::instance()->getSkillName(skill),
+                                                     {.size = 110, .color = {255, 210, 90}, .width = 6});
+    name->setRoom(900);
+    return name;
 }
 
 // Gives the seconds until it has burst.

@@ -59,6 +59,7 @@ void showBackdropAndName(Node& stage, const CutIn& cutIn) {
     const Ref<Label> name =
         StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
                                  {.size = 60, .color = {255, 236, 170}, .width = 4, .outline = {26, 16, 34}});
+    name->setRoom(420);
     const Ref<Sprite> band = Sprite::create(NameBand);
     put(*band, name, band->size().middle(), 1);
     put(stage, band, {-Centre.x, 620}, 210);

@@ -54,10 +54,13 @@ void ClaimRow::showAwards() {
     constexpr Vec2 First{-73 * (1 - Scale), -70};  // It begins where the node does, on its height.
     if (!m_pNodeAwards) return;
     const float right = size().width - (m_claim.state == Claim::None ? 12 : ButtonRoom);
+    const std::vector<Element> awards = Element::elementsOfData(m_claim.award);
+    const float room = right - m_pNodeAwards->position().x;
+    // The counts of small ones reach out towards the words.
+    const float gap = Step * static_cast<float>(awards.size()) > room ? 10 : 0;
     m_pNodeAwards->removeAllChildren();
-    m_pNodeAwards->setSize({right - m_pNodeAwards->position().x, 0});
-    addCells(m_pNodeAwards, Element::elementsOfData(m_claim.award),
-             {.first = First, .step = Step, .scale = Scale});
+    m_pNodeAwards->setSize({room, 0});
+    addCells(m_pNodeAwards, awards, {.first = First + Vec2{gap, 0}, .step = Step, .scale = Scale});
 }
 
 void ClaimRow::onMenuClaim() {

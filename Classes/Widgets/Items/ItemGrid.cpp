@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/Widgets/Cards/CountTab.h"
 #include "Classes/Widgets/Cards/Frames.h"
 #include "libs/UI/UITool.h"
@@ -67,7 +68,7 @@ void ItemGrid::showPanel() {
     facts.child(PanelPlate).picture(plate.empty() ? plateOfQuality(1) : plate);
     facts.child(PanelName).text(MItem::nameOfId(id)).color(MItem::fontColorOfId(id));
     facts.child(PanelPrice).text(MItem::priceOfId(id));
-    facts.child(PanelDesc).text(descAt(m_selected));
+    fitText(facts.child(PanelDesc), descAt(m_selected), 24);
 }
 
 std::string ItemGrid::descAt(int index) const { return MItem::descOfId(stackAt(index).id); }

@@ -103,8 +103,12 @@ std::vector<MSPBoss::Ranked> MSPBoss::ranking(int tab) {
 }
 
 std::vector<MSPBoss::RankAward> MSPBoss::rankAwards() {
+    std::vector<JsonValue> rows;
+    for (const auto& [key, row] : instance()->m_rankAwards.rows().members()) rows.push_back(row);
+    // By their names the tenth bracket would stand before the second.
+    std::ranges::stable_sort(rows, {}, [](const JsonValue& row) { return row["start_lv"].toInt(); });
     std::vector<RankAward> brackets;
-    for (const auto& [key, row] : instance()->m_rankAwards.rows().members()) {
+    for (const JsonValue& row : rows) {
         const int first = row["start_lv"].toInt(), last = row["end_lv"].toInt();
         brackets.push_back({first == last ? MLanguage::getString("第%1%位", {first})
                                           : MLanguage::getString("%1%-%2%位", {first, last}),

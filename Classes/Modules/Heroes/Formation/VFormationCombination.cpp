@@ -86,9 +86,8 @@ void VFormationCombination::fill(At cell, int tab, int row) const {
     const bool isEarned = m_lists.isEarned(tab, row), isOfCareers = tab == CombinationLists::OfCareers;
     cell.child(RowGround).onlyChild(isEarned);
     cell.child(RowName).text(MSkill::nameOfId(skill)).color(isEarned ? Color{255, 214, 120} : Color{});
-    cell.child(RowDescription)
-        .text(MSkill::skillDescOfvalue({}, skill, 1, true, false))
-        .color(isEarned ? Color{} : Color{168, 192, 232});
+    fitText(cell.child(RowDescription), MSkill::skillDescOfvalue({}, skill, 1, true, false), 22);
+    cell.child(RowDescription).color(isEarned ? Color{} : Color{168, 192, 232});
     cell.child(RowCareers).visible(isOfCareers);
     cell.child(RowHeads).visible(!isOfCareers);
     if (!isOfCareers) return showCombinationHeads(cell.child(RowHeads), heroes, true);

@@ -210,7 +210,8 @@ void VWBagUse::showPurchase() {
         .enabled(offer.isLeft())
         .child(0, 0)
         .text(MLanguage::getString("购买"));
-    showPrice(at(m_pMenuItemUse, 0, 1).visible(offer.isLeft()), {.type = Element::Gold, .count = offer.cost});
+    showPrice(at(m_pMenuItemUse, 0, 1),
+              offer.isLeft() ? Element{.type = Element::Gold, .count = offer.cost} : Element());
     at(m_pMenuItemShop).visible(needsTopUp).child(0).text(MLanguage::getString("去充值"));
 }
 

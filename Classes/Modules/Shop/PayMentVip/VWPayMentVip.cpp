@@ -8,6 +8,7 @@
 #include "Classes/Modules/Player/PlayerData/PlayerVip.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
+#include "Classes/ViewBase/Pieces/LongText.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -16,7 +17,6 @@
 #include "engine/scene/SceneFile.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/scrolling/UIPageView.h"
-#include "libs/richtext/RichText.h"
 
 namespace {
 
@@ -176,7 +176,7 @@ Ref<Node> VWPayMentVip::makePrivileges(int level) {
     const JsonValue& row = PlayerVip::get_pay_vip_value()[level];
     at(page, LevelName).text(MLanguage::getString("VIP %1% 特权", {level}));
     at(page, LevelCost).text(MLanguage::getString("累计充值%1%钻石", {row["gold_cost"].toInt()}));
-    RichText::inPlaceOf(at(page, LevelWords).as<Label>(), row["word"].asText());
+    showLongText(at(page, LevelWords).node(), row["word"].asText(), {.size = 28, .color = {255, 244, 224}});
 
     const std::vector<Element> gift = Element::elementsOfData(row["gift"]);
     const int count = static_cast<int>(gift.size()), columns = std::max(LeastColumns, (count + 1) / 2);

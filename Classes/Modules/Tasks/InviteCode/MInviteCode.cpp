@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -32,6 +33,8 @@ std::vector<MInviteCode::Tier> MInviteCode::getInviteArray() {
                          .isClaimed = count["type"].toInt() == TierWasClaimed,
                          .reward = row["reward"]});
     }
+    // By their names level 100 would stand before level 20.
+    std::ranges::stable_sort(tiers, {}, [](const Tier& tier) { return leadingInt(tier.level); });
     return tiers;
 }
 

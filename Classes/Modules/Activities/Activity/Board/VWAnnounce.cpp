@@ -1,7 +1,7 @@
 #include "Classes/Modules/Activities/Activity/Board/VWAnnounce.h"
 
-#include "Classes/Modules/Activities/Activity/LongText.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
+#include "Classes/ViewBase/Pieces/LongText.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "engine/time/Actions.h"

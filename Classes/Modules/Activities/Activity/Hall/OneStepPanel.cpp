@@ -1,9 +1,9 @@
 #include "Classes/Modules/Activities/Activity/Hall/OneStepPanel.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Activities/Activity/LongText.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
+#include "Classes/ViewBase/Pieces/LongText.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "Classes/ModuleBase/Time/Period.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Activities/Activity/Forecast/VWActivity_show.h"
-#include "Classes/Modules/Activities/Activity/LongText.h"
+#include "Classes/ViewBase/Pieces/LongText.h"
 #include "Classes/ViewBase/Pieces/RedDot.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"

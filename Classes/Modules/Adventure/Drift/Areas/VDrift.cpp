@@ -138,7 +138,9 @@ void VDrift::select(int index) {
     if (index == std::exchange(m_selected, index)) return;
     const std::string& area = m_areas[index];
     at(m_pLabelName).text(MDrift::nameOfDrift(area));
-    at(m_pLabelDesc).text(MDrift::descOfDrift(area));
+    constexpr float AboveHours = 88;
+    if (isSpecial() && m_pLabelDesc) m_pLabelDesc->setBox({m_pLabelDesc->style().box.width, AboveHours});
+    fitText(at(m_pLabelDesc), MDrift::descOfDrift(area), 22);
     at(m_pSpriteChoice).visible(false);
     at(m_pNodeChosen).visible(true);
     at(m_pMenuItemDrift)

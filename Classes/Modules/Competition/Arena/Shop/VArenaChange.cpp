@@ -24,7 +24,8 @@ void fillShopSlot(At slot, const ArenaGoods& goods) {
         cell->setGray(goods.isSold);
     }
     slot.child(Name).text(element.name());
-    showPrice(slot.child(Price).visible(!goods.isSold), {.type = Element::ArenaScore, .count = goods.price});
+    showPrice(slot.child(Price),
+              goods.isSold ? Element() : Element{.type = Element::ArenaScore, .count = goods.price});
     slot.child(Sold).visible(goods.isSold);
     slot.child(Button).enabled(!goods.isSold).pressed([goods] { VArenaGoodsDetail::showGoodsDetail(goods); });
 }

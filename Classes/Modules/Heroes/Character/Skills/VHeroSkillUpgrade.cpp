@@ -46,12 +46,12 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
     row.child(RowIcon).picture(MSkill::pathIconOfId(skill));
     row.child(RowName).text(formatPrintf(kind, {MSkill::nameOfId(skill)}));
     row.child(RowLevel).text(level);
-    row.child(RowEffect).text(MSkill::skillDescOfvalue(stats, skill, level, true, false));
+    fitText(row.child(RowEffect), MSkill::skillDescOfvalue(stats, skill, level, true, false), 20);
     row.child(RowTop).visible(!m_skills.canRaise(slot));
 
     const At raising = row.child(RowRaising).visible(m_skills.canRaise(slot));
     raising.child(NextLevel).text(level + 1);
-    raising.child(NextEffect).text(MSkill::skillDescOfvalue(stats, skill, level + 1, true, false));
+    fitText(raising.child(NextEffect), MSkill::skillDescOfvalue(stats, skill, level + 1, true, false), 20);
     raising.child(RaiseButton, 0, 1).text(formatText("%1%/%2%", {owned, needed}));
     raising.child(RaiseButton).ready(owned >= needed).pressed([=, this] { requestLevelUp(row, slot); });
 }

@@ -102,7 +102,8 @@ void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
 void VWHeroSkill::showCombination(At row, const CombinationHero& combination) const {
     showCombinationHeads(row.child(CombinationHeads), combination.heroes, !m_skills.isStrangers());
     row.child(CombinationName).text(MSkill::nameOfId(combination.skill));
-    row.child(CombinationEffect).text(MSkill::skillDescOfvalue({}, combination.skill, 1, true, false));
+    fitText(row.child(CombinationEffect), MSkill::skillDescOfvalue({}, combination.skill, 1, true, false),
+            22);
 }
 
 void VWHeroSkill::onMenuEnhance(Node& button) {

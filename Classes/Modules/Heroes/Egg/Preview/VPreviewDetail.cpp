@@ -5,6 +5,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/Modules/Town/City/MCity.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/Widgets/Cards/Frames.h"
 #include "engine/core/Text.h"
@@ -25,7 +26,7 @@ void showFeaturedSkill(At entry, const std::string& hero, const FeaturedSkill& s
     if (skill.id.empty()) return;
     entry.child(Icon).picture(MSkill::pathIconOfId(skill.id));
     entry.child(Title).text(MLanguage::getString(skill.kind) + MSkill::nameOfId(skill.id));
-    entry.child(Text).text(MHero::skillDescOfIdAndSkill(hero, skill.id, skill.level));
+    fitText(entry.child(Text), MHero::skillDescOfIdAndSkill(hero, skill.id, skill.level), 20);
 }
 
 }  // namespace

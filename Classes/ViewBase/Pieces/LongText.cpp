@@ -1,4 +1,4 @@
-#include "Classes/Modules/Activities/Activity/LongText.h"
+#include "Classes/ViewBase/Pieces/LongText.h"
 
 #include <algorithm>
 
