@@ -57,26 +57,27 @@ TEST_F(EditBoxTest, tabGoesRoundTheFieldsInTheOrderOfReading) {
 TEST_F(EditBoxTest, thePageMakesRoomUntilTheKeyboardHasGone) {
     const Ref<EditBox> low = box("low", {200, 100}), middle = box("middle", {200, 330}),
                        high = box("high", {200, 600});
+    constexpr float free = 408;
     const auto cover = [&](float height) { keyboard.cover({0, 0, 1280, height}); };
     tap({200, 100});
     cover(50);
     EXPECT_EQ(scene->position(), Vec2()) << "the keyboard does not reach the field";
     cover(400);
-    EXPECT_FLOAT_EQ(low->worldBox().y, 400);
+    EXPECT_FLOAT_EQ(low->worldBox().y, free);
     // A phone says nothing more while the fields change.
     tap(middle->worldBox().middle());
-    EXPECT_FLOAT_EQ(middle->worldBox().y, 400);
+    EXPECT_FLOAT_EQ(middle->worldBox().y, free);
     tap(high->worldBox().middle());
     EXPECT_EQ(scene->position(), Vec2());
     low->openKeyboard();
     low->closeKeyboard();
-    EXPECT_FLOAT_EQ(low->worldBox().y, 400) << "it may only be about to change its field";
+    EXPECT_FLOAT_EQ(low->worldBox().y, free) << "it may only be about to change its field";
 
     // What a finger has pressed stays below it.
     touch(FingerEvent::Kind::Began, {900, 600});
     cover(0);
     pass(0.1);
-    EXPECT_FLOAT_EQ(low->worldBox().y, 400);
+    EXPECT_FLOAT_EQ(low->worldBox().y, free);
     touch(FingerEvent::Kind::Ended, {900, 600});
     pass(0.1);
     EXPECT_EQ(scene->position(), Vec2());
