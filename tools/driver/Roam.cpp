@@ -66,8 +66,8 @@ void Roam::addStep() {
             (as != words.end() && as + 2 != words.end()))
             return driver.failing("roam MOVES SEED [faults|spoilt] [as PLAYER]");
         if (withFaults)  // Its own doing: downloads meet the faults too.
-            for (const char* warning :
-                 {"error when download package", "did not come: status", "is no package", "entries done)"})
+            for (const char* warning : {"error when download package", "did not come: status",
+                                        "is no package", "entries done)", "/.incoming/"})
                 driver.expect(warning);
         const Plan plan{.moves = leadingInt(words[0]),
                         .seed = static_cast<unsigned>(leadingInt(words[1])),

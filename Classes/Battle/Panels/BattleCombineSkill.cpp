@@ -34,7 +34,7 @@ BattleCombineSkill::BattleCombineSkill() {
         if (m_state == Ready) show(Counting);
     });
     m_events.on(BattleEvent::GuideTeamSkill, [this] { guideCombineSkill(); });
-    m_events.on(BattleEvent::HeroTip, [this] { m_TipNode->setVisible(false); });
+    m_events.on(BattleEvent::HideTeamTip, [this] { m_TipNode->setVisible(false); });
 }
 
 void BattleCombineSkill::show(State state) {
@@ -74,7 +74,7 @@ void BattleCombineSkill::tellState() {
                               : formatPrintf(MLanguage::getString("组合计倒计时"), {m_name, m_rounds}));
     m_TipNode->keepRealTime();
     m_TipNode->setVisible(true);
-    BattleEvent::TeamTip.post();
+    BattleEvent::HideHeroTips.post();
     m_TipNode->once(2, "tip", [this] { m_TipNode->setVisible(false); });
 }
 

@@ -99,7 +99,7 @@ struct BattleEvent {
     static constexpr BattleNews<std::string, Pointer, std::string> GuidePoints{44};  // Card, where, text.
     static constexpr BattleNews<std::string> Speaks{45};  // This card stays lit, all others darken.
     static constexpr BattleNews<> TalkEnded{46};
-    static constexpr BattleNews<> HeroTip{90}, TeamTip{91};  // Whose place the other one would lie on.
+    static constexpr BattleNews<> HideTeamTip{90}, HideHeroTips{91};  // Something comes to lie there.
 };
 
 // A node's ear for the news of its battle. Keeps none from others, and is deaf once its node has gone or the

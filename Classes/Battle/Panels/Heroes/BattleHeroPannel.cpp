@@ -64,7 +64,7 @@ std::string descOfUltimate(const rules::Unit& unit, const rules::SkillInfo& skil
 BattleHeroPannel::BattleHeroPannel(BattleScene& scene, int pos) : m_scene(scene), m_pos(pos) {
     m_events.on(BattleEvent::Opened, [this] { showReadyMark(); });
     m_events.on(BattleEvent::RoundClosed, [this] { showReadyMark(); });
-    m_events.on(BattleEvent::TeamTip, [this] { m_TipNode->setVisible(false); });
+    m_events.on(BattleEvent::HideHeroTips, [this] { m_TipNode->setVisible(false); });
     setTouchPriority(1);
     setTouchEnabled(true);
 }
@@ -201,7 +201,7 @@ void BattleHeroPannel::showSkillTip() {
 void BattleHeroPannel::toastTip(const std::string& text) {
     constexpr double CharactersASecond = 6;
     m_TipNode->setVisible(!m_TipNode->isVisible() && !text.empty());
-    if (m_TipNode->isVisible()) BattleEvent::HeroTip.post();
+    if (m_TipNode->isVisible()) BattleEvent::HideTeamTip.post();
     at(m_pLabelTip).text(text);
     at(m_TipNode, 1).node()->setSize({size().width, m_pLabelTip->size().height + 24});
     m_TipNode->keepRealTime();

@@ -92,6 +92,7 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
     // A tap on the panel's ground must not reach the button that leads on.
     const float nearest = m_NextBattleMenu->worldBox().right() + 24 + panel->size().width / 2;
     panel->setPosition(std::clamp(card, nearest, farthest), panel->position().y);
+    BattleEvent::HideHeroTips.post();
     addChild(panel, 1);
     m_backRow = panel;
     m_backRowFor = frontPos;

@@ -232,11 +232,12 @@ void VFormation::chooseLeader(int slot) {
 }
 
 void VFormation::onButtonDetail(int slot) {
-    if (m_turner->isTurning() || m_isChoosingLeader) return;
+    const std::string hero = MFormation::heroInFormation(team(), slot);
+    // The next team may have come under the finger, with an empty place.
+    if (m_turner->isTurning() || m_isChoosingLeader || hero.empty()) return;
     m_turner->dropDrag();
     const auto wayHere = [page = parameters(), back = wayBack()] { MFormation::show(page, back); };
-    MHero::instance()->turnToHeroDetail(MFormation::heroInFormation(team(), slot),
-                                        {.back = wayHere, .isSingle = true});
+    MHero::instance()->turnToHeroDetail(hero, {.back = wayHere, .isSingle = true});
 }
 
 void VFormation::onButtonLeft() {
