@@ -55,6 +55,22 @@ TEST_F(Stages, adviceLeadsPastEveryDefeatOfTheFirstWorld) {
     }
 }
 
+// The lineup of somebody who gave the first day's first cats to the fox: its text asks for the next ones.
+TEST_F(Stages, oldTreeFallsToTheFoxOfTheLevelThatItsTextNames) {
+    isAuto = true;
+    for (const char* leader : {"card_4101", "card_4102", "card_4103", "card_4104"})
+        for (const auto& [level, result] : {std::pair{"14", 2}, {"20", 1}}) {
+            players.create({"1", "甲", leader});
+            change(R"({"player": {"level": 10}, "guanka": {"dungeon_1_2_5": {"status": 0}},
+                       "samurai": {"samurai": {"hero_leader": {"level": 4}, "hero_3002": {"level": 5},
+                           "hero_2001": {"level": 5}, "hero_2009": {"level": 5},
+                           "hero_5012": {"sid": "card_5012", "level": )" +
+                   std::string(level) + "}}}}");
+            ask({"Zerizur.auto_lineup", 1, 0, ""});
+            EXPECT_EQ(fight("dungeon_1_2_5")["win"], result) << leader << ' ' << level;
+        }
+}
+
 TEST_F(Stages, noGiftOfTheFirstDayRaisesAHeroByMoreThanADozenLevels) {
     const auto table = [](const char* name) { return JsonValue::parse(*Files::read(name)); };
     const JsonValue types = table("json/samurai_list.json"), levels = table("json/character_exp.json");

@@ -27,6 +27,21 @@ TEST_F(ServerTasks, aLineupHasNineScoresThatFollowWhatThePlayerDoes) {
     EXPECT_GT(scores()["gem_star"].asInt(), bare["gem_star"].asInt());
 }
 
+TEST_F(ServerTasks, emptyPlacesAndLowLevelsAreRatedBeforeGems) {
+    become("new");
+    change(R"({"equip": {"equip_list": {"e1": {"eid": "equip_1502", "status": "hero_leader"}}}})");
+    const auto gemsComeLater = [this] {
+        const JsonValue rated = scores();
+        return rated["gem_star"].asInt() >
+               std::max(rated["lineup_strength"].asInt(), rated["samurai_strength"].asInt());
+    };
+    EXPECT_TRUE(gemsComeLater());
+    ask({"Zerizur.auto_lineup", 1, 0, ""});
+    EXPECT_FALSE(gemsComeLater());
+    change(R"({"player": {"level": 10}})");
+    EXPECT_GT(scores()["gem_star"].asInt(), scores()["samurai_strength"].asInt());
+}
+
 TEST_F(ServerTasks, remindersComeToThoseWhoHaveSomethingToDo) {
     constexpr std::time_t morning = 1799202600, dinner = morning + 8 * 3600, guard = dinner + 1200;
     const auto reminders = [this] {

@@ -52,6 +52,21 @@ JsonValue marksOf(const Turn& turn, const JsonValue& unit) {
     });
 }
 
+bool isFarBelowPlayer(const Turn& turn, const JsonValue& corps) {
+    int levels = 0;
+    for (const auto& [key, unit] : corps["samurai"].members()) levels += unit["level"].asInt();
+    return 4 * levels < 3 * corps["samurai"].size() * levelOf(turn);
+}
+
+// The client names the lowest score first. Nothing finer makes up for an empty place or for low levels, so
+// until they are mended all else counts as nearly done, in its own order.
+void putFirstThingsFirst(JsonValue& scores) {
+    const JsonValue all = scores;
+    for (const auto& [name, score] : all.members())
+        if (name != "lineup_strength" && name != "samurai_strength" && name != "samurai_star")
+            scores.set(name, 90 + score.asInt() / 10);
+}
+
 }  // namespace
 
 const JsonValue& termsOf(const Turn& turn, std::string_view fight) {
@@ -91,6 +106,7 @@ JsonValue scoresOfCorps(const Turn& turn, const JsonValue& corps) {
             sums.set(name, sums[name].asInt() + std::min(mark.asInt(), 100));
     JsonValue scores = JsonValue::object({{"lineup_strength", 100 * heroes / SlotCount}});
     for (const auto& [name, sum] : sums.members()) scores.set(name, sum.asInt() / heroes);
+    if (heroes < SlotCount || isFarBelowPlayer(turn, corps)) putFirstThingsFirst(scores);
     return scores;
 }
 
