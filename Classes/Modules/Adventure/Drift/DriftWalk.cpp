@@ -37,15 +37,16 @@ void DriftWalk::takeAward() const {
         awardAs(Encounter::AreaAward, "piaoliu_area_award"));
 }
 
+// What is here no more was taken by a request whose answer got lost: the walk goes on from where it is.
 void DriftWalk::openChest(const std::string& key) const {
-    if (!MDrift::isThereChest(area, subArea)) return;
+    if (!MDrift::isThereChest(area, subArea)) return MDrift::showScene(area, subArea);
     if (key == "energy" && MDrift::DP() < MDrift::consumeOfChest(area, subArea))
         return MBag::offerMore(Pool::DP);
     ask(JsonValue::list({"Piaoliu.open_chest", area, subArea, key}), awardAs(Encounter::ChestOpened));
 }
 
 void DriftWalk::playGame() const {
-    if (!MDrift::isThereGame(area, subArea)) return;
+    if (!MDrift::isThereGame(area, subArea)) return MDrift::showScene(area, subArea);
     ask(JsonValue::list({"Piaoliu.play_game", area, subArea}), awardAs(Encounter::BoxReveal));
 }
 
