@@ -8,7 +8,6 @@
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Prices/Spending.h"
-#include "libs/richtext/RichText.h"
 
 const ViewBindings<VWGuildRecruit> VWGuildRecruit::bindings = {
     {"m_pEditBoxName", &VWGuildRecruit::m_pEditBoxName},
@@ -34,8 +33,8 @@ void VWGuildRecruit::onMenuRecruit() {
     if (m_pEditBoxName->text().empty()) return toast("公会名不能为空");
     const int cost = GameTerms::costOfGuild();
     if (cost <= 0) return found();
-    const std::string diamond = RichText::picture(Element::pathOfType(Element::Gold), 0.5f);
-    ask({.body = MLanguage::getString("是否花费 %1%%2% 建立公会?", {diamond, cost})},
+    ask({.body =
+             MLanguage::getString("是否花费 %1%%2% 建立公会?", {Element::signOfType(Element::Gold), cost})},
         ForView<bool>(this, [](VWGuildRecruit& form, bool agreed) { agreed ? form.found() : form.exit(); }));
 }
 

@@ -24,8 +24,6 @@ namespace {
 constexpr double ShrinkTime = 0.2;
 enum MeterTag { MeterBar, MeterText };
 
-std::string smallDiamond() { return RichText::picture(Element::pathOfType(Element::Gold), 0.5f); }
-
 // The farther from the line, the darker, the smaller, and the closer to its neighbour.
 void dimWheelIcon(At cell, int, float nearness, bool isAbove) {
     const auto grey = static_cast<std::uint8_t>((0.4f + 0.6f * nearness) * 255);
@@ -198,10 +196,12 @@ void VWBagUse::showPurchase() {
     const PointOffer offer = m_pool->offer();
     const bool needsTopUp = offer.isLeft() && MPlayerData::gold() < offer.cost;
     at(m_pLabelName).text(Element::nameOfType(m_pool->elementType)).color({});
-    RichText::inPlaceOf(m_pLabelDesc,
-                        offer.isLeft() ? MLanguage::getString(m_pool->offerText, {smallDiamond(), offer.cost})
-                                       : MLanguage::getString(m_pool->soldOut));
-    RichText::inPlaceOf(m_pLabelRemain, MLanguage::getString("剩余:") + " " + smallDiamond() +
+    RichText::inPlaceOf(
+        m_pLabelDesc, offer.isLeft() ? MLanguage::getString(m_pool->offerText,
+                                                            {Element::signOfType(Element::Gold), offer.cost})
+                                     : MLanguage::getString(m_pool->soldOut));
+    RichText::inPlaceOf(m_pLabelRemain, MLanguage::getString("剩余:") + " " +
+                                            Element::signOfType(Element::Gold) +
                                             std::to_string(MPlayerData::gold()));
     at(m_pLabelEmpty).visible(false);
     at(m_pLabelPurchase).text(MLanguage::getString("今日已购买%1%/%2%次", {offer.bought, offer.allowed}));

@@ -47,6 +47,12 @@ bool Element::isCurrency(int type) { return kindOf(type).isCurrency; }
 
 std::string Element::pathOfType(int type) { return kindOf(type).picture; }
 
+std::string Element::signOfType(int type) {
+    const ElementKind& kind = kindOf(type);
+    return kind.smallPicture ? RichText::picture(kind.smallPicture, 0.5f)
+                             : RichText::picture(kind.picture, 0.2f);
+}
+
 Ref<Sprite> Element::iconOfType(int type) { return spriteOrNone(kindOf(type).picture); }
 
 Ref<Sprite> Element::iconSmallOfType(int type) {
@@ -67,9 +73,8 @@ std::string Element::nameByRichText() const {
 }
 
 std::string Element::countByRichText() const {
-    const float scale = type == Gold ? 0.5f : 0.2f;
     const bool hasSign = type == Gold || type == Coin || type == FarmPoint;
-    return (hasSign ? RichText::picture(pathOfType(type), scale) : name() + "x") + std::to_string(count);
+    return (hasSign ? signOfType(type) : name() + "x") + std::to_string(count);
 }
 
 std::string Element::desc() const {

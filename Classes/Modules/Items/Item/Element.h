@@ -75,6 +75,7 @@ struct Element {
     static bool isCurrency(int type);
     // Empty, or null, for the kinds that have ids.
     static std::string pathOfType(int type);
+    static std::string signOfType(int type);  // For a line of rich text.
     static Ref<Sprite> iconOfType(int type);
     static Ref<Sprite> iconSmallOfType(int type);
 };

@@ -21,9 +21,8 @@ std::string questionOfRipening(int field) {
     if (const int left = PlayerPoints::remainTimesOfFreeRipen(); left > 0)
         return MLanguage::getString("是否免费加速成熟?今天已免费使用%1%次,还能使用%2%次",
                                     {PlayerPoints::timesOfFreeRipen(), left});
-    return MLanguage::getString(
-        "是否使用  %1%%2% 加速成熟",
-        {RichText::picture(Element::pathOfType(Element::Gold), 0.5f), MFarm::costOfRipening(field)});
+    return MLanguage::getString("是否使用  %1%%2% 加速成熟",
+                                {Element::signOfType(Element::Gold), MFarm::costOfRipening(field)});
 }
 
 }  // namespace
