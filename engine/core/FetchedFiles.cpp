@@ -25,7 +25,7 @@ constexpr const char* ListName = "fetched.txt";
 struct Entry {
     FetchedFiles::Note note;
     std::string folder;  // Into which it was moved.
-    bool isSpoilt = false;
+    bool isLost = false;
     bool isRead = false;  // And whole.
 };
 
@@ -75,7 +75,7 @@ bool isThereNow(const std::string& path) {
     std::uint64_t size = 0;
     if (!isRegular(path, size)) return false;
     const auto found = list().entries.find(path);
-    return found == list().entries.end() || (!found->second.isSpoilt && found->second.note.size == size);
+    return found == list().entries.end() || (!found->second.isLost && found->second.note.size == size);
 }
 
 }  // namespace
@@ -169,12 +169,13 @@ int FetchedFiles::openNoted(const std::string& path, std::optional<Note>& note) 
     return ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
 }
 
-void FetchedFiles::discard(const std::string& path, const Note& note) {
+void FetchedFiles::lose(const std::string& path, const Note& note, bool wasRead) {
     const std::unique_lock lock(list().mutex);
     const auto found = list().entries.find(path);
     if (found == list().entries.end() || found->second.note != note) return;  // Another one has come.
+    found->second.isLost = true;
+    if (!wasRead) return;
     logWarning("%s is damaged", path.c_str());
-    found->second.isSpoilt = true;
     unlink(path.c_str());
 }
 

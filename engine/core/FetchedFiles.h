@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-// What was fetched is noted with size and check sum, so that a file that the disk has spoilt counts as
-// absent: the next along the search paths serves, and the file can be fetched again. SafeFolder notes what it
-// moves in, and Files compares what it reads. Any thread.
+// What was fetched is noted with size and check sum, so that a file that the disk has spoilt, or can't read,
+// counts as absent: the next along the search paths serves, and the file can be fetched again. SafeFolder
+// notes what it moves in, and Files compares what it reads. Any thread.
 class FetchedFiles {
 public:
     struct Note {
@@ -32,8 +32,9 @@ public:
     // Opens a file together with its note: what takes its place meanwhile has another one. Below 0: it can't
     // be.
     static int openNoted(const std::string& path, std::optional<Note>& note);
-    // It was read, and differs from its note.
-    static void discard(const std::string& path, const Note& note);
+    // Counts as absent from now on. Only one that was read, and differs from its note, is deleted: what can't
+    // be opened may be whole.
+    static void lose(const std::string& path, const Note& note, bool wasRead);
     // Reads a file through, once, for those who open it themselves.
     static bool isWhole(const std::string& path);
 };

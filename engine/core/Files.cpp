@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -154,7 +155,8 @@ std::string Files::packagedPath(std::string_view name) { return find(name, Looku
 
 std::string Files::wholePath(std::string_view name) {
     std::string path = fullPath(name);
-    while (!path.empty() && !FetchedFiles::isWhole(path)) path = fullPath(name);
+    // The same one again has been replaced meanwhile.
+    for (std::string last; path != last && !FetchedFiles::isWhole(path); path = fullPath(name)) last = path;
     return path;
 }
 
@@ -162,8 +164,8 @@ std::optional<std::string> Files::read(std::string_view name) {
     for (std::string path; !(path = fullPath(name)).empty();) {
         std::optional<FetchedFiles::Note> note;
         auto bytes = readOpen(FetchedFiles::openNoted(path, note), path);
-        if (!bytes || !note || FetchedFiles::noteOf(*bytes) == *note) return bytes;
-        FetchedFiles::discard(path, *note);  // And on to the next along the search paths.
+        if (!note || (bytes && FetchedFiles::noteOf(*bytes) == *note)) return bytes;
+        FetchedFiles::lose(path, *note, bytes.has_value());  // And on to the next along the search paths.
     }
     return std::nullopt;
 }
@@ -197,6 +199,20 @@ std::optional<std::string> Files::safePath(std::string_view folder, std::string_
     }
     if (path.size() == empty) return std::nullopt;
     return path;
+}
+
+bool Files::isLocked(const std::string& path) {
+    const std::string since = path + ".locked";
+    std::error_code error;
+    if (!fs::exists(path, error) || read(path)) {
+        fs::remove(since, error);
+        return false;
+    }
+    const auto lockedAt = fs::last_write_time(since, error);
+    if (error) return (void)writeSafely(since, ""), true;
+    if (fs::file_time_type::clock::now() - lockedAt < std::chrono::days(1)) return true;
+    fs::remove(since, error);
+    return setAside(path).empty();
 }
 
 std::string Files::setAside(const std::string& path) {
@@ -289,13 +305,13 @@ bool SafeFile::write(std::string_view bytes) {
 bool SafeFile::finish(Sync sync) {
     if (m_file < 0) return false;
     if (sync == Sync::Now && fsync(m_file) != 0) return fail("write");
+    FetchedFiles::forget(m_path);  // First, or a reader would take the new file for the old one, damaged.
     if (close(std::exchange(m_file, -1)) != 0 || rename(m_temporary.c_str(), m_path.c_str()) != 0) {
         const int reason = errno;
         unlink(m_temporary.c_str());
         errno = reason;
         return fail("replace");
     }
-    FetchedFiles::forget(m_path);  // It is the client's own now.
     if (sync == Sync::Now) Files::syncFolder(parentOf(m_path));
     return true;
 }

@@ -26,7 +26,7 @@ public:
     // The copy that came with the client, whatever was downloaded since: along the relative search paths
     // only.
     static std::string packagedPath(std::string_view name);
-    // The whole file as bytes. A fetched one that is damaged is gone by then, and the next copy is read.
+    // The whole file as bytes. Of a fetched one that is damaged or can't be read the next copy serves.
     static std::optional<std::string> read(std::string_view name);
     // As fullPath(), for those who open the file themselves: it is read through first, if it was fetched.
     static std::string wholePath(std::string_view name);
@@ -40,6 +40,9 @@ public:
     // The one way to make a path from a name that came from outside: a server, a downloaded file, a zip.
     // None when the name is empty, absolute, or holds "..", a backslash or a zero byte.
     static std::optional<std::string> safePath(std::string_view folder, std::string_view outsideName);
+    // Is it there, though it can't be read for the moment? One that hasn't been read for a day is set aside, or
+    // nothing could ever be stored in its place.
+    static bool isLocked(const std::string& path);
     // Moves a file that can't be understood out of the way: to "NAME.broken", or a name beside the earlier
     // ones. Empty, and logged, when that fails.
     static std::string setAside(const std::string& path);

@@ -3,7 +3,6 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 
-#include <filesystem>
 #include <memory>
 #include <optional>
 
@@ -76,12 +75,6 @@ bool decipher(const Wiped& key, std::string_view file, Wiped& plain) {
 
 std::string keyPathOf(const std::string& path) { return path + ".key"; }
 
-// Is it there, though nobody can read it?
-bool isLocked(const std::string& path) {
-    std::error_code error;
-    return std::filesystem::exists(path, error) && !Files::read(path);
-}
-
 bool readKey(const std::string& path, Wiped& key) {
     if (auto bytes = Files::read(keyPathOf(path))) key.text = std::move(*bytes);
     return key.text.size() == keySize;
@@ -104,7 +97,7 @@ SecretStore& SecretStore::device() {
 void SecretStore::open(std::string path) {
     m_path = std::move(path);
     m_secrets = nullptr;
-    m_state = isLocked(m_path) || isLocked(keyPathOf(m_path)) ? State::Locked : State::Open;
+    m_state = Files::isLocked(m_path) || Files::isLocked(keyPathOf(m_path)) ? State::Locked : State::Open;
     if (m_state == State::Locked) return logError("protected store %s can't be opened", m_path.c_str());
     const auto file = Files::read(m_path);
     if (!file) return;

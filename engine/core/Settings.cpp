@@ -11,20 +11,26 @@ Settings& Settings::device() {
 void Settings::open(std::string path) {
     m_path = std::move(path);
     m_values = m_written = JsonValue::object();
-    if (!Files::exists(m_path)) return;
+    read();
+}
 
-    std::string error = "can't be read";
-    if (const auto text = Files::read(m_path)) {
-        JsonValue values = JsonValue::parse(*text, &error);
-        if (values.isObject()) {
-            m_values = m_written = std::move(values);
-            return;
-        }
-        if (error.empty()) error = "no object";
+void Settings::read() {
+    m_isLocked = Files::isLocked(m_path);
+    const auto text = Files::read(m_path);
+    if (!text) return;
+
+    std::string error;
+    JsonValue values = JsonValue::parse(*text, &error);
+    if (!values.isObject()) {
+        // Kept for whoever looks into it: the next flush writes a new file in its place.
+        logError("settings %s: %s; set aside", m_path.c_str(), error.empty() ? "no object" : error.c_str());
+        Files::setAside(m_path);
+        return;
     }
-    // Kept for whoever looks into it: the next flush writes a new file in its place.
-    logError("settings %s: %s; set aside", m_path.c_str(), error.c_str());
-    Files::setAside(m_path);
+    m_written = values;
+    for (const auto& [name, value] : m_values.members())
+        if (!values.has(name)) values.set(name, value);
+    m_values = std::move(values);
 }
 
 std::string Settings::getText(std::string_view name, std::string_view otherwise) const {
@@ -44,6 +50,11 @@ bool Settings::getBool(std::string_view name, bool otherwise) const {
 
 bool Settings::flush() {
     if (m_values == m_written) return true;
+    if (m_isLocked) read();  // Perhaps by now.
+    if (m_isLocked) {
+        if (Files::tellUnkept) Files::tellUnkept();
+        return false;
+    }
     if (!Files::keepForPlayer(m_path, m_values.write(true))) return false;
     m_written = m_values;
     return true;

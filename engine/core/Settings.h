@@ -6,7 +6,8 @@
 #include "engine/core/JsonValue.h"
 
 // Settings kept in one JSON file: texts, integers and switches by name. A name that is absent, or holds
-// another kind, reads as the default. A broken file is set aside and reads as empty. Main thread.
+// another kind, reads as the default. A broken file is set aside and reads as empty. One that can't be read
+// for the moment is left alone; once it can be, it counts before what was set meanwhile. Main thread.
 class Settings {
 public:
     // Those of this device: "settings.json" in the writable directory, read at the first use.
@@ -30,7 +31,10 @@ public:
     bool keep(std::string_view name, JsonValue value) { return set(name, std::move(value)), flush(); }
 
 private:
+    void read();
+
     std::string m_path;
     JsonValue m_values;
     JsonValue m_written;
+    bool m_isLocked = false;  // There, though it can't be read.
 };

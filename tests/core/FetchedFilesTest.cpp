@@ -57,6 +57,20 @@ TEST_F(FetchedFilesTest, aDamagedFileIsAsGoodAsAMissingOne) {
     EXPECT_EQ(read("a.txt") + lacking(), "again");
 }
 
+TEST_F(FetchedFilesTest, aFileThatCannotBeReadGivesWayAndIsNotDeleted) {
+    for (const char* name : {"a.txt", "b.txt"}) {
+        dir.write(std::string("package/") + name, "shipped");
+        fetch(name, "");
+        dir.writeUnreadable(std::string("data/download/") + name);
+    }
+    ASSERT_EQ(read("a.txt"), "shipped");
+    EXPECT_EQ(Files::wholePath("b.txt"), dir / "package/b.txt");
+    EXPECT_EQ(lacking(), "a.txt b.txt ");
+    EXPECT_TRUE(dir.has("data/download/a.txt"));
+    fetch("a.txt", "again");
+    EXPECT_EQ(read("a.txt"), "again");
+}
+
 TEST_F(FetchedFilesTest, whoeverWritesOrDeletesAFileKnowsWhy) {
     for (const char* name : {"written.txt", "deleted.txt", "folder/below.txt"}) fetch(name, "fetched");
     EXPECT_TRUE(Files::writeSafely(download + "written.txt", "by the client"));
@@ -75,7 +89,11 @@ TEST_F(FetchedFilesTest, aFileThatIsReplacedIsNeverTakenForADamagedOne) {
         while (!isOver)
             if (const std::string text = read("a.txt"); text.size() < 1000) ++strange;
     });
-    for (int i = 0; i < 300; ++i) fetch("a.txt", std::string(50'000 + i, static_cast<char>('a' + i % 26)));
+    for (int i = 0; i < 300; ++i) {
+        const std::string next(50'000 + i, static_cast<char>('a' + i % 26));
+        fetch("a.txt", next);
+        EXPECT_TRUE(Files::writeSafely(download + "a.txt", next + "by the client"));
+    }
     isOver = true;
     reader.join();
     EXPECT_EQ(strange, 0);

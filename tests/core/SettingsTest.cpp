@@ -46,6 +46,32 @@ TEST(Settings, brokenFilesAreSetAsideEachForItself) {
     }
 }
 
+TEST(Settings, aFileThatCannotBeReadForTheMomentIsLeftAlone) {
+    TempDir dir;
+    dir.writeUnreadable("settings.json");
+    Settings settings(dir / "settings.json");
+    EXPECT_FALSE(settings.keep("accounts", 1));
+    EXPECT_EQ(settings.getInt("accounts"), 1);
+    std::filesystem::remove(dir / "settings.json");
+    dir.write("settings.json", R"({"accounts": 3})");
+    EXPECT_TRUE(settings.keep("volume", 7)) << "it can be read again";
+    const Settings again(dir / "settings.json");
+    EXPECT_EQ(again.getInt("accounts") * 10 + again.getInt("volume"), 37);
+    EXPECT_EQ(dir.count(), 1);
+}
+
+TEST(Settings, aFileThatCannotBeReadForADayGivesWay) {
+    TempDir dir;
+    dir.writeUnreadable("settings.json");
+    EXPECT_FALSE(Settings(dir / "settings.json").keep("volume", 7));
+    std::filesystem::last_write_time(dir / "settings.json.locked",
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(25));
+    EXPECT_TRUE(Settings(dir / "settings.json").keep("volume", 7));
+    EXPECT_EQ(Settings(dir / "settings.json").getInt("volume"), 7);
+    EXPECT_TRUE(dir.has("settings.json.broken"));
+    EXPECT_EQ(dir.count(), 2);
+}
+
 class SecretStoreTest : public ::testing::Test {
 protected:
     void SetUp() override {

@@ -1,7 +1,7 @@
 #!/bin/bash
 # spoilt_downloads.sh CLIENT [KIND...]: an update brings all files that one may bring. Then the disk spoils all of
 # a kind, in one way after the other: nothing of that can be seen, and after the next login all are whole again.
-# The last one has nothing to fetch.
+# The last one has nothing to fetch. Or the disk only fails to read them, which can't be seen either.
 set -eu
 client=$(readlink -f "$1")
 shift
@@ -13,7 +13,7 @@ trap 'rm -rf "$work"' EXIT
 play() {  # FOLDER STEPS [OPTION...]: in this folder, whose data lie in data/
     cd "$work/$1"
     printf '%s\n' "$2" > steps.txt
-    "$client" --fast --data data/ --drive steps.txt "${@:3}" > log 2>&1 ||
+    ${disk:-} "$client" --fast --data data/ --drive steps.txt "${@:3}" > log 2>&1 ||
         { tail -n 60 log | cut -c1-200; echo "This run failed: $2"; exit 1; }
 }
 arrive='tap m_pMenuItemStart
@@ -23,6 +23,7 @@ until m_pMenuItemSaved 20
 tap m_pMenuItemSaved
 until VGameServer 10'
 look='expect "is damaged"
+expect "can'"'"'t read"
 player veteran
 wait 2
 shot city.png
@@ -33,6 +34,7 @@ battle 0 {"stage": "dungeon_1_2_3"}
 wait 2
 shot battle.png'
 
+cc -shared -fPIC -o "$work/worn_disk.so" "$scripts/../starts/worn_disk.c"
 # The package as an update, in the folders that it has there.
 cd "$work"
 mkdir -p files first/data/server/resources
@@ -73,6 +75,7 @@ spoil() {  # FILE WAY
         empty) truncate -s 0 "$1.new" ;;
         cut) truncate -s $(($(stat -c %s "$1") / 2)) "$1.new" ;;
         garbage) head -c "$(stat -c %s "$1")" /dev/urandom > "$1.new" ;;
+        unreadable) rm "$1.new"; return ;;
         flipped) printf '\x5a\xa5' | dd of="$1.new" bs=1 seek=$(($(stat -c %s "$1") / 3)) conv=notrunc status=none ;;
     esac
     mv "$1.new" "$1"
@@ -84,11 +87,18 @@ tryKind() {  # KIND WAY
     while read -r file; do spoil "$file" "$2"; done < <(grep "\.$1\$" "$work/names")
     # Prepared players come in past the update, so in a copy.
     copyOf "$name" "$name-seen"
+    local disk=
+    [ "$2" != unreadable ] || disk="env LD_PRELOAD=$work/worn_disk.so UNREADABLE=.$1"
     play "$name-seen" "$look" --offscreen
+    disk=
     for picture in city album battle; do
         cmp "$work/$name-seen/$picture.png" "$work/healthy/$picture.png" ||
             { echo "$name can be seen: $picture"; exit 1; }
     done
+    if [ "$2" = unreadable ]; then
+        rm -rf "${work:?}/$name" "${work:?}/$name-seen"
+        return
+    fi
     play "$name" "$return
 read_downloads
 $arrive" --no-graphics
@@ -103,5 +113,5 @@ export -f play areWhole copyOf spoil tryKind
 export client work arrive return look
 kinds=${*:-$(sed 's/.*\.//' "$work/names" | sort -u)}
 for kind in $kinds; do
-    for way in empty cut garbage flipped; do echo "$kind $way"; done
+    for way in empty cut garbage flipped unreadable; do echo "$kind $way"; done
 done | xargs -P "${JOBS:-$(nproc)}" -n 2 bash -euc 'tryKind "$0" "$1"'

@@ -33,6 +33,11 @@ public:
         std::ofstream(file, std::ios::binary) << bytes;
         return file;
     }
+    // There, and opens, but reading it fails as on a worn disk.
+    void writeUnreadable(std::string_view name) const {
+        std::filesystem::remove(*this / name);
+        std::filesystem::create_symlink("/proc/self/mem", *this / name);
+    }
     std::string read(std::string_view name) const {
         std::ostringstream bytes;
         bytes << std::ifstream(*this / name, std::ios::binary).rdbuf();

@@ -4,8 +4,8 @@
 
 namespace {
 
-const NoteFolder& notes() {
-    static const NoteFolder notes("orders");
+NoteFolder& notes() {
+    static NoteFolder notes("orders");
     return notes;
 }
 

@@ -65,15 +65,28 @@ TEST_F(TopUp, aReceiptThatTheServerRefusesIsKeptAndHoldsUpNoOther) {
     EXPECT_EQ(Receipts::of("7"), std::vector<std::string>{"bad"});
 }
 
+TEST_F(TopUp, receiptsThatTheDiskRefusesAreSentAndStoredOnceItCan) {
+    writable.write("receipts", "where the folder should be");
+    for (const char* receipt : {"one", "two"}) MPayMentVip::onApplePay(receipt);
+    server.answer(R"({"err_id": 0, "data": {"pay_status": true}})");
+    EXPECT_EQ(server.dataOf(0)[1].write(), R"(["Pay.apple_pay","dHdv"])");
+    std::filesystem::remove(writable / "receipts");
+    EXPECT_EQ(Receipts::of("7"), std::vector<std::string>{"dHdv"});
+    EXPECT_EQ(writable.count("receipts"), 1);
+    log.clear();
+}
+
 TEST_F(TopUp, aDamagedReceiptCostsNoOther) {
     writable.write("receipts.json", R"([{"uid": "7", "receipt": "of an earlier client"}])");
     for (const char* receipt : {"first", "second"}) EXPECT_TRUE(Receipts::add("7", receipt));
     EXPECT_EQ(Receipts::of("7").size(), 3u);
     writable.write("receipts.json", "[first");
     std::ofstream(std::filesystem::directory_iterator(writable / "receipts")->path(), std::ios::app) << "x";
+    writable.writeUnreadable("receipts/unreadable.json");
     for (int look = 0; look < 2; ++look) EXPECT_EQ(Receipts::of("7").size(), 2u);
     EXPECT_EQ(writable.read("receipts.json.broken"), "[first");
-    EXPECT_EQ(writable.count("receipts"), 3) << "kept for whoever looks into it";
+    EXPECT_EQ(writable.count("receipts"), 4) << "kept for whoever looks into it";
+    EXPECT_TRUE(writable.has("receipts/unreadable.json")) << "perhaps it can be read the next time";
     log.clear();
 }
 

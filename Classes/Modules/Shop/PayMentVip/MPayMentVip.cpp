@@ -60,8 +60,8 @@ void MPayMentVip::onPaymentFinished(const JsonValue& result) {
 void MPayMentVip::onApplePay(const std::string& receipt) {
     const std::string encoded = base64_encode(receipt);
     if (instance()->m_player.sentReceipts.contains(encoded)) return;  // A store may hand one over again.
-    // One that the disk won't take has only this chance.
-    Receipts::add(MPlayerData::UID(), encoded) ? checkReceipts() : finishApplyPayment(encoded);
+    Receipts::add(MPlayerData::UID(), encoded);
+    checkReceipts();
 }
 
 void MPayMentVip::checkReceipts() {

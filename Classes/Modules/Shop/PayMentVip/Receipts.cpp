@@ -1,15 +1,13 @@
 #include "Classes/Modules/Shop/PayMentVip/Receipts.h"
 
-#include <filesystem>
-
 #include "Classes/ModuleBase/NoteFolder.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 
 namespace {
 
-const NoteFolder& notes() {
-    static const NoteFolder notes("receipts");
+NoteFolder& notes() {
+    static NoteFolder notes("receipts");
     return notes;
 }
 
@@ -18,11 +16,11 @@ std::string idOf(const std::string& uid, const std::string& receipt) { return ui
 // Earlier clients kept all of them in one file.
 void takeOverEarlierOnes() {
     const std::string file = Files::writableDir() + "receipts.json";
-    std::error_code error;
-    if (!std::filesystem::exists(file, error)) return;
-    const JsonValue all = JsonValue::parse(Files::read(file).value_or(""));
+    const auto text = Files::read(file);
+    if (!text) return;
+    const JsonValue all = JsonValue::parse(*text);
     if (!all.isList())
-        return logWarning("The receipts can't be read; they are kept as %s", Files::setAside(file).c_str());
+        return logWarning("The receipts are damaged; they are kept as %s", Files::setAside(file).c_str());
     for (const JsonValue& record : all.items())
         if (!Receipts::add(record["uid"].asText(), record["receipt"].asText())) return;
     Files::removeTree(file);
