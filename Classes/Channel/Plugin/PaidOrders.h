@@ -9,9 +9,12 @@ struct PaidOrders {
     struct Order {
         std::string id;
         std::string address;  // With all but the store's word.
-        std::string word;     // Empty: the store hasn't said yet how it went.
+        std::string word;     // Empty: the store hasn't said that it was paid.
     };
     static void keep(const Order& order);
     static void remove(const std::string& id);
+    // Those of which the store has said nothing for a month. The player is in the game, or the time isn't the
+    // server's.
+    static void forgetUnpaid();
     static std::vector<Order> all();
 };

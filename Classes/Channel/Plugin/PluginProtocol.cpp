@@ -182,26 +182,29 @@ std::string PluginProtocol::notificationOf(const JsonValue& order) const {
 }
 
 void PluginProtocol::onPayResult(int ret, const std::string& msg) {
+    // The note stays: "paid" may yet follow, on the same sheet or at a later start.
+    if (ret != 0) return m_listener.onPayResult(ret, msg);
     // The store's text names the order in one form or another, or else means the last one. An id may begin
     // with another one.
     std::vector<PaidOrders::Order> orders = PaidOrders::all();
+    const std::string last = m_lastOrder.empty() && !orders.empty() ? orders.back().id : m_lastOrder;
     std::ranges::stable_sort(orders, std::greater(), [](const auto& each) { return each.id.size(); });
     auto order = std::ranges::find_if(orders, [&](const auto& each) { return contains(msg, each.id); });
-    if (order == orders.end()) order = std::ranges::find(orders, m_lastOrder, &PaidOrders::Order::id);
+    const bool isNamed = order != orders.end();
+    if (!isNamed) order = std::ranges::find(orders, last, &PaidOrders::Order::id);
     if (order == orders.end()) return m_listener.onPayResult(ret, msg);
-    if (ret != 0) {
-        if (order->word.empty()) PaidOrders::remove(order->id);
-        return m_listener.onPayResult(ret, msg);
-    }
-    const PaidOrders::Order paid{order->id, order->address, msg};
+    // Without a name it may be late news of an earlier order: the last one's note then waits for its own.
+    const PaidOrders::Order paid{isNamed || msg.empty() ? order->id : msg, order->address, msg};
     PaidOrders::keep(paid);
     // The game's server has to know before the game asks it.
     tellPayment(paid, [this, msg](bool) { m_listener.onPayResult(0, msg); });
 }
 
 void PluginProtocol::tellPayment(const PaidOrders::Order& order, std::function<void(bool isHeard)> told) {
+    m_telling.insert(order.id);
     httpRequest(order.address, {{"data", order.word}},
-                [id = order.id, told = std::move(told)](PluginProtocol&, const HttpAnswer& reply) {
+                [id = order.id, told = std::move(told)](PluginProtocol& self, const HttpAnswer& reply) {
+                    self.m_telling.erase(id);
                     // Some say with a good status that something went wrong, or are a page on the way there.
                     const bool isHeard = reply.status / 100 == 2 && reply.code == 0 &&
                                          !reply.body.starts_with('<') &&
@@ -212,8 +215,9 @@ void PluginProtocol::tellPayment(const PaidOrders::Order& order, std::function<v
 }
 
 void PluginProtocol::tellPayments() {
+    PaidOrders::forgetUnpaid();
     for (const PaidOrders::Order& order : PaidOrders::all())
-        if (!order.word.empty())
+        if (!order.word.empty() && !m_telling.contains(order.id))
             tellPayment(order, [this](bool isHeard) {
                 if (isHeard) m_listener.onPaymentTold();
             });

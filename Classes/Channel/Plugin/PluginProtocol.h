@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 
 #include "Classes/Channel/Plugin/PaidOrders.h"
@@ -71,6 +72,7 @@ private:
     Send m_send;
     std::string m_className, m_object;  // In the shell.
     std::string m_lastOrder;            // That was accepted.
+    std::set<std::string> m_telling;    // Orders that the game's server is being told of.
     bool m_isVerifying = false;         // A login.
     int m_orders = 0;
     int m_ordering = 0;  // The number of the one on its way.

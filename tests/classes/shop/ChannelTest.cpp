@@ -2,6 +2,7 @@
 #include "Classes/Channel/MCTovel.h"
 #include "Classes/Channel/MChannel.h"
 #include "Classes/Channel/MPlugin.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Entry/LoginServer/SavedAccounts.h"
 #include "engine/Notifications.h"
@@ -120,6 +121,7 @@ TEST_F(Channel, aPaymentIsNotifiedOnlyWhenAskedForAndBeforeTheGameHears) {
         bool notifies;
     } cases[] = {{"Yes", 0, true}, {"Yes", -1, false}, {"true", 0, false}};
     for (const auto& [notifySelf, ret, notifies] : cases) {
+        std::filesystem::remove_all(writable / "orders");
         order();
         server.answer(
             JsonValue::object({{"data", "X"}, {"notifyUrl", "http://dev.n"}, {"notifySelf", notifySelf}})
@@ -137,6 +139,76 @@ TEST_F(Channel, aPaymentIsNotifiedOnlyWhenAskedForAndBeforeTheGameHears) {
     }
     shellSays("nativeOnPayResult", 0, "", "another/plugin");
     EXPECT_EQ(heard, "");
+}
+
+TEST_F(Channel, aPaymentIsToldUntilItIsHeardAlsoOnAFullDisk) {
+    for (const bool isFull : {false, true}) {
+        std::filesystem::remove_all(writable / "orders");
+        if (isFull) writable.write("orders", "where the folder should be");
+        plugin = load();
+        order();
+        server.answer(R"({"data": "X", "notifyUrl": "http://n", "notifySelf": "Yes"})");
+        shellSays("nativeOnPayResult", 0, "paid");
+        for (const char* reply : {"<html>", R"({"error": 1})", "{}"}) {
+            plugin->tellPayments();  // As when the page closes meanwhile.
+            ASSERT_EQ(server.sent.size(), 1u) << isFull << reply;
+            server.answer(reply);
+            plugin->tellPayments();
+        }
+        EXPECT_TRUE(server.sent.empty());
+    }
+    log.clear();
+}
+
+TEST_F(Channel, aStoreThatFirstSaysFailedCostsNobodyAPayment) {
+    const auto buy = [&](const char* id) {
+        order();
+        server.answer(
+            JsonValue::object({{"data", id}, {"notifyUrl", "http://n"}, {"notifySelf", "Yes"}}).write());
+    };
+    const auto told = [&] {
+        std::string words;
+        for (; !server.sent.empty(); server.answer("{}"))
+            words += server.sent[0].request.url.substr(server.sent[0].request.url.find("&data=") + 6) + ' ';
+        return words;
+    };
+    for (const char* failed : {"A", "", "cancelled"}) {
+        plugin = load();
+        for (const char* id : {"A", "B"}) {
+            buy(id);
+            shellSays("nativeOnPayResult", -1, failed);
+        }
+        EXPECT_EQ(told(), "");
+        shellSays("nativeOnPayResult", 0, "late");
+        shellSays("nativeOnPayResult", 0, "B");
+        EXPECT_EQ(told(), "late B ") << "late news, without a name, of another one";
+        plugin = load();  // As at the next start.
+        shellSays("nativeOnPayResult", 0, "A");
+        EXPECT_EQ(told(), "A ");
+        buy("C");
+        shellSays("nativeOnPayResult", -1, failed);
+        plugin = load();
+        shellSays("nativeOnPayResult", 0, "paid");
+        plugin->tellPayments();
+        EXPECT_EQ(told(), "paid ");
+        plugin->tellPayments();
+        EXPECT_EQ(told(), "");
+        std::filesystem::remove_all(writable / "orders");
+    }
+}
+
+TEST_F(Channel, anOrderThatWasNeverPaidIsForgottenAfterAMonth) {
+    plugin = load();
+    PaidOrders::keep({.id = "unpaid", .address = "http://n"});
+    PaidOrders::keep({.id = "paid", .address = "http://n", .word = "yes"});
+    const long now = ServerClock::nowTime();
+    for (const int days : {29, 31}) {
+        EXPECT_EQ(PaidOrders::all().size(), 2u);
+        ServerClock::instance()->updateGMT(now, JsonValue::object({{"gmt", now + days * 86400L}}));
+        PaidOrders::forgetUnpaid();
+    }
+    ASSERT_EQ(PaidOrders::all().size(), 1u);
+    EXPECT_EQ(PaidOrders::all()[0].id, "paid");
 }
 
 TEST_F(Channel, aStoresTextIsReadWhereverTheFieldStands) {
