@@ -15,6 +15,7 @@
 
 #include "Recipe.h"
 #include "Tables.h"
+#include "Versions.h"
 #include "drawn/Drawing.h"
 
 namespace fs = std::filesystem;
@@ -38,6 +39,7 @@ const std::map<std::string, Maker> makers = {{"pictures", makePicture},
                                              {"sounds", makeSound}};
 
 const fs::path drawings = "drawings";
+const fs::path versions = "general/download/json/resource_version.json";
 
 std::vector<Recipe> recipesIn(const fs::path& folder) {
     std::vector<Recipe> all;
@@ -160,6 +162,8 @@ void run(const fs::path& source, const fs::path& target) {
 
     std::ostringstream record;
     copyReadyMade(source, target, record);
+    if (!fs::exists(source / versions))
+        std::ofstream(target / versions) << versionsOfArt(target / "general").write();
     for (const Job& job : jobs) {
         record << job.fingerprint;
         for (const std::string& file : job.files) record << '\t' << file;

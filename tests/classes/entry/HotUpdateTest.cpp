@@ -44,6 +44,7 @@ protected:
             JsonValue::object({{"hot_version", "13"}, {"url_new", server.url() + "new/check_file.json"}}));
         Settings::device().set("current_version", "12");
     }
+    ~HotUpdateTest() override { Device::pretend({}); }
     void offer(const std::string& package, std::string md5 = "") {
         if (md5.empty()) md5 = CMD5Checksum::GetMD5OfString(package);
         std::ranges::transform(md5, md5.begin(), ::toupper);
@@ -143,6 +144,7 @@ TEST_F(HotUpdateTest, whatTheDiskSpoilsComesBackWithTheNextLogin) {
 }
 
 TEST_F(HotUpdateTest, newArtIsNeitherDeletedNorFetchedTwice) {
+    Device::pretend({.wiFiActive = true});
     ResConfig& resources = *ResConfig::sharedResConfig();
     resources.setDownloadUrl(server.url());
     offer(zipOf({{"json/resource_version.json", R"({"card_5001":{"ver":3},"card_5003":{"ver":"2"}})"},
@@ -157,6 +159,46 @@ TEST_F(HotUpdateTest, newArtIsNeitherDeletedNorFetchedTwice) {
             << "the client's own is older, and nobody would miss the new one";
         server.put("/design/character/card_5003.zip", {zipOf({{"card_5003.png", "new"}})});
     }
+}
+
+TEST_F(HotUpdateTest, ofAFullListOnlyArtNewerThanTheClientsOwnIsFetchedAndOnlyOverWiFi) {
+    ResConfig& resources = *ResConfig::sharedResConfig();
+    resources.setDownloadUrl(server.url());
+    JsonValue list =
+        JsonValue::parse(Files::read(Files::packagedPath("download/json/resource_version.json")).value());
+    for (const char* tag : {"card_5001", "buff_frozen", "bg_1_1_2.png"}) EXPECT_TRUE(list.has(tag)) << tag;
+    list.edit("card_5003").set("ver", 1);
+    list.set("card_987", JsonValue::object({{"ver", 1}}));  // Not in the client, so it comes when needed.
+    dir.write("download/json/resource_version.json", list.write());
+    for (const bool isWiFi : {false, true}) {
+        Device::pretend({.wiFiActive = isWiFi});
+        resources.detectResource();
+        untilIdle();
+        EXPECT_EQ(server.takeAsked(), isWiFi ? "/design/character/card_5003.zip " : "");
+    }
+}
+
+TEST_F(HotUpdateTest, aPackageThatTheDiskSpoilsIsAskedForUntilItHasCome) {
+    Device::pretend({.wiFiActive = true});
+    ResConfig& resources = *ResConfig::sharedResConfig();
+    resources.setDownloadUrl(server.url());
+    dir.write("download/json/resource_version.json", R"({"card_5003":{"ver":1}})");
+    const std::string url = "/design/character/card_5003.zip", picture = "download/images/hero/card_5003.png";
+    const FileServer::File package = {zipOf({{"card_5003.png", "new"}, {"card_5003_f.png", "new"}})};
+    const auto login = [&](const FileServer::File& answer) {
+        server.put(url, answer);
+        resources.detectResource();
+        untilIdle();
+        return server.takeAsked();
+    };
+    EXPECT_EQ(login(package), url + ' ');
+    dir.write(picture, "nEw");
+    EXPECT_FALSE(Files::read(dir / picture));
+    EXPECT_EQ(login({"", 500}), url + ' ');
+    EXPECT_FALSE(dir.has("download/animates/hero/card_5003_f.png")) << "it would mix with the client's own";
+    EXPECT_EQ(login(package), url + ' ');
+    EXPECT_EQ(login(package), "");
+    EXPECT_EQ(dir.read(picture), "new");
 }
 
 TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
@@ -224,7 +266,6 @@ protected:
         director.run(make<Node>());
         MUpdate::instance()->registDependencies({nullptr, nullptr}, [this] { log += "go"; });
     }
-    ~UpdateScene() override { Device::pretend({}); }
 
     Ref<VUpdateLayer> open(bool isWiFiActive) {
         Device::pretend({.wiFiActive = isWiFiActive});

@@ -1,4 +1,5 @@
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
+#include "Classes/Modules/Entry/GameServer/ResKind.h"
 #include "Classes/Modules/Entry/GameServer/ResUpdater.h"
 #include "engine/Notifications.h"
 #include "engine/Sprite.h"
@@ -44,7 +45,7 @@ TEST_F(ResourcePackages, eachFileBelongsToAPackage) {
              {"button.png", "", "", "item_lost.png"},
              {"bg_/../../../x.png", "bg_/../../../x.png", "", "help.png"},
          }) {
-        EXPECT_EQ(ResConfig::obtainTag(file), tag);
+        EXPECT_EQ(ResKind::obtainTag(file), tag);
         EXPECT_EQ(ResConfig::loadDefaultTexture(file), placeholder) << file;
         EXPECT_EQ(fetch(file), "") << "the server has none of them";
         EXPECT_EQ(server.takeAsked(), asked) << file;
@@ -148,8 +149,9 @@ TEST_F(ResourcePackages, nobodyWaitsLongForASilentServer) {
 
 TEST_F(ResourcePackages, outOfDatePackagesAreDeletedOnceAndFetchedAgain) {
     dir.write("download/json/resource_version.json",
-              R"({"card_1":{"ver":"5"},"buff_2":{"ver":2},"skill_3":{"ver":7}})");
-    dir.write("resource_version.json", R"({"card_1":{"ver":4},"buff_2":{"ver":1},"skill_3":{"ver":7}})");
+              R"({"card_1":{"ver":"5"},"buff_2":{"ver":2026122802},"skill_3":{"ver":7}})");
+    dir.write("resource_version.json",
+              R"({"card_1":{"ver":4},"buff_2":{"ver":2026122801},"skill_3":{"ver":7}})");
     const char* const card = "download/animates/hero/card_1_f.png";
     const char* const buff = "download/animates/effects/buff_2.png";
     const char* const skill = "download/animates/effects/skill_3_a.png";

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <mutex>
 
+#include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Entry/GameServer/ResKind.h"
 #include "Classes/Modules/Entry/GameServer/ResUpdater.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
@@ -17,68 +19,11 @@
 
 namespace {
 
-constexpr std::string_view Hero = "download/images/hero/", HeroFigure = "download/animates/hero/",
-                           Effects = "download/animates/effects/";
-
-// All that follows from a word in a file's name; the first that fits counts.
-struct Kind {
-    std::string_view word;
-    std::vector<std::string_view> tagEnds;  // The tag goes up to the first of these; without any, to the end.
-    std::string_view onServer;
-    ResItem::Kind item;
-    // What belongs to a tag here: folder, then what follows the tag.
-    struct File {
-        std::string_view folder, ending;
-    };
-    std::vector<File> files;
-};
-
-const std::vector<Kind>& kinds() {
-    static const std::vector<Kind> all = {
-        {"card_",
-         {"_s", "_f", "_b", "."},
-         "design/character/",
-         ResItem::Package,
-         {{Hero, ".png"},
-          {Hero, "_s.png"},
-          {HeroFigure, "_f.png"},
-          {HeroFigure, "_f.hanims"},
-          {HeroFigure, "_f.sprites"},
-          {HeroFigure, "_b.png"},
-          {HeroFigure, "_b.hanims"},
-          {HeroFigure, "_b.sprites"}}},
-        {"skill_",
-         {"_a", "_b", "."},
-         "design/skill_effect/",
-         ResItem::Package,
-         {{Effects, "_a.png"},
-          {Effects, "_a.hanims"},
-          {Effects, "_a.sprites"},
-          {Effects, "_b.png"},
-          {Effects, "_b.hanims"},
-          {Effects, "_b.sprites"}}},
-        {"bg_", {}, "design/bg/", ResItem::Picture, {{"download/background/", ""}}},
-        {"help_", {}, "design/help/", ResItem::Picture, {{"download/images/help/", ""}}},
-        {"word_", {}, "design/word/", ResItem::Picture, {{"download/images/level/", ""}}},
-        {"buff_",
-         {"."},
-         "design/skill_effect/",
-         ResItem::Package,
-         {{Effects, ".png"}, {Effects, ".hanims"}, {Effects, ".sprites"}}},
-    };
-    return all;
-}
-
-const Kind* kindOf(std::string_view name) {
-    for (const Kind& kind : kinds())
-        if (contains(name, kind.word)) return &kind;
-    return nullptr;
-}
-
 // The record is {"card_1012": {"ver": 3, "delete": false}}. Guarded, because packages are installed beside
 // the main thread.
 std::mutex recordMutex;
-constexpr const char* Versions = "download/json/resource_version.json";  // The server's.
+// What the server has; and in the app, what came with it.
+constexpr const char* Versions = "download/json/resource_version.json";
 
 JsonValue readJson(const std::string& path) {
     const auto text = Files::read(path);
@@ -100,6 +45,44 @@ std::vector<std::string> takeLostFiles() {
             lost.push_back(name);
         }
     return lost;
+}
+
+// 0 when it isn't known. May be a date, which is larger than an amount.
+int versionIn(const JsonValue& list, std::string_view tag) { return leadingInt(list[tag]["ver"].toText()); }
+
+// Those that were fetched and lack one of these files. The rest of them would mix with the client's own.
+std::vector<std::string> lackingTags(const std::vector<std::string>& lost, const JsonValue& record) {
+    std::vector<std::string> tags;
+    for (const std::string& file : lost)
+        if (const std::string tag = ResKind::obtainTag(file.substr(file.rfind('/') + 1));
+            record.has(tag) && ResKind::of(tag))
+            tags.push_back(tag);
+    return tags;
+}
+
+// Those of which the server has another version than what was fetched, if anything was.
+std::vector<std::string> outdatedTags(const JsonValue& versions, const JsonValue& record) {
+    std::vector<std::string> tags;
+    for (const auto& [tag, entry] : versions.members())
+        if (versionIn(record, tag) != versionIn(versions, tag) && ResKind::of(tag) &&
+            Files::safePath("download", tag))
+            tags.emplace_back(tag);
+    return tags;
+}
+
+void deleteFetched(const std::vector<std::string>& tags, JsonValue& record) {
+    const JsonValue before = record;
+    for (const std::string& tag : tags) {
+        if (record[tag]["delete"].asBool()) continue;
+        logInfo("delete tag %s", tag.c_str());
+        for (const auto& [folder, ending] : ResKind::of(tag)->files)
+            Files::removeTree(Files::writableDir() + std::string(folder) + tag + std::string(ending));
+        record.set(tag, JsonValue::object({{"delete", true}}));
+    }
+    if (record == before) return;
+    Picture::dropAll();
+    if (!Files::writeSafely(Files::writableDir() + ResConfig::Record, record.write(true)))
+        logError("can't note which packages are out of date");
 }
 
 }  // namespace
@@ -128,34 +111,22 @@ void ResConfig::addResDownload(const std::string& file) {
 }
 
 std::optional<ResItem> ResConfig::itemOf(const std::string& file) const {
-    const Kind* const kind = kindOf(file);
-    const std::string tag = obtainTag(file);
+    const ResKind* const kind = ResKind::of(file);
+    const std::string tag = ResKind::obtainTag(file);
     // Names come from tables and replies: none leads out of its folder.
     if (!kind || m_downloadUrl.empty() || !Files::safePath("download", tag)) return std::nullopt;
-    ResItem item{.url = m_downloadUrl + std::string(kind->onServer) + tag, .tag = tag, .kind = kind->item};
-    if (kind->item == ResItem::Package)
-        item.url += ".zip";
-    else
-        item.file = std::string(kind->files.front().folder) + tag;
-    return item;
+    const std::string url = m_downloadUrl + std::string(kind->onServer) + tag;
+    if (kind->isZip()) return ResItem{.url = url + ".zip", .tag = tag, .kind = ResItem::Package};
+    const std::string place = std::string(kind->files.front().folder) + tag;
+    return ResItem{.url = url, .tag = tag, .kind = ResItem::Picture, .file = place};
 }
 
 std::optional<ResItem> ResConfig::itemOfEffect(const std::string& file) const {
-    const std::string tag = obtainTag(file);
+    const std::string tag = ResKind::obtainTag(file);
     if (tag.empty() || m_downloadUrl.empty() || !Files::safePath("download", tag)) return std::nullopt;
-    return ResItem{.url = m_downloadUrl + std::string(kindOf("skill_")->onServer) + tag + ".zip",
+    return ResItem{.url = m_downloadUrl + std::string(ResKind::of("skill_")->onServer) + tag + ".zip",
                    .tag = tag,
                    .kind = ResItem::Package};
-}
-
-std::string ResConfig::obtainTag(const std::string& file) {
-    const Kind* const kind = kindOf(file);
-    if (!kind) return contains(file, "_") ? file.substr(0, file.find('_')) : "";
-    const std::size_t start = file.find(kind->word), from = start + kind->word.size();
-    for (const std::string_view end : kind->tagEnds)
-        if (const std::size_t at = file.find(end, from); at != std::string::npos)
-            return file.substr(start, at - start);
-    return file.substr(start);
 }
 
 bool ResConfig::isBackgroundExist(const std::string& name) {
@@ -168,19 +139,11 @@ std::string ResConfig::loadDefaultTexture(const std::string& file) {
     return contains(file, "word_") ? "loading512.png" : "item_lost.png";
 }
 
-std::string ResConfig::folderOf(const std::string& name) {
-    if (contains(name, "card_"))
-        return std::string(contains(name, "_f") || contains(name, "_b") ? HeroFigure : Hero);
-    const bool isSound = !contains(name, "skill_") && contains(name, ".mp3");
-    return isSound && (contains(name, "dungeon") || contains(name, "area_special")) ? "sound/"
-                                                                                    : std::string(Effects);
-}
-
 void ResConfig::readVerJson() { m_versions = readJson(Files::writableDir() + Versions); }
 
 int ResConfig::readNewResVer(const std::string& tag) {
     if (m_versions.isNull()) readVerJson();
-    return leadingInt(m_versions[tag]["ver"].toText());
+    return versionIn(m_versions, tag);
 }
 
 bool ResConfig::install(SafeFolder& files, const std::string& tag, int version) {
@@ -195,7 +158,7 @@ void ResConfig::noteUpdate(const std::vector<std::string>& files) {
     const std::lock_guard lock(recordMutex);
     JsonValue record = readRecord();
     for (const std::string& file : files)
-        if (const std::string tag = obtainTag(file.substr(file.rfind('/') + 1)); newest.has(tag))
+        if (const std::string tag = ResKind::obtainTag(file.substr(file.rfind('/') + 1)); newest.has(tag))
             record.set(tag, JsonValue::object({{"ver", newest[tag]["ver"]}, {"delete", false}}));
     if (!Files::writeSafely(Files::writableDir() + Record, record.write(true)))
         logError("can't note what the update has brought");
@@ -205,34 +168,22 @@ std::vector<std::string> ResConfig::detectResource() {
     ResUpdater::instance()->forgetDownloaded();
     readVerJson();
 
-    const std::string folder = Files::writableDir();
     const std::lock_guard lock(recordMutex);
     JsonValue record = readRecord();
-    const JsonValue before = record;
     const std::vector<std::string> lost = takeLostFiles();
-    for (const std::string& file : lost)
-        if (const std::string name = file.substr(file.rfind('/') + 1); record.has(obtainTag(name)))
-            addResDownload(name);
-    for (const auto& [name, newest] : m_versions.members()) {
-        const std::string tag(name);
-        const Kind* const kind = kindOf(tag);
-        const JsonValue& here = record[tag];
-        if (here["ver"].toInt() == newest["ver"].toInt() || !kind || !Files::safePath(folder, tag)) continue;
-        if (!here["delete"].asBool()) {
-            logInfo("delete tag %s", tag.c_str());
-            for (const auto& [place, ending] : kind->files)
-                Files::removeTree(folder + std::string(place) + tag + std::string(ending));
-            JsonValue entry = here.isObject() ? here : JsonValue::object();
-            entry.set("delete", true);
-            record.set(tag, entry);
-        }
-        const auto& [place, ending] = kind->files.front();
-        if (Files::exists(std::string(place) + tag + std::string(ending)))
-            addResDownload(tag + std::string(ending));
-    }
-    if (record == before) return lost;
-    Picture::dropAll();
-    if (!Files::writeSafely(folder + Record, record.write(true)))
-        logError("can't note which packages are out of date");
+    deleteFetched(lackingTags(lost, record), record);
+    const std::vector<std::string> outdated = outdatedTags(m_versions, record);
+    deleteFetched(outdated, record);
+    if (MDevice::isWiFiActive()) fetchNewerThanOwn(outdated);
     return lost;
+}
+
+void ResConfig::fetchNewerThanOwn(const std::vector<std::string>& outdated) {
+    const JsonValue own = readJson(Files::packagedPath(Versions));
+    for (const std::string& tag : outdated) {
+        const auto& [folder, ending] = ResKind::of(tag)->files.front();
+        const std::string file = tag + std::string(ending);
+        if (versionIn(own, tag) != versionIn(m_versions, tag) && Files::exists(std::string(folder) + file))
+            addResDownload(file);
+    }
 }

@@ -9,9 +9,9 @@
 class SafeFolder;
 struct ResItem;
 
-// Much of the art is fetched from the resource server when it is first needed. This class knows which
-// package a file belongs to, where packages lie on the server and here, what is shown until one has come,
-// and which of those here are out of date. A package is known by its tag: "card_1012".
+// Much of the art is fetched from the resource server, in the packages of ResKind, when it is first needed.
+// This class knows where the server is, what is shown until a package has come, and which of those here are
+// out of date.
 class ResConfig : public Module {
 public:
     // The versions of the packages that lie here, below the writable folder.
@@ -34,16 +34,12 @@ public:
     std::optional<ResItem> itemOf(const std::string& file) const;
     // The package of a skill's effect, whatever that is called.
     std::optional<ResItem> itemOfEffect(const std::string& file) const;
-    static std::string obtainTag(const std::string& file);
     static bool isBackgroundExist(const std::string& name);
     // The picture to show in place of a missing one.
     static std::string loadDefaultTexture(const std::string& file);
-    // The folder for a file out of a package, below the writable one.
-    static std::string folderOf(const std::string& name);
 
-    // Deletes the files of all packages that have a newer version, or lost a file to the disk. They are
-    // fetched again: when needed, and now where the client's own would be shown in their place. Gives all
-    // lost files.
+    // Deletes what was fetched and has a newer version, or lost a file to the disk. It is fetched again: when
+    // needed, and now where older art of the client's own would be shown in its place. Gives all lost files.
     std::vector<std::string> detectResource();
     // Of the package on the server; 0 when it isn't known.
     int readNewResVer(const std::string& tag);
@@ -54,6 +50,8 @@ public:
 
 private:
     void readVerJson();
+    // For the player the client's own will do, so this isn't worth the phone's network.
+    void fetchNewerThanOwn(const std::vector<std::string>& outdated);
 
     std::string m_downloadUrl;
     JsonValue m_versions;  // What the server has: {"card_1012": {"ver": 3}}

@@ -5,6 +5,7 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
+#include "Classes/Modules/Entry/GameServer/ResKind.h"
 #include "engine/Notifications.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -17,7 +18,7 @@ namespace {
 // A package may have folders of its own; here each file has its place by its name.
 std::string placeOf(const std::string& entry) {
     const std::string name = entry.substr(entry.rfind('/') + 1);
-    return ResConfig::folderOf(name) + name;
+    return ResKind::folderOf(name) + name;
 }
 
 bool unpack(const std::string& zip, const SafeFolder& folder, const std::atomic<bool>& isCancelled) {
