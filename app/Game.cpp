@@ -65,11 +65,9 @@ const Reminder Reminders[] = {
 
 // Which recipes have been found is kept among them, and stays.
 void removeDownloads() {
-    const std::string obtainedFile = Files::writableDir() + MCollection::ObtainedFile;
-    const auto obtained = Files::read(obtainedFile);
-    Files::removeFilesBelow(Files::writableDir() + "download");
+    Files::removeFilesBelow(Files::writableDir() + "download",
+                            Files::writableDir() + MCollection::ObtainedFile);
     Files::removeTree(Files::writableDir() + ResConfig::Record);  // Or what has gone would count as there.
-    if (obtained) (void)Files::writeSafely(obtainedFile, *obtained);
 }
 
 }  // namespace

@@ -17,10 +17,13 @@
 
 namespace {
 
+Weak<VWidget> lastDialog;
+
 // Above all pages, and of all that takes touches the first.
 void showAboveAll(const Ref<VWidget>& dialog) {
     constexpr int Front = 10000;
     if (!dialog) return;
+    lastDialog = dialog;
     dialog->setTouchPriority(-Front);
     dialog->addTo(Director::instance().overlay(), View::JSON_NULL, {.zOrder = Front});
 }
@@ -41,10 +44,11 @@ RequestHost requestHost() {
     host.confirm = [](const std::string& text, std::function<void()> then) {
         showAboveAll(VWConfirmExt::createFromCCB(std::move(then), {.body = text}));
     };
+    host.isAsking = [] { return lastDialog != nullptr; };
     host.toast = [](const std::string& text) { toast(text); };
     host.merge = ManagerLists::merge;
     host.doubt = [] { PlayerRecord::instance()->doubt(); };
-    host.learnClock = [](int sentAt, const JsonValue& data) {
+    host.learnClock = [](long sentAt, const JsonValue& data) {
         ServerClock::instance()->updateGMT(sentAt, data);
     };
     host.session = [] {

@@ -256,7 +256,7 @@ bool Files::removeTree(const std::string& path) {
     return !error;
 }
 
-bool Files::removeFilesBelow(const std::string& path) {
+bool Files::removeFilesBelow(const std::string& path, const std::string& kept) {
     const fs::path folder = removable(path);
     if (folder.empty()) return false;
     FetchedFiles::forget(folder.string() + '/');
@@ -271,7 +271,8 @@ bool Files::removeFilesBelow(const std::string& path) {
     std::vector<fs::path> files;
     for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
          entry.increment(error))
-        if (entry->symlink_status(error).type() != fs::file_type::directory) files.push_back(entry->path());
+        if (entry->path() != kept && entry->symlink_status(error).type() != fs::file_type::directory)
+            files.push_back(entry->path());
     for (const fs::path& file : files)
         if (std::error_code failed; !fs::remove(file, failed) && failed) error = failed;
     if (error) logError("can't clear %s: %s", path.c_str(), error.message().c_str());

@@ -40,8 +40,8 @@ public:
     // The one way to make a path from a name that came from outside: a server, a downloaded file, a zip.
     // None when the name is empty, absolute, or holds "..", a backslash or a zero byte.
     static std::optional<std::string> safePath(std::string_view folder, std::string_view outsideName);
-    // Is it there, though it can't be read for the moment? One that hasn't been read for a day is set aside, or
-    // nothing could ever be stored in its place.
+    // Is it there, though it can't be read for the moment? One that hasn't been read for a day is set aside,
+    // or nothing could ever be stored in its place.
     static bool isLocked(const std::string& path);
     // Moves a file that can't be understood out of the way: to "NAME.broken", or a name beside the earlier
     // ones. Empty, and logged, when that fails.
@@ -52,7 +52,8 @@ public:
 
     // Both take absolute paths only and never follow a link. What isn't there counts as removed.
     static bool removeTree(const std::string& path);
-    static bool removeFilesBelow(const std::string& path);  // Keeps the folders.
+    // Keeps the folders, and one file if it is named.
+    static bool removeFilesBelow(const std::string& path, const std::string& kept = {});
 };
 
 // Writes a file piece by piece beside its place and moves it there when finished. Until then, and

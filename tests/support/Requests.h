@@ -29,7 +29,7 @@ public:
             return RequestHost::Session{
                 isLoggedIn, "http://game/s1/server.do", "http://login", "sid", "g7", "l7", "12"};
         };
-        host.learnClock = [this](int, const JsonValue&) { note("clock"); };
+        host.learnClock = [this](long sentAt, const JsonValue&) { lastSentAt = sentAt, note("clock"); };
         host.merge = [this](const JsonValue& data, bool) { note("merge" + data.write()); };
         host.doubt = [this] { note("doubt"); };
         host.logInAgain = [this] { note("relogin"); };
@@ -76,6 +76,7 @@ public:
     std::deque<Sent> sent;
     std::vector<std::function<void()>> prompts;
     bool isLoggedIn = true;
+    long lastSentAt = 0;  // What was answered last.
 
 private:
     std::string& m_log;

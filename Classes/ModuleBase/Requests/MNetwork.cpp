@@ -47,7 +47,7 @@ void showText(const RequestHost& host, const std::string& text) {
 const struct {
     int errorId;
     void (*tell)(const RequestHost& host, const std::string& errorText);
-    bool endsLogin = false;  // Then also those who asked for nothing hear of it.
+    bool endsLogin = false;  // Then also those who asked for nothing hear of it, once.
 } refusals[] = {
     {100179, leaveToAsker},       {100355, leaveToAsker},
     {100358, leaveToAsker},       {100359, leaveToAsker},
@@ -79,7 +79,7 @@ struct MNetwork::Request {
 
     int id = 0;
     int serial = 0;  // Kept on a retry, so that the server does nothing twice.
-    int sentAt = 0;
+    long sentAt = 0;
     int failures = 0;  // Of a download; of others how often the player was asked to try again.
     bool hasLookedAgain = false;
     bool isBusy = false;
@@ -176,7 +176,7 @@ void MNetwork::send(Request& request) {
                                 .serial = toGame ? std::optional(request.serial) : std::nullopt,
                                 .command = request.command,
                                 .time = Clock::now()};
-        request.sentAt = static_cast<int>(envelope.time);
+        request.sentAt = static_cast<long>(envelope.time);
         http.url = toGame ? session.gameServer : session.loginServer;
         http.post = m_cryptor.encryptStringData(envelope.write(m_signatureSalt));
         if (!http.post) return receive(request, {});
@@ -263,7 +263,9 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
                                          [&](const auto& refusal) { return refusal.errorId == errorId; });
     const auto tell = row == std::end(refusals) ? showText : row->tell;
-    if (!request.manner.isSilent || (row != std::end(refusals) && row->endsLogin)) tell(m_host, text);
+    // In the background many may meet the same end of a login, while nobody looks.
+    const bool isNews = row != std::end(refusals) && row->endsLogin && !m_host.isAsking();
+    if (!request.manner.isSilent || isNews) tell(m_host, text);
     const bool isAnswer = tell == leaveToAsker && request.outcome.takesErrors;
     end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);
 }

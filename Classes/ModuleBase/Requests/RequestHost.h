@@ -21,6 +21,8 @@ struct RequestHost {
     std::function<void(const Prompt&)> prompt = [](const Prompt&) {};
     // What follows a "yes"; there is no other button.
     std::function<void(const std::string& text, std::function<void()> then)> confirm = [](auto&, auto) {};
+    // Is one of these dialogs still open?
+    std::function<bool()> isAsking = [] { return false; };
     std::function<void(const std::string& text)> toast = [](auto&) {};
     std::function<std::string(const std::string& text)> translate = [](auto& text) { return text; };
     // Empty when the table has none.
@@ -38,7 +40,7 @@ struct RequestHost {
     };
     std::function<Session()> session = [] { return Session{}; };
     // Every good reply may tell the server's clock; `sentAt` is this device's, in seconds.
-    std::function<void(int sentAt, const JsonValue& data)> learnClock = [](int, auto&) {};
+    std::function<void(long sentAt, const JsonValue& data)> learnClock = [](long, auto&) {};
     // Hands the data of a good reply to all managers. A whole record replaces what they know.
     std::function<void(const JsonValue& data, bool isWholeRecord)> merge = [](auto&, bool) {};
     // What the managers know may be out of date.

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/Notifications.h"
+#include "engine/core/Clock.h"
 #include "libs/mymd5/CMD5Checksum.h"
 #include "tests/support/Game.h"
 #include "tests/support/Requests.h"
@@ -33,6 +34,15 @@ TEST_F(MNetworkTest, managersTakeAGoodReplyBeforeTheAsker) {
     requests.answer(R"({"err_id":0,"data":{"gold":5}})");
     EXPECT_EQ(take(), R"(busy free clock merge{"gold":5} answered["Store.buy","i1",3] ended news )");
     EXPECT_EQ(MNetwork::instance()->running(), 0);
+}
+
+TEST_F(MNetworkTest, aDevicesClockMayBePast2038) {
+    constexpr long Then = 2'300'000'000;
+    Clock::takeOver(Then);
+    MNetwork::request({"a.b"});
+    requests.answer("{}");
+    EXPECT_EQ(requests.lastSentAt, Then);
+    Clock::giveBack();
 }
 
 TEST_F(MNetworkTest, aNameCutInTheMiddleOfACharacterKeepsNobodyOut) {
