@@ -271,6 +271,8 @@ void Audio::resumeMusic() {
     if (mixer().audible) Mix_ResumeMusic();
 }
 
+bool Audio::isMusicPaused() { return mixer().musicPaused; }
+
 bool Audio::isMusicPlaying() {
     const Mixer& m = mixer();
     if (!m.music) return false;

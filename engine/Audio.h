@@ -29,6 +29,7 @@ public:
     static void resumeMusic();
     // Also true while it is paused.
     static bool isMusicPlaying();
+    static bool isMusicPaused();
 
     // A worker decodes it now, so that it is heard at once. Nothing is said of one that is missing.
     static void prepareEffect(const std::string& name);

@@ -217,8 +217,10 @@ TEST_F(DriverTest, comparesAPageWithWhatItSaidBefore) {
     price->setPosition(640, 300);
     menu->addChild(price);
     at(button("Raise", {100, 100})).pressed([=] { price->setText("30"); });
-    EXPECT_TRUE(play("like shop\nlike shop"));
-    EXPECT_FALSE(play("like shop\ntap \"Raise\"\nlike shop"));
+    EXPECT_FALSE(play("like shop")) << "it is written, and to be read";
+    const std::string written = "expect \"and is written\"\nlike shop\n";
+    EXPECT_TRUE(play(written + "like shop"));
+    EXPECT_FALSE(play(written + "tap \"Raise\"\nlike shop"));
 }
 
 TEST_F(DriverTest, opensViewsByNameAndKeepsOnePictureOfEach) {

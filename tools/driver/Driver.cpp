@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
@@ -252,7 +253,7 @@ std::map<std::string, Driver::Step>& steps() {
                  d.client().toBackground();
                  d.client().pass(seconds(a, 0, 1));
                  d.client().toForeground();
-                 return State::Done;
+                 return Audio::isMusicPaused() ? d.fail("the music hasn't come back") : State::Done;
              });
          }},
         {"again",

@@ -60,7 +60,8 @@ Driver::Run write(const std::string& file, const std::string& view) {
         if (now - since < Rest && now < LongestRest) return State::Waiting;
         std::string text;
         for (const std::string& line : last) text += line + '\n';
-        logInfo("Writing %s", file.c_str());
+        // A finding, so that a misspelt name doesn't pass for a test.
+        logWarning("%s wasn't there, and is written: read it", file.c_str());
         return Files::writeSafely(file, text) ? State::Done : State::Failed;
     };
 }

@@ -5,7 +5,9 @@
 #include <cstdlib>
 #include <memory>
 
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
+#include "engine/Sprite.h"
 #include "engine/core/Text.h"
 
 namespace {
@@ -30,6 +32,19 @@ bool isNamed(const Node& node, std::string_view name) {
     return notes.member == name || notes.className == name || notes.file == name ||
            (notes.file.size() > 5 && notes.file.substr(0, notes.file.size() - 5) == name) ||
            typeid(node).name() == std::to_string(name.size()).append(name);  // Made by code alone.
+}
+
+// The dialog in front hides texts of what lies below it, though not for good.
+bool isUnderPanel(const std::vector<ShownNode>& shown, std::size_t index) {
+    const Node* const front = viewInFront();
+    const Rect text = shown[index].seen;
+    if (!front || shown[index].node->isBelow(*front)) return false;
+    return std::any_of(shown.begin() + static_cast<std::ptrdiff_t>(index), shown.end(),
+                       [&](const ShownNode& other) {
+                           const auto* panel = dynamic_cast<const NineSlice*>(other.node);
+                           return panel && panel->opacity() == 255 && panel->isBelow(*front) &&
+                                  other.seen.intersection(text) == text;
+                       });
 }
 
 void describeTree(const Node& node, int depth, std::string& out) {
@@ -61,8 +76,10 @@ std::optional<ShownNode> findShown(std::string_view name, std::string_view by) {
         quoted ? name.find('"', 1) + 1 : std::min(name.find_first_of("#/"), name.size());
     std::string_view rest = name.substr(nameEnd);
     std::vector<ShownNode> found;
-    for (const ShownNode& shown : shownNodes())
-        if (isNamed(*shown.node, name.substr(0, nameEnd))) found.push_back(shown);
+    const std::vector<ShownNode> all = shownNodes();
+    for (std::size_t i = 0; i < all.size(); ++i)
+        if (isNamed(*all[i].node, name.substr(0, nameEnd)) && !(quoted && isUnderPanel(all, i)))
+            found.push_back(all[i]);
     if (found.empty()) return std::nullopt;
 
     ShownNode chosen = found.back();
@@ -88,7 +105,6 @@ std::optional<ShownNode> findShown(std::string_view name, std::string_view by) {
     for (const std::string& tag : split(rest, "/")) {
         Node* child = chosen.node->child(leadingInt(tag));
         if (!child) return std::nullopt;
-        const auto all = shownNodes();
         const auto shown =
             std::find_if(all.begin(), all.end(), [&](const ShownNode& other) { return other.node == child; });
         if (shown == all.end()) return std::nullopt;

@@ -52,6 +52,12 @@ TEST_F(ResourcePackages, eachFileBelongsToAPackage) {
     }
 }
 
+TEST_F(ResourcePackages, whatIsMissingMakesRoomForTheNext) {
+    for (int i = 10; i < 22; ++i) resources.addResDownload("card_" + std::to_string(i) + ".png");
+    untilIdle();
+    EXPECT_EQ(split(server.takeAsked(), " ").size(), 12u);
+}
+
 TEST_F(ResourcePackages, filesOfAPackageGoToTheirPlacesOnceASession) {
     server.put("/design/character/card_1012.zip", {zipOf({{"card_1012/", ""},
                                                           {"card_1012/card_1012.png", "1"},

@@ -1,3 +1,9 @@
+#include <httplib.h>
+
+#include <atomic>
+#include <mutex>
+#include <thread>
+
 #include "Classes/Modules/Social/Bathhouse/Model/ChatRoom.h"
 #include "Classes/Modules/Social/Bathhouse/Model/WhisperLine.h"
 #include "engine/core/Text.h"
@@ -117,6 +123,50 @@ TEST_F(Chat, whoSendsALineHearsOnceWhetherItHasArrived) {
     kit->listener->onSendMessage(ChatKit::NoAnswer, {});
     kit->listener->onLeaveRoom();  // And in again: what was on its way won't be answered.
     EXPECT_EQ(heard, "outside-a+b-c-");
+    enter();
+    send("d");
+    kit->listener->onEnterRoom(ChatKit::NoAnswer);  // The connection was lost, and the room stays shut.
+    EXPECT_EQ(heard, "outside-a+b-c-d-");
+}
+
+// A service whose first news take so long that a line cuts in.
+TEST_F(Chat, whatWasReadStaysReadWhenAnotherCallCutsIn) {
+    std::mutex mutex;
+    std::string read;  // As the news say it.
+    std::atomic<bool> isStuck = true;
+    httplib::Server service;
+    service.Post("/.*", [&](const httplib::Request& request, httplib::Response& response) {
+        JsonValue reply = JsonValue::object({{"code", ChatKit::Done}});
+        if (request.path == "/offline")
+            reply.set("messages", JsonValue::list({JsonValue::object(
+                                      {{"id", 7}, {"sender", "x"}, {"receiver", "me"}, {"text", "{}"}})}));
+        if (request.path == "/news") {
+            const std::unique_lock lock(mutex);
+            read += JsonValue::parse(request.body)["read"].write() + ' ';
+        }
+        while (request.path == "/news" && isStuck) std::this_thread::yield();
+        response.set_content(reply.write(), "application/json");
+    });
+    const std::string url = "http://127.0.0.1:" + std::to_string(service.bind_to_any_port("127.0.0.1")) + '/';
+    std::thread thread([&] { service.listen_after_bind(); });
+    const auto untilRead = [&](const std::string& wanted) {
+        for (int i = 0; i < 5000; ++i) {
+            director.step(1. / 60);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            const std::unique_lock lock(mutex);
+            if (read.starts_with(wanted)) return true;
+        }
+        return false;
+    };
+    ChatRoom spring(ChatKit::create(url), [](auto&, auto&) { return false; });
+    spring.enter({.uid = "me", .appKey = "k"}, {});
+    EXPECT_TRUE(untilRead("[7] ")) << read;
+    spring.send("", "hello", [](bool) {});
+    isStuck = false;
+    EXPECT_TRUE(untilRead("[7] [7] null ")) << read;
+    spring.leave();
+    service.stop();
+    thread.join();
 }
 
 TEST_F(Chat, anEmptyHistoryIsAnnouncedToo) {

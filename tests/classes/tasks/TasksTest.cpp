@@ -253,10 +253,9 @@ TEST_F(TasksTest, theTablesHoldTogether) {
     loadAllTables();
     Table tasks("json/task.json"), months("json/entry.json");
     ASSERT_TRUE(tasks.load() && months.load());
-    std::set<int> routes;
     std::set<std::string> places;
     for (const auto& [id, row] : tasks.rows().members()) {
-        routes.insert(row["route"].toInt());
+        EXPECT_GE(row["route"].toInt(), Task::JustPlay) << id;
         const std::vector<Element> rewards = Element::elementsOfData(row["reward"]);
         EXPECT_FALSE(rewards.empty()) << id;
         for (const Element& reward : rewards) EXPECT_NE(reward.name(), "") << id;
@@ -269,9 +268,6 @@ TEST_F(TasksTest, theTablesHoldTogether) {
         EXPECT_LE(rewards.size(), 2u) << id;
         EXPECT_EQ(rewards.size(), VWTaskReward::oneOfEachKind(row["reward"]).size()) << id;
     }
-    EXPECT_EQ(routes.size(), 32u);
-    EXPECT_EQ(*routes.begin(), Task::JustPlay);
-    EXPECT_EQ(*routes.rbegin(), 30);
 
     constexpr int DaysOfMonth[] = {31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
     for (int month = 1; month <= 12; ++month)

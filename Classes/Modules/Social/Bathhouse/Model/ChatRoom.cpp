@@ -42,6 +42,7 @@ void ChatRoom::leave() {
 }
 
 void ChatRoom::fail(int code) {
+    begin(Outside);  // Whoever sends something hears of it, and may type on.
     leave();
     m_events.failed(code);
 }
