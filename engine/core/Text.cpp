@@ -17,6 +17,12 @@ namespace {
 constexpr char32_t broken = 0xFFFD;
 constexpr std::string_view blanks = " \t\r\n\v\f";
 
+// Of any width, also none.
+bool isBlank(char32_t character) {
+    return character == ' ' || character == 0xa0 || (character >= 0x2000 && character <= 0x200b) ||
+           character == 0x202f || character == 0x205f || character == 0x3000 || character == 0xfeff;
+}
+
 template <class T>
 T leadingInteger(std::string_view text) {
     text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
@@ -268,6 +274,12 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
         start = end;
     }
     return pieces;
+}
+
+bool hasBlank(std::string_view text) {
+    while (!text.empty())
+        if (isBlank(takeCharacter(text))) return true;
+    return false;
 }
 
 std::string_view trim(std::string_view text) {

@@ -66,6 +66,7 @@ std::string percentEncoded(std::string_view text);
 std::vector<std::string> split(std::string_view text, std::string_view separators);
 inline bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 std::string_view trim(std::string_view text);
+bool hasBlank(std::string_view text);  // Of any width, also none: what a name must not have.
 // "12 hours" reads as 12, "hours" as 0; what is too large as the nearest integer.
 int leadingInt(std::string_view text);
 

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "Classes/ViewBase/Dialogs/VWConfirm.h"
 #include "libs/UI/UIMenu.h"
 #include "platform/Device.h"
 #include "tools/gallery/Gallery.h"
@@ -8,8 +9,8 @@ namespace {
 
 using ErrorCode = AssetsManager::ErrorCode;
 
-// The update as the player sees it. It asks first; once declined, a button for each state stands in for a
-// server.
+// The update as the player sees it. It asks first; a button for each state stands in for the answer, and for
+// a server.
 Ref<Node> makePage() {
     Device::pretend({.wiFiActive = false});
     GameTerms::loadHintJson();
@@ -33,12 +34,17 @@ Ref<Node> makePage() {
     };
     Ref<UIMenu> menu = UIMenu::create();
     menu->setPosition(0, 0);
-    menu->setTouchPriority(-200);
+    menu->setTouchPriority(-10001);  // Also before the question.
     menu->setSwallowsTouches(true);
     float x = 200;
     for (const State& state : states) {
         const Ref<MenuItem> item =
-            GalleryPage::makeButton(state.name, [show = state.show, view = update.get()] { show(*view); });
+            GalleryPage::makeButton(state.name, [show = state.show, view = update.get()] {
+                VWidget::silence(*view);
+                for (const Ref<Node>& child : std::vector(view->children()))
+                    if (dynamic_cast<VWConfirm*>(child.get())) child->removeFromParent();
+                show(*view);
+            });
         item->setPosition(x, 660);
         menu->addChild(item);
         x += 220;

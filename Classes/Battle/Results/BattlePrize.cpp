@@ -8,6 +8,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWGain.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "Classes/Widgets/Reveal/HeroShow.h"
@@ -99,10 +100,13 @@ void BattlePrize::showStarGuide() {
         MTutorial::isHeroStrenthStart())
         return;
     // The lesson leads home at once, so what this page leads to is told before.
-    const auto understood = [this] {
+    const auto leadHome = [self = Weak<BattlePrize>(this)] {
+        MTutorial::finishTutorial("hero_strength_start");
+        if (self) ifStillHere(*self, [self] { self->outcome().leave(); });
+    };
+    const auto understood = [this, leadHome] {
         m_guide.stop();
-        if (MTutorial::isHeroStrenthStart()) return;
-        VWGain::tell(outcome().finds(), [] { MTutorial::finishTutorial("hero_strength_start"); });
+        if (!MTutorial::isHeroStrenthStart()) VWGain::tell(outcome().finds(), leadHome);
     };
     m_guide.start({{.delay = 0,
                     .speech = guideSays("yd_wjqh_9", {.npc = VWTutorialNPC::POS_NPC_RIGHT_DOWN,

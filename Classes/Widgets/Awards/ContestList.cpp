@@ -56,8 +56,15 @@ void showContestList(Node& holder, const Contest& contest, const ContestList& li
         grid.fill = [=](At cell, int row) { showClaim(cell, claimOfRanks(contest.rankAwards[row])); };
     }
     grid.count = [rows] { return static_cast<int>(rows); };
+    // The same list again, as after a claimed step, stays where the reader was.
+    const auto* const last = dynamic_cast<UITable*>(holder.child(list.tab));
+    const int firstRow = last ? last->shownRows().first : 0;
+    if (last) grid.style = 0;
     holder.removeAllChildren();
-    UITable::create(grid)->addTo(&holder);
+    const Ref<UITable> table = UITable::create(grid);
+    table->setTag(list.tab);
+    table->addTo(&holder);
+    table->forceScroll(firstRow, 0, false);
     if (rows > 0 || list.tab != ContestList::Ranking) return;
     const Ref<Node> empty = SceneFile::load("contest_empty");
     empty->setPosition(holder.size().middle());

@@ -13,5 +13,5 @@ struct ContestList {
     std::function<void(int stepIndex)> claim;
 };
 
-// In place of all that the holder had; it is 900 wide.
+// In place of all that the holder had; it is 900 wide. The same list keeps its place.
 void showContestList(Node& holder, const Contest& contest, const ContestList& list);

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Entry/GameServer/AssetsManager.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
+#include "Classes/Modules/Entry/Logo/VLogo.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "engine/core/Settings.h"
 #include "engine/text/Label.h"
@@ -291,13 +292,21 @@ TEST_F(UpdateScene, updatesThenLoadsTheTablesAndGoesOn) {
     EXPECT_EQ(Settings::device().getInt("percent_progress", -1), 0);
 }
 
-TEST_F(UpdateScene, aDeclinedPhoneNetworkIsAskedForAgain) {
+TEST_F(UpdateScene, whoCantOrWontUpdateReturnsToTheLogin) {
+    for (const bool isWiFi : {false, true}) {
+        const auto page = open(isWiFi);
+        if (isWiFi) press("重试");  // The server has no check file.
+        press("返回登录");
+        until([] { return VScene::running<VLogo>() != nullptr; });
+        untilIdle();
+        EXPECT_EQ(server.takeAsked().empty(), !isWiFi);
+        director.run(make<Node>());
+    }
+}
+
+TEST_F(UpdateScene, thePhoneNetworkServesWhoAgrees) {
     offer(zipOf({{"a.txt", "new"}}));
     const auto page = open(false);
-    press("取消");
-    EXPECT_EQ(server.takeAsked(), "");
-    EXPECT_FALSE(seen("取消"));
-    tap({640, 20});
     press("确定");
     until([&] { return !log.empty(); });
     EXPECT_EQ(take(), "go");

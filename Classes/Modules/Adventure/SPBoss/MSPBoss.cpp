@@ -172,7 +172,9 @@ void MSPBoss::askForBoss(Id boss, std::function<void()> known) {
 void MSPBoss::getStatus(ForView<> known) { MNetwork::requestFor(known, {"spboss.get_spboss_status"}); }
 
 void MSPBoss::getBoss(Id boss, ForView<> known) {
-    MNetwork::requestFor(known, {"spboss.get_boss_row", boss, 1});
+    // A server may refuse the row of one whose time is over, and this is an answer, too.
+    const auto heard = [known](const JsonValue&) { known(); };
+    MNetwork::request({"spboss.get_boss_row", boss, 1}, {.answered = heard, .failed = heard});
 }
 
 void MSPBoss::getReports(int tab, ForView<> known) {

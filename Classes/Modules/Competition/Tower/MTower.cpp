@@ -53,9 +53,8 @@ bool MTower::ishasRobed_anyfloor(int floor) {
 }
 
 bool MTower::hasGuildBonus(int floor, const std::string& lord) {
-    return floor >= towerRules::FirstFloorWithGuildBonus && floor == get_climb_floor_Oftower() &&
-           get_occupy_floor() == 0 && MGuild::hasGuild() && lord != MPlayerData::UID() &&
-           OtherPlayers::guildOfUID(lord) == MGuild::guildId();
+    return floor >= towerRules::FirstFloorWithGuildBonus && get_occupy_floor() == 0 && MGuild::hasGuild() &&
+           lord != MPlayerData::UID() && OtherPlayers::guildOfUID(lord) == MGuild::guildId();
 }
 
 void MTower::updateData(const JsonValue& data) {

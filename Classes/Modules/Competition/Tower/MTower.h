@@ -50,7 +50,7 @@ public:
     static FloorState stateOf(int floor);
     static long get_Tower_wudi_Time(int floor);  // The seconds for which its lord is still protected.
     static bool ishasRobed_anyfloor(int floor);
-    // Only where the player stays.
+    // Would a stay there earn more, for a guild mate who is its lord?
     static bool hasGuildBonus(int floor, const std::string& lord);
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }

@@ -103,24 +103,14 @@ void VUpdateLayer::tryAgain() {
 }
 
 void VUpdateLayer::askToUseThePhoneNetwork() {
-    const bool isAskedAgain = m_refusals > 0;
-    const auto answer = [this, isAskedAgain](bool confirmed) {
-        if (!isOnStage()) return;  // The page went, and the dialog with it.
-        if (confirmed) return begin();
-        ++m_refusals;
-        if (isAskedAgain) MLoginServer::relogin();
+    const auto answer = [this](bool confirmed) {
+        if (isOnStage()) confirmed ? begin() : MLoginServer::relogin();  // Or the page went with its dialog.
     };
     const auto dialog =
         VWConfirm::createFromCCB(answer, {.body = MLanguage::getString("当前不是wifi网络，确定更新？"),
-                                          .cancel = MLanguage::getString(isAskedAgain ? "返回登录" : "取消"),
+                                          .cancel = MLanguage::getString("返回登录"),
                                           .ok = MLanguage::getString("确定")});
     if (dialog) dialog->addTo(this);
-}
-
-bool VUpdateLayer::touchBegan(Touch&) {
-    // There is no other way on than the update, or another server.
-    if (m_refusals > 0 && !m_manager) askToUseThePhoneNetwork();
-    return true;
 }
 
 void VUpdateLayer::showBar(double percent) {

@@ -22,7 +22,6 @@ public:
     void onEnter() override;
     void onEnterFinished() override;
     void onExit() override;
-    bool touchBegan(Touch& touch) override;
 
     void onError(AssetsManager::ErrorCode code, const std::string& text) override;
     void onProgress(double percent) override;
@@ -51,5 +50,4 @@ private:
     JsonValue m_hints;
     int m_hint = 1;
     int m_failures = 0;
-    int m_refusals = 0;  // Of the player, to use the phone's network.
 };

@@ -8,6 +8,7 @@
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Prices/Spending.h"
+#include "engine/core/Text.h"
 
 const ViewBindings<VWGuildRecruit> VWGuildRecruit::bindings = {
     {"m_pEditBoxName", &VWGuildRecruit::m_pEditBoxName},
@@ -31,6 +32,7 @@ void VWGuildRecruit::build() {
 
 void VWGuildRecruit::onMenuRecruit() {
     if (m_pEditBoxName->text().empty()) return toast("公会名不能为空");
+    if (hasBlank(m_pEditBoxName->text())) return toast("公会名不能包含空格");
     const int cost = GameTerms::costOfGuild();
     if (cost <= 0) return found();
     ask({.body =

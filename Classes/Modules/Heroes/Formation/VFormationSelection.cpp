@@ -47,10 +47,11 @@ void VFormationSelection::onEnter() {
     form.music.clear();  // The lineup's goes on.
     showHeroGrid(std::move(form));
 
+    // A stored filter could hide whom the guide points at.
+    if (m_teachesSupport || MTutorial::step() == MTutorial::LineupStep) chooseForNow(MHero::AllHeroes, 0);
     teachLineup();
-    if (!m_teachesSupport) return;
-    chooseForNow(MHero::AllHeroes, 0);
-    if (!m_offered.empty()) pointAt(std::ranges::find(keys(), m_offered) - keys().begin(), "yd_hzwj_3");
+    if (m_teachesSupport && !m_offered.empty())
+        pointAt(std::ranges::find(keys(), m_offered) - keys().begin(), "yd_hzwj_3");
 }
 
 std::vector<int> VFormationSelection::orders() const {

@@ -4,6 +4,7 @@
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Cards/Frames.h"
+#include "engine/core/Text.h"
 #include "libs/richtext/AsWritten.h"
 
 namespace {
@@ -32,6 +33,7 @@ Ref<VWBagUseRename> VWBagUseRename::createFromCCB(const std::string& id, MBagUse
 void VWBagUseRename::onMenuUse() {
     const std::string name = m_pEditBox ? m_pEditBox->text() : "";
     if (name.empty()) return toast("名字不能为空");
+    if (hasBlank(name)) return toast("名字不能包含空格");
     confirm(MLanguage::getString("确认改名为: \n%1%", {asWritten(name)}),
             {this, [name](VWBagUseRename& self) { self.rename(name); }});
 }

@@ -25,18 +25,6 @@ constexpr const char* CareerWords[] = {"text/lx_fyx.png", "text/lx_gjx.png", "te
                                        "text/lx_zlx.png"};
 constexpr const char* NatureWords[] = {"text/sx_h.png", "text/sx_s.png", "text/sx_m.png"};
 
-// Of any width, also none.
-bool isBlank(char32_t character) {
-    return character == ' ' || character == 0xa0 || (character >= 0x2000 && character <= 0x200b) ||
-           character == 0x202f || character == 0x205f || character == 0x3000 || character == 0xfeff;
-}
-
-bool hasBlank(std::string_view name) {
-    while (!name.empty())
-        if (isBlank(takeCharacter(name))) return true;
-    return false;
-}
-
 void showWords(At sprite, std::span<const char* const> pictures, int index) {
     const bool isKnown = index >= 0 && index < std::ssize(pictures);
     if (sprite.visible(isKnown); isKnown) sprite.picture(pictures[index]);

@@ -82,7 +82,7 @@ void VWChessRobber::fill() {
     at(m_pLabelName).text(onOneLine(robber["name"].textView()));
     at(m_pLabelLevel).text(MTool::toStringLevel(robber["level"].asInt()));
     at(m_pLabelStrength).text(robber["strength"].asInt());
-    at(m_pLabelLight).text(value()["light"].asInt());
+    at(m_pLabelLight).text(value()["light"].asAmount());
     fitText(at(m_pLabelDesc), met.desc(), 24);
     at(m_pLabelVictory).text("+ " + std::to_string(met.awardOfVictory()));
     at(m_pLabelFailing).text("- " + std::to_string(met.lostOfFailing()));

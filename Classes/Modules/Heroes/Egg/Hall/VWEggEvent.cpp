@@ -26,7 +26,8 @@ void VWEggEvent::onEnter() {
     awaitList(m_pNodeEmpty);
     followModel([this] { showEmpty(m_pNodeEmpty, m_event.end == 0); });
     keepAsking(
-        *this, [this] { MEgg::requestEvent(shower()); }, [this](long) { return m_event.end; });
+        *this, [this] { MEgg::requestEvent(shower()); },
+        [this](long asked) { return asked < m_event.end ? m_event.end : 0; });
 }
 
 ForView<MEgg::Event> VWEggEvent::shower() {
