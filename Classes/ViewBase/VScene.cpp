@@ -135,6 +135,7 @@ void VScene::fadeAndPop() {
     constexpr double Fading = 0.3;
     if (top() != this) return;
     Loading::show(true, false);
+    setShowingResult(true);  // Listed anew, it would flicker.
     fadeOut(Fading);
     once(Fading, "pop", [this] {
         Loading::show(false, true);

@@ -63,9 +63,9 @@ void unfoldBanner(Node& stage, const CutIn& cutIn) {
         put(*banner, makeFigure(artOfFigure(cutIn.hero)), {420, -130}, 1, 1.3f);
     else
         put(*banner, stripOf(cutIn.hero), {420, 0}, 1);
-    const Ref<Label> name =
-        StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
-                                 {.size = 72, .color = {20, 14, 30}, .width = 3, .outline = {}});
+    const Ref<Label> name = StrokeLabel::createLabel(
+        MCondition::instance()->getSkillName(cutIn.skill),
+        {.size = 72, .color = {20, 14, 30}, .width = 3, .outline = {}, .font = NameFont});
     name->setRoom(420);
     put(*banner, name, {-420, 0}, 2);
 

@@ -29,6 +29,7 @@ Props propsOfSpirit(const CutIn& cutIn);
 inline constexpr Size Window{1280, 720};
 inline constexpr Vec2 Centre{640, 360};
 inline constexpr const char* NightSky = "ui/bg/xk_GB.png";
+inline constexpr const char* NameFont = "brush-bold";  // As titles have it.
 
 void put(Node& stage, const Ref<Node>& node, Vec2 place, int z, float scale = 1);
 // Hidden until then.

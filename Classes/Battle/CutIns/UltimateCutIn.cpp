@@ -56,9 +56,9 @@ void showBackdropAndName(Node& stage, const CutIn& cutIn) {
     put(stage, backdrop, {Centre.x, 120}, -1, 2);
     backdrop->run(act::together({act::fadeIn(0.2), act::moveBy(8, {0, 120})}));
 
-    const Ref<Label> name =
-        StrokeLabel::createLabel(MCondition::instance()->getSkillName(cutIn.skill),
-                                 {.size = 60, .color = {255, 236, 170}, .width = 4, .outline = {26, 16, 34}});
+    const Ref<Label> name = StrokeLabel::createLabel(
+        MCondition::instance()->getSkillName(cutIn.skill),
+        {.size = 60, .color = {255, 236, 170}, .width = 4, .outline = {26, 16, 34}, .font = NameFont});
     name->setRoom(420);
     const Ref<Sprite> band = Sprite::create(NameBand);
     put(*band, name, band->size().middle(), 1);

@@ -15,6 +15,7 @@ public:
         Size box;
         AlignX alignX = AlignX::Middle;
         AlignY alignY = AlignY::Middle;
+        const char* font = "";
     };
 
     static Ref<Label> createLabel(std::string_view text, const Look& look);

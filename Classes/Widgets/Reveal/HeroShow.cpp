@@ -192,7 +192,7 @@ void HeroShow::showSummon() {
     m_pNodeAgain->setVisible(isOffered);
     if (!isOffered) return;
     showFitted(m_pSpGold.get(), m_summon.currency, 44);
-    at(m_pLabelGold).text(m_summon.balance);
+    at(m_pLabelGold).text(m_summon.balance).parent().visible(!MTutorial::isForcing());
     m_pMenuAgain->setFace(MenuItem::Normal, Sprite::create(m_summon.againPicture));
     const int price = m_summon.price;
     showFitted(at(m_pMenuAgain, 0, 1).visible(price > 0), m_summon.currency, 36);

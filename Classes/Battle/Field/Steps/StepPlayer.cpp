@@ -29,10 +29,14 @@ void soundCastOf(const std::string& skill) {
         MSound::playSound(name);
 }
 
+// Only they are larger than life.
+bool isGiant(const BattleHero& hero) { return hero.home().scale > 1; }
+
 // Where an attacker stands, from its target's feet.
-Vec2 facing(const BattleHero& target) {
+Vec2 facing(const BattleHero& target, const BattleHero& attacker) {
     const float away = target.isOwn() ? -1 : 1;
-    return {away * std::max(110.f, target.width() * 0.4f + 50), away * -25};
+    const float widest = isGiant(attacker) ? attacker.width() : target.width();
+    return {away * std::max(110.f, widest * 0.4f + 50), away * -25};
 }
 
 }  // namespace
@@ -104,13 +108,15 @@ void StepPlayer::finish() {
 
 void StepPlayer::approach(Vec2 fromTarget) {
     m_isAway = true;
-    // A giant's scale would make a giant of its visitor.
-    m_actor->blinkTo({m_target->position() + fromTarget, std::min(m_target->home().scale, 1.f)});
+    // Depth makes it as large as its target. Only a giant stays one, and makes none of its visitor.
+    const float scale = isGiant(*m_actor) ? m_actor->home().scale : std::min(m_target->home().scale, 1.f);
+    m_actor->blinkTo({m_target->position() + fromTarget, scale});
 }
 
 void StepPlayer::confront() {
-    approach(facing(*m_target));
-    m_actor->stepForward();
+    approach(facing(*m_target, *m_actor));
+    // Heroes who stand before a giant's feet stay in sight.
+    if (!isGiant(*m_actor)) m_actor->stepForward();
 }
 
 // Who has fallen on the way stays there.

@@ -78,7 +78,6 @@ void VDrift::onEnter() {
     at(m_pNodeSPDate).visible(isSpecial());
     at(m_pMenuItemSPExchange).visible(isSpecial());
     if (isSpecial()) showEvent();
-    MDrift::showNewDrift(isSpecial());
     m_glow = VWButton::layOn(m_pMenuItemDrift, "fighting");
     at(m_pMenuItemDrift).ready(false);
     m_table = UITable::create({.size = m_pNodeTable->size(),
@@ -103,6 +102,7 @@ void VDrift::onEnter() {
         if (m_selected > 1) m_table->forceScroll(0, 1 - m_selected, false);
     }
     teach();
+    if (!m_guide.isRunning()) MDrift::showNewDrift(isSpecial());  // It would lie on the guide's words.
 }
 
 void VDrift::showEvent() {

@@ -64,10 +64,19 @@ MHero::Keys VStrenUsedCardSelection::listKeys() {
     std::erase_if(cards, [](Key key) {
         return MHero::offOfKey(key) != MHero::Ordinary && MHero::offOfKey(key) != MHero::ExpCard;
     });
-    if (isGuided())
-        bringToFront(cards,
-                     [](Key key) { return MHero::idOfKey(key) == "card_1003" && !MHero::isCardUsing(key); });
+    if (isGuided()) bringToFront(cards, [taught = cardOfLesson(cards)](Key key) { return key == taught; });
     return cards;
+}
+
+// The lesson's own one, or what a single tap would choose for a player who has used that up.
+std::string VStrenUsedCardSelection::cardOfLesson(const MHero::Keys& cards) const {
+    const auto own = std::ranges::find_if(
+        cards, [](Key key) { return MHero::idOfKey(key) == "card_1003" && !MHero::isCardUsing(key); });
+    if (own != cards.end()) return *own;
+    const std::string& main = MHero::mainCard();
+    const MHero::Keys spare = MHero::getOneKeySelArray(MHero::natureOfKey(main), main);
+    const auto fit = std::ranges::find_first_of(spare, cards);
+    return fit == spare.end() ? "" : *fit;
 }
 
 bool VStrenUsedCardSelection::canAdd(Key key) const {

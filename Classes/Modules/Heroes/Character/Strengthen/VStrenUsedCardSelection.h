@@ -18,6 +18,7 @@ private:
 
     static Ref<VStrenUsedCardSelection> create(Purpose purpose, int place = 0);
     bool isGuided() const;
+    std::string cardOfLesson(const MHero::Keys& cards) const;
     bool canAdd(Key key) const;
     void onModelChanged() override;
     void showSummary();

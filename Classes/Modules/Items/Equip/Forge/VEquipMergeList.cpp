@@ -1,5 +1,7 @@
 #include "Classes/Modules/Items/Equip/Forge/VEquipMergeList.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Texts/Names.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -49,6 +51,13 @@ EquipPages::RecipeChoice choiceOnTab(int tab) {
     if (kindsOfTab(tab) != kindsOfTab(choice.tab)) choice.kind = 0;
     choice.tab = tab;
     return choice;
+}
+
+// The lesson lights the first row, which is best something that the player lacks and can make.
+void putNewcomerFirst(std::vector<std::string>& recipes) {
+    const auto newcomer = std::ranges::find_if(
+        recipes, [](const std::string& id) { return Product::of(id).held == 0 && !shortageOf(id); });
+    if (newcomer != recipes.end()) std::rotate(recipes.begin(), newcomer, newcomer + 1);
 }
 
 }  // namespace
@@ -135,7 +144,9 @@ std::vector<std::string> VEquipMergeList::listRecipes() {
     EquipPages::RecipeChoice& choice = EquipPages::recipeChoice();
     choice.kind = filter();
     choice.stars = order();
-    return recipesOf(choice);
+    std::vector<std::string> recipes = recipesOf(choice);
+    if (Lessons::Merging.isDue()) putNewcomerFirst(recipes);
+    return recipes;
 }
 
 void VEquipMergeList::onMenuDes() { VWRule::showRule(RulesOfEquipment); }
