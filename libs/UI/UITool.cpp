@@ -211,7 +211,7 @@ std::string UITool::screenshot(const std::string& overlayImage) {
     Node* scene = director.runningScene();
     if (!scene) return "";
     if (const Ref<Sprite> overlay = Sprite::find(overlayImage)) {
-        overlay->setPosition(300, 150);
+        overlay->setPosition(990, 130);
         scene->addChild(overlay, Front, Front);
     }
     const Image image =

@@ -14,10 +14,10 @@
 namespace {
 
 // Talks, formats, timetables, and what is looked up by its name.
-constexpr const char* Kept[] = {"language",      "hint",         "guide",   "guide_newbie", "guide_help",
-                                "error",         "serif",        "serif2",  "serif_new",    "drift_serif",
-                                "random_name",   "entry",        "fights",  "stem",         "farmsource",
-                                "monster_group", "monster_list", "compose", "forge",        "gem"};
+constexpr const char* Kept[] = {"language",      "hint",    "guide",  "guide_newbie", "guide_help",
+                                "error",         "serif",   "serif2", "serif_new",    "drift_serif",
+                                "random_name",   "entry",   "fights", "stem",         "farmsource",
+                                "monster_group", "compose", "forge",  "gem"};
 constexpr const char* Kinds[] = {"gold",   "coin",           "friendship", "farmpoint",   "guild_point",
                                  "exp",    "fetter",         "money",      "light",       "bp",
                                  "energy", "item",           "card",       "equip",       "spirit",

@@ -53,12 +53,14 @@ public:
         return m_face->glyph->linearHoriAdvance / 65536.f;
     }
 
-    // Captions need a stronger weight than the fonts have; an edge grows by its width on top.
+    // Captions need a stronger weight than the fonts have, but for a character so full that its strokes would
+    // run together; an edge grows by its width on top.
     FT_BitmapGlyph glyph(char32_t character, float size, float edge, Point offset) {
         load(character, size);
         FT_Glyph glyph;
         FT_Get_Glyph(m_face->glyph, &glyph);
-        FT_Stroker_Set(m_stroker, FT_Fixed((size * 0.018f + edge) * 64), FT_STROKER_LINECAP_ROUND,
+        const float weight = character == U'霸' ? 0.007f : 0.018f;
+        FT_Stroker_Set(m_stroker, FT_Fixed((size * weight + edge) * 64), FT_STROKER_LINECAP_ROUND,
                        FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&glyph, m_stroker, false, true);
         FT_Vector origin{FT_Pos(offset.x * 64), FT_Pos(-offset.y * 64)};

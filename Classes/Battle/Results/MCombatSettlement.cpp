@@ -65,7 +65,7 @@ void MCombatSettlement::onNext() { Outcome(value()).leaveAfterLoot(); }
 
 void MCombatSettlement::enterMail() {
     MNotification::instance()->showView(JsonValue::object({{"box", false}}), this);
-    m_MailMenu->run(act::sequence({act::wait(0.15), act::hide()}));
+    m_MailMenu->parent()->run(act::sequence({act::wait(0.15), act::hide()}));
 }
 
 const ViewBindings<MCombatSettlement> MCombatSettlement::bindings = {

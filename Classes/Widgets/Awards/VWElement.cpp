@@ -61,15 +61,16 @@ void VWElement::onLoaded() {
 void VWElement::setScale(float x, float y) {
     constexpr float Smallest = 0.1f;
     constexpr float Foot = 4, HalfHeight = 13, Hanging = 16;  // Of the tab, on a cell of full size.
+    constexpr float FrameLeft = 14;
     VWidget::setScale(x, y);
     auto* tab = at(m_pCount).as<CountTab>();
     if (!tab) return;
-    // It grows to the left, as far as the cell does. Below a small picture it hangs down, to leave it to be
+    // It grows to the left, as far as the frame does. Below a small picture it hangs down, to leave it to be
     // seen.
     const float shrunk = std::clamp(x, Smallest, 1.f);
     tab->setScale(1 / shrunk);
     tab->setPosition(tab->position().x, Foot + (HalfHeight - Hanging * (1 - shrunk)) / shrunk);
-    tab->setRoom(tab->position().x * shrunk);
+    tab->setRoom((tab->position().x - FrameLeft) * shrunk);
 }
 
 void VWElement::setElement(const Element& element) {

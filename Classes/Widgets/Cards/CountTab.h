@@ -23,7 +23,7 @@ public:
 private:
     void arrange();
 
-    float m_room = 136;
+    float m_room = 114;
     Ref<NineSlice> m_ground;
     Ref<BitmapLabel> m_figure;
 };

@@ -89,7 +89,9 @@ void VWHero::showEquipment() {
     for (int slot = 1; slot <= MHero::EquipSlotCount; ++slot) {
         const std::string piece = MHero::usedEquipOfKey(m_key, slot);
         at(m_pNodeEquips, slot)
-            .picture(piece.empty() ? "ui/char/slot.png" : MEquip::pictureOfId(MEquip::idOfKey(piece)));
+            .picture(piece.empty() ? "ui/char/slot_" + std::to_string(slot) + ".png"
+                                   : MEquip::pictureOfId(MEquip::idOfKey(piece)))
+            .opacity(piece.empty() ? 110 : 255);
     }
 }
 

@@ -62,6 +62,8 @@ void HeroShow::onEnter() {
     if (m_heroIdList.empty()) return nextFrame("close", [this] { popScene(); });
     MEgg::requestRateInfo();
     m_pLabelTip->setText(m_summon.tip);
+    // Else the page would turn to the next hero, and that would be in the picture.
+    for (const Ref<Node>& menu : m_pNodeShare->children()) menu->setSwallowsTouches(true);
     once(2.2, "lock", [this] {
         m_isLocked = false;
         if (m_phase == Phase::Shown) showMenu();
@@ -232,9 +234,14 @@ void HeroShow::onMenuAgain() {
 }
 
 void HeroShow::onShare() {
-    // The picture that is shared is one of this page.
+    // The picture that is shared is one of this page. The game's name stands there in the buttons' place.
     m_pNodeShare->setVisible(false);
-    if (!MShare::share(JsonValue::object({{"type", "WeChat"}}))) toast("当前不支持微信分享");
+    m_pNodeButtons->setVisible(false);
+    m_pLabelNext->setVisible(false);
+    const bool isShared = MShare::share(JsonValue::object({{"type", "WeChat"}}));
+    m_pNodeButtons->setVisible(true);
+    m_pLabelNext->setVisible(!isLast());
+    if (!isShared) toast("当前不支持微信分享");
     once(5, "share", [this] { m_pNodeShare->setVisible(true); });
 }
 

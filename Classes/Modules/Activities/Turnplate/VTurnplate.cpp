@@ -104,7 +104,8 @@ void VTurnplate::showPrize(int cell, bool isLit) {
     const At prize = at(m_pNodeAward, cell);
     if (auto* shown = prize.child(PrizeCell).as<VWElement>()) {
         shown->setElement(MTurnplate::awardAtIndex(cell));
-        UITool::setOpacityWith(shown, isLit ? 255 : UnlitOpacity);
+        // Only beside a lit one do the others look as if they were still to come.
+        UITool::setOpacityWith(shown, isLit || m_lit == 0 ? 255 : UnlitOpacity);
     }
     prize.child(PrizeTake).visible(isLit);
     prize.child(PrizeLit).visible(isLit);
@@ -165,7 +166,7 @@ void VTurnplate::fly(Node& lantern, int cell) {
     };
     const Vec2 start = middleOf(lantern), end = middleOf(*prize), way = end - start;
     const auto arrive = [=, this] {
-        showPrize(cell, true);
+        for (int i = 0; i < MTurnplate::Slots; ++i) showPrize(i, i < m_lit);
         playEffect(m_pNodeFlight, lightAt("download/animates/turnplate/rotary_1", end, 1));
         MSound::playSound("bingo.mp3");
     };

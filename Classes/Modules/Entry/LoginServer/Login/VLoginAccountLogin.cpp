@@ -19,6 +19,9 @@ void VLoginAccountLogin::onLoaded() {
     m_name = addField({.place = {685, 430}, .placeholder = AccountHint, .width = 450});
     m_password =
         addField({.place = {685, 325}, .placeholder = PasswordHint, .isPassword = true, .width = 450});
+    // Whoever types anew has read what was wrong.
+    for (EditBox* field : {m_name.get(), m_password.get()})
+        field->setEvents({.changed = [this] { showFlaw(Verdict::Accepted); }});
 }
 
 void VLoginAccountLogin::fill(const std::string& name, const std::string& password) {
