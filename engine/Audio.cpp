@@ -86,8 +86,8 @@ bool openDevice(const char* driver) {
     if (!open) return SDL_QuitSubSystem(SDL_INIT_AUDIO), false;
     Mix_AllocateChannels(effectsAtOnce);
     Mix_MasterVolume(effectsVolume);
-    // Or two threads might start a decoder, or choose the converters, at the same time. What the library can't
-    // tell, as a damaged sound, it takes for a MOD.
+    // Or two threads might start a decoder, or choose the converters, at the same time. What the library
+    // can't tell, as a damaged sound, it takes for a MOD.
     Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG | MIX_INIT_MOD);
     SDL_AudioCVT conversion;
     SDL_BuildAudioCVT(&conversion, AUDIO_S8, 1, rate, AUDIO_S16SYS, 2, rate);
@@ -170,7 +170,8 @@ std::shared_ptr<Sound> loadEffect(const std::string& name) {
     if (path.empty() || !canDecode()) return logSilent(name, false), nullptr;
     if (!mixer().cache.contains(path)) {
         trimCache();
-        mixer().cache[path] = std::make_shared<Sound>(Ahead<Chunk>([name] { return decode(Files::wholePath(name)); }));
+        mixer().cache[path] =
+            std::make_shared<Sound>(Ahead<Chunk>([name] { return decode(Files::wholePath(name)); }));
     }
     static long calls = 0;
     const std::shared_ptr<Sound>& sound = mixer().cache[path];
@@ -182,7 +183,8 @@ void playWhatIsDecoded() {
     for (Effect& effect : mixer().effects) {
         if (!effect.isWaiting || !effect.sound->chunk.isReady()) continue;
         effect.isWaiting = false;
-        if (const Chunk& chunk = effect.sound->chunk.get()) effect.channel = Mix_PlayChannel(-1, chunk.get(), 0);
+        if (const Chunk& chunk = effect.sound->chunk.get())
+            effect.channel = Mix_PlayChannel(-1, chunk.get(), 0);
     }
 }
 

@@ -1,7 +1,7 @@
 #include "Classes/Wiring/Wiring.h"
 
 #include "Classes/ModuleBase/Above.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/Modules/Town/City/VCity.h"
@@ -30,7 +30,7 @@ void wireFeatures() {
         MCity::instance()->showView(sub.empty() ? JsonValue() : JsonValue::object({{"sub", sub}}));
     };
     Above::isHomeShown = [] { return VScene::running<VCity>() != nullptr; };
-    Above::nameOfHero = [](std::string_view id) { return MHero::orignalNameOfId(id); };
+    Above::nameOfHero = [](std::string_view id) { return HeroTypes::orignalNameOfId(id); };
     Above::coins = MPlayerData::coin;
     Above::forgetPlayer = ManagerLists::logOut;
 }

@@ -31,13 +31,6 @@ std::atomic<int> fetching = 0;
 
 long milliseconds(double seconds) { return static_cast<long>(seconds * 1000); }
 
-// Without what may be secret: names, paths and what is asked.
-std::string serverOf(const std::string& url) {
-    const std::size_t begin = url.find("//") + 2, end = url.find_first_of("/?#", begin);
-    const std::string server = url.substr(begin, end - begin);
-    return server.substr(server.rfind('@') + 1);
-}
-
 bool isSecure(const std::string& url) { return strncasecmp(url.c_str(), "https:", 6) == 0; }
 
 // One exchange with a server, driven by whoever holds its handle.
@@ -93,7 +86,7 @@ public:
     HttpAnswer finish(CURLcode result) {
         if (const int status = responseCode()) m_answer.status = status;
         if (result == CURLE_PEER_FAILED_VERIFICATION || result == CURLE_SSL_CACERT_BADFILE)
-            logError("Can't trust %s: %s", serverOf(m_request.url).c_str(), m_error);
+            logError("Can't trust %s: %s", Http::serverOf(m_request.url).c_str(), m_error);
         if (result != CURLE_OK)
             fail(result, *m_error ? m_error : curl_easy_strerror(result));
         else if (m_answer.ok() && m_file && !m_file->finish(SafeFile::Sync::Later))
@@ -401,6 +394,12 @@ HttpAnswer Http::fetch(const HttpRequest& request) {
     --fetching;
     fetching.notify_all();
     return answer;
+}
+
+std::string Http::serverOf(const std::string& url) {
+    const std::size_t mark = url.find("//"), begin = mark == url.npos ? 0 : mark + 2;
+    const std::string server = url.substr(begin, url.find_first_of("/?#", begin) - begin);
+    return server.substr(server.rfind('@') + 1);
 }
 
 void Http::setTimeouts(double connect, double total, int standstill) {

@@ -68,4 +68,7 @@ public:
     static void stop();
     // For another game in the same process. Of what the last one had asked nobody hears any more.
     static void restart();
+
+    // Without what may be secret: names, paths and what is asked.
+    static std::string serverOf(const std::string& url);
 };

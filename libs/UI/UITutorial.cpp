@@ -71,7 +71,8 @@ std::vector<Vec2> outlineOf(const Rect& ring, bool isRound) {
     const Vec2 middle = ring.middle();
     const float width = ring.width / 2 - (isRound ? RoundInset * ring.width : Inset),
                 height = ring.height / 2 - (isRound ? RoundInset * ring.height : Inset);
-    const Vec2 curve = isRound ? Vec2{width, height} : Vec2{std::min(Corner, width), std::min(Corner, height)};
+    const Vec2 curve =
+        isRound ? Vec2{width, height} : Vec2{std::min(Corner, width), std::min(Corner, height)};
     std::vector<Vec2> outline;
     for (int quarter = 0; quarter < 4; ++quarter)
         for (int step = 0; step <= Steps; ++step) {

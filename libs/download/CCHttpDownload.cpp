@@ -17,11 +17,6 @@ namespace {
 
 constexpr int MostAwaited = 4, MostAside = 2;
 
-std::string hostOf(const std::string& url) {
-    const std::size_t start = url.find("//");
-    return start == std::string::npos ? url : url.substr(0, url.find('/', start + 2));
-}
-
 class Downloads;
 Downloads* downloads = nullptr;  // Stays when the process ends in the middle of the game.
 
@@ -149,7 +144,7 @@ private:
     }
 
     void end(Place place, bool isHere, bool wasSilent) {
-        const std::string host = hostOf(place->file.url);
+        const std::string host = Http::serverOf(place->file.url);
         std::list<Entry> ended;
         ended.splice(ended.end(), m_entries, place);
         if (isHere && place->file.arrived) place->file.arrived();
@@ -166,7 +161,7 @@ private:
     void giveUp(const std::shared_ptr<List>& list, const std::string& host) {
         std::vector<std::size_t> hopeless;
         for (Entry& entry : m_entries)
-            if (entry.isQueued() && hostOf(entry.file.url) == host)
+            if (entry.isQueued() && Http::serverOf(entry.file.url) == host)
                 std::erase_if(entry.waiting, [&](const Waiting& each) {
                     const bool isOne = each.list.lock() == list;
                     if (isOne) hopeless.push_back(each.index);

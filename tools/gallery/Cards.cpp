@@ -1,4 +1,4 @@
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Cards/GradeCard.h"
 #include "Classes/Widgets/Heroes/VWHero.h"
@@ -15,7 +15,7 @@ static const GalleryPage cards("cards", [] {
         const std::string hero = "card_" + std::to_string(grade) + "001";
         const float x = 8 + 210.f * static_cast<float>(grade - 1);
         const Ref<GradeCard> card = GradeCard::create();
-        card->show({MHero::nameOfId(hero), MHero::pathHeadOfId(hero), grade});
+        card->show({HeroTypes::nameOfId(hero), HeroTypes::pathHeadOfId(hero), grade});
         put(card, {x, 530});
         put(VWHero::createFromCCB(hero, 10 * grade, 0), {x + 10, 376});
         put(VWElement::createFromCCB({.type = Element::Card, .id = hero, .count = grade}), {x + 34, 206});

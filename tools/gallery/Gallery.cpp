@@ -39,7 +39,7 @@ bool GalleryPage::open(const std::string& name) {
 }
 
 Ref<MenuItem> GalleryPage::makeButton(const char* text, std::function<void()> press) {
-    Ref<MenuItem> item = UIMenuItemImage::create(Sprite::create("ui/kit/small_jade.png"));
+    Ref<MenuItem> item = UIMenuItemImage::create(Sprite::create("ui/kit/medium_blue.png"));
     if (press) item->setHandler([press = std::move(press)](MenuItem&) { press(); });
     Ref<Label> caption = make<Label>(text, 24);
     caption->setPosition(item->size().middle());

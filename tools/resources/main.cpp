@@ -179,7 +179,8 @@ int main(int count, char** arguments) {
         std::cerr << "Usage: make_resources LISTS OUTPUT\n";
         return 2;
     }
-    // Each note is a block of some hundred kilobytes, which the heap would take from the system and give back.
+    // Each note is a block of some hundred kilobytes, which the heap would take from the system and give
+    // back.
     mallopt(M_MMAP_THRESHOLD, 64 << 20);
     mallopt(M_TRIM_THRESHOLD, 512 << 20);
     try {

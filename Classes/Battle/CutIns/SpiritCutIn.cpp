@@ -5,7 +5,7 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "engine/Layer.h"
 #include "engine/core/Files.h"
@@ -44,10 +44,10 @@ void openSky(Node& stage, const CutIn& cutIn) {
 // The master's face, as high as the banner.
 Ref<Node> stripOf(const std::string& hero) {
     constexpr float Height = 190;
-    const Ref<Sprite> portrait = hero.empty() ? make<Sprite>() : MHero::imageOfId(hero);
+    const Ref<Sprite> portrait = hero.empty() ? make<Sprite>() : HeroTypes::imageOfId(hero);
     const Size whole = portrait->size();
     if (whole.height < Height) return portrait;
-    const float top = std::clamp(MHero::pointOfFace2(hero).y - Height / 2, 0.f, whole.height - Height);
+    const float top = std::clamp(HeroTypes::pointOfFace2(hero).y - Height / 2, 0.f, whole.height - Height);
     return make<Sprite>(make<Picture>(portrait->picture(), Rect{0, top, whole.width, Height}));
 }
 

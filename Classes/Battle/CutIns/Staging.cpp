@@ -1,7 +1,7 @@
 #include "Classes/Battle/CutIns/Staging.h"
 
 #include "Classes/Battle/Field/BattleEffects.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -45,7 +45,7 @@ Ref<Sprite> makeBanner(TeamType team) {
 }
 
 EffectArt artOfFigure(const std::string& model) {
-    const std::string name = model.empty() ? "" : MHero::frontModelOfId(model);
+    const std::string name = model.empty() ? "" : HeroTypes::frontModelOfId(model);
     return {HeroPoses::folderOfCloseUp(name), name, {}};
 }
 

@@ -3,7 +3,7 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/StrokeLabel.h"
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
 #include "engine/Layer.h"
 #include "engine/time/Easing.h"
@@ -38,9 +38,9 @@ const char* badgeOfCareer(int career) {
 }
 
 std::string battleCryOf(const std::string& hero) {
-    const std::string own = MHero::soundOfId(hero);
+    const std::string own = HeroTypes::soundOfId(hero);
     if (own.size() > 2) return own + ".mp3";
-    return MHero::sexOfId(hero) == "g" ? "skill_g.mp3" : "skill_b.mp3";
+    return HeroTypes::sexOfId(hero) == "g" ? "skill_g.mp3" : "skill_b.mp3";
 }
 
 Node& addEcho(Node& stage, const EffectArt& figure, Vec2 feet, int index, int opacity) {

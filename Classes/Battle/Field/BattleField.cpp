@@ -13,7 +13,7 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/Director.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
@@ -34,19 +34,19 @@ rules::WaveSetup waveSetup() {
             .nameOfId =
                 [](const std::string& sid) {
                     const bool isMonster = contains(sid, "monster_");
-                    return isMonster ? MMonster::nameOfId(sid) : MHero::nameOfId(sid);
+                    return isMonster ? MMonster::nameOfId(sid) : HeroTypes::nameOfId(sid);
                 }};
 }
 
 BattleGuideScript::Moment guideMoment() { return {theBattle().getNowFightTimes(), theBattle().getRound()}; }
 
 EffectArt frontOf(const BattleHero& hero) {
-    return {"download/animates/hero/", MHero::frontModelOfId(hero.getModelId()), {}};
+    return {"download/animates/hero/", HeroTypes::frontModelOfId(hero.getModelId()), {}};
 }
 
 bool isGiant(const rules::Unit& unit) {
     return unit.team == TeamType::Enemy && unit.pos == 1 && unit.isMonster() &&
-           MHero::sizeOfId(MMonster::modelOfId(unit.sid)) > 1;
+           HeroTypes::sizeOfId(MMonster::modelOfId(unit.sid)) > 1;
 }
 
 BattleHero::Stand standAt(const Node& layout, int tag) {

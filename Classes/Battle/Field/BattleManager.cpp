@@ -11,7 +11,7 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Guild/MGuild.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/Director.h"
 
@@ -106,7 +106,7 @@ std::string BattleManager::getCardId(int team, int pos) const {
 }
 
 std::string BattleManager::getCardName(int team, int pos) const {
-    if (team == 1) return MHero::nameOfId(sidAt(team, pos));
+    if (team == 1) return HeroTypes::nameOfId(sidAt(team, pos));
     return team == 2 ? MMonster::nameOfId(sidAt(team, pos)) : "飞翔的猪";
 }
 

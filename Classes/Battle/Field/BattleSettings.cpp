@@ -24,7 +24,8 @@ JsonValue readSoundRecord() {
 }
 
 void writeSoundRecord(const JsonValue& record) {
-    if (!Files::writeSafely(soundRecordPath(), record.write(true))) logError("can't note which voices are here");
+    if (!Files::writeSafely(soundRecordPath(), record.write(true)))
+        logError("can't note which voices are here");
 }
 
 }  // namespace
@@ -63,7 +64,8 @@ void BattleSettings::forgetLostSounds(const std::vector<std::string>& files) {
     const JsonValue known = readSoundRecord();
     JsonValue record = known;
     for (const auto& [stage, entry] : known.members())
-        if (std::ranges::any_of(files, [&](const auto& file) { return contains(file, std::string(stage) + '_'); }))
+        if (std::ranges::any_of(files,
+                                [&](const auto& file) { return contains(file, std::string(stage) + '_'); }))
             record.set(stage, JsonValue());
     if (record != known) writeSoundRecord(record);
 }

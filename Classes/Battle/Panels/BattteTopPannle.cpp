@@ -9,7 +9,7 @@
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/At.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
@@ -102,7 +102,7 @@ void BattteTopPannle::count(int collectType, Amount amount) {
 void BattteTopPannle::showFriend(const std::string& heroId) {
     enum { Name = 1, Head = 3 };
     if (!m_pNodeFriend) return;
-    at(m_pNodeFriend, Head).picture(MHero::pathHeadOfId(heroId));
+    at(m_pNodeFriend, Head).picture(HeroTypes::pathHeadOfId(heroId));
     at(m_pNodeFriend, Name).text(theBattle().getFriendName());
     m_pNodeFriend->stopActions();
     m_pNodeFriend->run(act::sequence({act::show(), act::moveTo(0.2, {-m_pNodeFriend->size().width, 0})}));

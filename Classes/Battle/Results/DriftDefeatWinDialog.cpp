@@ -2,7 +2,7 @@
 
 #include "Classes/Battle/Results/Outcome.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Reveal/HeroShow.h"
 
@@ -14,8 +14,8 @@ void showDriftPrize(At row, const Element& prize) {
     if (prize.type == Element::Coin || prize.type == Element::Exp)
         row.child(2).text(formatText("%1% : %2%", {prize.name(), prize.count}));
     if (prize.type != Element::Card) return;
-    row.child(2).text(MLanguage::getString("武将职业：") + MHero::careerNameOfId(prize.id) + '\n' +
-                      MLanguage::getString("武将类型：") + MHero::natureNameOfId(prize.id));
+    row.child(2).text(MLanguage::getString("武将职业：") + HeroTypes::careerNameOfId(prize.id) + '\n' +
+                      MLanguage::getString("武将类型：") + HeroTypes::natureNameOfId(prize.id));
 }
 
 }  // namespace

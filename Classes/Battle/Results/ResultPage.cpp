@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/Particles.h"
 #include "engine/core/Files.h"
 #include "engine/core/Random.h"
@@ -19,8 +19,8 @@ constexpr int markerCount = 5, frontPlaces = 3;
 
 // Those of the front row show their skill now and then, each at a pace of its own.
 void cheer(CCHierarchiesSprite& figure, int place) {
-    const auto idle = MHero::animateOf(&figure, MHero::Animation::Idle);
-    const auto skill = MHero::animateOf(&figure, MHero::Animation::Skill);
+    const auto idle = HeroTypes::animateOf(&figure, HeroTypes::Animation::Idle);
+    const auto skill = HeroTypes::animateOf(&figure, HeroTypes::Animation::Skill);
     if (!idle) return;
     if (place > frontPlaces) return void(figure.run(act::forever(idle)));
     figure.run(act::forever(act::sequence({act::repeat(randomInt(1, 3), idle), skill})));
@@ -57,7 +57,7 @@ void ResultPage::showHeros() {
     std::vector<float> places;
     for (const Outcome::Hero& hero : outcome().heroes()) {
         Node* marker = m_pNodeHeroes->child(std::min(hero.place, markerCount));
-        const Ref<CCHierarchiesSprite> figure = MHero::frontOfId(hero.id);
+        const Ref<CCHierarchiesSprite> figure = HeroTypes::frontOfId(hero.id);
         if (!marker || !figure) continue;
         marker->addChild(figure);
         cheer(*figure, hero.place);

@@ -18,35 +18,42 @@ namespace {
 constexpr int DownloadAttempts = 4;
 constexpr int LongestForeignText = 64;  // Characters of a page that came in place of a reply.
 
-void leaveToAsker(const RequestHost&, const std::string&) {}
+// Each gives what is still to be acknowledged; without a text nothing.
+using Prompt = RequestHost::Prompt;
 
-void refuseName(const RequestHost& host, const std::string&) {
+Prompt leaveToAsker(const RequestHost&, const std::string&) { return {}; }
+
+Prompt refuseName(const RequestHost& host, const std::string&) {
     host.toast(host.translate("名字带有敏感字符或已被使用"));
+    return {};
 }
 
-void restartForVersion(const RequestHost& host, const std::string&) {
+Prompt restartForVersion(const RequestHost& host, const std::string&) {
     host.confirm(host.translate("有新版本更新，游戏需要重新启动！"), host.logInAgain);
+    return {};
 }
 
-void offerVersion(const RequestHost& host, const std::string&) {
+Prompt offerVersion(const RequestHost& host, const std::string&) {
     host.confirm(formatPrintf(host.translate("新版本%s更新了，是否去下载?"), {host.newestVersion()}),
                  host.openUpgradePage);
+    return {};
 }
 
-void offerLogin(const RequestHost& host, const std::string& text) { host.confirm(text, host.logInAgain); }
-
-void demandLogin(const RequestHost& host, const std::string& text) {
-    host.prompt({text, host.translate("确定"), host.logInAgain});
+Prompt offerLogin(const RequestHost& host, const std::string& text) {
+    host.confirm(text, host.logInAgain);
+    return {};
 }
 
-void showText(const RequestHost& host, const std::string& text) {
-    host.prompt({text, host.translate("确定")});
+Prompt demandLogin(const RequestHost& host, const std::string& text) {
+    return {text, host.translate("确定"), host.logInAgain};
 }
+
+Prompt showText(const RequestHost& host, const std::string& text) { return {text, host.translate("确定")}; }
 
 // What the player sees of a refusal. All others are shown.
 const struct {
     int errorId;
-    void (*tell)(const RequestHost& host, const std::string& errorText);
+    Prompt (*explain)(const RequestHost& host, const std::string& errorText);
     bool endsLogin = false;  // Then also those who asked for nothing hear of it, once.
 } refusals[] = {
     {100179, leaveToAsker},       {100355, leaveToAsker},
@@ -89,8 +96,7 @@ void MNetwork::setUp(ClientSettings settings, RequestHost host) {
     m_cryptor = HCCryptor(std::move(settings.cipherKey));
     m_signatureSalt = std::move(settings.signatureSalt);
     m_host = std::move(host);
-    m_shown = nullptr;
-    m_showPrompt = std::exchange(m_host.prompt, [this](const auto& news) { prompt(news); });
+    m_told = nullptr;
 }
 
 // --- Entries
@@ -248,9 +254,9 @@ void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {
         const auto sendAgain = [this, running = findLater(request)] {
             if (const auto asked = running()) send(*asked);
         };
-        return request.manner.isSilent ? sendAgain() : prompt(news, sendAgain);
+        return request.manner.isSilent ? sendAgain() : tell(news, sendAgain);
     }
-    if (!request.manner.isSilent) prompt(news);
+    if (!request.manner.isSilent) tell(news);
     if (request.kind == Kind::Game) m_host.doubt();
     end(request);
 }
@@ -262,11 +268,12 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     if (text.empty()) text = m_host.translate("操作失败") + " (" + std::to_string(errorId) + ")";
     const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
                                          [&](const auto& refusal) { return refusal.errorId == errorId; });
-    const auto tell = row == std::end(refusals) ? showText : row->tell;
+    const auto explain = row == std::end(refusals) ? showText : row->explain;
     // In the background many may meet the same end of a login, while nobody looks.
     const bool isNews = row != std::end(refusals) && row->endsLogin && !m_host.isAsking();
-    if (!request.manner.isSilent || isNews) tell(m_host, text);
-    const bool isAnswer = tell == leaveToAsker && request.outcome.takesErrors;
+    if (!request.manner.isSilent || isNews)
+        if (const Prompt news = explain(m_host, text); !news.text.empty()) tell(news);
+    const bool isAnswer = explain == leaveToAsker && request.outcome.takesErrors;
     end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);
 }
 
@@ -298,22 +305,22 @@ void MNetwork::askToRetry(Request& request, std::string text) {
     };
     // What fails each time must not lock the player in.
     const bool isStubborn = request.kind == Kind::Game && ++request.failures > 1;
-    prompt({.text = text, .button = m_host.translate("重试"), .canGiveUp = isStubborn}, sendAgain);
+    tell({.text = text, .button = m_host.translate("重试"), .canGiveUp = isStubborn}, sendAgain);
 }
 
-void MNetwork::prompt(const RequestHost::Prompt& prompt, std::function<void()> goOn) {
-    const bool isRead = m_shown && m_receiving <= m_shown->newest && m_shown->text == prompt.text &&
-                        m_shown->canGiveUp == prompt.canGiveUp;
-    if (!isRead) m_shown = std::make_shared<Shown>(m_lastId, prompt.text, prompt.canGiveUp);
-    if (goOn) m_shown->goOn.push_back(std::move(goOn));
-    if (isRead) return;
-    RequestHost::Prompt shown = prompt;
-    shown.then = [this, own = m_shown, then = prompt.then] {
-        if (m_shown == own) m_shown = nullptr;
+void MNetwork::tell(const RequestHost::Prompt& news, std::function<void()> goOn) {
+    const bool isTold = m_told && m_receiving <= m_told->newest && m_told->text == news.text &&
+                        m_told->canGiveUp == news.canGiveUp;
+    if (!isTold) m_told = std::make_shared<Told>(m_lastId, news.text, news.canGiveUp);
+    if (goOn) m_told->goOn.push_back(std::move(goOn));
+    if (isTold) return;
+    RequestHost::Prompt prompt = news;
+    prompt.then = [this, own = m_told, then = news.then] {
+        if (m_told == own) m_told = nullptr;
         for (const auto& each : own->goOn) each();
         if (then) then();
     };
-    m_showPrompt(shown);
+    m_host.prompt(prompt);
 }
 
 void MNetwork::showBusy(Request& request, bool busy) {
@@ -346,7 +353,7 @@ void MNetwork::onLogout() {
     // Whoever asks again whenever a request ends is still the old player.
     for (const auto& [id, request] : m_running) showBusy(*request, false);
     m_running.clear();
-    m_shown = nullptr;
+    m_told = nullptr;
 }
 
 std::string MNetwork::urlencode(std::string_view text) { return percentEncoded(text); }

@@ -93,7 +93,7 @@ private:
 
     // What several requests have to say alike is read once, as one tap may have sent them all; then each of
     // them goes on.
-    void prompt(const RequestHost::Prompt& prompt, std::function<void()> goOn = nullptr);
+    void tell(const RequestHost::Prompt& news, std::function<void()> goOn = nullptr);
     // Without a text the network is to blame.
     void askToRetry(Request& request, std::string text = {});
     void showBusy(Request& request, bool busy);
@@ -102,14 +102,13 @@ private:
              const JsonValue& reply = {});
 
     RequestHost m_host;
-    std::function<void(const RequestHost::Prompt&)> m_showPrompt = [](auto&) {};
-    struct Shown {
+    struct Told {
         int newest = 0;  // Of the requests that were under way: a later one is another matter.
         std::string text;
         bool canGiveUp = false;
         std::vector<std::function<void()>> goOn;
     };
-    std::shared_ptr<Shown> m_shown;  // The prompt that came last, until it has gone.
+    std::shared_ptr<Told> m_told;  // In the prompt that came last, until it has gone.
     std::string m_signatureSalt;
     HCCryptor m_cryptor{""};
     std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.

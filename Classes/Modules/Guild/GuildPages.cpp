@@ -234,7 +234,7 @@ void MGuild::showVersusFormation() {
     MFormation::show(JsonValue::object({{"team", MFormation::GuildTeam}}), [] { showVersusSchedule({}); });
 }
 
-void MGuildMission::showView(const JsonValue& parameters, View* owner) {
+void MGuildMission::openPage(const JsonValue& parameters, View* owner) {
     MLevel::loadGuildScene();
     if (const auto dialog = VWGuildMission::createFromCCB())
         dialog->addTo(owner ? owner : VScene::running(), parameters);

@@ -53,7 +53,7 @@ public:
     static void takeAward(ForView<JsonValue> awarded);
 
     // Over `owner`, or the running page. {"level": true} begins with the dungeon's tab.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     // A scene of the dungeon, with a stage's details open, and the lineup that fought last.
     static void showGuildLevel(Id scene, Id stage = {}, int team = -1);
     // To the hand-in, after which the missions come back, or to where the work is done. False: nothing

@@ -1,11 +1,11 @@
 #include "Classes/Widgets/Adventure/Walker.h"
 
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 
-Walker::Walker(float scale) : m_figure(MHero::frontOfId(MPlayerData::leader_card())) {
+Walker::Walker(float scale) : m_figure(HeroTypes::frontOfId(MPlayerData::leader_card())) {
     setScale(scale);
     addChild(m_figure);
     setPace(1);

@@ -1,7 +1,7 @@
 #include "Classes/Widgets/Heroes/HeroFigure.h"
 
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/Particles.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
@@ -10,7 +10,7 @@
 
 void HeroFigure::setHero(std::string_view id) {
     removeAllChildren();
-    const Ref<CCHierarchiesSprite> figure = id.empty() ? nullptr : MHero::frontOfId(id);
+    const Ref<CCHierarchiesSprite> figure = id.empty() ? nullptr : HeroTypes::frontOfId(id);
     m_figure = figure;
     m_isResting = true;  // It begins with a blow.
     if (!figure) return;
@@ -19,14 +19,15 @@ void HeroFigure::setHero(std::string_view id) {
 }
 
 void HeroFigure::switchModels() {
-    using enum MHero::Animation;
+    using enum HeroTypes::Animation;
     constexpr int RoundsOfRest = 5;
     if (!m_figure) return;
     m_isResting = !m_isResting;
     if (!m_isResting) m_motion = m_motion % static_cast<int>(Weak) + 1;
 
-    auto motion = MHero::animateOf(m_figure, m_isResting ? Idle : static_cast<MHero::Animation>(m_motion));
-    if (!motion) motion = MHero::animateOf(m_figure, Idle);
+    auto motion =
+        HeroTypes::animateOf(m_figure, m_isResting ? Idle : static_cast<HeroTypes::Animation>(m_motion));
+    if (!motion) motion = HeroTypes::animateOf(m_figure, Idle);
     m_figure->stopActions();
     if (!motion) return;
     m_figure->run(act::sequence(
@@ -39,14 +40,14 @@ void showHeroAura(Node* holder, std::string_view id) {
     if (!holder) return;
     holder->removeChild(GlowTag);
     holder->removeChild(MotesTag);
-    const int nature = MHero::natureOfId(id);
-    if (nature != MHero::Light && nature != MHero::Dark) return;
+    const int nature = HeroTypes::natureOfId(id);
+    if (nature != HeroTypes::Light && nature != HeroTypes::Dark) return;
 
-    const std::string folder = "download/animates/hero/", name = nature == MHero::Light ? "guang" : "an";
+    const std::string folder = "download/animates/hero/", name = nature == HeroTypes::Light ? "guang" : "an";
     playEffect(holder, {.folder = folder,
                         .name = name + "_1",
                         .place = {400, 200},
-                        .blend = nature == MHero::Light ? Adding : Blend{},
+                        .blend = nature == HeroTypes::Light ? Adding : Blend{},
                         .loops = true,
                         .tag = GlowTag});
     if (const Ref<Particles> motes = Particles::create(folder + name + ".plist")) {
@@ -56,13 +57,13 @@ void showHeroAura(Node* holder, std::string_view id) {
 }
 
 bool HeroVoice::canTalk(std::string_view id) {
-    return MHero::gradeOfId(id) >= 5 && MHero::offOfId(id) == MHero::Ordinary &&
-           !MHero::soundOfId(id).empty() && !MHero::voiceOfId(id).empty();
+    return HeroTypes::gradeOfId(id) >= 5 && HeroTypes::offOfId(id) == HeroTypes::Ordinary &&
+           !HeroTypes::soundOfId(id).empty() && !HeroTypes::voiceOfId(id).empty();
 }
 
 void HeroVoice::talk(std::string_view id) {
     const bool isSecond = m_lastSpeaker == id;
     m_lastSpeaker = isSecond ? "" : id;
     MSound::stopAllSounds(false);
-    MSound::playSound((isSecond ? MHero::voiceOfId(id) : MHero::soundOfId(id)) + ".mp3");
+    MSound::playSound((isSecond ? HeroTypes::voiceOfId(id) : HeroTypes::soundOfId(id)) + ".mp3");
 }

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 
@@ -51,10 +51,12 @@ Ref<Sprite> imageInPlaceOf(const std::string& cardPath, Pose pose) {
     return image;
 }
 
-Ref<Sprite> imageOf(std::string_view id, Pose pose) { return imageInPlaceOf(MHero::pathImgOfId(id), pose); }
+Ref<Sprite> imageOf(std::string_view id, Pose pose) {
+    return imageInPlaceOf(HeroTypes::pathImgOfId(id), pose);
+}
 
 Ref<Sprite> placeOf(std::string_view id) {
-    const std::string path = variantOf(MHero::pathImgOfId(id), "poses/place");
+    const std::string path = variantOf(HeroTypes::pathImgOfId(id), "poses/place");
     return path.empty() ? nullptr : Sprite::create(path);
 }
 

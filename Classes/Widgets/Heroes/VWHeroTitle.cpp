@@ -1,7 +1,7 @@
 #include "Classes/Widgets/Heroes/VWHeroTitle.h"
 
 #include "Classes/ModuleBase/Texts/Quality.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 
 const ViewBindings<VWHeroTitle> VWHeroTitle::bindings = {
     {"m_pLabelName", &VWHeroTitle::m_pLabelName},
@@ -15,15 +15,15 @@ const ViewBindings<VWHeroTitle> VWHeroTitle::bindings = {
 };
 
 void VWHeroTitle::setHero(const HeroFacts& hero) {
-    const int grade = MHero::gradeOfId(hero.id);
+    const int grade = HeroTypes::gradeOfId(hero.id);
     at(m_pLabelName).text(hero.name).color(colorOfQuality(grade));
     setLevel(hero.levelText());
-    at(m_pSpriteNature).picture(MHero::natureImgOfId(hero.id));
-    at(m_pLabelNature).text(MHero::natureNameOfId(hero.id));
-    at(m_pSpriteCareer).picture(MHero::careerImgOfId(hero.id));
-    at(m_pLabelCareer).text(MHero::careerNameOfId(hero.id));
+    at(m_pSpriteNature).picture(HeroTypes::natureImgOfId(hero.id));
+    at(m_pLabelNature).text(HeroTypes::natureNameOfId(hero.id));
+    at(m_pSpriteCareer).picture(HeroTypes::careerImgOfId(hero.id));
+    at(m_pLabelCareer).text(HeroTypes::careerNameOfId(hero.id));
     if (m_pStars) m_pStars->setGrade(grade);
-    if (m_pAwakeMarks) m_pAwakeMarks->show(hero.awakeLevel, MHero::awakeMaxLvOfId(hero.id));
+    if (m_pAwakeMarks) m_pAwakeMarks->show(hero.awakeLevel, HeroTypes::awakeMaxLvOfId(hero.id));
 }
 
 const ViewBindings<VWHeroValues> VWHeroValues::bindings = {
@@ -38,5 +38,5 @@ void VWHeroValues::setHero(const HeroFacts& hero) {
         const At added = at(m_pNodeValues, prop, 1).text(bonus > 0 ? "+" + std::to_string(bonus) : "");
         if (value) added.place(value->position() + Vec2{value->size().width + 4, 0});
     }
-    at(m_cost).text(MHero::costOfId(hero.id));
+    at(m_cost).text(HeroTypes::costOfId(hero.id));
 }

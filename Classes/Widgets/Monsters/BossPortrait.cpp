@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 
 const ViewBindings<BossPortrait> BossPortrait::bindings = {
@@ -24,12 +24,12 @@ void BossPortrait::setBoss(const std::string& monsterId, int level) {
     at(m_pLabelName)
         .text(MMonster::nameOfId(monsterId) + (level > 0 ? "  " + MTool::toStringLevel(level) : ""));
 
-    const int weakness = isKnown ? MHero::restrained(MMonster::natureOfId(monsterId)) : -1;
-    const bool hasWeakness = weakness >= 0 && weakness < MHero::NATURE_COUNT;
+    const int weakness = isKnown ? HeroTypes::restrained(MMonster::natureOfId(monsterId)) : -1;
+    const bool hasWeakness = weakness >= 0 && weakness < HeroTypes::NATURE_COUNT;
     at(m_pNodeWeak).visible(hasWeakness);
     if (!hasWeakness) return;
-    showFitted(at(m_pSpriteWeak), MHero::pathOfNature(weakness), 40);
-    at(m_pLabelWeak).text(MHero::nameOfNature(weakness));
+    showFitted(at(m_pSpriteWeak), HeroTypes::pathOfNature(weakness), 40);
+    at(m_pLabelWeak).text(HeroTypes::nameOfNature(weakness));
 }
 
 void BossPortrait::setBeaten(bool beaten) {

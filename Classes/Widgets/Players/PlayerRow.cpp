@@ -1,7 +1,7 @@
 #include "Classes/Widgets/Players/PlayerRow.h"
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
@@ -40,8 +40,8 @@ void PlayerRow::show(const PlayerLine& player) {
     m_player = player;
     const bool hasTitle = !MTitle::iconOfId(player.title).empty();
     showFitted(at(m_pSpriteHead),
-               player.leader.empty() ? "ui/common/wzhy.png" : MHero::pathHeadOfId(player.leader), 92);
-    frame(at(m_pSpriteHead), MHero::gradeOfId(player.leader));
+               player.leader.empty() ? "ui/common/wzhy.png" : HeroTypes::pathHeadOfId(player.leader), 92);
+    frame(at(m_pSpriteHead), HeroTypes::gradeOfId(player.leader));
     showHero(player.leader, player.leaderLevel);
     if (hasTitle) showFitted(at(m_pSpriteTitle), MTitle::pathOfId(player.title), 52);
     at(m_pSpriteTitle).visible(hasTitle);
@@ -63,11 +63,11 @@ void PlayerRow::fitTexts(bool hasTitle) {
 void PlayerRow::showHero(const std::string& id, int level) {
     at(m_pNodeHero).visible(level > 0 && !id.empty());
     if (!m_pNodeHero->isVisible()) return;
-    const int stars = MHero::gradeOfId(id);
+    const int stars = HeroTypes::gradeOfId(id);
     showStars(at(m_pStars), stars);
     if (Node* tab = at(m_pNodeHero, 0).node()) tab->setSize({15.f * static_cast<float>(stars) + 8, 20});
-    at(m_pSpriteNature).picture(MHero::natureImgOfId(id));
-    at(m_pSpriteCareer).picture(MHero::careerImgOfId(id));
+    at(m_pSpriteNature).picture(HeroTypes::natureImgOfId(id));
+    at(m_pSpriteCareer).picture(HeroTypes::careerImgOfId(id));
     at(m_pLabelHeroLevel).visible(level != m_player.level).text(MTool::toStringLevel(level));
 }
 

@@ -4,7 +4,7 @@
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -96,7 +96,7 @@ void HeroShow::openStoneAction() {
 }
 
 void HeroShow::showRank(At light) const {
-    light.color(colorOfQuality(MHero::gradeOfId(m_heroIdList[m_nowCount])));
+    light.color(colorOfQuality(HeroTypes::gradeOfId(m_heroIdList[m_nowCount])));
 }
 
 void HeroShow::flashWhite() {
@@ -165,7 +165,7 @@ void HeroShow::showHero() {
         .run(act::forever(act::sequence({act::fadeTo(0.8, 10), act::wait(0.2), act::fadeTo(0.8, 255)})));
     at(m_pNodeLights, 1)
         .run(act::forever(act::sequence({act::wait(0.2), act::fadeTo(0.8, 255), act::fadeTo(0.8, 10)})));
-    if (MHero::gradeOfId(m_heroIdList[m_nowCount]) >= firstRareGrade)
+    if (HeroTypes::gradeOfId(m_heroIdList[m_nowCount]) >= firstRareGrade)
         playEffect(m_RareNode, {.folder = "download/animates/other/", .name = "rare_general"});
 }
 

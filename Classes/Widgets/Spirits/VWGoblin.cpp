@@ -1,7 +1,7 @@
 #include "Classes/Widgets/Spirits/VWGoblin.h"
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 
 const ViewBindings<VWGoblin> VWGoblin::bindings = {
@@ -14,7 +14,7 @@ const ViewBindings<VWGoblin> VWGoblin::bindings = {
 
 void VWGoblin::setGoblin(std::string_view id, int level) {
     showFace(at(m_pCard), {MGoblin::nameOfId(id), MGoblin::pathHeadOfId(id), MGoblin::qualityOfId(id)});
-    at(m_pSpriteNature).picture(MHero::pathOfNature(MGoblin::natureOfId(id)));
+    at(m_pSpriteNature).picture(HeroTypes::pathOfNature(MGoblin::natureOfId(id)));
     at(m_pLabelLevel).text(MTool::toStringLevel(level));
     at(m_pSpriteTemper).visible(false);
     at(m_pSpriteWorn).visible(false);

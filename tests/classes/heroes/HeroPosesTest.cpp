@@ -18,8 +18,8 @@ TEST_F(HeroPosesTest, aMissingPoseGivesWayToTheNearestAndAllAreAsLargeAsTheCard)
              {"card_3001", HeroPoses::Exclaiming, "poses/standing/card_3001.png"},
              {"card_8001", HeroPoses::Striking, "card_8001.png"},
              {"card_6001", HeroPoses::Posing, "poses/grand/card_6001.png"},
-             {"card_3001", HeroPoses::Posing, "poses/standing/card_3001.png"},
-             {"card_3001", HeroPoses::Appearing, "poses/leaping/card_3001.png"},
+             {"card_9204", HeroPoses::Posing, "poses/standing/card_9204.png"},
+             {"card_9204", HeroPoses::Appearing, "poses/standing/card_9204.png"},
          }) {
         const Ref<Sprite> sprite = make<Sprite>();
         HeroPoses::show(sprite, id, pose);

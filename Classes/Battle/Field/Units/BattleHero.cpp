@@ -7,7 +7,7 @@
 #include "Classes/Battle/Scene/BattleEvent.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/core/Random.h"
 #include "engine/time/Actions.h"
 #include "engine/time/Easing.h"
@@ -21,15 +21,15 @@ enum HeroAction { Walk, Swell, Life };
 BattleHero::BattleHero(const rules::Unit& unit, Stand home, Node& lightLayer)
     : m_unit(unit),
       m_model(unit.isMonster() ? MMonster::modelOfId(unit.sid) : unit.sid),
-      m_backdrop(unit.isMonster() && !isOwn() ? MHero::bgOfId(m_model) : ""),
-      m_range(MHero::rangeOfId(m_model)),
+      m_backdrop(unit.isMonster() && !isOwn() ? HeroTypes::bgOfId(m_model) : ""),
+      m_range(HeroTypes::rangeOfId(m_model)),
       m_home(home),
       m_state(unit.state()),
       m_body(make<HeroBody>(m_model, !isOwn())),
       m_lightLayer(&lightLayer),
       m_isPresent(isOwn() && m_state.canAct()) {
     addChild(m_body);
-    if (unit.isMonster()) m_home.scale *= MHero::sizeOfId(m_model);
+    if (unit.isMonster()) m_home.scale *= HeroTypes::sizeOfId(m_model);
     if (!m_isPresent) m_body->fadeTo(0, 0);
     stand(m_home);
 }
@@ -191,7 +191,7 @@ void BattleHero::playDead() {
         m_body->fadeTo(0, 1);
         effects::play(parent(), {"ui/battle/", "dead.plist", effects::Light},
                       {.place = position(), .scale = 1.5f, .z = z() + 1});
-        if (const std::string voice = MHero::voiceOfId(m_model); !voice.empty() && randomInt(0, 1))
+        if (const std::string voice = HeroTypes::voiceOfId(m_model); !voice.empty() && randomInt(0, 1))
             MSound::playSound(voice + ".mp3");
     };
     const auto vanish = [this] {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/time/Actions.h"
@@ -52,7 +52,7 @@ void HeroBody::face(bool isFront) {
 
 void HeroBody::build() {
     const Ref<CCHierarchiesSprite> old =
-        std::exchange(m_sprite, m_isFront ? MHero::frontOfId(m_model) : MHero::backOfId(m_model));
+        std::exchange(m_sprite, m_isFront ? HeroTypes::frontOfId(m_model) : HeroTypes::backOfId(m_model));
     if (old) old->removeFromParent();
     if (!m_sprite) return;
 

@@ -4,7 +4,7 @@
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/Units/HeroBar.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/time/Actions.h"
@@ -68,7 +68,7 @@ void BattleSelectHero::fill(const Side& side) {
     at(side.head).enabled(isThere).ready(!isThere || hero["hp"].asInt() > 0);
     at(side.career).visible(isThere);
     at(side.nature).visible(isThere);
-    at(side.facts, Name).text(isThere ? MHero::nameOfId(card) : MLanguage::getString("空位"));
+    at(side.facts, Name).text(isThere ? HeroTypes::nameOfId(card) : MLanguage::getString("空位"));
     if (!isThere) return;
 
     const auto show = [&](int tag, const char* caption, const char* value) {
@@ -77,8 +77,8 @@ void BattleSelectHero::fill(const Side& side) {
     show(Attack, "攻击：", "attack");
     show(Defense, "防御：", "defense");
     show(Hp, "生命：", "hp");
-    showFramed(at(side.head, MenuItem::Normal), MHero::pathHeadOfId(card), MHero::gradeOfId(card));
-    at(side.career).picture(MHero::careerImgOfId(card));
+    showFramed(at(side.head, MenuItem::Normal), HeroTypes::pathHeadOfId(card), HeroTypes::gradeOfId(card));
+    at(side.career).picture(HeroTypes::careerImgOfId(card));
     at(side.nature).picture(HeroBar::pictureOfNature(hero["stype"].asInt()));
 }
 

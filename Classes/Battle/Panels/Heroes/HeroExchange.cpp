@@ -83,7 +83,8 @@ void HeroExchange::showSelectHeroPannel(int frontPos) {
         m_backRow->dismiss();
         if (m_backRowFor == frontPos) return;
     }
-    if (!theBattle().isBackTeamExist()) return VWPopup::showPopup(MLanguage::getString("无后阵武将可更换!"), {}, 1.5);
+    if (!theBattle().isBackTeamExist())
+        return VWPopup::showPopup(MLanguage::getString("无后阵武将可更换!"), {}, 1.5);
     const Ref<BattleSelectHero> panel =
         BattleSelectHero::createPannel([this, frontPos](int backPos) { switchHero(backPos, frontPos); });
     if (!panel) return;

@@ -9,7 +9,7 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 
@@ -39,10 +39,10 @@ public:
         }
         if (!contains(id, "card_")) return;
         // Several heroes may share one figure.
-        if (!Files::exists(Figures + MHero::frontModelOfId(id) + ".sprites") &&
+        if (!Files::exists(Figures + HeroTypes::frontModelOfId(id) + ".sprites") &&
             isMissing(Figures, id, "_f.sprites"))
             add(packages().itemOf(id + "_f.sprites"));
-        addSkill(MHero::skillOfId(id));
+        addSkill(HeroTypes::skillOfId(id));
     }
 
     void addSkill(std::string_view skill) {

@@ -5,7 +5,7 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Text.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -23,8 +23,8 @@ namespace {
 void prepareFigures(const JsonValue& side, const char* view, std::vector<Ref<Object>>& prepared) {
     if (const std::string id = side["sid"].asText(); !id.empty()) {
         const std::string card = contains(id, "monster_") ? MMonster::modelOfId(id) : id;
-        prepared.push_back(
-            CCHierarchiesSprite::prepare("download/animates/hero/", MHero::heroOfId(card)[view].asText()));
+        prepared.push_back(CCHierarchiesSprite::prepare("download/animates/hero/",
+                                                        HeroTypes::heroOfId(card)[view].asText()));
         return;
     }
     for (const auto& [name, part] : side.members()) prepareFigures(part, view, prepared);

@@ -6,8 +6,8 @@
 #include "engine/core/JsonValue.h"
 #include "libs/download/CCHttpDownload.h"
 
-// Fetches a list of files into a folder below the writable one, each whole or not at all. Zips are unpacked into the folder's
-// "sound/" unless they are to be kept as they are.
+// Fetches a list of files into a folder below the writable one, each whole or not at all. Zips are unpacked
+// into the folder's "sound/" unless they are to be kept as they are.
 class SoundDownload {
 public:
     enum eDownloadCode {

@@ -30,4 +30,4 @@ void MActivity::show_VWActivity_personal_kuang() {
         offers->openDuihuan();
 }
 
-void MAnnounce::showView(const JsonValue&, View*) { showDialog<VWAnnounce>(); }
+void MAnnounce::openPage(const JsonValue&, View*) { showDialog<VWAnnounce>(); }

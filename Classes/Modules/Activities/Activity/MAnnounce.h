@@ -40,7 +40,7 @@ public:
     void updateData(const JsonValue& data) override { mergeMember(m_player.news, data, "board_new"); }
     void onLogout() override { m_player = {}; }
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     struct Player {

@@ -72,7 +72,7 @@ void MMoneyTree::getHeros() {
 
 // --- Requests
 
-void MMoneyTree::showView(const JsonValue&, View*) { askForTree(showPage); }
+void MMoneyTree::openPage(const JsonValue&, View*) { askForTree(showPage); }
 
 void MMoneyTree::renew(ForView<> done) { askForTree(done); }
 

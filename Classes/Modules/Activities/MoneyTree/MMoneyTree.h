@@ -49,7 +49,7 @@ public:
     static void endGame(int strikes, ForView<JsonValue> awarded);
 
     // Asks for the activity and then for the player's tree; the page opens when both have come.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     static void enterGame();
 
 private:

@@ -36,7 +36,7 @@ public:
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     static void showRule();
     static bool hasShownRule();
 

@@ -18,7 +18,7 @@ std::string section(const char* heading, const char* words) {
 
 }  // namespace
 
-void MTurnplate::showView(const JsonValue&, View*) {
+void MTurnplate::openPage(const JsonValue&, View*) {
     getData({VScene::running(), [](VScene&) { runPage<VTurnplate>(); }});
 }
 

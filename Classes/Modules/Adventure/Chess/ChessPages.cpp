@@ -6,7 +6,7 @@
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MChess::showView(const JsonValue& parameters, View*) {
+void MChess::openPage(const JsonValue& parameters, View*) {
     withData([parameters] { runPage<VChess>(parameters); });
 }
 

@@ -104,7 +104,7 @@ public:
     static void buy(Id item, int count);
 
     // --- Pages
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;  // "chess" is chosen.
+    void openPage(const JsonValue& parameters, View* owner) override;  // "chess" is chosen.
     static void showChess(Id board, bool isFinished);
     static void showStore(const WayBack& back = {});  // Without one to the boards.
     static void showRule();

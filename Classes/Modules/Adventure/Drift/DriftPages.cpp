@@ -21,7 +21,7 @@ bool mayDrift(bool special) {
 
 }  // namespace
 
-void MDrift::showView(const JsonValue& parameters, View*) {
+void MDrift::openPage(const JsonValue& parameters, View*) {
     if (!mayDrift(parameters["SP"].asBool())) return;
     runPage<VDrift>(parameters);
 }

@@ -104,8 +104,8 @@ public:
 
     // --- Pages
     static void showLevelLimit();
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;  // "SP", "area", "mark"
-    static bool showMap(Id area, Id subArea, bool fromOutside);  // False: it did not open.
+    void openPage(const JsonValue& parameters, View* owner) override;  // "SP", "area", "mark"
+    static bool showMap(Id area, Id subArea, bool fromOutside);        // False: it did not open.
     static void showScene(Id area, Id subArea);
     static void showBossResult(Id area, Id subArea);
     static void returnTo(const JsonValue& place);  // As far in as its "area" and "subArea" say.

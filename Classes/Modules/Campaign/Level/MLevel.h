@@ -44,7 +44,7 @@ public:
     static BattleLaunch fightFor(const StageVisit& visit);
 
     // --- Pages
-    void showView(const JsonValue& = {}, View* = nullptr) override { showWorld(); }
+    void openPage(const JsonValue&, View*) override { showWorld(); }
     static void showWorld(const StageVisit& visit = {});
     // The server says first which activities run. Without a world the player chooses one.
     static void showSceneStage(const StageVisit& visit);

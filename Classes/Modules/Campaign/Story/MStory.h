@@ -16,7 +16,7 @@ public:
     static MStory* instance() { return Session::manager<MStory>(); }
 
     void onUpdateFinished() override { m_story.load(); }
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
     struct Section {
         std::string id;

@@ -2,4 +2,4 @@
 #include "Classes/Modules/Campaign/Story/VStory.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MStory::showView(const JsonValue&, View*) { runPage<VStory>(); }
+void MStory::openPage(const JsonValue&, View*) { runPage<VStory>(); }

@@ -42,7 +42,7 @@ public:
     static void requestHeroInfo(const std::string& uid, const std::string& key, ForView<JsonValue> known);
     static Rows rowsOf(Kind kind, Group group, const JsonValue& data);
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     struct Player {

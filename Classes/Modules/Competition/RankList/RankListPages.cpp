@@ -2,4 +2,4 @@
 #include "Classes/Modules/Competition/RankList/VRankList.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MRankList::showView(const JsonValue&, View*) { runPage<VRankList>(); }
+void MRankList::openPage(const JsonValue&, View*) { runPage<VRankList>(); }

@@ -69,7 +69,7 @@ public:
 
     // --- Pages; the first three ask the server whether the tower is open
     static void enter(const TowerVisit& visit = {});
-    void showView(const JsonValue& = {}, View* = nullptr) override { enter(); }
+    void openPage(const JsonValue&, View*) override { enter(); }
     static void tower_isopen();  // The hub.
     static void showTowerRuleView();
     static void showEggView();  // Summons for prestige.

@@ -67,7 +67,7 @@ public:
     static void setLeader(int slot, ForView<> done);
 
     // --- Pages; the first two ask the server first
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     static void showBoss(int tab);
     static void showFormation(int slot = 0, const WayBack& back = {});
 

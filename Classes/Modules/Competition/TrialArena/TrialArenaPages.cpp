@@ -4,7 +4,7 @@
 #include "Classes/Modules/Competition/TrialArena/VTrialArenaBoss.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MTrialArena::showView(const JsonValue&, View*) {
+void MTrialArena::openPage(const JsonValue&, View*) {
     enter([] { runPage<VTrialArena>(); });
 }
 

@@ -20,4 +20,4 @@ public:
 
 MError* MError::instance() { return Session::manager<MError>(); }
 
-void MError::showView(const JsonValue& text, View*) { make<VError>(text.textView())->runScene(text); }
+void MError::openPage(const JsonValue& text, View*) { make<VError>(text.textView())->runScene(text); }

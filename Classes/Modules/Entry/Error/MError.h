@@ -6,5 +6,5 @@
 class MError : public Module {
 public:
     static MError* instance();
-    void showView(const JsonValue& text, View* owner = nullptr) override;
+    void openPage(const JsonValue& text, View* owner) override;
 };

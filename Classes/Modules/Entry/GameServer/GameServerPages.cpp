@@ -3,7 +3,7 @@
 #include "Classes/Modules/Entry/GameServer/VGameServer.h"
 #include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
 
-void MUpdate::showView(const JsonValue&, View* owner) {
+void MUpdate::openPage(const JsonValue&, View* owner) {
     if (const auto page = VUpdateLayer::createFromCCB()) page->addTo(owner);
 }
 

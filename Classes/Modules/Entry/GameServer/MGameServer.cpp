@@ -22,7 +22,7 @@ MGameServer* MGameServer::instance() { return Session::manager<MGameServer>(); }
 
 // --- Choosing a server
 
-void MGameServer::showView(const JsonValue& loginResult, View*) {
+void MGameServer::openPage(const JsonValue& loginResult, View*) {
     m_loginResult = loginResult;
     const JsonValue& servers = m_loginResult["game_server"];
     const int last = Settings::device().getInt(Remembered) - 1;

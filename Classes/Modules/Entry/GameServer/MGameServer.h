@@ -12,7 +12,7 @@ public:
 
     // Takes the login result, with the servers that the account may enter, and chooses one: that of the last
     // time, else the first that the login server recommends.
-    void showView(const JsonValue& loginResult = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& loginResult, View* owner) override;
     void newSelectServer(int index);
     // Opens a session on the chosen server; tells whether the resources have to be updated first.
     void newChLogin(ForView<bool> opened);

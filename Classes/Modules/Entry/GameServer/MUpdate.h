@@ -34,7 +34,7 @@ public:
     // Do the versions differ? Being ahead of the server counts too.
     bool checkUpdate();
     // Opens the update over the server list.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     // The greatest of the versions that a check file lists; empty when it lists none.
     static std::string greatestVersion(const JsonValue& checkFile);
 

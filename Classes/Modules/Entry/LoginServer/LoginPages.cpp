@@ -3,7 +3,7 @@
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Entry/Logo/VLogo.h"
 
-void MLoginAccount::showView(const JsonValue& parameters, View*) {
+void MLoginAccount::openPage(const JsonValue& parameters, View*) {
     const bool isAfterLogout = parameters["logout"].asText() == "true";
     if (const auto page = VLoginAccountNew::create(isAfterLogout)) page->runScene(parameters);
 }

@@ -22,7 +22,7 @@ public:
 
     // The account entry. After a logout nobody is logged in by the channel without being asked:
     // {"logout": "true"}.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     void remainNative(JsonValue result, const char* kind);

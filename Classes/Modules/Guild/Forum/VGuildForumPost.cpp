@@ -5,7 +5,7 @@
 #include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
@@ -75,7 +75,7 @@ void VGuildForumPost::fill(At row, const std::string& thread) {
     const std::string uid = MGuild::authorOfThread(thread);
     const bool isEssence = MGuild::essenceOfThread(thread);
     row.child(Head).pressed([uid] { MPlayerData::showCard(uid); });
-    row.child(Head, 0).picture(MHero::headOfId(OtherPlayers::leaderOfUID(uid)));
+    row.child(Head, 0).picture(HeroTypes::headOfId(OtherPlayers::leaderOfUID(uid)));
     row.child(Heading, Author).text(OtherPlayers::nameOfUID(uid));
     row.child(Heading, Age).text(textOfAge(MGuild::timeOfThread(thread)));
     row.child(Heading, Essence).visible(isEssence);

@@ -15,7 +15,7 @@
 #include "Classes/Modules/Guild/Members/VGuildBadges.h"
 #include "Classes/Modules/Guild/Members/VGuildHeroCollection.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -146,7 +146,8 @@ void VGuild::load() {
     showDot(at(m_pMenuItemForum), isMember && MPlayerData::countOfGuildForum() > 0);
 
     at(m_pSpriteManager)
-        .picture(myGuild() ? MGuild::imageOfManager() : MHero::imageOfId(MGuild::managerOfGuild(guild())));
+        .picture(myGuild() ? MGuild::imageOfManager()
+                           : HeroTypes::imageOfId(MGuild::managerOfGuild(guild())));
     showFacts();
     showSignature(wordsOfGuild(MGuild::signatureOfGuild(guild())));
     showJoinButton(at(m_pMenuItemJoin), guild(), "申请加入");

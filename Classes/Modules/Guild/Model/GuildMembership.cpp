@@ -7,7 +7,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Model/GuildState.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
 
@@ -64,7 +64,7 @@ std::string GuildMembership::imageOfBadge(Id badge) {
 std::string GuildMembership::guildId() { return MPlayerData::myGuildId(); }
 
 Ref<Sprite> GuildMembership::imageOfManager() {
-    return MHero::imageOfId(manager().empty() ? MPlayerData::leader_card() : manager());
+    return HeroTypes::imageOfId(manager().empty() ? MPlayerData::leader_card() : manager());
 }
 
 int GuildMembership::expOfUpgrade() { return std::max(expOfLevel(level() + 1) - expOfLevel(level()), 0); }

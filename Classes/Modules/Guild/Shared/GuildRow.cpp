@@ -4,7 +4,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 
 const ViewBindings<GuildRow> GuildRow::bindings = {
     {"m_pNodeHead", &GuildRow::m_pNodeHead},         {"m_pSpriteBadge", &GuildRow::m_pSpriteBadge},
@@ -16,7 +16,7 @@ const ViewBindings<GuildRow> GuildRow::bindings = {
 void GuildRow::show(const std::string& guild) {
     showGuildBadge(m_pSpriteBadge.get(), MGuild::badgeOfGuild(guild));
     const std::string hero = MGuild::managerOfGuild(guild);
-    at(m_pSpriteHead).picture(MHero::headOfId(hero.empty() ? "card_4101" : hero));
+    at(m_pSpriteHead).picture(HeroTypes::headOfId(hero.empty() ? "card_4101" : hero));
     at(m_pLabelName).text(MGuild::nameOfGuild(guild));
     at(m_pLabelLevel).text(MTool::toStringLevel(MGuild::levelOfGuild(guild)));
     at(m_pLabelChairman).text(MGuild::chairmanNameOfGuild(guild));

@@ -4,7 +4,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -72,7 +72,7 @@ void VGuildVersus::showDefender(At card, const std::string& uid) {
     if (card.enabled(!uid.empty()); uid.empty()) return;
     const int challenges = MGuild::challengeTimesOfEnemey(uid), most = MGuild::maxTimesOfEnemey();
     const At facts = card.pressed([uid] { MGuild::showVersusEnemy(uid); }).child(0);
-    facts.child(Leader).picture(MHero::imageOfId(OtherPlayers::leaderOfUID(uid)));
+    facts.child(Leader).picture(HeroTypes::imageOfId(OtherPlayers::leaderOfUID(uid)));
     facts.child(Level).text(MTool::toStringLevel(OtherPlayers::leaderLvOfUID(uid)));
     facts.child(Name).text(OtherPlayers::nameOfUID(uid));
     facts.child(Strength).text(

@@ -3,7 +3,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/Modules/Guild/Shared/GuildRow.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/core/Text.h"
@@ -64,7 +64,7 @@ void VGuildVersusSchedule::fill(At panel, MGuild::Winner side) {
               grade = isUs ? MGuild::rankOfVersus() : MGuild::rankOfEnemy();
     const MGuild::Winner winner = MGuild::winerOfVersus(m_war.day);
     if (auto* row = panel.child(Guild).as<GuildRow>()) row->show(guild), row->hidePortrait();
-    panel.child(Portrait).picture(MHero::imageOfId(MGuild::managerOfGuild(guild)));
+    panel.child(Portrait).picture(HeroTypes::imageOfId(MGuild::managerOfGuild(guild)));
     panel.child(Caption).text(MLanguage::getString(hasScore ? "本场得分" : "本周战点"));
     panel.child(Figure).text(!hasScore ? MGuild::GPOfGuild(guild, MGuild::Week)
                              : isUs    ? MGuild::scoreOfUs()

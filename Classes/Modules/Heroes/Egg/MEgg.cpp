@@ -8,7 +8,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/Config/MConfig.h"
@@ -76,7 +76,7 @@ MEgg::Ids MEgg::heroesOf(EggType kind, int leastGrade, int bestGrade) {
     Ids heroes;
     const auto take = [&](const JsonValue& entry) {
         const std::string_view hero = entry[egg.isOfTower ? "cards" : "card"].textView();
-        const int grade = MHero::gradeOfId(hero);
+        const int grade = HeroTypes::gradeOfId(hero);
         if (entry["weight"].toInt() > 0 && grade >= leastGrade && grade <= bestGrade)
             heroes.emplace_back(hero);
     };
@@ -87,12 +87,12 @@ MEgg::Ids MEgg::heroesOf(EggType kind, int leastGrade, int bestGrade) {
 
 MEgg::Ids MEgg::getShowCards() {
     const EggType kind = getShowType() == Friendship || getShowType() == Diamond ? getShowType() : Special;
-    Ids heroes = heroesOf(kind, LeastFeaturedGrade, MHero::GRADE_COUNT);
-    std::ranges::stable_sort(heroes, std::greater(), MHero::gradeOfId);
+    Ids heroes = heroesOf(kind, LeastFeaturedGrade, HeroTypes::GRADE_COUNT);
+    std::ranges::stable_sort(heroes, std::greater(), HeroTypes::gradeOfId);
     return heroes;
 }
 
-MEgg::Ids MEgg::get_showCardsTower() { return heroesOfGrade(TowerHigh, MHero::GRADE_COUNT); }
+MEgg::Ids MEgg::get_showCardsTower() { return heroesOfGrade(TowerHigh, HeroTypes::GRADE_COUNT); }
 MEgg::Ids MEgg::heroesOfGrade(EggType kind, int grade) { return heroesOf(kind, grade, grade); }
 
 bool MEgg::hasSpecialDays() { return MConfig::activity("time_1001")["cycle_week"][0].toInt() != 0; }
@@ -169,7 +169,7 @@ std::string MEgg::getSummonResultTipString(EggType kind, int count) {
     if (things.begin() == things.end()) return {};
     const auto [id, amount] = *things.begin();
     return MLanguage::getString("成功购买") +
-           (isItem ? MItem::nameOfId(std::string(id)) : MHero::nameOfId(id)) +
+           (isItem ? MItem::nameOfId(std::string(id)) : HeroTypes::nameOfId(id)) +
            std::to_string(boundedProduct(amount.asInt(), count)) + MLanguage::getString("个，并赠送：");
 }
 

@@ -4,7 +4,7 @@
 #include "Classes/Modules/Heroes/Formation/VFormationSelection.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MFormation::showView(const JsonValue& parameters, View*) { runPage<VFormation>(parameters); }
+void MFormation::openPage(const JsonValue& parameters, View*) { runPage<VFormation>(parameters); }
 
 void MFormation::show(const JsonValue& parameters, const WayBack& back) {
     runPage<VFormation>(parameters, back);

@@ -69,7 +69,7 @@ public:
     void didSelectHero(int team, int slot, Key key, ForView<> done = {});
 
     // --- Pages
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     static void show(const JsonValue& parameters, const WayBack& back);  // VFormation tells them.
     static void showFor(const BattleLaunch& launch);                     // And back to the page before it.
     void showSelection(const JsonValue& parameters);  // The picker for {"team": …, "index": slot}.

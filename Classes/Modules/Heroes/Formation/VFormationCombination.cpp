@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Home.h"
@@ -26,9 +26,9 @@ CombinationLists listsOf(int team) {
 void showCareer(At place, const std::vector<int>& careers, std::size_t index) {
     constexpr float IconWidth = 80;
     const bool isAnyOne = index >= careers.size();
-    showFitted(place.child(0), isAnyOne ? "ui/common/wzhy.png" : MHero::iconOfCareer(careers[index]),
+    showFitted(place.child(0), isAnyOne ? "ui/common/wzhy.png" : HeroTypes::iconOfCareer(careers[index]),
                IconWidth);
-    place.child(1).text(isAnyOne ? MLanguage::getString("任意") : MHero::nameOfCareer(careers[index]));
+    place.child(1).text(isAnyOne ? MLanguage::getString("任意") : HeroTypes::nameOfCareer(careers[index]));
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
-void MBag::showView(const JsonValue&, View*) {
+void MBag::openPage(const JsonValue&, View*) {
     if (used() <= 0) return toast("您还没有任何道具");
     runPage<VBag>();
 }

@@ -28,7 +28,7 @@ public:
     static MBag* instance();
     void updateData(const JsonValue& data) override;
     void onLogout() override;
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
     // Over the running page: all that helps a pool that has run short.
     static void offerMore(Pool pool, const MBagUseDelegate& delegate = {});

@@ -5,7 +5,7 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/Names.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Equip/Model/Smithy.h"
 #include "Classes/Modules/Items/Item/MItem.h"
@@ -260,7 +260,7 @@ std::string MEquip::nameOfProp(int prop) {
     return nameAmong({"攻击", "防御", "生命", "幸运", "闪避", "速度"}, prop);
 }
 
-std::string MEquip::careerPicture(int career) { return MHero::iconOfCareer(career); }
+std::string MEquip::careerPicture(int career) { return HeroTypes::iconOfCareer(career); }
 
 int MEquip::getHeroSelEquipOrder(int type) {
     return type >= 0 && type <= Treasure ? instance()->m_heroSelEquipOrder[type] : GradeDown;

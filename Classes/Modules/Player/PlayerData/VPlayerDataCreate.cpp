@@ -6,7 +6,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginAccount.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -75,7 +75,7 @@ void VPlayerDataCreate::addNameBox() {
 void VPlayerDataCreate::addCarousel() {
     const auto makeHead = [this](int place) {
         const Ref<Node> head = SceneFile::load("login_create_cell.ccbi");
-        at(head, 0).picture(MHero::pathHeadOfId(leaderAt(place)));
+        at(head, 0).picture(HeroTypes::pathHeadOfId(leaderAt(place)));
         return head;
     };
     const auto carousel = UISelector::create(
@@ -95,7 +95,7 @@ void VPlayerDataCreate::moveHead(At head, int place, float nearness) {
     const bool isOnLine = nearness > 0.999f;
     head.scale(1 + 0.4f * nearness).child(1).visible(isOnLine);
     if (!isOnLine || std::exchange(m_greetedPlace, place) == place) return;
-    if (const std::string voice = MHero::soundOfId(leaderAt(place)); !voice.empty())
+    if (const std::string voice = HeroTypes::soundOfId(leaderAt(place)); !voice.empty())
         MSound::playSound(voice + ".mp3");
 }
 
@@ -105,12 +105,12 @@ void VPlayerDataCreate::choose(int place) {
     const std::string leader = leaderAt(place);
     if (leader.empty()) return;
 
-    const int career = MHero::careerOfId(leader);
+    const int career = HeroTypes::careerOfId(leader);
     HeroPoses::show(m_pSpriteLeader, leader, HeroPoses::Posing);
-    at(m_pLabelLeader).text(MHero::orignalNameOfId(leader));
-    at(m_plabelAtkOrHeal).text(MLanguage::getString(career == MHero::Healer ? "治疗：" : "攻击："));
-    showWords(m_pSpriteAtkType.get(), CareerWords, career - MHero::Defender);
-    showWords(m_pSpriteProperty.get(), NatureWords, MHero::natureOfId(leader));
+    at(m_pLabelLeader).text(HeroTypes::orignalNameOfId(leader));
+    at(m_plabelAtkOrHeal).text(MLanguage::getString(career == HeroTypes::Healer ? "治疗：" : "攻击："));
+    showWords(m_pSpriteAtkType.get(), CareerWords, career - HeroTypes::Defender);
+    showWords(m_pSpriteProperty.get(), NatureWords, HeroTypes::natureOfId(leader));
     showRatings(leader);
 
     const Ref<HeroFigure> figure = make<HeroFigure>();

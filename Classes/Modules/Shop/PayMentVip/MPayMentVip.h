@@ -40,7 +40,7 @@ public:
 
     static void askPayment();
     // Over the running page. {"privileges": true} opens it at the privileges.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     // Lets a button shine with the words of the privileges, or with another animation's.
     static void show_Special_effect_button(Node& button,
                                            const std::string& words = "download/animates/vip/tequan_word");

@@ -3,7 +3,7 @@
 #include "engine/Director.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 
-void MPayMentVip::showView(const JsonValue& parameters, View*) {
+void MPayMentVip::openPage(const JsonValue& parameters, View*) {
     constexpr int PageTag = 9091;
     const Node* scene = Director::instance().runningScene();
     if (!scene || scene->child(PageTag)) return;

@@ -7,7 +7,7 @@
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
-void MExploration::showView(const JsonValue&, View*) {
+void MExploration::openPage(const JsonValue&, View*) {
     // The lesson begins on the farm.
     Lessons::Expedition.isDue() && isAvailable() ? MFarm::instance()->showView() : goOn(false);
 }

@@ -22,7 +22,7 @@ public:
     void onUpdateFinished() override { m_routes.load(); }
     void updateData(const JsonValue& data) override { mergeMember(m_player.state, data, "explore"); }
     void onLogout() override { m_player = {}; }
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     void goOn(bool hasChosenHeroes);  // From the farm, or from the choice of heroes, also in the midst of the
                                       // lesson.
     static void pushView();

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Social/Exploration/RouteSections.h"
 
 #include "Classes/ModuleBase/Texts/Names.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Social/Exploration/MExploration.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/Widgets/Awards/VWElement.h"
@@ -20,7 +20,7 @@ void showSection(At place, const std::string& area, int section, const Explorati
     place.child(SectionName).text(nameAmong({"近郊", "中部", "远处"}, section - 1));
     for (int i = 0; i < ShownOfEach; ++i) {
         const At nature = place.child(SectionNatures + i).visible(i < std::ssize(natures));
-        if (i < std::ssize(natures)) showFitted(nature, MHero::pathOfNature(natures[i]), 34);
+        if (i < std::ssize(natures)) showFitted(nature, HeroTypes::pathOfNature(natures[i]), 34);
         auto* find = place.child(SectionFinds + i).visible(i < std::ssize(finds)).as<VWElement>();
         if (find && i < std::ssize(finds)) find->setElement(finds[i]);
     }

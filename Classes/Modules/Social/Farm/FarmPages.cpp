@@ -9,7 +9,7 @@
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Toolbox.h"
 
-void MFarm::showView(const JsonValue& parameters, View*) {
+void MFarm::openPage(const JsonValue& parameters, View*) {
     if (!isAvailable()) return showLevelLimit();
     checkWater([parameters] { runPage<VFarm>(parameters); });
 }

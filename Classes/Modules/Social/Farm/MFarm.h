@@ -72,8 +72,8 @@ public:
 
     // --- Pages
     static void showLevelLimit();
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;  // "sub": "kitchen"
-    static void getHelp();                                                            // Friends who water.
+    void openPage(const JsonValue& parameters, View* owner) override;  // "sub": "kitchen"
+    static void getHelp();                                             // Friends who water.
     static void showItemMergeDetail(const std::string& id);
 
 private:

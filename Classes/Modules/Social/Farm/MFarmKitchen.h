@@ -21,7 +21,7 @@ public:
     void onUpdateFinished() override { m_food.load(); }
     void updateData(const JsonValue& data) override { mergeMember(m_dishes, data["player"], "food"); }
     void onLogout() override { m_dishes = {}; }
-    void showView(const JsonValue& = {}, View* = nullptr) override { show(); }
+    void openPage(const JsonValue&, View*) override { show(); }
     static void show(const WayBack& back = {});  // Without one to the farm.
 
     // --- The table

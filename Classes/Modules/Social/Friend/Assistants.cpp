@@ -7,7 +7,7 @@
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
@@ -16,7 +16,7 @@ namespace {
 // Lower stands first: friends by their friendship, then strangers by their leader.
 std::tuple<bool, int, int> rankOfAssistant(const std::string& uid) {
     if (MFriend::isAssistantFriend(uid)) return {false, -MFriend::amityOfAssistant(uid), 0};
-    return {true, -OtherPlayers::attackOfUID(uid), -MHero::gradeOfId(OtherPlayers::leaderOfUID(uid))};
+    return {true, -OtherPlayers::attackOfUID(uid), -HeroTypes::gradeOfId(OtherPlayers::leaderOfUID(uid))};
 }
 
 }  // namespace

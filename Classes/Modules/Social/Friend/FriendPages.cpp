@@ -4,7 +4,7 @@
 #include "Classes/Modules/Social/Friend/VWFriendResult.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MFriend::showView(const JsonValue& parameters, View*) { runPage<VFriend>(parameters); }
+void MFriend::openPage(const JsonValue& parameters, View*) { runPage<VFriend>(parameters); }
 
 void MFriend::showApproach(Uid uid) {
     const JsonValue player = JsonValue::object({{"uid", uid}});

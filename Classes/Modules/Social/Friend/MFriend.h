@@ -23,8 +23,7 @@ public:
 
     static MFriend* instance() { return Session::manager<MFriend>(); }
 
-    void showView(const JsonValue& parameters = {},
-                  View* owner = nullptr) override;  // "tab": "apply" or "gift"
+    void openPage(const JsonValue& parameters, View* owner) override;  // "tab": "apply" or "gift"
     void onUpdateFinished() override { m_friendships.load(); }
     void updateData(const JsonValue& data) override;
     using Module::updateData;

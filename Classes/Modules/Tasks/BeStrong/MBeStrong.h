@@ -15,7 +15,7 @@ class MBeStrong : public Module {
 public:
     static MBeStrong* instance() { return Session::manager<MBeStrong>(); }
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     void onLogout() override { m_advice.clear(); }
 
     // Asks for the scores, and works out the advice for the strongest lineup.

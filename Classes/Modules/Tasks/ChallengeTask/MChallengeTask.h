@@ -22,7 +22,7 @@ public:
 
     static void completeTask(const std::string& id, ForView<> claimed);
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     JsonValue m_goals;  // Null once claimed.

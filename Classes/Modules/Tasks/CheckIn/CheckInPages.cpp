@@ -2,4 +2,4 @@
 #include "Classes/Modules/Tasks/CheckIn/VCheckInCumulate.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MCheckIn::showView(const JsonValue&, View*) { runPage<VCheckInCumulate>(); }
+void MCheckIn::openPage(const JsonValue&, View*) { runPage<VCheckInCumulate>(); }

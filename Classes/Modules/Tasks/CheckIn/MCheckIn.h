@@ -39,7 +39,7 @@ public:
     // Signs in, unless that was done today. `granted` hears of the days whose awards came.
     static void checkAward(ForView<std::vector<int>> granted = {});
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     static std::vector<Day> daysWith(std::string_view column);

@@ -39,7 +39,7 @@ public:
 
     // --- Pages
     // {"goals": true} opens it on the goals.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     static void directShowView();  // On tomorrow's goal.
     // The greeting of the first week, once a day: tomorrow's awards, or on the last day the goals.
     static void show7DaysAwards(Node* parent);

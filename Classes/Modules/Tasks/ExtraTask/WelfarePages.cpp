@@ -14,7 +14,7 @@ JsonValue onGoalOfDay(int day) { return JsonValue::object({{"page", MExtraTask::
 
 }  // namespace
 
-void MExtraTask::showView(const JsonValue& parameters, View* owner) {
+void MExtraTask::openPage(const JsonValue& parameters, View* owner) {
     showHub(owner, parameters["goals"].asBool() ? onGoalOfDay(MTask::dayOfFirstWeek()) : JSON_NULL);
 }
 

@@ -2,4 +2,4 @@
 #include "Classes/Modules/Tasks/InviteCode/VInviteCode.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MInviteCode::showView(const JsonValue& parameters, View*) { runPage<VInviteCode>(parameters); }
+void MInviteCode::openPage(const JsonValue& parameters, View*) { runPage<VInviteCode>(parameters); }

@@ -33,7 +33,7 @@ public:
     static void getAwardByLevel(const std::string& level, ForView<> claimed);
 
     // {"invite_code": …} stands in the field from the start.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     Table m_tiers{"json/invite.json"};

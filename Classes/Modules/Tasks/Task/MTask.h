@@ -62,7 +62,7 @@ public:
     static void keepUpToDate();
 
     // --- Pages
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     // Goes to where a task is done, by the "route" of its row; commissions and guild missions have such rows
     // too. False when the player was stopped on the way, and told why. Written in Wiring/TaskJumps.cpp.
     static bool task_goto(const JsonValue& row, const WayBack& back = {});

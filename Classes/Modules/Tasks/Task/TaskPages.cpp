@@ -3,7 +3,7 @@
 #include "Classes/Modules/Tasks/Task/VTask.h"
 #include "Classes/ViewBase/OpenView.h"
 
-void MTask::showView(const JsonValue&, View*) {
+void MTask::openPage(const JsonValue&, View*) {
     if (!MTutorial::isForcingTask()) stopPointing();
     runPage<VTask>();
 }

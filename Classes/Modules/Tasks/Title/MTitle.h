@@ -51,7 +51,7 @@ public:
 
     static void title_setTitle(Id id, ForView<> worn);
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     static const JsonValue& row(Id id) { return instance()->m_titles[id]; }

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/Modules/Tasks/Title/VTitle.h"
 
-void MTitle::showView(const JsonValue&, View*) {
+void MTitle::openPage(const JsonValue&, View*) {
     setHasNewTitle(false);
     if (const Ref<VTitle> page = VTitle::createFromCCB()) page->show({}, {.zOrder = 101});
 }

@@ -14,7 +14,7 @@ void inCity(Action action) {
 
 }  // namespace
 
-void MCity::showView(const JsonValue& parameters, View*) {
+void MCity::openPage(const JsonValue& parameters, View*) {
     if (const auto city = VCity::createFromCCB()) city->runScene(parameters);
 }
 

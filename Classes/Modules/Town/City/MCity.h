@@ -11,7 +11,7 @@ class MCity : public Module {
 public:
     static MCity* instance();
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
     static void showLevels();  // The campaign, where the player would go on.
     static void showFormation();
     static void showCheckIn();

@@ -1,6 +1,6 @@
 #include "Classes/Modules/Town/City/VWCityHead.h"
 
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
@@ -71,7 +71,7 @@ void VWCityHead::revalidate() {
 }
 
 void VWCityHead::showPlayer() {
-    at(m_pSpriteLeader).picture(MHero::pathHeadOfId(OtherPlayers::leaderOfUID(MPlayerData::UID())));
+    at(m_pSpriteLeader).picture(HeroTypes::pathHeadOfId(OtherPlayers::leaderOfUID(MPlayerData::UID())));
     at(m_pLabelName).text(MPlayerData::name());
     at(m_pLabelLevel).text(MPlayerData::level());
     at(m_pSpriteLevel).percent(MPlayerData::progressOfExp());

@@ -43,7 +43,7 @@ public:
     static void getAward(ForView<> fetched);  // All mails.
     // With {"box": true} the bell that stays on the owner; else the list at once. The owner hears of the end,
     // with "jump" when the player has gone on to another page.
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
     // Posts "notification" when mails have come or gone.
     void updateData(const JsonValue& data) override;

@@ -1,6 +1,6 @@
 #include "Classes/Modules/Town/Notification/MNotification.h"
 #include "Classes/Modules/Town/Notification/VWNotificationBox.h"
 
-void MNotification::showView(const JsonValue& parameters, View* owner) {
+void MNotification::openPage(const JsonValue& parameters, View* owner) {
     if (const auto box = VWNotificationBox::createFromCCB()) box->addTo(owner, parameters);
 }

@@ -33,7 +33,7 @@ public:
     static Bookmark bookmarkOf(int topic);
     static void remember(Bookmark place);
 
-    void showView(const JsonValue& parameters = {}, View* owner = nullptr) override;
+    void openPage(const JsonValue& parameters, View* owner) override;
 
 private:
     Table m_table{"json/guide_help.json"};

@@ -1,6 +1,6 @@
 #include "Classes/Modules/Town/Raiders/MRaiders.h"
 #include "Classes/Modules/Town/Raiders/VRaiders.h"
 
-void MRaiders::showView(const JsonValue&, View*) {
+void MRaiders::openPage(const JsonValue&, View*) {
     if (const auto page = VRaiders::createFromCCB()) page->runScene();
 }

@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Widgets/Adventure/Walker.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -102,7 +102,7 @@ void BoardView::addCell(int index) {
 void BoardView::addRobber(int index) {
     const std::string named = eventAt(index).cell["robber"].asText();
     const Ref<CCHierarchiesSprite> figure =
-        MHero::frontOfId(named.empty() ? "card_410" + std::to_string(1 + index % 4) : named);
+        HeroTypes::frontOfId(named.empty() ? "card_410" + std::to_string(1 + index % 4) : named);
     if (!figure) return;
     const bool facesLeft = m_path[index].direction != chess::Left;
     figure->setScale(facesLeft ? -FigureScale : FigureScale, FigureScale);

@@ -5,7 +5,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -78,7 +78,7 @@ const ViewBindings<VWChessRobber> VWChessRobber::bindings = {
 void VWChessRobber::fill() {
     const JsonValue& robber = MChess::robberOf(board());
     const ChessEvent met = event();
-    at(m_pSpriteLeader).picture(MHero::imageOfId(robber["leader"]["sid"].asText()));
+    at(m_pSpriteLeader).picture(HeroTypes::imageOfId(robber["leader"]["sid"].asText()));
     at(m_pLabelName).text(onOneLine(robber["name"].textView()));
     at(m_pLabelLevel).text(MTool::toStringLevel(robber["level"].asInt()));
     at(m_pLabelStrength).text(robber["strength"].asInt());

@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/PlayerPoints.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
@@ -29,7 +29,7 @@ const ViewBindings<VWDriftTaskSummary> VWDriftTaskSummary::bindings = {
 };
 
 void VWDriftTaskSummary::fill() {
-    at(m_pSpriteNpc).picture(MHero::imageOfId(m_commission.card()));
+    at(m_pSpriteNpc).picture(HeroTypes::imageOfId(m_commission.card()));
     at(m_pLabelTitle).text(m_commission.name());
     at(m_pLabelNpc).text(MLanguage::getString("来自  %1%  的请求", {m_commission.npc()}));
     if (!m_commission.isHeld()) return showDone();

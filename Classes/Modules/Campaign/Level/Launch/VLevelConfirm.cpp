@@ -6,7 +6,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
 #include "Classes/Modules/Competition/TrialArena/MTrialArena.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
@@ -161,11 +161,11 @@ void VLevelConfirm::onMenuAttack() {
 bool VLevelConfirm::keepsNatureLimit() const {
     const std::vector<int> natures = MLevel::limitsOfNatureOfScene(m_launch.text("scene"));
     const auto isAllowed = [&](const std::string& hero) {
-        return std::ranges::count(natures, MHero::natureOfId(hero)) > 0;
+        return std::ranges::count(natures, HeroTypes::natureOfId(hero)) > 0;
     };
     if (natures.empty() || std::ranges::all_of(lineup().frontHeroes(), isAllowed)) return true;
     std::string names;
-    for (const int nature : natures) names += MHero::nameOfNature(nature);
+    for (const int nature : natures) names += HeroTypes::nameOfNature(nature);
     tell(MLanguage::getString("此关卡只能使用%1%武将!", {names}));
     return false;
 }

@@ -45,7 +45,8 @@ void VLevelSceneStage::onEnter() {
     animateBadge();
     m_pSpriteDouble->run(act::blink(1));
     LimitEntry::show(m_pMenuItemLimit, m_pSpriteNew);
-    if (LimitEntry::isGuideDue() && !m_isLimited) m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit, m_pSpriteNew)});
+    if (LimitEntry::isGuideDue() && !m_isLimited)
+        m_guide.start({LimitEntry::guideTo(m_pMenuItemLimit, m_pSpriteNew)});
     everySecond(*this, [this] {
         updateTime();
         showDouble();

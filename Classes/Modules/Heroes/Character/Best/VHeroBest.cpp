@@ -1,7 +1,7 @@
 #include "Classes/Modules/Heroes/Character/Best/VHeroBest.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Character/Skills/VWHeroSkill.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
@@ -36,7 +36,7 @@ Ref<VHeroBest> VHeroBest::createFromCCB(const JsonValue& info, const std::string
     page->showEquipment(info["equip"]);
     page->showSpirit(HeroFacts::spiritIn(info, key));
     at(page->m_pMenuItemPotential)
-        .visible(MHero::offOfId(facts.id) == MHero::Ordinary)
+        .visible(HeroTypes::offOfId(facts.id) == HeroTypes::Ordinary)
         .ready(facts.level >= Gates::Potential.level());
     return page;
 }
@@ -55,7 +55,7 @@ void VHeroBest::showEquipment(const JsonValue& pieces) {
 }
 
 void VHeroBest::showSpirit(const JsonValue& spirit) {
-    const At place = at(m_pNodeGoblin).visible(MHero::offOfId(shownType()) < MHero::ExpCard);
+    const At place = at(m_pNodeGoblin).visible(HeroTypes::offOfId(shownType()) < HeroTypes::ExpCard);
     if (!spirit.isNull()) place.child(WornPicture).picture(MGoblin::pathIconOfId(spirit["sid"].asText()));
     place.child(SpiritLight).visible(spirit.isNull() && MGoblin::hasIdleGoblin()).run(act::blink(0.5, 128));
 }

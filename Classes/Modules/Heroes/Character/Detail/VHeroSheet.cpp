@@ -1,6 +1,6 @@
 #include "Classes/Modules/Heroes/Character/Detail/VHeroSheet.h"
 
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/Widgets/Bars/VWMenu.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
@@ -37,7 +37,7 @@ void VHeroSheet::showFacts(const HeroFacts& hero) {
     if (std::exchange(m_shownType, hero.id) == hero.id) return;
     if (m_Hero_Animation) m_Hero_Animation->setHero(hero.id);
     showHeroAura(m_HeroPic, hero.id);
-    fitLines(at(m_Hero_desc), MHero::descOfId(hero.id));
+    fitLines(at(m_Hero_desc), HeroTypes::descOfId(hero.id));
     at(m_pMenuItemTalk).visible(HeroVoice::canTalk(hero.id));
 }
 

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Heroes/Character/Skills/VHeroDesc.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 
 const ViewBindings<VHeroDesc> VHeroDesc::bindings = {
@@ -30,18 +30,18 @@ void VHeroDesc::showTab(int tab) {
     setSwallowsTouches(tab != Folded);
     at(m_board_back).visible(tab != Folded);
     at(m_pNodeEntries).visible(tab != Story);
-    at(m_Hero_desc).visible(tab == Story).text(MHero::descOfId(m_skills.type()));
+    at(m_Hero_desc).visible(tab == Story).text(HeroTypes::descOfId(m_skills.type()));
 
     if (tab == Skills) {
         const At leader = at(m_pNodeEntries, 0).visible(true);
         leader.child(0).text(m_skills.leaderTitle());
         leader.child(1).text(m_skills.leaderEffect());
         leader.child(2).text("");
-        showEntry(1, MHero::ActiveSkill);
+        showEntry(1, HeroTypes::ActiveSkill);
     } else if (tab == Talents) {
-        showEntry(0, MHero::TalentOne);
-        showEntry(1, MHero::TalentTwo);
-        if (m_skills.skill(MHero::TalentOne).empty())
+        showEntry(0, HeroTypes::TalentOne);
+        showEntry(1, HeroTypes::TalentTwo);
+        if (m_skills.skill(HeroTypes::TalentOne).empty())
             VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
     }
 }

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Heroes/Character/Skills/VWHeroSkill.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Character/VHeroPage.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
@@ -69,14 +69,15 @@ void VWHeroSkill::updateSelIndex() {
     leader.child(PanelName).text(m_skills.leaderTitle());
     leader.child(PanelEffect).text(m_skills.leaderEffect());
     showSkillIcon(leader.child(PanelIcon), m_skills.leaderSkill());
-    for (const auto slot : {MHero::ActiveSkill, MHero::TalentOne, MHero::TalentTwo}) showSkill(slot);
-    if (m_tab == Talents && m_skills.skill(MHero::TalentOne).empty())
+    for (const auto slot : {HeroTypes::ActiveSkill, HeroTypes::TalentOne, HeroTypes::TalentTwo})
+        showSkill(slot);
+    if (m_tab == Talents && m_skills.skill(HeroTypes::TalentOne).empty())
         VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
 }
 
 void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
     const bool hasSkill = !m_skills.skill(slot).empty();
-    const bool isShown = slot == MHero::ActiveSkill ? m_tab == Skills : m_tab == Talents && hasSkill;
+    const bool isShown = slot == HeroTypes::ActiveSkill ? m_tab == Skills : m_tab == Talents && hasSkill;
     const At panel = at(m_pNodeSkills, slot).visible(isShown);
     if (!isShown) return;
     const bool isLocked = m_skills.isLocked(slot), canRaise = m_skills.canRaise(slot);

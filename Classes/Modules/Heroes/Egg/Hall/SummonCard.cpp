@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Egg/MEgg.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
@@ -32,7 +32,7 @@ constexpr SummonLook SummonLooks[] = {
 constexpr float BesideTen = -101, CurrencyWidth = 36;
 
 std::string bestHeroOf(MEgg::EggType kind) {
-    for (int grade = MHero::GRADE_COUNT; grade > 0; --grade)
+    for (int grade = HeroTypes::GRADE_COUNT; grade > 0; --grade)
         if (const MEgg::Ids heroes = MEgg::heroesOfGrade(kind, grade); !heroes.empty()) return heroes.front();
     return {};
 }
@@ -88,7 +88,7 @@ void SummonCard::dress() {
     at(m_pLabelMotto).text(MLanguage::getString(look.motto));
     const std::string hero = bestHeroOf(m_kind);
     if (at(m_pSpriteHero).visible(!hero.empty()); !hero.empty())
-        at(m_pSpriteHero).picture(MHero::pathImgOfId(hero));
+        at(m_pSpriteHero).picture(HeroTypes::pathImgOfId(hero));
     showFitted(at(m_pSpriteCurrency), MEgg::iconOfType(m_kind), CurrencyWidth);
     at(m_pNodeOne).place({look.tenPrice ? BesideTen : 0, 0});
     at(m_pNodeTen).visible(look.tenPrice);

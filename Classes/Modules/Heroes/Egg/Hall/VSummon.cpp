@@ -2,7 +2,7 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Egg/Hall/SelSummonLayer.h"
 #include "Classes/Modules/Heroes/Egg/Hall/SummonCard.h"
 #include "Classes/Modules/Heroes/Egg/Hall/VWEggEvent.h"
@@ -30,9 +30,9 @@ Ref<Node> makeNoticeItem(const MEgg::Notice& notice) {
     enum { Player, Stars, Head, Hero, Sign };
     const Ref<Node> item = SceneFile::load("zhaohuan_cell");
     at(item, Player).text(notice.player);
-    at(item, Head).picture(MHero::pathHeadOfId(notice.hero));
-    at(item, Hero).text(MHero::nameOfId(notice.hero));
-    showStars(at(item, Stars), MHero::gradeOfId(notice.hero));
+    at(item, Head).picture(HeroTypes::pathHeadOfId(notice.hero));
+    at(item, Hero).text(HeroTypes::nameOfId(notice.hero));
+    showStars(at(item, Stars), HeroTypes::gradeOfId(notice.hero));
     if (!notice.sign.empty()) at(item, Sign).picture(notice.sign);
     return item;
 }

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Heroes/Egg/Hall/VWProbability.h"
 
 #include "Classes/ModuleBase/Texts/Quality.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
@@ -27,9 +27,9 @@ Ref<VWProbability> VWProbability::createFromCCB(const MEgg::Rates& rates) {
 
 void VWProbability::showRates(const MEgg::Rates& rates) {
     m_rates = rates;
-    for (int grade = MHero::GRADE_COUNT; grade >= LeastListedGrade; --grade) {
+    for (int grade = HeroTypes::GRADE_COUNT; grade >= LeastListedGrade; --grade) {
         const MEgg::Ids heroes = MEgg::heroesOfGrade(rates.kind, grade);
-        if (heroes.empty() && grade == MHero::GRADE_COUNT) continue;
+        if (heroes.empty() && grade == HeroTypes::GRADE_COUNT) continue;
         m_lines.push_back({grade, {}});
         for (std::size_t i = 0; i < heroes.size(); ++i) {
             if (i % HeroesInLine == 0) m_lines.push_back({grade, {}});
@@ -54,8 +54,8 @@ void VWProbability::fillLine(At cell, const Line& line) const {
 
     const At heroes = cell.child(Heroes).firstChildren(static_cast<int>(line.heroes.size()));
     for (int i = 0; i < std::ssize(line.heroes); ++i) {
-        showFramed(heroes.child(i, 0), MHero::pathHeadOfId(line.heroes[i]), line.grade);
-        heroes.child(i, 1).text(MHero::nameOfId(line.heroes[i])).color(color);
+        showFramed(heroes.child(i, 0), HeroTypes::pathHeadOfId(line.heroes[i]), line.grade);
+        heroes.child(i, 1).text(HeroTypes::nameOfId(line.heroes[i])).color(color);
     }
 }
 

@@ -1,7 +1,7 @@
 #include "Classes/Modules/Heroes/Goblin/Exchange/VGoblinShow.h"
 
 #include "Classes/ModuleBase/MSound.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Widgets/Spirits/VWGoblin.h"
 #include "engine/At.h"
@@ -41,7 +41,7 @@ void VGoblinShow::onEnter() {
 
 void VGoblinShow::showFacts() {
     at(m_pSpriteGoblin).picture(MGoblin::pathImageOfId(MGoblin::idOfKey(m_key)));
-    at(m_pNodeNature).picture(MHero::pathOfNature(MGoblin::natureOfKey(m_key)));
+    at(m_pNodeNature).picture(HeroTypes::pathOfNature(MGoblin::natureOfKey(m_key)));
     showTemper(at(m_pNodeTemper), MGoblin::temperOfKey(m_key), MGoblin::colorOfTemperOfKey(m_key));
     at(m_pLabelName).text(MGoblin::nameOfKey(m_key)).color(MGoblin::fontColorOfKey(m_key));
     at(m_pLabelIntroduction).text(MGoblin::introductionOfKey(m_key));

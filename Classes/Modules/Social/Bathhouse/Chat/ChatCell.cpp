@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -27,7 +27,7 @@ Ref<Node> nodeOfContent(const ChatContent& content, float width) {
     if (kind == ChatContent::Text)
         return RichText::createText(withColorsOnly(text), {.size = LineSize, .width = width});
     Element shown{.id = text};
-    if (kind == ChatContent::Hero && !MHero::nameOfId(text).empty()) shown.type = Element::Card;
+    if (kind == ChatContent::Hero && !HeroTypes::nameOfId(text).empty()) shown.type = Element::Card;
     if (kind == ChatContent::Equip && !MEquip::nameOfId(text).empty()) shown.type = Element::Equip;
     if (kind == ChatContent::Item && !MItem::nameOfId(text).empty()) shown.type = Element::Item;
     if (shown.type == Element::None) return nullptr;

@@ -5,7 +5,7 @@
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
@@ -54,8 +54,8 @@ constexpr Dweller Dwellers[] = {{"card_1001", {1440, 240}, 0.5f, true},
                                 {"card_9333", {1160, 206}, 0.4f, false}};
 
 void settle(Node* scenery, const Dweller& dweller) {
-    const Ref<CCHierarchiesSprite> figure = MHero::frontOfId(dweller.hero);
-    const auto idle = MHero::animateOf(figure, MHero::Animation::Idle);
+    const Ref<CCHierarchiesSprite> figure = HeroTypes::frontOfId(dweller.hero);
+    const auto idle = HeroTypes::animateOf(figure, HeroTypes::Animation::Idle);
     if (!scenery || !idle) return;
     figure->setPosition(dweller.feet);
     figure->setScale(dweller.scale);
