@@ -20,6 +20,7 @@ public:
     virtual bool isAvailable() { return true; }
     // Opens the manager's main page; `owner` hears of its end.
     void showView(const JsonValue& parameters = {}, View* owner = nullptr) { openPage(parameters, owner); }
+    virtual void openPage(const JsonValue& /*parameters*/, View* /*owner*/) {}
     // Takes what concerns it out of the data of a reply, whoever asked.
     virtual void updateData(const JsonValue& /*data*/) {}
     virtual void onLogout() {}
@@ -35,7 +36,4 @@ public:
     static bool isWholeRecord();
     // As updateData(), but numbers are added and what is no number stays as it is.
     static void mergeData(JsonValue& target, const JsonValue& source);
-
-private:
-    virtual void openPage(const JsonValue& /*parameters*/, View* /*owner*/) {}
 };

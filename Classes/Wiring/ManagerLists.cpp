@@ -69,9 +69,10 @@ using Merging =
 // These hear only of whole records, and of what they have asked for themselves.
 using MergingRecords = List<MLevel, MDrift, MGuild>;
 
-// The player sees these counted, also the one that has no table.
+// The player sees these counted, also the one that has no table. MCondition first deletes what is out of
+// date.
 using LoadingTables =
-    List<MMonster, MLanguage, MPlayerData, MFriend, MConfig, MHero, MSkill, MLevel, MItem, MDrift, MCondition,
+    List<MCondition, MMonster, MLanguage, MPlayerData, MFriend, MConfig, MHero, MSkill, MLevel, MItem, MDrift,
          MEgg, MEquip, MFarm, MFarmKitchen, MGuild, MGuildMission, MCheckIn, MTask, MInviteCode, MTutorial,
          MNotice, MSPBoss, MActivity, MAward, MPayMentVip, MArena, MChallengeTask, MRaiders, MGoblin,
          MExploration, MTitle, MTower, MChess, MStory, MTrialArena>;

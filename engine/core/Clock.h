@@ -5,8 +5,8 @@
 class Clock {
 public:
     static double now();  // Seconds since 1970. Jumps when the device's clock is set.
-    static double
-    steady();  // Seconds since some moment. Never goes back, and goes on while the device sleeps.
+    // Seconds since some moment. Never goes back, and goes on while the device sleeps.
+    static double steady();
 
     // The made-up time goes on from here; the wall clock starts anew where asked.
     static void takeOver();

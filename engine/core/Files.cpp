@@ -6,11 +6,11 @@
 
 #include <algorithm>
 #include <cerrno>
-#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <mutex>
+#include <set>
 #include <shared_mutex>
 #include <utility>
 
@@ -202,16 +202,18 @@ std::optional<std::string> Files::safePath(std::string_view folder, std::string_
 }
 
 bool Files::isLocked(const std::string& path) {
-    const std::string since = path + ".locked";
+    constexpr std::size_t LastStart = 5;
+    static std::set<std::string> counted;  // In this start.
+    const std::string tally = path + ".locked";
     std::error_code error;
     if (!fs::exists(path, error) || read(path)) {
-        fs::remove(since, error);
+        fs::remove(tally, error);
         return false;
     }
-    const auto lockedAt = fs::last_write_time(since, error);
-    if (error) return (void)writeSafely(since, ""), true;
-    if (fs::file_time_type::clock::now() - lockedAt < std::chrono::days(1)) return true;
-    fs::remove(since, error);
+    if (!counted.insert(path).second) return true;
+    const std::string starts = read(tally).value_or("") + '.';
+    if (starts.size() < LastStart) return (void)writeSafely(tally, starts), true;
+    fs::remove(tally, error);
     return setAside(path).empty();
 }
 

@@ -40,8 +40,8 @@ public:
     // The one way to make a path from a name that came from outside: a server, a downloaded file, a zip.
     // None when the name is empty, absolute, or holds "..", a backslash or a zero byte.
     static std::optional<std::string> safePath(std::string_view folder, std::string_view outsideName);
-    // Is it there, though it can't be read for the moment? One that hasn't been read for a day is set aside,
-    // or nothing could ever be stored in its place.
+    // Is it there, though it can't be read for the moment? At the fifth start in a row it is set aside, or
+    // nothing could ever be stored in its place. Main thread.
     static bool isLocked(const std::string& path);
     // Moves a file that can't be understood out of the way: to "NAME.broken", or a name beside the earlier
     // ones. Empty, and logged, when that fails.

@@ -15,8 +15,9 @@ void Settings::open(std::string path) {
 }
 
 void Settings::read() {
-    m_isLocked = Files::isLocked(m_path);
+    const bool wasLocked = Files::isLocked(m_path);
     const auto text = Files::read(m_path);
+    m_isLocked = wasLocked && !text;  // A second try may do.
     if (!text) return;
 
     std::string error;

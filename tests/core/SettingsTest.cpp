@@ -60,12 +60,10 @@ TEST(Settings, aFileThatCannotBeReadForTheMomentIsLeftAlone) {
     EXPECT_EQ(dir.count(), 1);
 }
 
-TEST(Settings, aFileThatCannotBeReadForADayGivesWay) {
+TEST(Settings, aFileThatCannotBeReadAtFiveStartsGivesWay) {
     TempDir dir;
     dir.writeUnreadable("settings.json");
-    EXPECT_FALSE(Settings(dir / "settings.json").keep("volume", 7));
-    std::filesystem::last_write_time(dir / "settings.json.locked",
-                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(25));
+    dir.write("settings.json.locked", "....");
     EXPECT_TRUE(Settings(dir / "settings.json").keep("volume", 7));
     EXPECT_EQ(Settings(dir / "settings.json").getInt("volume"), 7);
     EXPECT_TRUE(dir.has("settings.json.broken"));

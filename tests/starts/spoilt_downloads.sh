@@ -102,8 +102,9 @@ tryKind() {  # KIND WAY
         rm -rf "${work:?}/$name" "${work:?}/$name-seen"
         return
     fi
+    # The login itself reads the tables.
     play "$name" "$return
-read_downloads
+$([ "$1" = json ] || echo read_downloads)
 $arrive" --no-graphics
     grep -q "succeed downloading package" log || { echo "$name: no update came"; exit 1; }
     areWhole "$name"

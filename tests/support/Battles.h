@@ -6,7 +6,7 @@
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Battle/Scene/MCondition.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "tools/server/Commands.h"
 
@@ -24,7 +24,7 @@ inline JsonValue fighter(const std::string& sid, int hp, int attack) {
     JsonValue unit =
         JsonValue::parse(R"({"defense": 40, "lucky": 30, "evasion": 20, "energy": 60, "skill_size": 100})");
     const bool isMonster = sid.starts_with("monster_");
-    const JsonValue& row = MHero::heroOfId(isMonster ? MMonster::modelOfId(sid) : sid);
+    const JsonValue& row = HeroTypes::heroOfId(isMonster ? MMonster::modelOfId(sid) : sid);
     for (const char* name : {"stype", "occupation", "velocity"}) unit.set(name, row[name]);
     for (const char* name : {"id", "sid"}) unit.set(name, sid);
     for (const char* name : {"hp", "hp_max"}) unit.set(name, hp);

@@ -161,6 +161,7 @@ void run(const fs::path& source, const fs::path& target) {
     makeAll(changed, target);
 
     std::ostringstream record;
+    fs::remove(target / versions);  // The last one is newer than any that was laid there ready-made.
     copyReadyMade(source, target, record);
     if (!fs::exists(source / versions))
         std::ofstream(target / versions) << versionsOfArt(target / "general").write();

@@ -65,11 +65,12 @@ std::string piaoliuStory(const std::string& map, int step, bool atStart) {
 MCondition* MCondition::instance() { return Session::manager<MCondition>(); }
 
 void MCondition::onUpdateFinished() {
+    // Before any table is read: what proves spoilt from then on waits for the next login's update.
+    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource());
     for (Table* table :
          {&m_skills, &m_openings, &m_endings, &m_buffs, &m_randomMaps, &m_scenery, &m_blows, &m_driftStories})
         table->load();
     theBattle().forgetFormula();
-    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource());
 }
 
 Blend MCondition::blendOf(std::string_view code) {

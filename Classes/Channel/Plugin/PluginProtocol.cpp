@@ -194,7 +194,8 @@ void PluginProtocol::onPayResult(int ret, const std::string& msg) {
     if (!isNamed) order = std::ranges::find(orders, last, &PaidOrders::Order::id);
     if (order == orders.end()) return m_listener.onPayResult(ret, msg);
     // Without a name it may be late news of an earlier order: the last one's note then waits for its own.
-    const PaidOrders::Order paid{isNamed || msg.empty() ? order->id : msg, order->address, msg};
+    const PaidOrders::Order paid{isNamed || msg.empty() ? order->id : order->id + ' ' + msg, order->address,
+                                 msg};
     PaidOrders::keep(paid);
     // The game's server has to know before the game asks it.
     tellPayment(paid, [this, msg](bool) { m_listener.onPayResult(0, msg); });

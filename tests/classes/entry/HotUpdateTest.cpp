@@ -144,6 +144,13 @@ TEST_F(HotUpdateTest, whatTheDiskSpoilsComesBackWithTheNextLogin) {
     EXPECT_FALSE(MUpdate::instance()->checkUpdate());
 }
 
+TEST_F(HotUpdateTest, aSpoiltTableIsFoundBeforeTheLoginReadsIt) {
+    offer(zipOf({{"json/a.json", "{\"a\": 1}"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    dir.write("download/json/a.json", "{\"a\": 2}");
+    EXPECT_TRUE(MUpdate::instance()->checkUpdate());
+}
+
 TEST_F(HotUpdateTest, newArtIsNeitherDeletedNorFetchedTwice) {
     Device::pretend({.wiFiActive = true});
     ResConfig& resources = *ResConfig::sharedResConfig();

@@ -39,6 +39,22 @@ TEST_F(SavedAccountsTest, areNumberedWithoutGaps) {
     EXPECT_EQ(SavedAccounts::find("B"), 0);
 }
 
+TEST_F(SavedAccountsTest, settingsThatCannotBeReadForAStartKeepTheirPasswords) {
+    SavedAccounts::add("liubei", "peach");
+    SavedAccounts::choose("liubei", "peach");
+    const std::string settings = dir.read("settings.json");
+    Files::tellUnkept = nullptr;  // There is no page to say it on.
+    dir.writeUnreadable("settings.json");
+    restart();
+    SavedAccounts::add("guanyu", "beard");
+    SavedAccounts::choose("guanyu", "beard");
+    std::filesystem::remove(dir / "settings.json");
+    dir.write("settings.json", settings);
+    SavedAccounts::add("zhangfei", "wine");
+    EXPECT_EQ(saved(), "liubei:peach zhangfei:wine");
+    EXPECT_EQ(SavedAccounts::chosenName() + SavedAccounts::chosenPassword(), "liubeipeach");
+}
+
 TEST_F(SavedAccountsTest, plainPasswordsOfAnEarlierVersionAreKeptButNotPlain) {
     const char* earlier = R"({"username": "b", "password": "plain2", "username_num": 2,
         "username1": "a", "password1": "plain1", "username2": "b", "password2": "plain2"})";

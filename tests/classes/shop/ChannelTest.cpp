@@ -197,6 +197,23 @@ TEST_F(Channel, aStoreThatFirstSaysFailedCostsNobodyAPayment) {
     }
 }
 
+TEST_F(Channel, twoOrdersMayHaveTheSameWordOfTheStore) {
+    plugin = load();
+    for (const char* id : {"A", "B"}) {
+        order();
+        server.answer(JsonValue::object(
+                          {{"data", id}, {"notifyUrl", std::string("http://n/") + id}, {"notifySelf", "Yes"}})
+                          .write());
+        shellSays("nativeOnPayResult", 0, "paid");
+        server.answer("<html>");  // The server isn't well.
+    }
+    plugin->tellPayments();
+    std::string told;
+    for (; !server.sent.empty(); server.answer("{}")) told += server.sent[0].request.url.substr(0, 14) + ' ';
+    EXPECT_EQ(told, "http://devn/A? http://devn/B? ");
+    log.clear();
+}
+
 TEST_F(Channel, anOrderThatWasNeverPaidIsForgottenAfterAMonth) {
     plugin = load();
     PaidOrders::keep({.id = "unpaid", .address = "http://n"});

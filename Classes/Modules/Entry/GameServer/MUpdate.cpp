@@ -1,6 +1,7 @@
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <utility>
 
 #include "Classes/ModuleBase/MDevice.h"
@@ -14,6 +15,20 @@
 #include "engine/core/SafeFolder.h"
 #include "engine/core/Settings.h"
 #include "engine/core/Text.h"
+
+namespace {
+
+// What is wrong with a table would show only after this login's update.
+void readTables() {
+    std::error_code error;
+    for (const char* folder : {"json", "config", "formula"})
+        for (std::filesystem::directory_iterator file(Files::writableDir() + "download/" + folder, error),
+             end;
+             !error && file != end; file.increment(error))
+            FetchedFiles::isWhole(file->path());
+}
+
+}  // namespace
 
 MUpdate* MUpdate::instance() { return Session::manager<MUpdate>(); }
 
@@ -35,6 +50,7 @@ const std::string& MUpdate::getHotversion() {
     Table::loadJsonFile("check_file.json", checkFile);
     m_hotVersion = greatestVersion(checkFile);
     // What an update brought and the disk has spoilt comes back with that update.
+    readTables();
     const bool isWhole = FetchedFiles::lackingIn(Files::writableDir() + "download/").empty();
     if ((m_hotVersion->empty() || !isWhole) &&
         Table::read(Files::packagedPath("download/check_file.json"), checkFile)) {

@@ -29,9 +29,17 @@ void writeSecret(const std::string& key, const std::string& secret) {
         SecretStore::device().set(key, secret);
 }
 
+// A password belongs to the name that is stored, which isn't this one while the settings can't be read or
+// written.
+void write(const std::string& key, const std::string& name, const std::string& secretKey,
+           const std::string& password) {
+    if (!Settings::device().keep(key, name) || Settings::device().getText(key) != name) return;
+    writeSecret(secretKey, password);
+    Settings::device().flush();
+}
+
 void write(int number, const std::string& name, const std::string& password) {
-    Settings::device().set(nameKey(number), name);
-    writeSecret(passwordKey(number), password);
+    write(nameKey(number), name, passwordKey(number), password);
 }
 
 }  // namespace
@@ -76,9 +84,7 @@ std::string SavedAccounts::chosenName() { return Settings::device().getText("use
 std::string SavedAccounts::chosenPassword() { return readSecret("password"); }
 
 void SavedAccounts::choose(const std::string& name, const std::string& password) {
-    Settings::device().set("username", name);
-    writeSecret("password", password);
-    Settings::device().flush();
+    write("username", name, "password", password);
 }
 
 void SavedAccounts::choose(int number) {
@@ -90,8 +96,7 @@ std::string SavedAccounts::guestId() { return Settings::device().getText("fastlo
 std::string SavedAccounts::guestPassword() { return readSecret("fastloginPassword"); }
 
 void SavedAccounts::keepGuest(const std::string& id, const std::string& password) {
-    writeSecret("fastloginPassword", password);
-    Settings::device().keep("fastloginId", id);
+    write("fastloginId", id, "fastloginPassword", password);
 }
 
 void SavedAccounts::forgetGuest() {

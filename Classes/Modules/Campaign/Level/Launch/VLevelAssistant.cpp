@@ -2,7 +2,6 @@
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/Launch/StageGuide.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/Widgets/Awards/VWElement.h"

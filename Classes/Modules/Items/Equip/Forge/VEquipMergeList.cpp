@@ -4,7 +4,6 @@
 
 #include "Classes/ModuleBase/Texts/Names.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
-#include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/Forge/Recipes.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
