@@ -79,7 +79,7 @@ void UIStepper::setRange(Range range) {
 }
 
 void UIStepper::tick(int direction) {
-    if (m_ticks > 0) move(direction * m_ticks * m_range.highest / WholeRange);
+    if (m_ticks > 0) move(m_range.highest / WholeRange * direction * m_ticks);
     ++m_ticks;
 }
 

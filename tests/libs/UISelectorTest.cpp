@@ -67,6 +67,15 @@ TEST_F(SelectorTest, AlwaysRestsWithACellOnTheLine) {
     EXPECT_EQ(selector->selectedRow(), 2);
 }
 
+TEST_F(SelectorTest, aFingerOnADialogThatHasShrunkToNothingChoosesNothing) {
+    open(10)->select(3);
+    down({150, 50});
+    selector->setScale(0, 0);
+    up();
+    pass(1);
+    EXPECT_EQ(selector->selectedRow(), 3);
+}
+
 TEST_F(SelectorTest, ASingleCellGivesWayAndComesBack) {
     for (UISelectorEnum direction : {UISelectorEnum::Vertical, UISelectorEnum::Horizontal}) {
         open(1, direction);

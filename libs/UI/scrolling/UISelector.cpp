@@ -54,7 +54,9 @@ void UISelector::scrollToCell(int row) {
 }
 
 void UISelector::scrollToCellAt(float place) {
-    scrollToCell(static_cast<int>(std::floor((edge() - place) / m_strip.cell)));
+    const double row = std::floor((edge() - place) / m_strip.cell);
+    // A dialog that has shrunk to nothing under the finger has no places.
+    if (std::isfinite(row)) scrollToCell(static_cast<int>(std::clamp<double>(row, 0, m_ruler.count())));
 }
 
 double UISelector::edge() {
