@@ -9,6 +9,7 @@
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/MSound.h"
+#include "Classes/ModuleBase/NoteFolder.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
@@ -98,7 +99,10 @@ Game::Game(const ClientSettings& settings) {
     MUpdate::instance()->registDependencies(ManagerLists::loading(), [] { MGameServer::instance()->go(); });
 }
 
-Game::~Game() { MBathhouse::endChat(); }
+Game::~Game() {
+    NoteFolder::storeAll();
+    MBathhouse::endChat();
+}
 
 void Game::start() {
     addEdges();
@@ -139,6 +143,7 @@ void Game::toBackground() {
         }
         m_leftAt = ServerClock::nowTime();
     }
+    NoteFolder::storeAll();
     Notifications::post("enter_background");
     Director::instance().touches().cancelAll();
     Director::instance().stopLoop();

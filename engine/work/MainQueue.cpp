@@ -71,6 +71,8 @@ void MainQueue::clear() {
     std::deque<Result> dropped;  // Destroyed outside the lock: what it owned may post.
     std::lock_guard lock(queue().mutex);
     dropped.swap(queue().results);
+    for (Result& result : dropped)
+        if (result.isForStopped) queue().results.push_back(std::move(result));
 }
 
 bool MainQueue::waitForResult(double seconds, int slowOnes) {

@@ -24,7 +24,7 @@ public:
     // Main thread. Runs the oldest result; false when there was none.
     static bool runOne();
     static bool runOneForStopped();
-    // Drops what waits, for the end of the game or of a test.
+    // Drops what waits, for the end of the game or of a test, but for news from outside.
     static void clear();
 
     // Is a result waiting, or will one still come?

@@ -1,20 +1,26 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
-// Orders of which only this client can tell the game's server that they were paid. Each stays until the
-// server has heard, also when the client ends meanwhile.
+// Payments of which only this client can tell the game's server. Each order is a note, and so is each word of
+// the store that one was paid: nothing that comes later can take it away. Both stay for a month, as the store
+// may repeat itself, and say "paid" after "failed"; a word of which the server hasn't heard stays until then.
 struct PaidOrders {
-    struct Order {
-        std::string id;
-        std::string address;  // With all but the store's word.
-        std::string word;     // Empty: the store hasn't said that it was paid.
+    struct Payment {
+        std::string id;  // Of the note.
+        std::string order;
+        std::string word;     // The store's own, perhaps empty.
+        std::string address;  // With all but the word.
     };
-    static void keep(const Order& order);
-    static void remove(const std::string& id);
-    // Those of which the store has said nothing for a month. The player is in the game, or the time isn't the
-    // server's.
-    static void forgetUnpaid();
-    static std::vector<Order> all();
+    static void expect(const std::string& order, const std::string& address);
+    // Null when there is nothing to tell: no such order is known, or the server has heard, or the disk can't
+    // say yet which order is meant. `last` is the latest of this start, if any.
+    static std::optional<Payment> pay(const std::string& word, const std::string& last);
+    // Those of which the server has yet to hear.
+    static std::vector<Payment> payments();
+    static void settle(const Payment& payment);  // It has heard.
+    // The player is in the game, or the time isn't the server's.
+    static void forgetOld();
 };

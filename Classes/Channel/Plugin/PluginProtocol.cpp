@@ -11,6 +11,7 @@
 namespace {
 
 constexpr const char* WrapperClass = "org/plugin/protocols/PluginWrapper";
+constexpr const char* PayResult = "nativeOnPayResult";
 constexpr double UserCenterPatience = 10;  // Seconds.
 
 std::string withFields(std::string address,
@@ -45,15 +46,19 @@ Ref<PluginProtocol> PluginProtocol::load(PluginConfig config, PluginListener& li
 
 void PluginProtocol::listenToShell() {
     const auto on = [this](const char* name, auto handler) {
-        Shell::handle(name, [self = Weak<PluginProtocol>(this), handler](const JsonValue& said) {
+        Shell::handle(name, [self = Weak<PluginProtocol>(this), className = m_className, name,
+                             handler](const JsonValue& said) {
             // What is no number must not read as success.
-            if (self && said[0].textView() == self->m_className && said[1].isInt())
-                std::invoke(handler, *self, said[1].asInt(), said[2].asText());
+            if (said[0].textView() != className || !said[1].isInt()) return;
+            if (self) return std::invoke(handler, *self, said[1].asInt(), said[2].asText());
+            // The store says it only once, perhaps between two games of one process. The next login tells it.
+            if (std::string_view(name) == PayResult && said[1].asInt() == 0)
+                PaidOrders::pay(said[2].asText(), {});
         });
     };
     on("nativeOnConfigResult",
        [](PluginProtocol& self, int ret, const std::string&) { self.m_listener.onConfigResult(ret); });
-    on("nativeOnPayResult", &PluginProtocol::onPayResult);
+    on(PayResult, &PluginProtocol::onPayResult);
     on("nativeOnLoginResult", &PluginProtocol::onLoginResult);
     on("nativeOnLogoutResult", &PluginProtocol::onLogoutResult);
 }
@@ -165,7 +170,7 @@ void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply
     m_lastOrder = order["orderId"].asText();
     constexpr std::string_view Yes[] = {"TRUE", "True", "YES", "Yes"};
     if (order.has("notifyUrl") && std::ranges::count(Yes, order["notifySelf"].textView()))
-        PaidOrders::keep({.id = m_lastOrder, .address = notificationOf(order)});
+        PaidOrders::expect(m_lastOrder, notificationOf(order));
     Shell::call(m_object, "payForProduct", {order});
 }
 
@@ -182,44 +187,32 @@ std::string PluginProtocol::notificationOf(const JsonValue& order) const {
 }
 
 void PluginProtocol::onPayResult(int ret, const std::string& msg) {
-    // The note stays: "paid" may yet follow, on the same sheet or at a later start.
-    if (ret != 0) return m_listener.onPayResult(ret, msg);
-    // The store's text names the order in one form or another, or else means the last one. An id may begin
-    // with another one.
-    std::vector<PaidOrders::Order> orders = PaidOrders::all();
-    const std::string last = m_lastOrder.empty() && !orders.empty() ? orders.back().id : m_lastOrder;
-    std::ranges::stable_sort(orders, std::greater(), [](const auto& each) { return each.id.size(); });
-    auto order = std::ranges::find_if(orders, [&](const auto& each) { return contains(msg, each.id); });
-    const bool isNamed = order != orders.end();
-    if (!isNamed) order = std::ranges::find(orders, last, &PaidOrders::Order::id);
-    if (order == orders.end()) return m_listener.onPayResult(ret, msg);
-    // Without a name it may be late news of an earlier order: the last one's note then waits for its own.
-    const PaidOrders::Order paid{isNamed || msg.empty() ? order->id : order->id + ' ' + msg, order->address,
-                                 msg};
-    PaidOrders::keep(paid);
+    // After a failure "paid" may yet follow, on the same sheet or at a later start.
+    const auto payment = ret == 0 ? PaidOrders::pay(msg, m_lastOrder) : std::nullopt;
+    if (!payment) return m_listener.onPayResult(ret, msg);
     // The game's server has to know before the game asks it.
-    tellPayment(paid, [this, msg](bool) { m_listener.onPayResult(0, msg); });
+    tellPayment(*payment, [this, msg](bool) { m_listener.onPayResult(0, msg); });
 }
 
-void PluginProtocol::tellPayment(const PaidOrders::Order& order, std::function<void(bool isHeard)> told) {
-    m_telling.insert(order.id);
-    httpRequest(order.address, {{"data", order.word}},
-                [id = order.id, told = std::move(told)](PluginProtocol& self, const HttpAnswer& reply) {
-                    self.m_telling.erase(id);
+void PluginProtocol::tellPayment(const PaidOrders::Payment& payment, std::function<void(bool isHeard)> told) {
+    m_telling.insert(payment.id);
+    httpRequest(payment.address, {{"data", payment.word}},
+                [payment, told = std::move(told)](PluginProtocol& self, const HttpAnswer& reply) {
+                    self.m_telling.erase(payment.id);
                     // Some say with a good status that something went wrong, or are a page on the way there.
                     const bool isHeard = reply.status / 100 == 2 && reply.code == 0 &&
                                          !reply.body.starts_with('<') &&
                                          JsonValue::parse(reply.body)["error"].toInt() == 0;
-                    if (isHeard) PaidOrders::remove(id);
+                    if (isHeard) PaidOrders::settle(payment);
                     told(isHeard);
                 });
 }
 
 void PluginProtocol::tellPayments() {
-    PaidOrders::forgetUnpaid();
-    for (const PaidOrders::Order& order : PaidOrders::all())
-        if (!order.word.empty() && !m_telling.contains(order.id))
-            tellPayment(order, [this](bool isHeard) {
+    PaidOrders::forgetOld();
+    for (const PaidOrders::Payment& payment : PaidOrders::payments())
+        if (!m_telling.contains(payment.id))
+            tellPayment(payment, [this](bool isHeard) {
                 if (isHeard) m_listener.onPaymentTold();
             });
 }

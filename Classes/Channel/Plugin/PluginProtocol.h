@@ -61,7 +61,7 @@ private:
     void endOrdering();
     void onOrderResult(const JsonValue& info, const JsonValue& reply);
     std::string notificationOf(const JsonValue& order) const;
-    void tellPayment(const PaidOrders::Order& order, std::function<void(bool isHeard)> told);
+    void tellPayment(const PaidOrders::Payment& payment, std::function<void(bool isHeard)> told);
     void onPayResult(int ret, const std::string& msg);
     void onLoginResult(int ret, const std::string& msg);
     void onLogoutResult(int ret, const std::string& msg);
@@ -72,7 +72,7 @@ private:
     Send m_send;
     std::string m_className, m_object;  // In the shell.
     std::string m_lastOrder;            // That was accepted.
-    std::set<std::string> m_telling;    // Orders that the game's server is being told of.
+    std::set<std::string> m_telling;    // Payments that the game's server is being told of.
     bool m_isVerifying = false;         // A login.
     int m_orders = 0;
     int m_ordering = 0;  // The number of the one on its way.

@@ -2,6 +2,7 @@
 #include "Classes/Channel/MCTovel.h"
 #include "Classes/Channel/MChannel.h"
 #include "Classes/Channel/MPlugin.h"
+#include "Classes/ModuleBase/NoteFolder.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Entry/LoginServer/SavedAccounts.h"
@@ -48,17 +49,46 @@ struct Channel : GameTest, PluginListener {
         plugin->payment(
             JsonValue::object({{"servId", "1"}, {"uid", "7"}, {"prodId", product}, {"prodNum", count}}));
     }
+    // Where only the client can tell of the payment.
+    void orderToBeTold(const std::string& id) {
+        order();
+        server.answer(
+            JsonValue::object({{"data", id}, {"notifyUrl", "http://n/" + id}, {"notifySelf", "Yes"}})
+                .write());
+    }
     void shellSays(const char* result, int ret, const std::string& msg,
                    const char* name = "org/plugin/plugins/P") {
         heard.clear();
         Shell::receive(result, JsonValue::list({name, ret, msg}));
         pass(0.1);
     }
+    void startOnNewDevice() {
+        device = "device" + std::to_string(++devices) + '/';
+        std::filesystem::create_directory(writable / device);
+        Files::setWritableDir(writable / device);
+        plugin = load();
+    }
+    // The new start knows only what the disk holds.
+    void startAgain() {
+        const std::string before = device;
+        startOnNewDevice();
+        std::filesystem::copy(writable / before, writable / device, std::filesystem::copy_options::recursive);
+    }
+    void loseOrders() const {
+        std::filesystem::rename(writable / device + "orders", writable / device + "away");
+        std::filesystem::create_symlink("orders", writable / device + "orders");  // It leads nowhere.
+    }
+    void findOrders() const {
+        std::filesystem::remove(writable / device + "orders");
+        std::filesystem::rename(writable / device + "away", writable / device + "orders");
+    }
     Ref<PluginProtocol> load() {
         return PluginProtocol::load(*PluginConfig::read(file, "http://center/"), *this, send);
     }
 
     std::string heard, noticed;
+    std::string device;  // Its folder.
+    int devices = 0;
     Requests server{noticed};
     std::string file = writable.write("channel.xml", Configuration);
     PluginProtocol::Send send = [this](HttpRequest request, Http::Handler handler) {
@@ -121,7 +151,7 @@ TEST_F(Channel, aPaymentIsNotifiedOnlyWhenAskedForAndBeforeTheGameHears) {
         bool notifies;
     } cases[] = {{"Yes", 0, true}, {"Yes", -1, false}, {"true", 0, false}};
     for (const auto& [notifySelf, ret, notifies] : cases) {
-        std::filesystem::remove_all(writable / "orders");
+        startOnNewDevice();
         order();
         server.answer(
             JsonValue::object({{"data", "X"}, {"notifyUrl", "http://dev.n"}, {"notifySelf", notifySelf}})
@@ -143,11 +173,10 @@ TEST_F(Channel, aPaymentIsNotifiedOnlyWhenAskedForAndBeforeTheGameHears) {
 
 TEST_F(Channel, aPaymentIsToldUntilItIsHeardAlsoOnAFullDisk) {
     for (const bool isFull : {false, true}) {
-        std::filesystem::remove_all(writable / "orders");
-        if (isFull) writable.write("orders", "where the folder should be");
-        plugin = load();
-        order();
-        server.answer(R"({"data": "X", "notifyUrl": "http://n", "notifySelf": "Yes"})");
+        startOnNewDevice();
+        for (const char* folder : {"orders", "payments"})
+            if (isFull) writable.write(device + folder, "where the folder should be");
+        orderToBeTold("X");
         shellSays("nativeOnPayResult", 0, "paid");
         for (const char* reply : {"<html>", R"({"error": 1})", "{}"}) {
             plugin->tellPayments();  // As when the page closes meanwhile.
@@ -156,16 +185,16 @@ TEST_F(Channel, aPaymentIsToldUntilItIsHeardAlsoOnAFullDisk) {
             plugin->tellPayments();
         }
         EXPECT_TRUE(server.sent.empty());
+        for (const char* folder : {"orders", "payments"}) {
+            if (isFull) std::filesystem::remove(writable / device + folder);
+            NoteFolder::storeAll();
+            EXPECT_EQ(writable.count(device + folder), 1);
+        }
     }
     log.clear();
 }
 
 TEST_F(Channel, aStoreThatFirstSaysFailedCostsNobodyAPayment) {
-    const auto buy = [&](const char* id) {
-        order();
-        server.answer(
-            JsonValue::object({{"data", id}, {"notifyUrl", "http://n"}, {"notifySelf", "Yes"}}).write());
-    };
     const auto told = [&] {
         std::string words;
         for (; !server.sent.empty(); server.answer("{}"))
@@ -173,37 +202,98 @@ TEST_F(Channel, aStoreThatFirstSaysFailedCostsNobodyAPayment) {
         return words;
     };
     for (const char* failed : {"A", "", "cancelled"}) {
-        plugin = load();
+        startOnNewDevice();
         for (const char* id : {"A", "B"}) {
-            buy(id);
+            orderToBeTold(id);
             shellSays("nativeOnPayResult", -1, failed);
         }
         EXPECT_EQ(told(), "");
         shellSays("nativeOnPayResult", 0, "late");
         shellSays("nativeOnPayResult", 0, "B");
         EXPECT_EQ(told(), "late B ") << "late news, without a name, of another one";
-        plugin = load();  // As at the next start.
+        startAgain();
         shellSays("nativeOnPayResult", 0, "A");
         EXPECT_EQ(told(), "A ");
-        buy("C");
+        orderToBeTold("C");
         shellSays("nativeOnPayResult", -1, failed);
-        plugin = load();
+        startAgain();
         shellSays("nativeOnPayResult", 0, "paid");
         plugin->tellPayments();
         EXPECT_EQ(told(), "paid ");
         plugin->tellPayments();
         EXPECT_EQ(told(), "");
-        std::filesystem::remove_all(writable / "orders");
     }
+}
+
+TEST_F(Channel, aStoreWithoutAWordCostsNobodyAPayment) {
+    startOnNewDevice();
+    for (const auto& [id, word] : {std::pair("A", "first"), {"B", ""}}) {
+        orderToBeTold(id);
+        shellSays("nativeOnPayResult", 0, word);
+        server.answer("<html>");  // The server isn't well.
+    }
+    startAgain();
+    shellSays("nativeOnPayResult", 0, "");
+    server.answer("<html>");
+    plugin->tellPayments();
+    EXPECT_EQ(server.sent.size(), 2u);
+    log.clear();
+}
+
+TEST_F(Channel, theServerHearsOfEachOrderOnceWhateverTheStoreSays) {
+    const struct {
+        std::vector<std::string> steps;  // "+A" orders A; all that isn't named below is said by the store.
+        const char* told;
+    } cases[] = {
+        {{"+A", "A", "A", "restart", "A", "A once more"}, "A "},
+        {{"+A", "", "", "restart", ""}, "A "},
+        {{"+A", "+B", "", "restart", ""}, "B A "},
+        {{"+A", "+B", "B", "restart", "late"}, "B A "},
+        {{"+A1", "A1", "+B", "B after A1"}, "A B "},
+        {{"+A", "", "A", "A once more", ""}, "A A "},  // The first may have been no proof.
+        {{"+A", "lost", "A"}, "A "},
+        {{"+A", "restart", "lost", "", "login", "found", "login"}, "A "},
+        {{"+A", "", "restart", "lost", "", "found", "login", "+unpaid", "login"}, "A "},
+    };
+    for (const auto& [steps, wanted] : cases) {
+        startOnNewDevice();
+        std::string told;
+        for (const std::string& step : steps) {
+            if (step == "restart")
+                startAgain();
+            else if (step == "login")
+                plugin->tellPayments();
+            else if (step == "lost")
+                loseOrders();
+            else if (step == "found")
+                findOrders();
+            else if (step.starts_with('+'))
+                orderToBeTold(step.substr(1));
+            else
+                shellSays("nativeOnPayResult", 0, step);
+            for (; !server.sent.empty(); server.answer("{}"))
+                told += server.sent[0].request.url.substr(std::size("http://devn/") - 1, 1) + ' ';
+        }
+        EXPECT_EQ(told, wanted) << steps.back();
+    }
+}
+
+// An app may stay after the end of a game, and begin another.
+TEST_F(Channel, aStoreThatAnswersBetweenTwoGamesCostsNobodyAPayment) {
+    plugin = load();
+    orderToBeTold("A");
+    plugin = nullptr;
+    shellSays("nativeOnPayResult", 1, "");
+    shellSays("nativeOnPayResult", 0, "", "another/plugin");
+    EXPECT_EQ(PaidOrders::payments().size(), 0u);
+    shellSays("nativeOnPayResult", 0, "yes");
+    EXPECT_EQ(PaidOrders::payments().size(), 1u);
 }
 
 TEST_F(Channel, twoOrdersMayHaveTheSameWordOfTheStore) {
     plugin = load();
     for (const char* id : {"A", "B"}) {
-        order();
-        server.answer(JsonValue::object(
-                          {{"data", id}, {"notifyUrl", std::string("http://n/") + id}, {"notifySelf", "Yes"}})
-                          .write());
+        orderToBeTold(id);
         shellSays("nativeOnPayResult", 0, "paid");
         server.answer("<html>");  // The server isn't well.
     }
@@ -214,18 +304,20 @@ TEST_F(Channel, twoOrdersMayHaveTheSameWordOfTheStore) {
     log.clear();
 }
 
-TEST_F(Channel, anOrderThatWasNeverPaidIsForgottenAfterAMonth) {
-    plugin = load();
-    PaidOrders::keep({.id = "unpaid", .address = "http://n"});
-    PaidOrders::keep({.id = "paid", .address = "http://n", .word = "yes"});
+TEST_F(Channel, ordersAreForgottenAfterAMonthButNeverWhatTheServerHasntHeard) {
+    PaidOrders::expect("A", "http://n");
+    const auto told = PaidOrders::pay("A", "A"), untold = PaidOrders::pay("late", "A");
+    ASSERT_TRUE(told && untold);
+    PaidOrders::settle(*told);
     const long now = ServerClock::nowTime();
     for (const int days : {29, 31}) {
-        EXPECT_EQ(PaidOrders::all().size(), 2u);
+        EXPECT_EQ(writable.count("orders") + writable.count("payments"), 3);
         ServerClock::instance()->updateGMT(now, JsonValue::object({{"gmt", now + days * 86400L}}));
-        PaidOrders::forgetUnpaid();
+        PaidOrders::forgetOld();
     }
-    ASSERT_EQ(PaidOrders::all().size(), 1u);
-    EXPECT_EQ(PaidOrders::all()[0].id, "paid");
+    EXPECT_EQ(writable.count("orders"), 0);
+    ASSERT_EQ(PaidOrders::payments().size(), 1u);
+    EXPECT_EQ(PaidOrders::payments()[0].word, "late");
 }
 
 TEST_F(Channel, aStoresTextIsReadWhereverTheFieldStands) {

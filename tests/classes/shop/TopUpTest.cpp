@@ -81,11 +81,11 @@ TEST_F(TopUp, aDamagedReceiptCostsNoOther) {
     for (const char* receipt : {"first", "second"}) EXPECT_TRUE(Receipts::add("7", receipt));
     EXPECT_EQ(Receipts::of("7").size(), 3u);
     writable.write("receipts.json", "[first");
-    std::ofstream(std::filesystem::directory_iterator(writable / "receipts")->path(), std::ios::app) << "x";
+    writable.write("receipts/damaged.json", "{");
     writable.writeUnreadable("receipts/unreadable.json");
-    for (int look = 0; look < 2; ++look) EXPECT_EQ(Receipts::of("7").size(), 2u);
+    for (int look = 0; look < 2; ++look) EXPECT_EQ(Receipts::of("7").size(), 3u);
     EXPECT_EQ(writable.read("receipts.json.broken"), "[first");
-    EXPECT_EQ(writable.count("receipts"), 4) << "kept for whoever looks into it";
+    EXPECT_EQ(writable.read("receipts/damaged.json.broken"), "{") << "kept for whoever looks into it";
     EXPECT_TRUE(writable.has("receipts/unreadable.json")) << "perhaps it can be read the next time";
     log.clear();
 }
