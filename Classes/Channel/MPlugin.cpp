@@ -8,6 +8,7 @@
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
@@ -114,7 +115,12 @@ void MPlugin::onPayResult(int ret, const std::string& msg) {
         MVantorix::_bCharge = true;
         MPayMentVip::pushOrdInfo(order, subMsg(msg, "productId"));
     }
-    MPayMentVip::updateUserData();
+    // Asking would take from a finger what it holds, such as the next price.
+    Director::instance().scheduler().start(*this, {.name = "credit"}, [this](double) {
+        if (Director::instance().touches().isDown()) return;
+        Director::instance().scheduler().stop(*this, "credit");
+        MPayMentVip::updateUserData();
+    });
 }
 
 std::string MPlugin::subMsg(std::string text, const std::string& tag) {
