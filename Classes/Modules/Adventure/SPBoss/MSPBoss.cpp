@@ -61,7 +61,8 @@ std::vector<int> MSPBoss::awardLevels() {
 }
 
 bool MSPBoss::isReported(Id boss) {
-    return std::ranges::any_of(player().record["fight_log"].items(),
+    return !player().letGo.contains(boss) &&
+           std::ranges::any_of(player().record["fight_log"].items(),
                                [&](const JsonValue& logged) { return logged.toText() == boss; });
 }
 
@@ -202,7 +203,7 @@ void MSPBoss::takeAward(Id boss, ForView<> done) { MNetwork::requestFor(done, {"
 
 void MSPBoss::letGo(Id boss) {
     player().letGo.insert(boss);
-    takeAward(boss, {});
+    MNetwork::requestSilently({"spboss.get_award", boss});
 }
 
 // Asked for anew after a broken reply it would be bought twice.

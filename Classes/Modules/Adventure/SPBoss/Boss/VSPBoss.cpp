@@ -62,6 +62,7 @@ void VSPBoss::onEnter() {
     askAgain(
         *this,
         [this] {
+            if (knownStatus() == SuperBoss::Escaped) return;  // For good, also where the server only refuses.
             MSPBoss::getBoss(boss().id, {this, [](VSPBoss& page) {
                                              page.m_toldAt = ServerClock::nowTime();
                                              page.revalidate();
