@@ -17,8 +17,7 @@ void fillTipLine(Node& line, const std::string& entry) {
     text->setClickEnable(true);
     if (Node* place = at(&line, 1).node()) place->addChild(text);
     if (Node* ground = line.child(0))
-        ground->setSize(
-            {std::max(ground->size().width, text->realSize().width + 100), ground->size().height});
+        ground->setSize({std::max(ground->size().width, text->realSize().width + 90), ground->size().height});
 }
 
 void slideInTipLine(Node& line, int number) {

@@ -92,14 +92,18 @@ void VWElement::setElement(const Element& element) {
 void VWElement::refresh() {
     at(m_pSpriteBg).visible(m_showBox);
     at(m_pSpriteBox).visible(m_showBox);
-    if (auto* tab = at(m_pCount).as<CountTab>()) tab->setText(countText());
+    auto* tab = at(m_pCount).as<CountTab>();
+    if (!tab) return;
+    tab->setText(countText());
+    const bool isShort = m_showOwn && m_element.isCurrency() && m_element.owned() < m_element.count;
+    tab->setColor(isShort ? ShortageColor : Color{});
 }
 
 std::string VWElement::countText() const {
     if (m_element.type == Element::None) return "";
     const std::string count = shortCount(m_element.count);
-    if (m_showOwn) return shortCount(m_element.owned()) + '/' + count;
-    return m_element.count > 1 || m_oneShow ? count : "";
+    if (m_showOwn && !m_element.isCurrency()) return shortCount(m_element.owned()) + '/' + count;
+    return m_element.count > 1 || m_oneShow || m_showOwn ? count : "";
 }
 
 void VWElement::setSpriteIconVisible(bool visible) {

@@ -17,7 +17,8 @@ public:
     void setShowTips(bool shown) { m_showTips = shown; }  // False: it can't be pressed at all.
     // The count is only written above 1, unless told so:
     void setOneShow(bool shown = true) { m_oneShow = shown, refresh(); }
-    void setShowOwn(bool shown) { m_showOwn = shown, refresh(); }  // "owned/count"
+    // "owned/count"; of a currency the price alone, in red where it can't be paid.
+    void setShowOwn(bool shown) { m_showOwn = shown, refresh(); }
     void setShowBox(bool shown) { m_showBox = shown, refresh(); }
     void setSpriteIconVisible(bool visible);
     void setGray(bool gray = true);

@@ -26,6 +26,8 @@ void CountTab::setText(const std::string& text) {
     arrange();
 }
 
+void CountTab::setColor(Color color) { m_figure->setColor(color); }
+
 void CountTab::setRoom(float width) {
     m_room = width;
     arrange();

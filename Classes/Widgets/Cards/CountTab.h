@@ -17,6 +17,7 @@ public:
 
     void setText(const std::string& text);
     std::string text() const;
+    void setColor(Color color) override;  // The figure's.
     // The widest that the tab may be; a longer figure is drawn smaller.
     void setRoom(float width);
 

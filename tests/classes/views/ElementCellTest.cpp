@@ -38,13 +38,15 @@ TEST_F(ElementCellTest, writesTheCountWhereItMatters) {
         int count;
         bool one, own;
         const char* text;
+        Element::Type type = Element::Coin;
     };
-    for (const auto& [count, one, own, expected] : {Case{1, false, false, ""},
-                                                    {5, false, false, "5"},
-                                                    {1234567, false, false, "123万"},
-                                                    {1, true, false, "1"},
-                                                    {1, false, true, "0/1"}}) {
-        const Ref<VWElement> cell = show({.type = Element::Coin, .count = count});
+    for (const auto& [count, one, own, expected, type] : {Case{1, false, false, ""},
+                                                          {5, false, false, "5"},
+                                                          {1234567, false, false, "123万"},
+                                                          {1, true, false, "1"},
+                                                          {1, false, true, "1"},
+                                                          {1, false, true, "0/1", Element::Item}}) {
+        const Ref<VWElement> cell = show({.type = type, .count = count});
         if (one) cell->setOneShow();
         cell->setShowOwn(own);
         EXPECT_EQ(countOf(*cell), expected);

@@ -70,8 +70,9 @@ MHero::Keys VStrenUsedCardSelection::listKeys() {
 
 // The lesson's own one, or what a single tap would choose for a player who has used that up.
 std::string VStrenUsedCardSelection::cardOfLesson(const MHero::Keys& cards) const {
-    const auto own = std::ranges::find_if(
-        cards, [](Key key) { return MHero::idOfKey(key) == "card_1003" && !MHero::isCardUsing(key); });
+    const auto own = std::ranges::find_if(cards, [](Key key) {
+        return MHero::idOfKey(key) == "card_1003" && !MHero::isSelMainCard(key) && !MHero::isCardUsing(key);
+    });
     if (own != cards.end()) return *own;
     const std::string& main = MHero::mainCard();
     const MHero::Keys spare = MHero::getOneKeySelArray(MHero::natureOfKey(main), main);
