@@ -38,7 +38,7 @@ void Loop::pass(double seconds) {
 
 double Loop::nextStep() {
     if (Clock::isMadeUp()) return FrameLength;
-    sleep(m_window.shortestFrame() - (Clock::steady() - m_last));
+    sleep(m_window.shortestFrame() - std::max(0.0, Clock::steady() - m_last));
     const double now = Clock::steady();
     const double seconds = std::clamp(now - m_last, 0.0, LongestFrame);
     m_last = now;

@@ -44,7 +44,7 @@ RequestHost requestHost() {
     host.confirm = [](const std::string& text, std::function<void()> then) {
         showAboveAll(VWConfirmExt::createFromCCB(std::move(then), {.body = text}));
     };
-    host.isAsking = [] { return lastDialog != nullptr; };
+    host.isAsking = [] { return lastDialog && !lastDialog->isLeaving(); };
     host.toast = [](const std::string& text) { toast(text); };
     host.merge = ManagerLists::merge;
     host.doubt = [] { PlayerRecord::instance()->doubt(); };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <clocale>
 #include <cstdlib>
 #include <map>
 #include <mutex>
@@ -290,5 +291,7 @@ JsonValue Java::call(const std::string& target, const char* method, const std::s
 }
 
 extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* virtualMachine, void*) {
+    // On a desk the machine speaks the user's language, in which a half may be "0,5". Ours is always 0.5.
+    std::setlocale(LC_NUMERIC, "C");
     return Java::start(virtualMachine) ? JNI_VERSION_1_4 : JNI_ERR;
 }

@@ -8,6 +8,9 @@ work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 data=${KEEP:-$work/data}
 mkdir -p "$data"
+# In a language in which a half is "0,5".
+localedef -i de_DE -f UTF-8 "$work/de_DE.UTF-8"
+export LOCPATH="$work" LC_ALL=de_DE.UTF-8
 javac -encoding UTF-8 -nowarn -d "$work/classes" $(find "$here/shell" -name '*.java')
 status=0
 # Sanitizers have to be there before the machine, and leave its signals to it.

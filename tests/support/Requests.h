@@ -23,6 +23,7 @@ public:
             note("[" + text + "?]");
             prompts.push_back(std::move(then));
         };
+        host.isAsking = [this] { return isAsking; };
         host.toast = [this](const std::string& text) { note("(" + text + ")"); };
         host.errorText = [](int errorId) { return errorId == 5 ? "five" : ""; };
         host.session = [this] {
@@ -75,6 +76,7 @@ public:
     };
     std::deque<Sent> sent;
     std::vector<std::function<void()>> prompts;
+    bool isAsking = false;  // A dialog above all is open.
     bool isLoggedIn = true;
     long lastSentAt = 0;  // What was answered last.
 

@@ -85,9 +85,9 @@ struct MNetwork::Request {
     Manner manner;
 
     int id = 0;
-    int serial = 0;  // Kept on a retry, so that the server does nothing twice.
-    long sentAt = 0;
-    int failures = 0;  // Of a download; of others how often the player was asked to try again.
+    int serial = 0;     // Kept on a retry, so that the server does nothing twice.
+    double sentAt = 0;  // By the steady clock: the device's may be set while the answer is on its way.
+    int failures = 0;   // Of a download; of others how often the player was asked to try again.
     bool hasLookedAgain = false;
     bool isBusy = false;
 };
@@ -182,7 +182,7 @@ void MNetwork::send(Request& request) {
                                 .serial = toGame ? std::optional(request.serial) : std::nullopt,
                                 .command = request.command,
                                 .time = Clock::now()};
-        request.sentAt = static_cast<long>(envelope.time);
+        request.sentAt = Clock::steady();
         http.url = toGame ? session.gameServer : session.loginServer;
         http.post = m_cryptor.encryptStringData(envelope.write(m_signatureSalt));
         if (!http.post) return receive(request, {});
@@ -239,7 +239,7 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     if (isForm) return end(request, request.outcome.answered, reply);
     if (reply["err_id"].asInt() != 0) return refuse(request, reply);
 
-    m_host.learnClock(request.sentAt, data);
+    m_host.learnClock(static_cast<long>(Clock::now() - (Clock::steady() - request.sentAt)), data);
     m_host.merge(data, request.outcome.isWholeRecord);
     // What was asked for later had come already, and may have been put back by this older news.
     if (request.id < m_newestMerged) m_host.doubt();
@@ -269,9 +269,9 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
                                          [&](const auto& refusal) { return refusal.errorId == errorId; });
     const auto explain = row == std::end(refusals) ? showText : row->explain;
-    // In the background many may meet the same end of a login, while nobody looks.
-    const bool isNews = row != std::end(refusals) && row->endsLogin && !m_host.isAsking();
-    if (!request.manner.isSilent || isNews)
+    // Told once: many requests may meet the same end of a login, while nobody looks and at each return.
+    const bool endsLogin = row != std::end(refusals) && row->endsLogin;
+    if (endsLogin ? !m_host.isAsking() : !request.manner.isSilent)
         if (const Prompt news = explain(m_host, text); !news.text.empty()) tell(news);
     const bool isAnswer = explain == leaveToAsker && request.outcome.takesErrors;
     end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);

@@ -16,7 +16,7 @@ public:
             m_since = now;
         } else if (!isDue) {
             m_gap = 0;
-        } else if (now - m_since >= m_gap) {
+        } else if (now - m_since >= m_gap || now < m_since) {
             m_gap = std::clamp(2 * m_gap, First, Longest);
             m_since = now;
             return true;

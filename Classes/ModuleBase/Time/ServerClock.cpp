@@ -44,7 +44,7 @@ void ServerClock::updateGMT(long sentAt, const JsonValue& data) {
         // The server answered in the middle of the way there and back.
         m_timeDiff = sentAt + (deviceTime() - sentAt) / 2 - gmt;
     }
-    m_askedAt = sentAt - m_timeDiff;
+    m_askedAt = nowTime() - (static_cast<long>(Clock::now()) - sentAt);
     updateData(data);
 }
 

@@ -45,6 +45,17 @@ TEST_F(MNetworkTest, aDevicesClockMayBePast2038) {
     Clock::giveBack();
 }
 
+TEST_F(MNetworkTest, aClockThatIsSetMeanwhileTakesNoTime) {
+    constexpr double Then = 1'800'000'000;
+    Clock::takeOver(Then);
+    MNetwork::request({"a.b"});
+    Clock::advance(2);
+    Clock::takeOver(Then - 86400);
+    requests.answer("{}");
+    EXPECT_EQ(requests.lastSentAt, static_cast<long>(Then) - 86400 - 2);
+    Clock::giveBack();
+}
+
 TEST_F(MNetworkTest, aNameCutInTheMiddleOfACharacterKeepsNobodyOut) {
     MNetwork::request({"a.b"}, outcome());
     requests.answer("{\"data\":{\"name\":\"刘\xe5\xa4\"}}");
@@ -175,6 +186,15 @@ TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
                            [this] { requests.note("failed"); });
         requests.answer(c.answer);
         EXPECT_EQ(take(), c.seen);
+    }
+}
+
+TEST_F(MNetworkTest, theEndOfALoginIsToldOnceWhoeverMeetsIt) {
+    for (const bool isAsking : {false, true, true}) {
+        requests.isAsking = isAsking;
+        MNetwork::request({"a.b"});
+        requests.answer(R"({"err_id": 100337, "err_msg": "elsewhere"})");
+        EXPECT_EQ(take(), isAsking ? "busy free " : "busy free [elsewhere|确定] ");
     }
 }
 

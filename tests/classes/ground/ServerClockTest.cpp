@@ -34,6 +34,14 @@ TEST_F(ServerTime, countsOnWhateverBecomesOfTheDevicesClock) {
     EXPECT_EQ(ServerClock::nowTime(), 2005);
 }
 
+TEST_F(ServerTime, knowsWhenItAskedWhateverBecomesOfTheDevicesClock) {
+    Clock::takeOver(1000);
+    ServerClock::instance()->updateGMT(1000, JsonValue::object({{"gmt", 2000}}));
+    Clock::takeOver(1000 + 86400);
+    ServerClock::instance()->updateGMT(1000 + 86400 - 3, {});
+    EXPECT_EQ(ServerClock::askedAt(), 1997);
+}
+
 TEST_F(ServerTime, ignoresAClockThatIsNone) {
     Clock::takeOver(1000);
     ServerClock::instance()->updateGMT(1000,
