@@ -17,13 +17,13 @@
 
 namespace {
 
-Weak<VWidget> lastDialog;
+Weak<VWidget> farewell;  // Says that the login has ended.
 
 // Above all pages, and of all that takes touches the first.
-void showAboveAll(const Ref<VWidget>& dialog) {
+void showAboveAll(const Ref<VWidget>& dialog, bool endsLogin) {
     constexpr int Front = 10000;
     if (!dialog) return;
-    lastDialog = dialog;
+    if (endsLogin) farewell = dialog;
     dialog->setTouchPriority(-Front);
     dialog->addTo(Director::instance().overlay(), View::JSON_NULL, {.zOrder = Front});
 }
@@ -39,12 +39,13 @@ RequestHost requestHost() {
                                                            .ok = prompt.button,
                                                            .richText = !prompt.isPlain,
                                                            .other = MLanguage::getString("返回登录"),
-                                                           .otherwise = giveUp}));
+                                                           .otherwise = giveUp}),
+                     prompt.endsLogin);
     };
     host.confirm = [](const std::string& text, std::function<void()> then) {
-        showAboveAll(VWConfirmExt::createFromCCB(std::move(then), {.body = text}));
+        showAboveAll(VWConfirmExt::createFromCCB(std::move(then), {.body = text}), true);
     };
-    host.isAsking = [] { return lastDialog && !lastDialog->isLeaving(); };
+    host.isEndingLogin = [] { return farewell != nullptr; };
     host.toast = [](const std::string& text) { toast(text); };
     host.merge = ManagerLists::merge;
     host.doubt = [] { PlayerRecord::instance()->doubt(); };

@@ -42,7 +42,6 @@ public:
     void show(const JsonValue& parameters = View::JSON_NULL, VWidgetParam placement = {});
     // Leaves, once, with its animation. Until it has gone nothing below it can be touched, if it swallows.
     virtual void exit();
-    bool isLeaving() const { return m_exited; }
 
     // Wherever it is, and however small while it comes and goes.
     bool touchBegan(Touch&) override { return true; }
@@ -60,6 +59,7 @@ protected:
 
     // Runs once when the widget has gone, for whatever reason: how a dialog hands over its result.
     void tellWhenLeft(std::function<void()> tell) { m_tell = std::move(tell); }
+    bool isLeaving() const { return m_exited; }
     double delay() const { return m_delay; }
 
 private:

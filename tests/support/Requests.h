@@ -23,7 +23,7 @@ public:
             note("[" + text + "?]");
             prompts.push_back(std::move(then));
         };
-        host.isAsking = [this] { return isAsking; };
+        host.isEndingLogin = [this] { return isEndingLogin; };
         host.toast = [this](const std::string& text) { note("(" + text + ")"); };
         host.errorText = [](int errorId) { return errorId == 5 ? "five" : ""; };
         host.session = [this] {
@@ -76,7 +76,7 @@ public:
     };
     std::deque<Sent> sent;
     std::vector<std::function<void()>> prompts;
-    bool isAsking = false;  // A dialog above all is open.
+    bool isEndingLogin = false;  // Its dialog is open.
     bool isLoggedIn = true;
     long lastSentAt = 0;  // What was answered last.
 

@@ -45,7 +45,7 @@ Prompt offerLogin(const RequestHost& host, const std::string& text) {
 }
 
 Prompt demandLogin(const RequestHost& host, const std::string& text) {
-    return {text, host.translate("确定"), host.logInAgain};
+    return {.text = text, .button = host.translate("确定"), .then = host.logInAgain, .endsLogin = true};
 }
 
 Prompt showText(const RequestHost& host, const std::string& text) { return {text, host.translate("确定")}; }
@@ -271,7 +271,7 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const auto explain = row == std::end(refusals) ? showText : row->explain;
     // Told once: many requests may meet the same end of a login, while nobody looks and at each return.
     const bool endsLogin = row != std::end(refusals) && row->endsLogin;
-    if (endsLogin ? !m_host.isAsking() : !request.manner.isSilent)
+    if (endsLogin ? !m_host.isEndingLogin() : !request.manner.isSilent)
         if (const Prompt news = explain(m_host, text); !news.text.empty()) tell(news);
     const bool isAnswer = explain == leaveToAsker && request.outcome.takesErrors;
     end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);

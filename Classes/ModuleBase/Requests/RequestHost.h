@@ -16,13 +16,14 @@ struct RequestHost {
         std::function<void()> then = nullptr;  // Once the player has confirmed.
         bool isPlain = false;                  // Nobody knows what the text holds: no markup.
         bool canGiveUp = false;                // Beside the button a way to the login, for `logInAgain`.
+        bool endsLogin = false;
     };
     std::function<void(bool visible)> showBusy = [](bool) {};
     std::function<void(const Prompt&)> prompt = [](const Prompt&) {};
-    // What follows a "yes"; there is no other button.
+    // The login has ended, and what follows a "yes"; there is no other button.
     std::function<void(const std::string& text, std::function<void()> then)> confirm = [](auto&, auto) {};
-    // Is one of these dialogs still open?
-    std::function<bool()> isAsking = [] { return false; };
+    // Is a dialog that says so still there?
+    std::function<bool()> isEndingLogin = [] { return false; };
     std::function<void(const std::string& text)> toast = [](auto&) {};
     std::function<std::string(const std::string& text)> translate = [](auto& text) { return text; };
     // Empty when the table has none.

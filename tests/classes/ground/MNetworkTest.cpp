@@ -190,11 +190,11 @@ TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
 }
 
 TEST_F(MNetworkTest, theEndOfALoginIsToldOnceWhoeverMeetsIt) {
-    for (const bool isAsking : {false, true, true}) {
-        requests.isAsking = isAsking;
+    for (const bool isTold : {false, true, true}) {
+        requests.isEndingLogin = isTold;
         MNetwork::request({"a.b"});
         requests.answer(R"({"err_id": 100337, "err_msg": "elsewhere"})");
-        EXPECT_EQ(take(), isAsking ? "busy free " : "busy free [elsewhere|确定] ");
+        EXPECT_EQ(take(), isTold ? "busy free " : "busy free [elsewhere|确定] ");
     }
 }
 
