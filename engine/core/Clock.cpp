@@ -10,6 +10,7 @@ std::atomic<bool> madeUp = false;
 std::atomic<bool> held = false;
 std::atomic<double> madeUpNow = 0;
 std::atomic<double> madeUpSteady = 0;
+std::atomic<double> setBy = 0;
 
 double secondsOf(clockid_t clock) {
     timespec time{};
@@ -19,11 +20,15 @@ double secondsOf(clockid_t clock) {
 
 }  // namespace
 
-double Clock::now() { return madeUp ? madeUpNow.load() : secondsOf(CLOCK_REALTIME); }
+double Clock::now() { return unset() + setBy; }
 
 double Clock::steady() { return madeUp ? madeUpSteady.load() : secondsOf(CLOCK_BOOTTIME); }
 
-void Clock::takeOver() { takeOver(now()); }
+void Clock::set(double seconds) { setBy = seconds; }
+
+double Clock::unset() { return madeUp ? madeUpNow.load() : secondsOf(CLOCK_REALTIME); }
+
+void Clock::takeOver() { takeOver(unset()); }
 
 void Clock::takeOver(double wallClock) {
     madeUpSteady = steady();

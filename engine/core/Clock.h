@@ -8,6 +8,11 @@ public:
     // Seconds since some moment. Never goes back, and goes on while the device sleeps.
     static double steady();
 
+    // As if somebody had set the device's clock by so many seconds; 0 sets it right. Whoever keeps time
+    // elsewhere, as a server within the process, asks unset().
+    static void set(double seconds);
+    static double unset();
+
     // The made-up time goes on from here; the wall clock starts anew where asked.
     static void takeOver();
     static void takeOver(double wallClock);

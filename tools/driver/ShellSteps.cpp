@@ -8,8 +8,10 @@
 
 #include "Classes/ModuleBase/MTool.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 #include "engine/draw/Picture.h"
 #include "platform/Device.h"
 #include "platform/LocalNotifications.h"
@@ -51,6 +53,15 @@ Driver::Run wifiStep(Driver& driver, const Driver::Arguments& words) {
     if (words.size() != 1 || (words[0] != "on" && words[0] != "off"))
         return driver.failing("wifi wants on or off");
     Device::pretend({.wiFiActive = words[0] == "on"});
+    return nothingMore;
+}
+
+// So far from the right time is the device's clock from now on. The server's isn't.
+Driver::Run clockStep(Driver& driver, const Driver::Arguments& words) {
+    const std::map<char, double> units = {{'s', 1}, {'h', 3600}, {'d', 86400}, {'y', 365.25 * 86400}};
+    const auto unit = words.size() == 1 ? units.find(words[0].back()) : units.end();
+    if (unit == units.end()) return driver.failing("clock -90s, +3h, -8d, +30y, or 0s when it is right");
+    Clock::set(leadingInt(words[0]) * unit->second);
     return nothingMore;
 }
 
@@ -98,6 +109,7 @@ void addShellSteps() {
     Driver::addStep("answer", answerStep);
     Driver::addStep("setting", settingStep);
     Driver::addStep("wifi", wifiStep);
+    Driver::addStep("clock", clockStep);
     Driver::addStep("memory", memoryStep);
     Driver::addStep("reminder", reminderStep);
 }

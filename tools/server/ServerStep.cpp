@@ -9,6 +9,7 @@
 #include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
@@ -24,6 +25,7 @@
 #include "tools/driver/Driver.h"
 #include "tools/server/Server.h"
 #include "tools/server/WebPages.h"
+#include "tools/server/world/Calendar.h"
 
 namespace standin {
 
@@ -169,8 +171,11 @@ Driver::Run hasStep(Server& server, Driver& driver, const Driver::Arguments& wor
     };
 }
 
-// The player's record, heroes and items, as the client has them.
+// The time, and the player's record, heroes and items, as the client has them.
 std::string whatClientMisses(const JsonValue& state) {
+    constexpr long Leeway = 10;  // Seconds: the last answer may have been late.
+    if (const long late = calendar::now() - ServerClock::nowTime(); std::abs(late) > Leeway)
+        return "its time is " + std::to_string(late) + " s late";
     if (const std::string part = differenceOf(MPlayerData::record(), state["player"]); !part.empty())
         return "/player" + part;
     for (const auto& [key, hero] : state["samurai"]["samurai"].members())

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
@@ -16,7 +17,7 @@ public:
             m_since = now;
         } else if (!isDue) {
             m_gap = 0;
-        } else if (now - m_since >= m_gap || now < m_since) {
+        } else if (std::abs(now - m_since) >= m_gap) {
             m_gap = std::clamp(2 * m_gap, First, Longest);
             m_since = now;
             return true;

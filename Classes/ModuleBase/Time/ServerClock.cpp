@@ -39,12 +39,14 @@ long ServerClock::deviceTime() {
 }
 
 void ServerClock::updateGMT(long sentAt, const JsonValue& data) {
+    const long way = static_cast<long>(Clock::now()) - sentAt;  // There and back.
     if (const long gmt = data["gmt"].asInt64(); gmt > 0 && gmt < LatestTime) {
         m_deviceAhead = Clock::now() - Clock::steady();
-        // The server answered in the middle of the way there and back.
-        m_timeDiff = sentAt + (deviceTime() - sentAt) / 2 - gmt;
+        // The server answered in the middle. What took longer than any answer lay here while nobody played.
+        constexpr long LongestWay = 20;
+        m_timeDiff = sentAt + std::min(way, LongestWay) / 2 - gmt;
     }
-    m_askedAt = nowTime() - (static_cast<long>(Clock::now()) - sentAt);
+    m_askedAt = nowTime() - way;
     updateData(data);
 }
 

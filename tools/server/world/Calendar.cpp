@@ -89,7 +89,7 @@ Time edgeOf(const JsonValue& dateTime, Time bareDate) {
 
 }  // namespace
 
-Time now() { return pretended ? *pretended : static_cast<Time>(Clock::now()) + ahead; }
+Time now() { return pretended ? *pretended : static_cast<Time>(Clock::unset()) + ahead; }
 Time offset() { return ahead; }
 void setOffset(Time seconds) { ahead = std::clamp(seconds, -Latest, Latest); }
 

@@ -20,7 +20,7 @@ using durations::day, durations::hour, durations::minute, durations::week;
 constexpr int Zone = 8;
 constexpr Time DayTurnsAt = 5 * hour;
 
-// --- The clock: the device's, and so much ahead of it
+// --- The clock: the device's, unless somebody has set that, and so much ahead of it
 Time now();
 Time offset();
 void setOffset(Time seconds);
