@@ -134,8 +134,8 @@ void Game::wipeOldDownloads() {
 }
 
 void Game::toBackground() {
-    m_isAway = true;
-    if (MPlayerData::instance()->isInGame()) {
+    const bool isNews = !std::exchange(m_isAway, true);  // A shell may say it twice.
+    if (isNews && MPlayerData::instance()->isInGame()) {
         for (const Reminder& reminder : Reminders) {
             const long seconds = reminder.seconds();
             if (seconds != 0 && Settings::device().getBool(reminder.setting, true))

@@ -273,6 +273,8 @@ void Audio::resumeMusic() {
     if (mixer().audible) Mix_ResumeMusic();
 }
 
+void Audio::silenceMusic() { Mix_PauseMusic(); }
+
 bool Audio::isMusicPaused() { return mixer().musicPaused; }
 
 bool Audio::isMusicPlaying() {

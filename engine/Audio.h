@@ -27,6 +27,9 @@ public:
     static void whenMusicHasEnded(std::function<void()> next);
     static void pauseMusic();
     static void resumeMusic();
+    // The same as pauseMusic() for whoever can't reach the main thread, which has to say it later. Any
+    // thread.
+    static void silenceMusic();
     // Also true while it is paused.
     static bool isMusicPlaying();
     static bool isMusicPaused();

@@ -18,7 +18,8 @@ std::map<std::string, Shell::Handler>& handlers() {
 void Shell::handle(const std::string& name, Handler handler) { handlers()[name] = std::move(handler); }
 
 void Shell::receive(const std::string& name, JsonValue arguments) {
-    MainQueue::postForStopped([name, arguments = std::move(arguments)] {
+    // The caller's thread still holds what it made the list of.
+    MainQueue::postForStopped([name, arguments = arguments.detached()] {
         const auto found = handlers().find(name);
         if (found == handlers().end())
             return logWarning("the shell calls %s, which nobody handles", name.c_str());

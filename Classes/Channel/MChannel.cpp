@@ -4,6 +4,7 @@
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
+#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
@@ -41,7 +42,9 @@ void MChannel::listenToShell() {
                   [](const JsonValue& said) { instance()->onLogin(JsonValue::parse(said[0].asText())); });
     Shell::handle("onPay",
                   [](const JsonValue& said) { instance()->onPay(JsonValue::parse(said[0].asText())); });
-    Shell::handle("onfbShare", [](const JsonValue&) { onfbShare(); });
+    Shell::handle("onfbShare", [](const JsonValue&) {
+        if (MPlayerData::instance()->isInGame()) onfbShare();  // It may have been said to an earlier game.
+    });
     Shell::handle("startAnimations", [](const JsonValue&) { MPayMentVip::back_to_resumeGame(); });
     for (const char* withoutEffect : {"onLogout", "onShare"})
         Shell::handle(withoutEffect, [](const JsonValue&) {});

@@ -38,8 +38,12 @@ void playMusic(const std::string& name, const std::string& path, Audio::Repeat r
 }  // namespace
 
 void MSound::playBackgroundMusic(const std::string& name, bool loop) {
+    const bool isMusic = currentMusic() == wantedMusic();
     if (loop) wantedMusic() = name;
-    if (isBGMOn()) playMusic(name, musicFolder + name, loop ? Audio::Repeat::Forever : Audio::Repeat::Once);
+    if (isBGMOn())
+        return playMusic(name, musicFolder + name, loop ? Audio::Repeat::Forever : Audio::Repeat::Once);
+    // What still plays is another player's, who has it on. A voice may go on.
+    if (loop && isMusic) Audio::stopMusic();
 }
 
 void MSound::playCalmMusicAfterwards() {
@@ -48,9 +52,8 @@ void MSound::playCalmMusicAfterwards() {
 
 void MSound::stopBackgroundMusic() { Audio::stopMusic(); }
 
-void MSound::resumeBackgroundMusic() {
-    if (isBGMOn()) Audio::resumeMusic();
-}
+// Also while music is off: then it is a voice.
+void MSound::resumeBackgroundMusic() { Audio::resumeMusic(); }
 
 bool MSound::isBackgroundMusicPlaying(const std::string& name) {
     return name == currentMusic() && Audio::isMusicPlaying();

@@ -6,16 +6,26 @@
 
 #include "engine/Director.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Tile.h"
 #include "engine/text/Font.h"
 
 namespace {
 
-std::mutex mutex;
-std::vector<std::function<void()>> untold;
+struct News {
+    std::mutex mutex;
+    std::vector<std::function<void()>> untold;
+};
+
+// Never destroyed: a phone's other threads go on while the process ends, and so does a finger.
+News& news() {
+    static News* const news = new News;
+    return *news;
+}
 
 }  // namespace
 
 AppWindow::AppWindow(Size pixels) : Window({.kind = Kind::None}), m_renderer(std::make_unique<Renderer>()) {
+    Tile::isPreparingAhead = true;
     resize(pixels);
     Director::instance().painter = [this](const Canvas& canvas, float scale) {
         return m_renderer->picture(canvas, scale);
@@ -31,16 +41,16 @@ void AppWindow::resize(Size pixels) {
 
 void AppWindow::restore() { m_renderer->restore(); }
 
-void AppWindow::tell(std::function<void()> news) {
-    const std::lock_guard lock(mutex);
-    untold.push_back(std::move(news));
+void AppWindow::tell(std::function<void()> told) {
+    const std::lock_guard lock(news().mutex);
+    news().untold.push_back(std::move(told));
 }
 
 bool AppWindow::readInput() {
-    std::unique_lock lock(mutex);
-    const auto all = std::exchange(untold, {});
+    std::unique_lock lock(news().mutex);
+    const auto all = std::exchange(news().untold, {});
     lock.unlock();
-    for (const auto& news : all) news();
+    for (const auto& each : all) each();
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "app/phone/PhoneGame.h"
+#include "engine/Audio.h"
 #include "engine/Notifications.h"
 #include "engine/core/Log.h"
 #include "engine/input/Keyboard.h"
@@ -65,12 +66,16 @@ void startGame(Size pixels) {
     LocalNotifications::cancelAll();  // The player is here.
 }
 
-// At once where the game's own thread says it: the last frame may have been drawn.
+// Between frames as well as before each: one that took long, or a start, may be the last for a while.
+void hear() {
+    if (game) game->window().readInput();
+}
+
+// At once where the game's own thread says it, after what others have said before: the last frame may have
+// been drawn.
 void tell(std::function<void()> news) {
-    if (std::this_thread::get_id() == drawingThread)
-        news();
-    else
-        AppWindow::tell(std::move(news));
+    AppWindow::tell(std::move(news));
+    if (std::this_thread::get_id() == drawingThread) hear();
 }
 
 // --- What Java calls
@@ -81,7 +86,10 @@ void setFolders(JNIEnv* java, jclass, jstring resources, jstring data) {
 
 void surfaceCreated(JNIEnv*, jclass, jint width, jint height) {
     drawingThread = std::this_thread::get_id();
-    if (!game) return startGame(sizeOf(width, height));
+    if (!game) {
+        startGame(sizeOf(width, height));
+        return hear();
+    }
     game->window().restore();
     game->window().resize(sizeOf(width, height));
     Notifications::post("event_come_to_foreground");
@@ -93,6 +101,7 @@ void surfaceChanged(JNIEnv*, jclass, jint width, jint height) {
 
 jboolean drawFrame(JNIEnv*, jclass) {
     if (game && game->drawFrame()) {
+        hear();
         hideKeyboardUnlessWanted();
         return JNI_TRUE;
     }
@@ -105,21 +114,22 @@ jboolean drawFrame(JNIEnv*, jclass) {
 // Said elsewhere, it waits for the next frame: that may be the last one, and the reminders are scheduled in
 // it.
 void toBackground(JNIEnv*, jclass) {
-    if (drawingThread.load() == std::thread::id()) return;
     const auto heard = std::make_shared<std::promise<void>>();
     const std::future<void> answer = heard->get_future();
     tell([heard] {
-        if (game) game->window().onBackground();
+        game->window().onBackground();
         heard->set_value();
     });
-    if (answer.wait_for(std::chrono::seconds(1)) != std::future_status::ready)
-        logWarning("No frame was drawn after toBackground: the reminders wait for the next one");
+    // Where nothing is drawn the next game hears it as it starts.
+    const std::thread::id drawing = drawingThread;
+    if (drawing == std::thread::id() || drawing == std::this_thread::get_id()) return;
+    if (answer.wait_for(std::chrono::seconds(1)) == std::future_status::ready) return;
+    Audio::silenceMusic();
+    logWarning("No frame was drawn after toBackground: the reminders wait for the next one");
 }
 
 void toForeground(JNIEnv*, jclass) {
-    tell([] {
-        if (game) game->window().onForeground();
-    });
+    tell([] { game->window().onForeground(); });
 }
 
 void touch(JNIEnv*, jclass, jint kind, jint finger, jfloat x, jfloat y) {

@@ -16,9 +16,10 @@ struct LogState {
     std::function<void(LogLevel, std::string_view)> sink;
 };
 
+// Never destroyed: other threads may still have something to say while the process ends.
 LogState& state() {
-    static LogState state;
-    return state;
+    static LogState* const state = new LogState;
+    return *state;
 }
 
 void toStandardError(LogLevel level, std::string_view line) {

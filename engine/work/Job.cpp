@@ -2,24 +2,33 @@
 
 #include <thread>
 #include <utility>
+#include <vector>
 
 #include "engine/work/MainQueue.h"
 
 namespace {
 
-// Work that still runs when the process ends is waited for: it uses what would be torn down.
 std::atomic<int> running = 0;
-
-struct WaitAtTheEnd {
-    ~WaitAtTheEnd() {
-        while (const int count = running) running.wait(count);
-    }
-};
 
 }  // namespace
 
 struct Job::State {
     std::atomic<bool> isCancelled = false;
+};
+
+// Work that still runs when the process ends is cancelled and waited for: it uses what would be torn down.
+struct Job::Running {
+    std::vector<std::weak_ptr<State>> jobs;
+
+    void add(const std::shared_ptr<State>& job) {
+        std::erase_if(jobs, [](const auto& each) { return each.expired(); });
+        jobs.push_back(job);
+    }
+    ~Running() {
+        for (const auto& each : jobs)
+            if (const auto job = each.lock()) job->isCancelled = true;
+        while (const int count = running) running.wait(count);
+    }
 };
 
 const std::atomic<bool>& Job::Worker::isCancelled() const { return m_state->isCancelled; }
@@ -31,9 +40,10 @@ void Job::Worker::post(std::function<void()> news) const {
 }
 
 void Job::start(std::function<void(const Worker&)> work) {
-    static const WaitAtTheEnd wait;
+    static Running all;
     cancel();
     m_state = std::make_shared<State>();
+    all.add(m_state);
     ++running;
     std::thread([worker = Worker(m_state), work = std::move(work), busy = MainQueue::Busy()]() mutable {
         work(worker);

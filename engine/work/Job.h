@@ -9,6 +9,7 @@
 // ends soon, and nobody hears of it. Main thread.
 class Job {
     struct State;
+    struct Running;
 
 public:
     // What the work has in hand.

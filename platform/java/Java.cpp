@@ -21,28 +21,26 @@ std::vector<const Java::Natives*>& allNatives() {
     return all;
 }
 
-// A thread of ours is Java's guest from its first call to its end.
-class Guest {
+// A thread of ours is Java's guest only for as long as it is there: at the process's end Java lets nobody go.
+class Visit {
 public:
-    ~Guest() {
-        if (m_isAttached) machine->DetachCurrentThread();
-    }
-    JNIEnv* enter() {
+    Visit() {
         void* java = nullptr;
-        if (machine && machine->GetEnv(&java, JNI_VERSION_1_4) == JNI_EDETACHED)
-            m_isAttached = machine->AttachCurrentThreadAsDaemon(&java, nullptr) == JNI_OK;
-        return static_cast<JNIEnv*>(java);
+        if (!machine || isEnding) return;
+        if (machine->GetEnv(&java, JNI_VERSION_1_4) == JNI_EDETACHED)
+            m_isGuest = machine->AttachCurrentThreadAsDaemon(&java, nullptr) == JNI_OK;
+        m_java = static_cast<JNIEnv*>(java);
     }
+    Visit(const Visit&) = delete;
+    ~Visit() {
+        if (m_isGuest) machine->DetachCurrentThread();
+    }
+    JNIEnv* java() const { return m_java; }
 
 private:
-    bool m_isAttached = false;
+    JNIEnv* m_java = nullptr;
+    bool m_isGuest = false;
 };
-
-JNIEnv* enterJava() {
-    if (isEnding) return nullptr;
-    thread_local Guest guest;
-    return guest.enter();
-}
 
 // All references that are made within it are released with it.
 class Frame {
@@ -111,7 +109,8 @@ jstring newText(JNIEnv* java, std::string_view text) {
 // A phone drops what is written to the standard error, and keeps what Java prints there. Nothing here may
 // log.
 void print(LogLevel level, std::string_view line) {
-    JNIEnv* const java = enterJava();
+    const Visit visit;
+    JNIEnv* const java = visit.java();
     const Frame frame(java);
     if (!frame) return;
     const jclass system = java->FindClass("java/lang/System");
@@ -221,7 +220,8 @@ void Java::Natives::hand(JNIEnv* java) const {
 
 bool Java::start(JavaVM* virtualMachine) {
     machine = virtualMachine;
-    JNIEnv* const java = enterJava();
+    const Visit visit;
+    JNIEnv* const java = visit.java();
     const Frame frame(java);
     if (!frame) return false;
     // Here, and only here, Java looks where the class that loads this library came from.
@@ -249,7 +249,8 @@ std::string Java::textOf(JNIEnv* java, jstring text) {
 
 JsonValue Java::call(const std::string& target, const char* method, const std::string& signature,
                      std::initializer_list<JsonValue> arguments) {
-    JNIEnv* const java = enterJava();
+    const Visit visit;
+    JNIEnv* const java = visit.java();
     const Frame frame(java);
     if (!frame) return nullptr;
     const std::string where = target + '.' + method;

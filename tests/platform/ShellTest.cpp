@@ -36,4 +36,17 @@ TEST(Shell, callsGoBothWays) {
     ShellStandIn::reset();
 }
 
+// A phone's thread may let go of what it said while the main thread listens.
+TEST(Shell, sharesNothingWithWhoeverCalls) {
+    const JsonValue ticket = "a text that is too long to stand in the value itself";
+    bool isShared = true;
+    Shell::handle("onLogin", [&](const JsonValue& arguments) {
+        EXPECT_EQ(arguments[0], ticket);
+        isShared = arguments[0].textView().data() == ticket.textView().data();
+    });
+    Shell::receive("onLogin", JsonValue::list({ticket}));
+    EXPECT_TRUE(MainQueue::runOne());
+    EXPECT_FALSE(isShared);
+}
+
 }  // namespace

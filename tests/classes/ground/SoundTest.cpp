@@ -1,6 +1,7 @@
 #include "Classes/ModuleBase/MSound.h"
 
 #include "engine/Audio.h"
+#include "engine/core/Settings.h"
 #include "tests/support/Managers.h"
 
 namespace {
@@ -65,6 +66,23 @@ TEST_F(Sound, followsThePlayersSwitches) {
 
     MSound::setBGMOn(true);
     EXPECT_TRUE(MSound::isBackgroundMusicPlaying("arena.mp3")) << "the page's, without leaving it";
+}
+
+TEST_F(Sound, isOffForWhoeverHasItOffAlsoAfterAnotherPlayer) {
+    Settings::device().set("uid", "quiet");
+    MSound::setBGMOn(false);
+    Settings::device().set("uid", "loud");
+    MSound::playBackgroundMusic("open.mp3");
+    Settings::device().set("uid", "quiet");
+    MSound::playTalk("dialogue.mp3");
+    MSound::playBackgroundMusic("arena.mp3");
+    EXPECT_TRUE(MSound::isBackgroundMusicPlaying("dialogue.mp3")) << "a voice is no music";
+    Settings::device().set("uid", "loud");
+    MSound::playBackgroundMusic("open.mp3");
+    Settings::device().set("uid", "quiet");
+    MSound::playBackgroundMusic("arena.mp3");
+    EXPECT_FALSE(Audio::isMusicPlaying());
+    Settings::device().remove("uid");
 }
 
 TEST_F(Sound, stopsWhatIsNamedOrAll) {

@@ -25,13 +25,17 @@ public class Trip {
         });
         player.setDaemon(true);
         player.start();
-        while (true) {
+        for (boolean hasLeft = false;; hasLeft = true) {
             Screen.create();
+            Notes.take("MDevice.cancelAll");  // Of its start.
+            GameView.toForeground();
+            if (hasLeft && !Notes.take("MDevice.cancelAll")) throw new IllegalStateException("nobody had left");
             while (GameView.drawFrame()) {
                 Screen.show();
                 savePicture();
                 if (isOver) System.exit(0);  // In the middle of the game.
             }
+            GameView.toBackground();  // The next game hears it.
         }
     }
 
