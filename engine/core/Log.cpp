@@ -14,6 +14,7 @@ struct LogState {
     std::mutex mutex;
     LogLevel level = LogLevel::Info;
     std::function<void(LogLevel, std::string_view)> sink;
+    std::unordered_set<std::string> saidOnce;
 };
 
 // Never destroyed: other threads may still have something to say while the process ends.
@@ -70,8 +71,10 @@ DEFINE_LOG(logError, LogLevel::Error)
 #undef DEFINE_LOG
 
 void logOnce(LogLevel level, std::string_view line) {
-    static std::unordered_set<std::string> said;
-    if (said.emplace(line).second) write(level, std::string(line));
+    std::unique_lock lock(state().mutex);
+    if (!state().saidOnce.emplace(line).second) return;
+    lock.unlock();
+    write(level, std::string(line));
 }
 
 void setLogLevel(LogLevel level) {

@@ -11,7 +11,7 @@ void logInfo(const char* format, ...) __attribute__((format(printf, 1, 2)));
 void logWarning(const char* format, ...) __attribute__((format(printf, 1, 2)));
 void logError(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
-// For what would otherwise repeat every frame: says it the first time only. Main thread.
+// For what would otherwise repeat every frame: says it the first time only. Any thread.
 void logOnce(LogLevel level, std::string_view line);
 
 // Lines below this level are dropped. Starts at Info.

@@ -413,6 +413,7 @@ void Http::setCertificates(std::string file) { certificates = std::move(file); }
 void Http::stop() { transfers().stop(); }
 
 void Http::restart() {
-    waiting().clear();
+    // Taken out first: what the handlers own may cancel requests of its own.
+    std::exchange(waiting(), {}).clear();
     transfers().restart();
 }

@@ -201,6 +201,20 @@ TEST_F(HttpTest, answersComeOnTheMainThreadAndNeverAfterCancelling) {
     EXPECT_TRUE(comesToFiles(0));
 }
 
+// What a handler owns may end a request of its own.
+TEST_F(HttpTest, theNextGameHearsNothingOfWhatTheLastOneAsked) {
+    bool isHeard = false;
+    for (int i = 0; i < 3; ++i) {
+        const Http::Id other =
+            Http::send({.url = m_url + "/slow"}, [&](const HttpAnswer&) { isHeard = true; });
+        const std::shared_ptr<void> owner(nullptr, [other](void*) { Http::cancel(other); });
+        Http::send({.url = m_url + "/hello"}, [&, owner](const HttpAnswer&) { isHeard = true; });
+    }
+    Http::restart();
+    runUntilIdle();
+    EXPECT_FALSE(isHeard);
+}
+
 TEST_F(HttpTest, onlyCertificatesOfTheListAreTrusted) {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* certificate = X509_new();
