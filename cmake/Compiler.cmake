@@ -8,7 +8,7 @@ set(CMAKE_POSITION_INDEPENDENT_CODE ON)
 set(CMAKE_CXX_VISIBILITY_PRESET hidden)
 set(CMAKE_VISIBILITY_INLINES_HIDDEN ON)
 
-option(SANITIZE "Address and undefined-behaviour sanitizers" OFF)
+set(SANITIZE OFF CACHE STRING "ON: address and undefined-behaviour sanitizers; THREADS: the one for threads")
 
 find_program(CCACHE ccache)
 if(CCACHE)
@@ -26,7 +26,10 @@ add_compile_options(-Wall -Wextra -Wshadow -Wno-missing-field-initializers -ffp-
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
     add_compile_options(-Wno-restrict)  # It sees overlapping memory wherever "text" + std::string is inlined.
 endif()
-if(SANITIZE)
+if(SANITIZE STREQUAL THREADS)
+    add_compile_options(-O1 -g1 -fsanitize=thread -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=thread)
+elseif(SANITIZE)
     add_compile_options(-O1 -g1 -fsanitize=address,undefined,float-cast-overflow -fno-sanitize-recover=all
         -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)

@@ -135,13 +135,14 @@ TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
     // One piece fades before the next begins; nobody waits for it.
     Audio::playMusic("theme.mp3", Audio::Repeat::Forever);
     Audio::playMusic("voice", Audio::Repeat::Once);
-    Audio::playMusic("theme.mp3", Audio::Repeat::Forever);
     EXPECT_EQ(Mix_FadingMusic(), MIX_FADING_OUT);
+    Audio::playMusic("theme.mp3", Audio::Repeat::Forever);
     EXPECT_TRUE(Audio::isMusicPlaying());
-    for (int i = 0; i < 500 && Mix_FadingMusic() == MIX_FADING_OUT; ++i) {
+    int frames = 0;
+    do {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         Audio::update(0.01);
-    }
+    } while (Mix_FadingMusic() == MIX_FADING_OUT && ++frames < 500);
     EXPECT_TRUE(Audio::isMusicPlaying() && Mix_PlayingMusic());
     Audio::stopMusic();
     EXPECT_FALSE(Audio::isMusicPlaying());

@@ -14,8 +14,9 @@ export LOCPATH="$work" LC_ALL=de_DE.UTF-8
 javac -encoding UTF-8 -nowarn -d "$work/classes" $(find "$here/shell" -name '*.java')
 status=0
 # Sanitizers have to be there before the machine, and leave its signals to it.
-LD_PRELOAD=$(ldd "$1" | awk '/lib(a|ub)san/ { printf "%s ", $3 }') \
+LD_PRELOAD=$(ldd "$1" | awk '/lib(a|ub|t)san/ { printf "%s ", $3 }') \
     ASAN_OPTIONS=handle_segv=0:handle_sigbus=0:handle_sigfpe=0:detect_leaks=0 \
+    TSAN_OPTIONS=${TSAN_OPTIONS-}:handle_segv=0:handle_sigbus=0:handle_sigfpe=0 \
     java -Xcheck:jni -cp "$work/classes" "com.zozereror.game.${4:-Shell}" "$1" "$2" "$data" "$3" >"$work/log" 2>&1 ||
     status=$?
 cat "$work/log"
