@@ -8,6 +8,7 @@
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Widgets/Story/StoryPannel.h"
@@ -66,7 +67,8 @@ MCondition* MCondition::instance() { return Session::manager<MCondition>(); }
 
 void MCondition::onUpdateFinished() {
     // Before any table is read: what proves spoilt from then on waits for the next login's update.
-    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource());
+    const bool awaitsUpdate = MUpdate::instance()->isRepairPutOff();
+    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource(awaitsUpdate));
     for (Table* table :
          {&m_skills, &m_openings, &m_endings, &m_buffs, &m_randomMaps, &m_scenery, &m_blows, &m_driftStories})
         table->load();

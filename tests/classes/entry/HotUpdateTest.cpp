@@ -151,6 +151,35 @@ TEST_F(HotUpdateTest, aSpoiltTableIsFoundBeforeTheLoginReadsIt) {
     EXPECT_TRUE(MUpdate::instance()->checkUpdate());
 }
 
+TEST_F(HotUpdateTest, aRepairMayWaitButComesUpAgainAtTheNextLogin) {
+    MUpdate& repair = *MUpdate::instance();
+    offer(zipOf({{"json/a.json", "{\"a\": 1}"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    dir.write("download/json/a.json", "{\"a\": 2}");
+    for (int login = 0; login < 2; ++login) {
+        EXPECT_TRUE(repair.checkUpdate() && repair.isRepair()) << login;
+        repair.putOffRepair();
+        EXPECT_EQ(repair.getHotversion(), "13") << "which the server wants";
+        ResConfig::sharedResConfig()->detectResource(repair.isRepairPutOff());
+    }
+    Settings::device().set("current_version", "12");
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    EXPECT_FALSE(repair.checkUpdate());
+    repair.setResources(JsonValue::object({{"hot_version", "14"}}));
+    EXPECT_TRUE(repair.checkUpdate() && !repair.isRepair()) << "this one is needed";
+}
+
+TEST_F(HotUpdateTest, anUpdateThatDoesntComeCostsNoArt) {
+    const std::string picture = "images/hero/card_5001.png", list = "json/resource_version.json";
+    offer(zipOf({{list, R"({"card_5001":{"ver":3}})"}, {picture, "old"}}));
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    offer(zipOf({{list, R"({"card_5001":{"ver":4}})"}, {picture, "new"}}));
+    dir.write("download/.incoming/settled", "in the way");
+    EXPECT_EQ(update(*manager()), "1/2, error 13, ");
+    ResConfig::sharedResConfig()->detectResource();  // The server has taken it back.
+    EXPECT_EQ(dir.read("download/" + picture), "old");
+}
+
 TEST_F(HotUpdateTest, newArtIsNeitherDeletedNorFetchedTwice) {
     Device::pretend({.wiFiActive = true});
     ResConfig& resources = *ResConfig::sharedResConfig();
@@ -308,6 +337,21 @@ TEST_F(UpdateScene, whoCantOrWontUpdateReturnsToTheLogin) {
         untilIdle();
         EXPECT_EQ(server.takeAsked().empty(), !isWiFi);
         director.run(make<Node>());
+    }
+}
+
+TEST_F(UpdateScene, whoCantOrWontWaitForARepairGoesOn) {
+    offer(zipOf({{"json/a.json", "{}"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    dir.write("download/json/a.json", "{ }");
+    server.put("/new/check_file.json", {"", 500});
+    for (const bool isWiFi : {false, true}) {
+        EXPECT_TRUE(MUpdate::instance()->checkUpdate());
+        const auto page = open(isWiFi);
+        press("进入游戏");
+        until([&] { return !log.empty(); });
+        EXPECT_EQ(take(), "go");
+        page->removeFromParent();
     }
 }
 

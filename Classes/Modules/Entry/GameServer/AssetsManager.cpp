@@ -105,8 +105,8 @@ struct Installation {
         // The list comes with its files: it says which version they are of.
         if (!Files::writeSafely(folder->incoming() + std::string(CheckFile), checkFile))
             return {ErrorCode::WriteFile};
-        if (isCancelled || !folder->finish()) return {ErrorCode::WriteFile};
-        ResConfig::noteUpdate(brought);
+        if (isCancelled || !ResConfig::noteUpdate(folder->incoming(), brought) || !folder->finish())
+            return {ErrorCode::WriteFile};
         return {.isDone = true};
     }
 };

@@ -51,7 +51,8 @@ const std::string& MUpdate::getHotversion() {
     m_hotVersion = greatestVersion(checkFile);
     // What an update brought and the disk has spoilt comes back with that update.
     readTables();
-    const bool isWhole = FetchedFiles::lackingIn(Files::writableDir() + "download/").empty();
+    const bool isWhole =
+        m_isRepairPutOff || FetchedFiles::lackingIn(Files::writableDir() + "download/").empty();
     if ((m_hotVersion->empty() || !isWhole) &&
         Table::read(Files::packagedPath("download/check_file.json"), checkFile)) {
         logInfo("writeable version is not exit");
@@ -67,6 +68,7 @@ std::string MUpdate::versionText(const std::string& ending) {
 }
 
 bool MUpdate::checkUpdate() {
+    m_isRepairPutOff = false;
     // An update may have come to its end after its page had gone.
     if (const auto known = std::exchange(m_hotVersion, std::nullopt); known && *known != getHotversion())
         setUpdateIndex();
@@ -74,6 +76,17 @@ bool MUpdate::checkUpdate() {
     settings.set("current_version", getHotversion());
     settings.set("hot_version", m_serverHotVersion);
     return leadingInt(getHotversion()) != leadingInt(m_serverHotVersion);
+}
+
+bool MUpdate::isRepair() const {
+    JsonValue checkFile;
+    Table::loadJsonFile("check_file.json", checkFile);
+    return leadingInt(greatestVersion(checkFile)) == leadingInt(m_serverHotVersion);
+}
+
+void MUpdate::putOffRepair() {
+    m_isRepairPutOff = true;
+    setUpdateIndex();
 }
 
 std::string MUpdate::greatestVersion(const JsonValue& checkFile) {

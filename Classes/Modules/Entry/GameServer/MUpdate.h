@@ -33,6 +33,11 @@ public:
     std::string versionText(const std::string& ending = {});
     // Do the versions differ? Being ahead of the server counts too.
     bool checkUpdate();
+    // Does an update that is due only bring back what the disk has spoilt? The client's own files serve in
+    // the place of those, so whoever can't or won't wait for it goes on until the next login.
+    bool isRepair() const;
+    void putOffRepair();
+    bool isRepairPutOff() const { return m_isRepairPutOff; }
     // Opens the update over the server list.
     void openPage(const JsonValue& parameters, View* owner) override;
     // The greatest of the versions that a check file lists; empty when it lists none.
@@ -60,5 +65,6 @@ private:
     std::string m_serverHotVersion;
     std::string m_checkFileUrl;
     std::optional<std::string> m_hotVersion;  // Once it was read.
-    int m_index = notStarted;                 // Of the next manager; beyond their number when all are loaded.
+    bool m_isRepairPutOff = false;
+    int m_index = notStarted;  // Of the next manager; beyond their number when all are loaded.
 };

@@ -24,6 +24,11 @@ namespace {
 std::mutex recordMutex;
 // What the server has; and in the app, what came with it.
 constexpr const char* Versions = "download/json/resource_version.json";
+constexpr const char* VersionsInUpdate = "json/resource_version.json";
+// Comes with an update: the record's entries for what that brings, until the record itself is written again.
+constexpr const char* Brought = "brought.json";
+
+std::string downloads() { return Files::writableDir() + "download/"; }
 
 JsonValue readJson(const std::string& path) {
     const auto text = Files::read(path);
@@ -31,15 +36,24 @@ JsonValue readJson(const std::string& path) {
 }
 
 JsonValue readRecord() {
-    const JsonValue record = readJson(Files::writableDir() + ResConfig::Record);
-    return record.isObject() ? record : JsonValue::object();
+    JsonValue record = readJson(Files::writableDir() + ResConfig::Record);
+    if (!record.isObject()) record = JsonValue::object();
+    for (const auto& [tag, entry] : readJson(downloads() + Brought).members()) record.set(tag, entry);
+    return record;
+}
+
+void writeRecord(const JsonValue& record) {
+    if (!Files::writeSafely(Files::writableDir() + ResConfig::Record, record.write(true)))
+        return logError("can't note which packages are out of date");
+    Files::removeTree(downloads() + Brought);
 }
 
 // Those that were fetched and are gone or spoilt, told of once: by now an update has brought back what it
-// could.
-std::vector<std::string> takeLostFiles() {
-    std::vector<std::string> lost;
-    for (const std::string& folder : {Files::writableDir(), Files::writableDir() + "download/"})
+// could, unless that is still to come.
+std::vector<std::string> takeLostFiles(bool awaitsUpdate) {
+    std::vector<std::string> folders = {Files::writableDir()}, lost;
+    if (!awaitsUpdate) folders.push_back(downloads());
+    for (const std::string& folder : folders)
         for (const std::string& name : FetchedFiles::lackingIn(folder)) {
             Files::removeTree(folder + name);  // Without its note a spoilt one would count as whole.
             lost.push_back(name);
@@ -81,8 +95,7 @@ void deleteFetched(const std::vector<std::string>& tags, JsonValue& record) {
     }
     if (record == before) return;
     Picture::dropAll();
-    if (!Files::writeSafely(Files::writableDir() + ResConfig::Record, record.write(true)))
-        logError("can't note which packages are out of date");
+    writeRecord(record);
 }
 
 }  // namespace
@@ -150,27 +163,30 @@ bool ResConfig::install(SafeFolder& files, const std::string& tag, int version) 
     const std::lock_guard lock(recordMutex);
     JsonValue record = readRecord();
     record.set(tag, JsonValue::object({{"ver", version}, {"delete", false}}));
-    return Files::writeSafely(files.incoming() + Record, record.write(true)) && files.finish();
+    if (!Files::writeSafely(files.incoming() + Record, record.write(true)) || !files.finish()) return false;
+    Files::removeTree(downloads() + Brought);
+    return true;
 }
 
-void ResConfig::noteUpdate(const std::vector<std::string>& files) {
-    const JsonValue newest = readJson(Files::writableDir() + Versions);
+bool ResConfig::noteUpdate(const std::string& incoming, const std::vector<std::string>& files) {
+    JsonValue newest = readJson(incoming + VersionsInUpdate);
+    if (newest.isNull()) newest = readJson(Files::writableDir() + Versions);
     const std::lock_guard lock(recordMutex);
-    JsonValue record = readRecord();
+    JsonValue brought = readJson(downloads() + Brought);
     for (const std::string& file : files)
         if (const std::string tag = ResKind::obtainTag(file.substr(file.rfind('/') + 1)); newest.has(tag))
-            record.set(tag, JsonValue::object({{"ver", newest[tag]["ver"]}, {"delete", false}}));
-    if (!Files::writeSafely(Files::writableDir() + Record, record.write(true)))
-        logError("can't note what the update has brought");
+            brought.set(tag, JsonValue::object({{"ver", newest[tag]["ver"]}, {"delete", false}}));
+    return brought.isNull() || Files::writeSafely(incoming + Brought, brought.write());
 }
 
-std::vector<std::string> ResConfig::detectResource() {
+std::vector<std::string> ResConfig::detectResource(bool awaitsUpdate) {
     ResUpdater::instance()->forgetDownloaded();
     readVerJson();
 
     const std::lock_guard lock(recordMutex);
     JsonValue record = readRecord();
-    const std::vector<std::string> lost = takeLostFiles();
+    if (Files::exists(downloads() + Brought)) writeRecord(record);
+    const std::vector<std::string> lost = takeLostFiles(awaitsUpdate);
     deleteFetched(lackingTags(lost, record), record);
     const std::vector<std::string> outdated = outdatedTags(m_versions, record);
     deleteFetched(outdated, record);

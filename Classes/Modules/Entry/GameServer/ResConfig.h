@@ -40,11 +40,13 @@ public:
 
     // Deletes what was fetched and has a newer version, or lost a file to the disk. It is fetched again: when
     // needed, and now where older art of the client's own would be shown in its place. Gives all lost files.
-    std::vector<std::string> detectResource();
+    // What an update has lost stays noted while that is still to come again.
+    std::vector<std::string> detectResource(bool awaitsUpdate = false);
     // Of the package on the server; 0 when it isn't known.
     int readNewResVer(const std::string& tag);
-    // An update has brought these files, among them newer art: its packages needn't be fetched. Any thread.
-    static void noteUpdate(const std::vector<std::string>& files);
+    // An update is about to bring these files, among them newer art: its packages needn't be fetched. The
+    // note of that comes with them, or not at all. Any thread.
+    [[nodiscard]] static bool noteUpdate(const std::string& incoming, const std::vector<std::string>& files);
     // Brings the files of a package into place and notes its version, both or neither. Any thread.
     static bool install(SafeFolder& files, const std::string& tag, int version);
 

@@ -102,13 +102,23 @@ void VUpdateLayer::tryAgain() {
     begin();
 }
 
+std::string VUpdateLayer::captionOfDecline() {
+    return MLanguage::getString(MUpdate::instance()->isRepair() ? "进入游戏" : "返回登录");
+}
+
+void VUpdateLayer::decline() {
+    if (!MUpdate::instance()->isRepair()) return MLoginServer::relogin();
+    MUpdate::instance()->putOffRepair();
+    loadTables();
+}
+
 void VUpdateLayer::askToUseThePhoneNetwork() {
     const auto answer = [this](bool confirmed) {
-        if (isOnStage()) confirmed ? begin() : MLoginServer::relogin();  // Or the page went with its dialog.
+        if (isOnStage()) confirmed ? begin() : decline();  // Or the page went with its dialog.
     };
     const auto dialog =
         VWConfirm::createFromCCB(answer, {.body = MLanguage::getString("当前不是wifi网络，确定更新？"),
-                                          .cancel = MLanguage::getString("返回登录"),
+                                          .cancel = captionOfDecline(),
                                           .ok = MLanguage::getString("确定")});
     if (dialog) dialog->addTo(this);
 }
@@ -140,11 +150,14 @@ void VUpdateLayer::onProgress_uncompress(int entriesDone, int entriesAll) {
 void VUpdateLayer::onSuccess() {
     showDownload(100);
     at(pProgressLabel).text(MLanguage::getString("更新成功!"));
-    MUpdate& update = *MUpdate::instance();
-    Settings::device().set("hot_version", update.serverHotVersion());
+    Settings::device().set("hot_version", MUpdate::instance()->serverHotVersion());
     Settings::device().keep(LastPercent, 0);
-    update.setUpdateIndex();
-    update.loadDependencies(*this, [this](int loaded) { showLoading(loaded); });
+    MUpdate::instance()->setUpdateIndex();
+    loadTables();
+}
+
+void VUpdateLayer::loadTables() {
+    MUpdate::instance()->loadDependencies(*this, [this](int loaded) { showLoading(loaded); });
 }
 
 void VUpdateLayer::showLoading(int loaded) {
@@ -205,9 +218,11 @@ void VUpdateLayer::onError(ErrorCode code, const std::string& text) {
     // What a server says in place of a package may hold anything.
     VWConfirmExt::Question question{
         .body = message, .ok = MLanguage::getString("重试"), .richText = code != ErrorCode::NoZip};
-    if (++m_failures > 1) {
-        question.cancel = MLanguage::getString("返回登录");
-        question.declined = &MLoginServer::relogin;
+    if (++m_failures > 1 || MUpdate::instance()->isRepair()) {
+        question.cancel = captionOfDecline();
+        question.declined = [self] {
+            if (self) self->decline();
+        };
     }
     const auto dialog = VWConfirmExt::createFromCCB(tryLater, question);
     if (!dialog) return;

@@ -35,6 +35,9 @@ private:
     void begin();
     void tryAgain();
     void askToUseThePhoneNetwork();
+    std::string captionOfDecline();
+    void decline();
+    void loadTables();
     std::string messageOf(ErrorCode code, const std::string& text) const;
     void showBar(double percent);
     void showDownload(double percent);
