@@ -118,11 +118,11 @@ void FetchedFiles::open(const std::string& folder) {
 bool FetchedFiles::move(const std::string& from, const std::string& folder, const std::string& name) {
     const std::string to = folder + name;
     const auto bytes = Files::read(from);
-    if (!bytes) return false;
     const std::unique_lock lock(list().mutex);
     const bool isNoted =
         !list().folder.empty() && folder.starts_with(list().folder) && name.find('\n') == std::string::npos;
-    const Entry entry{.note = noteOf(*bytes), .folder = folder};
+    // One that can't be read holds up no other: by such a note it is damaged.
+    const Entry entry{.note = noteOf(bytes.value_or("")), .folder = folder};
     // First, so that no file ever stands without its note; if it then doesn't come, the old one is spoilt.
     if (isNoted) append(lineOf(to, &entry));
     if (std::rename(from.c_str(), to.c_str()) != 0) return false;

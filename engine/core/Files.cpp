@@ -164,6 +164,8 @@ std::optional<std::string> Files::read(std::string_view name) {
     for (std::string path; !(path = fullPath(name)).empty();) {
         std::optional<FetchedFiles::Note> note;
         auto bytes = readOpen(FetchedFiles::openNoted(path, note), path);
+        // The disk may fail for a moment only.
+        if (!bytes) bytes = readOpen(FetchedFiles::openNoted(path, note), path);
         if (!note || (bytes && FetchedFiles::noteOf(*bytes) == *note)) return bytes;
         FetchedFiles::lose(path, *note, bytes.has_value());  // And on to the next along the search paths.
     }

@@ -71,6 +71,16 @@ TEST_F(FetchedFilesTest, aFileThatCannotBeReadGivesWayAndIsNotDeleted) {
     EXPECT_EQ(read("a.txt"), "again");
 }
 
+TEST_F(FetchedFilesTest, aNewFileThatCannotBeReadHoldsUpNoOther) {
+    SafeFolder folder(download);
+    const std::string incoming = folder.incoming().substr(dir.path().size());
+    for (const char* name : {"a.txt", "b.txt", "c.txt"}) dir.write(incoming + name, "fetched");
+    dir.writeUnreadable(incoming + "b.txt");
+    EXPECT_TRUE(folder.finish());
+    EXPECT_EQ(read("a.txt") + read("b.txt") + read("c.txt"), "fetchednonefetched");
+    EXPECT_EQ(lacking(), "b.txt ");
+}
+
 TEST_F(FetchedFilesTest, whoeverWritesOrDeletesAFileKnowsWhy) {
     for (const char* name : {"written.txt", "deleted.txt", "folder/below.txt"}) fetch(name, "fetched");
     EXPECT_TRUE(Files::writeSafely(download + "written.txt", "by the client"));
