@@ -9,6 +9,7 @@ scripts=$(cd "$(dirname "$0")/../scripts" && pwd)
 package=$(cd "$(dirname "$client")/../resources/general" && pwd)
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
+. "$(dirname "$0")/update.sh"
 
 play() {  # FOLDER STEPS [OPTION...]: in this folder, whose data lie in data/
     cd "$work/$1"
@@ -37,7 +38,7 @@ shot battle.png'
 cc -shared -fPIC -o "$work/worn_disk.so" "$scripts/../starts/worn_disk.c"
 # The package as an update, in the folders that it has there.
 cd "$work"
-mkdir -p files first/data/server/resources
+mkdir -p files first
 cp -r "$package/." files
 rm -r files/served files/platform_res files/download/check_file.json
 # With a list of versions whole packages would give way, and pictures be read anew: on another place of their
@@ -45,23 +46,11 @@ rm -r files/served files/platform_res files/download/check_file.json
 rm files/download/json/resource_version.json
 cp -r files/download/. files
 rm -r files/download
-resources=first/data/server/resources
-(cd files && find . -type f -printf '%P\n' > ../names &&
-    cmake -E tar cf ../$resources/update.zip --format=zip --files-from=../names)
-printf '{"1": {"w": "update.zip", "m": "%s", "s": %s}, "2": {"w": ""}}' \
-    "$(md5sum < $resources/update.zip | cut -d' ' -f1)" "$(stat -c %s $resources/update.zip)" \
-    > $resources/check_file.json
+offer "$work/files" "$work/first/data/server/resources" 2
 play first "play $scripts/entry/register.txt
 $arrive" --no-graphics
 
-areWhole() {
-    cd "$work"
-    local file
-    while read -r file; do
-        cmp -s "files/$file" "$1/data/download/$file" || { echo "$1: $file isn't whole"; exit 1; }
-    done < names
-}
-areWhole first
+areWhole "$work/files" "$work/first/data"
 # The downloads themselves are only ever replaced, so they needn't be there twice.
 copyOf() {
     mkdir -p "$work/$2"
@@ -107,7 +96,7 @@ tryKind() {  # KIND WAY
 $([ "$1" = json ] || echo read_downloads)
 $arrive" --no-graphics
     grep -q "succeed downloading package" log || { echo "$name: no update came"; exit 1; }
-    areWhole "$name"
+    areWhole "$work/files" "$work/$name/data"
     play "$name" "$return
 $arrive" --no-graphics
     ! grep -q "succeed downloading package" log || { echo "$name: an update too many"; exit 1; }
