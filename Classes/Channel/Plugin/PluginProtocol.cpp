@@ -209,10 +209,10 @@ void PluginProtocol::tellPayment(const PaidOrders::Payment& payment, std::functi
 }
 
 void PluginProtocol::tellPayments() {
-    PaidOrders::forgetOld();
     for (const PaidOrders::Payment& payment : PaidOrders::payments())
         if (!m_telling.contains(payment.id))
             tellPayment(payment, [this](bool isHeard) {
                 if (isHeard) m_listener.onPaymentTold();
             });
+    PaidOrders::forgetOld();  // Last: an old order may still have to say which payment is untold.
 }

@@ -9,6 +9,7 @@
 #include "engine/Notifications.h"
 #include "engine/core/SecretStore.h"
 #include "engine/core/Settings.h"
+#include "libs/mymd5/CMD5Checksum.h"
 #include "platform/Shell.h"
 #include "platform/linux/ShellStandIn.h"
 #include "tests/support/Game.h"
@@ -318,6 +319,18 @@ TEST_F(Channel, ordersAreForgottenAfterAMonthButNeverWhatTheServerHasntHeard) {
     EXPECT_EQ(writable.count("orders"), 0);
     ASSERT_EQ(PaidOrders::payments().size(), 1u);
     EXPECT_EQ(PaidOrders::payments()[0].word, "late");
+}
+
+// Earlier clients wrote the store's word into the order's own note.
+TEST_F(Channel, whatAnEarlierClientCouldNotTellIsToldHoweverLongThePlayerWasAway) {
+    startOnNewDevice();
+    writable.write(device + "orders/" + CMD5Checksum::GetMD5OfString("A") + ".json",
+                   R"({"since": 1, "note": {"id": "A", "address": "http://n?", "word": "yes", "kept": 1}})");
+    plugin->tellPayments();
+    ASSERT_EQ(server.sent.size(), 1u);
+    server.answer("{}");
+    plugin->tellPayments();
+    EXPECT_TRUE(server.sent.empty());
 }
 
 TEST_F(Channel, aStoresTextIsReadWhereverTheFieldStands) {
