@@ -134,7 +134,9 @@ void Game::wipeOldDownloads() {
 }
 
 void Game::toBackground() {
-    const bool isNews = !std::exchange(m_isAway, true);  // A shell may say it twice.
+    const bool isNews = Director::instance().isLooping();  // A shell may say it twice.
+    // The end of a store's sheet lets the game go on without a word that the player is back.
+    if (std::exchange(m_isAway, true) && isNews) MDevice::cancelAllLocalNotifications();
     if (isNews && MPlayerData::instance()->isInGame()) {
         for (const Reminder& reminder : Reminders) {
             const long seconds = reminder.seconds();
