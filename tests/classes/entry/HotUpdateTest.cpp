@@ -355,6 +355,26 @@ TEST_F(UpdateScene, whoCantOrWontWaitForARepairGoesOn) {
     }
 }
 
+TEST_F(UpdateScene, whatAnUpdateLeavesUnreadableIsRepairedOnceAtTheNextLogin) {
+    offer(zipOf({{"json/a.json", "{}"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    dir.write("download/json/a.json", "{ }");
+    offer(zipOf({{"json/b.json", "{}"}}));
+    EXPECT_TRUE(Files::writeSafely(dir / "download/check_file.json", R"({"12": {"w": ""}})"));
+    for (const bool isRepair : {false, true}) {
+        EXPECT_TRUE(MUpdate::instance()->checkUpdate());
+        EXPECT_EQ(MUpdate::instance()->isRepair(), isRepair);
+        Settings::device().set("current_version", "12");
+        const auto page = open(true);
+        until([&] { return !log.empty(); });
+        EXPECT_EQ(take(), "go");
+        ResConfig::sharedResConfig()->detectResource(MUpdate::instance()->isRepairPutOff());
+        EXPECT_EQ(MUpdate::instance()->getHotversion(), "13");
+        page->removeFromParent();
+    }
+    EXPECT_FALSE(MUpdate::instance()->checkUpdate());
+}
+
 TEST_F(UpdateScene, thePhoneNetworkServesWhoAgrees) {
     offer(zipOf({{"a.txt", "new"}}));
     const auto page = open(false);

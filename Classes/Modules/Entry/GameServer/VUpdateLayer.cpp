@@ -52,6 +52,7 @@ const ViewBindings<VUpdateLayer> VUpdateLayer::bindings = {
 void VUpdateLayer::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
+    m_isRepair = MUpdate::instance()->isRepair();
     m_bar = make<Bar>(m_pSpriteProgress ? m_pSpriteProgress->picture() : nullptr);
     m_bar->setMidpoint({0, 0});
     if (m_pSpriteProgress) {
@@ -152,7 +153,8 @@ void VUpdateLayer::onSuccess() {
     at(pProgressLabel).text(MLanguage::getString("更新成功!"));
     Settings::device().set("hot_version", MUpdate::instance()->serverHotVersion());
     Settings::device().keep(LastPercent, 0);
-    MUpdate::instance()->setUpdateIndex();
+    // What the disk can't give back even now comes once more, with a repair at the next login.
+    m_isRepair ? MUpdate::instance()->setUpdateIndex() : MUpdate::instance()->putOffRepair();
     loadTables();
 }
 

@@ -53,4 +53,5 @@ private:
     JsonValue m_hints;
     int m_hint = 1;
     int m_failures = 0;
+    bool m_isRepair = false;  // Or has the server newer files?
 };
