@@ -14,7 +14,10 @@
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/ViewBase/VScene.h"
 
-void MPlayerData::init() { PlayerRecord::instance()->load(begin, MGameServer::leaveEntryIfFailed); }
+void MPlayerData::init() {
+    m_player.isInGame = false;  // They may have been, and be back at the server list.
+    PlayerRecord::instance()->load(begin, MGameServer::leaveEntryIfFailed);
+}
 
 void MPlayerData::begin() {
     instance()->enterGame();
