@@ -5,6 +5,7 @@
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/EquipPages.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
+#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Cards/CountTab.h"
 #include "Classes/Widgets/Cards/Frames.h"
