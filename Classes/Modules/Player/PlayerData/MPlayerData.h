@@ -98,7 +98,7 @@ public:
     static void showCreation();
     // The page that the game begins with: see FirstScene.h.
     static void showCheckInOrVcity();
-    // True from the moment the player's record has come until the logout.
+    // True from the moment the player's record has come until the logout, or until they enter anew.
     bool isInGame() const { return m_player.isInGame; }
     void enterGame();
 
