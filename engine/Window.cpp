@@ -77,7 +77,8 @@ std::unique_ptr<Window> Window::open(const Options& options) {
         return renderer->picture(canvas, scale);
     };
     Keyboard::instance().onShown = [](bool shown, Rect where) {
-        if (!shown) return SDL_StopTextInput();
+        SDL_StopTextInput();  // So an input method drops a word that the last field has kept.
+        if (!shown) return;
         const Director& director = Director::instance();
         const float scale = director.frameScale();
         const SDL_Rect place{static_cast<int>(director.frameSize().width / 2 +
@@ -133,10 +134,13 @@ bool Window::readInput() {
             {shareX * director.frameSize().width, shareY * director.frameSize().height});
     };
     std::vector<FingerEvent> fingers;
+    // Nobody says when it was: at the earliest just after the last look.
+    const double at = std::exchange(m_lookedAt, Clock::steady());
     const auto mouse = [&](Finger kind, int x, int y) {
         fingers.push_back({kind, FingerEvent::Mouse,
                            place(static_cast<float>(x) / static_cast<float>(windowWidth),
-                                 static_cast<float>(y) / static_cast<float>(windowHeight))});
+                                 static_cast<float>(y) / static_cast<float>(windowHeight)),
+                           at});
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -162,7 +166,7 @@ bool Window::readInput() {
                                     : event.type == SDL_FINGERMOTION ? Finger::Moved
                                                                      : Finger::Ended;
                 fingers.push_back({kind, static_cast<int>(event.tfinger.fingerId),
-                                   place(event.tfinger.x, event.tfinger.y)});
+                                   place(event.tfinger.x, event.tfinger.y), at});
                 break;
             }
             case SDL_TEXTINPUT:

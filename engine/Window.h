@@ -57,4 +57,5 @@ private:
     Canvas m_canvas;
     Changes m_changes;
     bool m_keepsPicture = false;  // What was shown last is there when the next frame is painted.
+    double m_lookedAt = 0;        // For input.
 };

@@ -134,8 +134,8 @@ void toForeground(JNIEnv*, jclass) {
 
 void touch(JNIEnv*, jclass, jint kind, jint finger, jfloat x, jfloat y) {
     if (kind < 0 || kind > static_cast<int>(FingerEvent::Kind::Cancelled)) return;
-    AppWindow::tell([=] {
-        Director::instance().touches().dispatch({{FingerEvent::Kind(kind), finger, placeOf(x, y)}});
+    AppWindow::tell([=, at = Clock::steady()] {
+        Director::instance().touches().dispatch({{FingerEvent::Kind(kind), finger, placeOf(x, y), at}});
     });
 }
 

@@ -19,8 +19,12 @@ constexpr std::string_view blanks = " \t\r\n\v\f";
 
 // Of any width, also none.
 bool isBlank(char32_t character) {
-    return character == ' ' || character == 0xa0 || (character >= 0x2000 && character <= 0x200b) ||
-           character == 0x202f || character == 0x205f || character == 0x3000 || character == 0xfeff;
+    constexpr std::pair<char32_t, char32_t> Blanks[] = {
+        {'\t', '\r'},       {' ', ' '},         {0xa0, 0xa0},     {0x115f, 0x1160}, {0x2000, 0x200f},
+        {0x202f, 0x202f},   {0x205f, 0x2060},   {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},
+        {0xfeff, 0xfeff},   {0xffa0, 0xffa0}};
+    return std::ranges::any_of(
+        Blanks, [&](const auto& span) { return character >= span.first && character <= span.second; });
 }
 
 template <class T>
@@ -253,6 +257,8 @@ std::string onOneLine(std::string_view text) {
     return line;
 }
 
+bool isWebPage(std::string_view text) { return trim(text).starts_with('<'); }
+
 std::string percentEncoded(std::string_view text) {
     constexpr std::string_view digits = "0123456789ABCDEF";
     std::string encoded;
@@ -283,8 +289,25 @@ bool hasBlank(std::string_view text) {
 }
 
 std::string_view trim(std::string_view text) {
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    return text.substr(0, text.find_last_not_of(blanks) + 1);
+    const char *first = text.data() + text.size(), *last = first;
+    for (std::string_view rest = text; !rest.empty();) {
+        const char* const at = rest.data();
+        if (isBlank(takeCharacter(rest))) continue;
+        first = std::min(first, at);
+        last = rest.data();
+    }
+    return {first, static_cast<std::size_t>(last - first)};
+}
+
+std::string withSingleBlanks(std::string_view text) {
+    std::string joined;
+    for (bool wasBlank = false; !text.empty();) {
+        const std::string_view before = text;
+        const bool isNext = isBlank(takeCharacter(text));
+        if (!isNext || !wasBlank) joined += before.substr(0, before.size() - text.size());
+        wasBlank = isNext;
+    }
+    return joined;
 }
 
 int leadingInt(std::string_view text) { return leadingInteger<int>(text); }

@@ -59,14 +59,20 @@ std::string repairUtf8(std::string_view text);
 // can't pass for anything but its own line.
 std::string onOneLine(std::string_view text);
 
+// Is it a page for people? A hotel's network gives one in place of whatever was asked for, often below empty
+// lines.
+bool isWebPage(std::string_view text);
+
 // For forms and addresses: every byte but letters and digits becomes "%2F" and the like.
 std::string percentEncoded(std::string_view text);
 
 // The pieces between any of the separators; empty ones are left out.
 std::vector<std::string> split(std::string_view text, std::string_view separators);
 inline bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+// Blanks are of any width, also of none.
 std::string_view trim(std::string_view text);
-bool hasBlank(std::string_view text);  // Of any width, also none: what a name must not have.
+std::string withSingleBlanks(std::string_view text);
+bool hasBlank(std::string_view text);  // What a name must not have.
 // "12 hours" reads as 12, "hours" as 0; what is too large as the nearest integer.
 int leadingInt(std::string_view text);
 

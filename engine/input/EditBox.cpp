@@ -133,7 +133,12 @@ void EditBox::keyboardCovers(Rect keyboard) {
 }
 
 void EditBox::keyboardLeft() {
-    m_composed.clear();
+    keepComposed();
+    // A keyboard that suggests words adds a blank behind each.
+    if (const std::string kept(trim(m_text)); !m_password && kept != m_text) {
+        m_text = kept;
+        if (m_events.changed) m_events.changed();
+    }
     m_cursor->stopActions();
     m_cursor->setVisible(false);
     show();
@@ -199,4 +204,9 @@ void EditBox::pressTab() {
 void EditBox::composeText(std::string_view text) {
     m_composed = text;
     show();
+}
+
+// The player has seen it in the field.
+void EditBox::keepComposed() {
+    if (!m_composed.empty()) insertText(std::exchange(m_composed, {}));
 }

@@ -55,6 +55,7 @@ public:
     void pressReturn() override;
     void pressTab() override;  // To the next field that a finger could reach, in the order of reading.
     void composeText(std::string_view text) override;
+    void keepComposed() override;
     void keyboardLeft() override;
     KeyboardKind keyboardKind() const override {
         return m_password ? KeyboardKind::Password : m_keyboardKind;

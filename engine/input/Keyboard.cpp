@@ -9,8 +9,9 @@ Keyboard& Keyboard::instance() {
 
 void Keyboard::attach(TextReceiver& receiver, Rect where) {
     if (m_receiver.get() == &receiver) {
-        if (onWantedAgain) onWantedAgain();
-        return;
+        if (!onWantedAgain) return;
+        receiver.keepComposed();
+        return onWantedAgain();
     }
     if (TextReceiver* old = m_receiver) {
         m_receiver = nullptr;

@@ -73,7 +73,7 @@ void Touches::dispatch(const std::vector<FingerEvent>& events) {
             if (known) carryOn(known, event);
         } else if (!known) {
             if (!std::exchange(beganBefore, true)) ++beganSerial;
-            begin(make<Touch>(event.finger, beganSerial, event.place));
+            begin(make<Touch>(event.finger, beganSerial, event.place), event.at);
         }
     }
     m_currentEvent = outerEvent;
@@ -97,19 +97,18 @@ void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
     }
 }
 
-bool Touches::isSecondTap(Vec2 place) const {
+bool Touches::isSecondTap(Vec2 place, double at) const {
     constexpr double DoubleTap = 0.25;
     constexpr float SamePlace = 40;
-    return m_isLastOvertaken && Director::instance().scheduler().realNow() - m_lastBegan < DoubleTap &&
-           (place - m_lastPlace).length() < SamePlace;
+    return m_isLastOvertaken && at - m_lastBegan < DoubleTap && (place - m_lastPlace).length() < SamePlace;
 }
 
-void Touches::begin(const Ref<Touch>& touch) {
+void Touches::begin(const Ref<Touch>& touch, double at) {
     m_touches.push_back(touch);
     m_lastTakers.clear();
-    if (isSecondTap(touch->place())) return;
+    if (isSecondTap(touch->place(), at)) return;
     m_lastPlace = touch->place();
-    m_lastBegan = Director::instance().scheduler().realNow();
+    m_lastBegan = Clock::steady();  // What it opens can't have been seen before.
     m_isLastOvertaken = false;
     for (const Ref<Node>& node : handlers()) {
         if (!node->isOnStage() || !node->isTouchEnabled()) continue;

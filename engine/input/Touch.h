@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Geometry.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Ref.h"
 
 class Node;
@@ -42,6 +43,7 @@ struct FingerEvent {
     Kind kind;
     int finger;
     Vec2 place;
+    double at = Clock::steady();  // When the finger did it. A long frame may lie between that and here.
 };
 
 // Offers touches to the nodes on the stage that want them: lower priority first, of equal ones what is drawn
@@ -64,7 +66,7 @@ public:
     // can't set off what it holds. Nor does the second half of a double tap count: it was meant for what
     // was there before.
     void overtake();
-    bool isSecondTap(Vec2 place) const;
+    bool isSecondTap(Vec2 place, double at = Clock::steady()) const;
 
     // Does nobody stop a touch at this place before `node`, or one above it, is asked?
     bool reaches(const Node& node, Vec2 place) const;
@@ -77,7 +79,7 @@ public:
     static std::vector<Ref<Node>> handlers();
 
 private:
-    void begin(const Ref<Touch>& touch);
+    void begin(const Ref<Touch>& touch, double at);
     void carryOn(const Ref<Touch>& touch, const FingerEvent& event);
     Ref<Touch> find(int finger) const;
 

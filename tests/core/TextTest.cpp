@@ -84,6 +84,8 @@ TEST(Text, piecesAndNumbers) {
     EXPECT_EQ(split(",,", ","), Pieces{});
     EXPECT_EQ(trim("\t a b\r\n"), "a b");
     EXPECT_EQ(trim(" \n"), "");
+    EXPECT_EQ(trim("　\u200b刘 备\u3164"), "刘 备");
+    EXPECT_EQ(withSingleBlanks("早 　\u200b 安  "), "早 安 ");
     struct Case {
         const char* text;
         int value;

@@ -296,6 +296,43 @@ TEST_F(RenderTest, aPictureIsPaintedWholeInItsFirstFrameHoweverSlowItsWorker) {
     EXPECT_EQ(*decoded, 1);
 }
 
+// Nobody says when a click was: a long frame before it or behind it must not tear a double click apart.
+TEST_F(RenderTest, aDoubleClickIsForWhatWasThereHoweverLongTheFrames) {
+    open({640, 360});
+    Clock::takeOver();
+    const auto press = [&](Uint32 type) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = SDL_BUTTON_LEFT, event.button.x = 500, event.button.y = 50;
+        SDL_PushEvent(&event);
+    };
+    const auto frame = [&](double seconds) {
+        window->readInput();
+        director.step(seconds);
+    };
+    constexpr double Short = 1. / 60, Long = 0.6;
+    for (const auto& [before, behind, pause, isHeard] :
+         {std::tuple(Short, Short, 0.1, false), std::tuple(Long, Short, 0.1, false),
+          std::tuple(Short, Long, 0., false), std::tuple(Long, Long, 0., false),
+          std::tuple(Short, Short, 0.4, true), std::tuple(Long, Short, 0.4, true)}) {
+        for (int i = 0; i < 60; ++i) frame(Short);
+        Ref<EditBox> old = make<EditBox>(Size{200, 40}), opened = make<EditBox>(Size{200, 40});
+        old->setPosition(1000, 620), opened->setPosition(1000, 620);
+        scene->addChild(old);
+        frame(before);
+        press(SDL_MOUSEBUTTONDOWN), press(SDL_MOUSEBUTTONUP);
+        window->readInput();
+        scene->addChild(opened, 1);
+        director.touches().overtake();
+        director.step(behind);
+        for (double passed = Short; passed < pause; passed += Short) frame(Short);
+        press(SDL_MOUSEBUTTONDOWN), press(SDL_MOUSEBUTTONUP);
+        window->readInput();
+        EXPECT_EQ(opened->hasKeyboard(), isHeard) << before << " s, " << behind << " s, " << pause << " s";
+        old->removeFromParent(), opened->removeFromParent();
+    }
+}
+
 TEST_F(RenderTest, mouseFingersAndKeysReachTheStage) {
     open({640, 360});
     Ref<EditBox> box = make<EditBox>(Size{200, 40});

@@ -110,4 +110,18 @@ TEST_F(EditBoxTest, takesComposedTextAndKeepsToItsLength) {
     EXPECT_EQ(take(), "name+ name~ name~ name~ ");
 }
 
+TEST_F(EditBoxTest, keepsAWordThatNobodyFinishedAndNoBlankBehindIt) {
+    const Ref<EditBox> name = box("name", {200, 200}), password = box("password", {200, 300});
+    password->setPassword(true);
+    for (EditBox* field : {name.get(), password.get()}) {
+        field->openKeyboard();
+        keyboard.type(" liu ");
+        keyboard.compose("bei ");
+    }
+    password->closeKeyboard();
+    EXPECT_EQ(name->text(), "liu bei");
+    EXPECT_EQ(name->shownText(), "liu bei");
+    EXPECT_EQ(password->text(), " liu bei ");
+}
+
 }  // namespace

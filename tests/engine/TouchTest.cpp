@@ -125,6 +125,7 @@ TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
         const char* heard;
     };
     pad("pad", 0);
+    constexpr double Opening = 0.5;  // However long that takes.
     for (auto [pause, place, heard] :
          {Case{0.15, {55, 50}, ""}, {0.4, {50, 50}, "pad+ pad- "}, {0.15, {50, 99}, "pad+ pad- "}}) {
         tap({50, 50});
@@ -132,8 +133,9 @@ TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
         director.touches().overtake();
         opened->removeFromParent();
         take();
-        pass(pause);
-        tap(place);
+        pass(Opening);
+        const double at = Clock::steady() - Opening + pause;
+        director.touches().dispatch({{Kind::Began, 1, place, at}, {Kind::Ended, 1, place, at}});
         EXPECT_EQ(take(), heard) << pause << " s, " << place.y;
         pass(1);
     }

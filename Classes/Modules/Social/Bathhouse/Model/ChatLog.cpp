@@ -17,7 +17,8 @@ ChatContent contentOf(const JsonValue& payload) {
     const int kind = payload["type"].asInt();
     std::string text(firstCharacters(payload[keyOfContent(kind)].textView(), LongestLine));
     MTool::correctUtfBytes(text);
-    return {kind, text};
+    // Many blanks would put what follows on a row of its own, as if somebody else had said it.
+    return {kind, kind == ChatContent::Text ? withSingleBlanks(text) : text};
 }
 
 }  // namespace
