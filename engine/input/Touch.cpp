@@ -100,7 +100,10 @@ void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
 bool Touches::isSecondTap(Vec2 place, double at) const {
     constexpr double DoubleTap = 0.25;
     constexpr float SamePlace = 40;
-    return m_isLastOvertaken && at - m_lastBegan < DoubleTap && (place - m_lastPlace).length() < SamePlace;
+    constexpr long Unseen = 2;  // Frames: what opens grows in the first, and is painted whole in the second.
+    const bool isUnseen = Director::instance().scheduler().frame() <= m_overtakenIn + Unseen;
+    return m_isLastOvertaken && (isUnseen || at - m_lastBegan < DoubleTap) &&
+           (place - m_lastPlace).length() < SamePlace;
 }
 
 void Touches::begin(const Ref<Touch>& touch, double at) {
@@ -140,6 +143,7 @@ void Touches::overtake() {
     };
     for (const auto& touch : m_touches) touch->m_isOvertaken |= isCovered(touch->m_takers, touch->start());
     m_isLastOvertaken = isCovered(m_lastTakers, m_lastPlace);
+    if (m_currentEvent != 0) m_overtakenIn = Director::instance().scheduler().frame();
 }
 
 bool Touches::reaches(const Node& node, Vec2 place) const {

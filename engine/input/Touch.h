@@ -87,6 +87,7 @@ private:
     Vec2 m_lastPlace;
     double m_lastBegan = -1;
     bool m_isLastOvertaken = false;
+    long m_overtakenIn = 0;  // The stage's frame in which a finger itself last opened something.
     std::vector<Weak<Node>> m_lastTakers;
     long m_eventCount = 0;
     long m_currentEvent = 0;

@@ -141,6 +141,23 @@ TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
     }
 }
 
+TEST_F(TouchTest, nobodyTapsWhatALongFrameHasNotShownYet) {
+    pad("pad", 0)->onBegan = [&] {
+        pad("opened", -1, true);
+        director.touches().overtake();
+    };
+    tap({50, 50});
+    take();
+    for (const double frame : {0.1, 0.6}) {  // It grows in the first, and only then is painted whole.
+        director.step(frame);
+        tap({50, 50});
+        EXPECT_EQ(take(), "") << frame;
+    }
+    director.step(0.1);
+    tap({50, 50});
+    EXPECT_EQ(take(), "opened+ opened- ");
+}
+
 TEST_F(TouchTest, menuActivatesWhatTheFingerLeavesFrom) {
     Ref<Menu> menu = make<Menu>();
     scene->addChild(menu);
