@@ -142,8 +142,9 @@ bool Window::readInput() {
                                  static_cast<float>(y) / static_cast<float>(windowHeight)),
                            at});
     };
-    SDL_Event event;
-    while (SDL_PollEvent(&event)) {
+    std::vector<SDL_Event> events;  // A keyboard that changes its field drops the letters still in the queue.
+    for (SDL_Event event; SDL_PollEvent(&event);) events.push_back(event);
+    for (const SDL_Event& event : events) {
         switch (event.type) {
             case SDL_QUIT:
                 return false;

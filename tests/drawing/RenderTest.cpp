@@ -366,6 +366,26 @@ TEST_F(RenderTest, mouseFingersAndKeysReachTheStage) {
     EXPECT_TRUE(box->hasKeyboard());
 }
 
+TEST_F(RenderTest, whatIsTypedWithinOneFrameReachesBothFields) {
+    open({640, 360});
+    Ref<EditBox> name = make<EditBox>(Size{200, 40}), password = make<EditBox>(Size{200, 40});
+    name->setPosition(500, 600), password->setPosition(500, 500);
+    scene->addChild(name), scene->addChild(password);
+    name->openKeyboard();
+    for (const char* typed : {"liubei", "\t", "peach"}) {
+        SDL_Event event{};
+        event.type = *typed == '\t' ? SDL_KEYDOWN : SDL_TEXTINPUT;
+        if (event.type == SDL_KEYDOWN)
+            event.key.keysym.sym = SDLK_TAB;
+        else
+            SDL_strlcpy(event.text.text, typed, 32);
+        SDL_PushEvent(&event);
+    }
+    window->readInput();
+    EXPECT_EQ(name->text(), "liubei");
+    EXPECT_EQ(password->text(), "peach");
+}
+
 TEST_F(RenderTest, withoutADisplayThereIsNoWindow) {
     window = nullptr;
     unsetenv("DISPLAY");
