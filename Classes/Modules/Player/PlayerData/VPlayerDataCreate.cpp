@@ -140,6 +140,7 @@ void VPlayerDataCreate::onButtonRandom() {
 }
 
 void VPlayerDataCreate::onButtonLogin() {
+    m_nameBox->closeKeyboard();  // It may still be putting a word together.
     const MGameServer::NewPlayer player{m_nameBox->text(), leaderAt(m_place)};
     Settings::device().set("samurai_key", player.hero);
     Settings::device().set("name", player.name);
