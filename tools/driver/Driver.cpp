@@ -1,8 +1,10 @@
 #include "tools/driver/Driver.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <thread>
 
 #include "engine/Audio.h"
 #include "engine/Director.h"
@@ -37,9 +39,14 @@ std::string byOf(const Arguments& words) {
     return by != words.end() && by + 1 != words.end() ? by[1] : "";
 }
 
-Vec2& lastPressed() {
-    static Vec2 place;
-    return place;
+struct Pressed {
+    Vec2 place;
+    double at = 0;
+};
+
+Pressed& lastPressed() {
+    static Pressed pressed;
+    return pressed;
 }
 
 // Presses, waits, lets go. The press waits until the way to the target is free.
@@ -49,7 +56,7 @@ Run press(Driver& driver, const Arguments& words, double length) {
         if (down < 0) {
             if (!driver.findTarget(name, by, target)) return now < Patience ? State::Waiting : State::Failed;
             down = now;
-            lastPressed() = target.place;
+            lastPressed() = {target.place, Clock::steady()};
             driver.finger(Hand, static_cast<int>(Finger::Began), target.place);
             return driver.wasTaken(target) ? State::Waiting : State::Failed;
         }
@@ -71,14 +78,17 @@ Run glide(Driver& driver, int finger, Vec2 from, Vec2 to, double length, bool fr
     };
 }
 
-// An impatient finger on what was pressed last, whatever a touch finds there by now.
-Run pressAgain(Driver& driver, int times) {
+// An impatient finger on what was pressed last, whatever a touch finds there by now. It may have begun so
+// long after that press, and be heard only now.
+Run pressAgain(int times, double after) {
     constexpr double Pause = 0.15;
-    return [&driver, times, pressed = 0](double now) mutable {
+    return [times, after, pressed = 0](double now) mutable {
         if (now < pressed * Pause) return State::Waiting;
         if (pressed == times) return State::Done;
-        driver.finger(Hand, static_cast<int>(Finger::Began), lastPressed());
-        driver.finger(Hand, static_cast<int>(Finger::Ended), lastPressed());
+        const auto [place, before] = lastPressed();
+        const double at = after > 0 ? before + after + pressed * Pause : Clock::steady();
+        for (const Finger kind : {Finger::Began, Finger::Ended})
+            Director::instance().touches().dispatch({{kind, Hand, place, at}});
         ++pressed;
         return State::Waiting;
     };
@@ -143,7 +153,9 @@ std::map<std::string, Driver::Step>& steps() {
          }},
         {"hold", [](Driver& d, const Arguments& a) { return press(d, a, seconds(a, 1, 0.6)); }},
         {"pester",
-         [](Driver& d, const Arguments& a) { return pressAgain(d, leadingInt(argument(a, 0, "3"))); }},
+         [](Driver&, const Arguments& a) {
+             return pressAgain(leadingInt(argument(a, 0, "3")), seconds(a, 1, 0));
+         }},
         {"until", [](Driver& d, const Arguments& a) { return waitFor(d, a, true); }},
         {"gone", [](Driver& d, const Arguments& a) { return waitFor(d, a, false); }},
         {"seek", seek},
@@ -190,6 +202,13 @@ std::map<std::string, Driver::Step>& steps() {
              return once([&d, a] {
                  if (!Keyboard::instance().receiver()) return d.fail("no field has the keyboard");
                  Keyboard::instance().type(Driver::unquote(argument(a, 0)));
+                 return State::Done;
+             });
+         }},
+        {"stall",
+         [](Driver&, const Arguments& a) {
+             return once([a] {
+                 std::this_thread::sleep_for(std::chrono::duration<double>(seconds(a, 0, 0.5)));
                  return State::Done;
              });
          }},
