@@ -83,6 +83,7 @@ void Touches::carryOn(const Ref<Touch>& touch, const FingerEvent& event) {
     using Kind = FingerEvent::Kind;
     touch->m_previous = touch->m_place;
     touch->m_place = event.place;
+    touch->m_at = event.at;
     if (event.kind != Kind::Moved) std::erase(m_touches, touch);
     const std::vector<Weak<Node>> takers = touch->m_takers;
     for (const Weak<Node>& taker : takers) {
@@ -107,6 +108,7 @@ bool Touches::isSecondTap(Vec2 place, double at) const {
 }
 
 void Touches::begin(const Ref<Touch>& touch, double at) {
+    touch->m_beganAt = touch->m_at = at;
     m_touches.push_back(touch);
     m_lastTakers.clear();
     if (isSecondTap(touch->place(), at)) return;

@@ -20,6 +20,7 @@ public:
     Vec2 start() const { return m_start; }
     Vec2 place() const { return m_place; }
     Vec2 previous() const { return m_previous; }
+    double seconds() const { return m_at - m_beganAt; }  // By the finger's clock, also within one frame.
 
 private:
     friend class Touches;
@@ -32,6 +33,7 @@ private:
     Vec2 m_start;
     Vec2 m_place;
     Vec2 m_previous;
+    double m_beganAt = 0, m_at = 0;
     bool m_isOvertaken = false;
     std::vector<Weak<Node>> m_takers;
 };

@@ -64,6 +64,19 @@ TEST_F(PageTurnerTest, aMoveWithoutTimeIsNoFlick) {
     EXPECT_EQ(take(), "2.");
 }
 
+TEST_F(PageTurnerTest, aSwipeBetweenTwoFramesIsAsFastAsTheFinger) {
+    open(1);
+    for (const auto& [way, seconds, heard] :
+         {std::tuple(-100.f, 0.06, "2."), std::tuple(-100.f, 0.2, "."), std::tuple(-20.f, 0.0001, ".")}) {
+        const Vec2 from{640, 360}, to{640 + way, 360};
+        director.touches().dispatch({{Finger::Began, 1, from, 5},
+                                     {Finger::Moved, 1, to, 5 + seconds},
+                                     {Finger::Ended, 1, to, 5 + seconds}});
+        pass(3);
+        EXPECT_EQ(take(), heard) << way << " in " << seconds << " s";
+    }
+}
+
 TEST_F(PageTurnerTest, pressesDuringATurnWaitAndStopAtTheLastPage) {
     open(0);
     for (int press = 0; press < 6; ++press) turner->turn(1);

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Heroes/Formation/PageTurner.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/input/Touch.h"
@@ -9,7 +10,7 @@ namespace {
 
 constexpr float LongDrag = 600, FlickSpeed = 1500, DecidedSpeed = 1000;
 constexpr float ResistanceAtEnds = 5;
-constexpr double SlideSeconds = 0.2, RestSeconds = 0.1;
+constexpr double SlideSeconds = 0.2, RestSeconds = 0.1, ShortestSwipe = 0.05;
 
 }  // namespace
 
@@ -61,7 +62,12 @@ void PageTurner::touchMoved(Touch& touch) {
 
 void PageTurner::touchEnded(Touch& touch) {
     if (m_drag.touch != &touch) return;
-    const int step = stepOfDrag(touch.place().x - touch.start().x, std::exchange(m_drag, {}).speed);
+    const float way = touch.place().x - touch.start().x;
+    const Drag drag = std::exchange(m_drag, {});
+    // A swipe that lies wholly between two frames has no time but the finger's own.
+    const bool isTimed = drag.timedPlace != touch.start().x;
+    const float average = way / static_cast<float>(std::max(ShortestSwipe, touch.seconds()));
+    const int step = stepOfDrag(way, isTimed ? drag.speed : average);
     if (step != 0 || m_form.sheet->position().x != 0) slide(canTurn(step) ? step : 0);
 }
 
