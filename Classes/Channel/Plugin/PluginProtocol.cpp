@@ -201,7 +201,7 @@ void PluginProtocol::tellPayment(const PaidOrders::Payment& payment, std::functi
                     self.m_telling.erase(payment.id);
                     // Some say with a good status that something went wrong, or are a page on the way there.
                     const bool isHeard = reply.status / 100 == 2 && reply.code == 0 &&
-                                         !reply.body.starts_with('<') &&
+                                         !isWebPage(reply.body) &&
                                          JsonValue::parse(reply.body)["error"].toInt() == 0;
                     if (isHeard) PaidOrders::settle(payment);
                     told(isHeard);

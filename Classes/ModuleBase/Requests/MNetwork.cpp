@@ -65,11 +65,12 @@ const struct {
     {100337, demandLogin, true},
 };
 
-// An error page or a word of the server may be shown; bytes that are no text say nothing to anybody.
+// A word of the server may be shown; a web page's source or bytes that are no text say nothing to anybody.
 bool isReadable(std::string_view text) {
-    return !text.empty() && repairUtf8(text) == text && std::none_of(text.begin(), text.end(), [](char c) {
-        return static_cast<unsigned char>(c) < ' ' && c != '\n' && c != '\r' && c != '\t';
-    });
+    return !text.empty() && !isWebPage(text) && repairUtf8(text) == text &&
+           std::none_of(text.begin(), text.end(), [](char c) {
+               return static_cast<unsigned char>(c) < ' ' && c != '\n' && c != '\r' && c != '\t';
+           });
 }
 
 }  // namespace
@@ -240,12 +241,31 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     if (reply["err_id"].asInt() != 0) return refuse(request, reply);
 
     m_host.learnClock(static_cast<long>(Clock::now() - (Clock::steady() - request.sentAt)), data);
-    m_host.merge(data, request.outcome.isWholeRecord);
-    // What was asked for later had come already, and may have been put back by this older news.
-    if (request.id < m_newestMerged) m_host.doubt();
-    m_newestMerged = std::max(m_newestMerged, request.id);
+    const int id = request.id;
+    // Of an answer that was asked for twice nobody knows how old it is.
+    const bool isOvertaken = id < m_newestMerged && request.failures == 0 && !request.hasLookedAgain;
+    // Rooms that hear only of whole records have taken younger answers themselves: nobody repeats those.
+    if (isOvertaken && request.outcome.isWholeRecord)
+        takeWholeRecord([&] { m_host.merge(data, false); });
+    else
+        m_host.merge(data, request.outcome.isWholeRecord);
+    m_merged[id] = data;
+    if (isOvertaken) repeatYounger(id);
+    // Rows that it has brought back, or that nobody has told of since, only the whole record puts right.
+    if (id < m_newestMerged) m_host.doubt();
+    m_newestMerged = std::max(m_newestMerged, id);
     end(request, request.outcome.answered, reply);
+    if (isOvertaken) repeatYounger(id);  // Who asked may have kept what the older answer said.
+    const auto oldest =
+        std::ranges::find_if(m_running, [](const auto& each) { return each.second->kind == Kind::Game; });
+    m_merged.erase(m_merged.begin(),
+                   oldest == m_running.end() ? m_merged.end() : m_merged.upper_bound(oldest->first));
     Notifications::post("update_data");
+}
+
+void MNetwork::repeatYounger(int request) {
+    for (auto one = m_merged.upper_bound(request); one != m_merged.end(); ++one)
+        m_host.merge(one->second, false);
 }
 
 void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {
@@ -293,7 +313,10 @@ void MNetwork::readFile(Request& request, const HttpAnswer& answer) {
 // --- The player
 
 void MNetwork::askToRetry(Request& request, std::string text) {
-    if (request.manner.isSilent) return end(request);
+    if (request.manner.isSilent) {
+        if (request.kind == Kind::Game) m_host.doubt();  // The server may have carried it out.
+        return end(request);
+    }
     if (text.empty()) text = m_host.translate("网络连接失败！");
     const auto sendAgain = [this, running = findLater(request)] {
         const auto asked = running();
@@ -353,6 +376,7 @@ void MNetwork::onLogout() {
     // Whoever asks again whenever a request ends is still the old player.
     for (const auto& [id, request] : m_running) showBusy(*request, false);
     m_running.clear();
+    m_merged.clear();
     m_told = nullptr;
 }
 

@@ -85,6 +85,8 @@ private:
     std::function<std::shared_ptr<Request>()> findLater(const Request& request);
     void receive(Request& request, const HttpAnswer& answer);
     void readReply(Request& request, const std::string& body);
+    // What came before this answer and was asked for after it is the newer word: it is merged once more.
+    void repeatYounger(int request);
     void readFile(Request& request, const HttpAnswer& answer);
     void refuse(Request& request, const JsonValue& reply);
     // The server has answered, and nobody can read it. The command may have been carried out, so it is sent
@@ -114,9 +116,10 @@ private:
     std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.
     int m_lastId = 0;
     int m_lastSerial = 0;
-    int m_receiving = 0;     // Whose answer came last.
-    int m_newestMerged = 0;  // The last request whose answer the managers have taken.
-    int m_busy = 0;          // How many requests the player is seen to wait for.
+    int m_receiving = 0;                // Whose answer came last.
+    int m_newestMerged = 0;             // The last request whose answer the managers have taken.
+    std::map<int, JsonValue> m_merged;  // By request, while older ones are still on their way.
+    int m_busy = 0;                     // How many requests the player is seen to wait for.
     struct Manner {
         bool isSilent = false;
         std::function<void()> failed = nullptr;

@@ -175,7 +175,7 @@ TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
         HttpAnswer answer;
         const char* seen;
     } cases[] = {
-        {{.code = 7}, "failed ended "},
+        {{.code = 7}, "doubt failed ended "},
         {{.status = 200, .body = R"({"err_id": 5})"}, "failed[\"a.b\"] failed ended "},
         {{.status = 200, .body = R"({"err_id": 100337, "err_msg": "elsewhere"})"},
          "[elsewhere|确定] failed[\"a.b\"] failed ended "},
@@ -206,6 +206,18 @@ TEST_F(MNetworkTest, olderNewsThatComesLaterIsDoubted) {
     EXPECT_EQ(take().find("doubt"), std::string::npos);
     requests.answer("{}");
     EXPECT_NE(take().find("doubt"), std::string::npos);
+}
+
+// A record that was on its way while the player paid would show the old price again.
+TEST_F(MNetworkTest, whatAnOlderAnswerPutsBackIsSaidOnceMore) {
+    MNetwork::requestSilently({"record"}, {.isWholeRecord = true});
+    MNetwork::request({"pay"});
+    std::swap(requests.sent[0], requests.sent[1]);
+    requests.answer(R"({"data":{"price":50}})");
+    take();
+    requests.answer(R"({"data":{"price":20}})");
+    const std::string heard = take();
+    EXPECT_LT(heard.find("merge{\"price\":20}"), heard.rfind("merge{\"price\":50}")) << heard;
 }
 
 TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {

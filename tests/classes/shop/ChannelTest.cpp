@@ -231,7 +231,7 @@ TEST_F(Channel, aStoreWithoutAWordCostsNobodyAPayment) {
     for (const auto& [id, word] : {std::pair("A", "first"), {"B", ""}}) {
         orderToBeTold(id);
         shellSays("nativeOnPayResult", 0, word);
-        server.answer("<html>");  // The server isn't well.
+        server.answer("\r\n<html>");  // A hotel's network, not the server.
     }
     startAgain();
     shellSays("nativeOnPayResult", 0, "");

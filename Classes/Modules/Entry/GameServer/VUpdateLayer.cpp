@@ -15,6 +15,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Random.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 #include "engine/text/Label.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -185,6 +186,7 @@ std::string VUpdateLayer::messageOf(ErrorCode code, const std::string& text) con
         case ErrorCode::MD5:
             return with("MD5校验失败", "  " + m_manager->getReplaceUrl());
         case ErrorCode::NoZip:
+            if (isWebPage(text)) return with("网络连接失败", "");
             return with("解压失败,无法读取下载文件", ":" + text);
         case ErrorCode::ZipList:
             return with("解压失败，无法读取文件的全局信息", "");

@@ -23,6 +23,7 @@
 #include "Classes/Modules/Town/City/VWCityHead.h"
 #include "Classes/Modules/Town/City/VWHouse.h"
 #include "Classes/Modules/Town/Notification/MNotification.h"
+#include "Classes/ViewBase/Busy.h"
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
@@ -126,7 +127,12 @@ void VCity::arrive() {
     openSubView(sub);
     if (MAnnounce::isDueToday() || MAnnounce::hasNewAnnounce()) {
         MAnnounce::markShownToday();
-        once(0.1, "announcements", Features::Announcements.show);
+        // After the dialog that the way here asked for: coming behind the board it would take its touches.
+        every(0.1, "announcements", [this] {
+            if (Connecting::instance()->isVisible()) return;
+            stopTimer("announcements");
+            Features::Announcements.show();
+        });
     }
     // The first week's greeting waits until the board, or whatever else has opened, is closed.
     ifStillHere(*this, [this] { MExtraTask::show7DaysAwards(this); });

@@ -14,6 +14,7 @@
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
+#include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Cards/Frames.h"
@@ -264,7 +265,9 @@ void VHero::openSlotMenu(int slot) {
 void VHero::onMenuAutoEquip() {
     m_guide.stop();
     m_visit.teachesEquipment = false;
-    MEquip::autoEquip(m_heroKey, {this, [](VHero& page) { page.afterEquip(); }});
+    // The lesson's end is told at once, and may be answered before the pieces are.
+    const bool isTaught = Lessons::Wearing.isDue();
+    MEquip::autoEquip(m_heroKey, {this, [isTaught](VHero& page) { page.afterEquip(isTaught); }});
 }
 
 void VHero::onMenuUnload() {

@@ -31,6 +31,7 @@ const char* pictureOfLuck(float luck) {
 
 void VHeroStrength::afterStren(float luck) {
     setShowingResult(true);
+    m_endsLesson = MTutorial::isForcingEnding();  // The next answer with news of the player may forget it.
     m_cover = blockTouches(*this);
     MSound::playSound("strengthen.mp3");
     for (int place = 0; place < MHero::MaterialCount; ++place) {
@@ -86,7 +87,7 @@ void VHeroStrength::endShow() {
     m_cover = nullptr;
     at(m_pBarExp).stop();
     setShowingResult(false);
-    if (!MTutorial::isForcingEnding() || !m_pWMenu) return;
+    if (!std::exchange(m_endsLesson, false) || !m_pWMenu) return;
     MTutorial::endForcing();
     m_guide.start({stepBackToCity(*m_pWMenu, guideSays("yd_wjqh_8"), 0.2)});
 }

@@ -62,4 +62,5 @@ private:
     HeroFacts m_shown;
     LevelClimb m_climb;
     Weak<Node> m_cover;  // Takes the touches meanwhile.
+    bool m_endsLesson = false;
 };

@@ -1,5 +1,6 @@
 // How MEquip dresses a hero with one tap.
 
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
@@ -38,6 +39,8 @@ void MEquip::autoEquip(const std::string& heroKey, ForView<> changed) {
     for (int type = Weapon; type <= Treasure; ++type)
         if (const std::string better = betterEquip(heroKey, type); !better.empty())
             MHero::instance()->startEquip(heroKey, better, changed);
+    // Of several at once the server may carry out the last one first, and its answer is no longer the newest.
+    PlayerRecord::instance()->doubt();
     if (ForgeGuide::isSwearEquipStart()) MTutorial::finishTutorial("swear_new");
 }
 
@@ -45,4 +48,5 @@ void MEquip::autoUnload(const std::string& heroKey, ForView<> changed) {
     for (int type = Weapon; type <= Treasure; ++type)
         if (const std::string worn = MHero::usedEquipOfKey(heroKey, type); !worn.empty())
             MHero::instance()->quickUnload(heroKey, worn, changed);
+    PlayerRecord::instance()->doubt();
 }
