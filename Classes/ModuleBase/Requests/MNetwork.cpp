@@ -244,18 +244,19 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     const int id = request.id;
     // Of an answer that was asked for twice nobody knows how old it is.
     const bool isOvertaken = id < m_newestMerged && request.failures == 0 && !request.hasLookedAgain;
+    const JsonValue news = isOvertaken ? withYounger(data, id) : data;
     // Rooms that hear only of whole records have taken younger answers themselves: nobody repeats those.
     if (isOvertaken && request.outcome.isWholeRecord)
-        takeWholeRecord([&] { m_host.merge(data, false); });
+        takeWholeRecord([&] { m_host.merge(news, false); });
     else
-        m_host.merge(data, request.outcome.isWholeRecord);
-    m_merged[id] = data;
-    if (isOvertaken) repeatYounger(id);
+        m_host.merge(news, request.outcome.isWholeRecord);
+    if (data.isObject()) m_merged[id] = data;
     // Rows that it has brought back, or that nobody has told of since, only the whole record puts right.
     if (id < m_newestMerged) m_host.doubt();
     m_newestMerged = std::max(m_newestMerged, id);
     end(request, request.outcome.answered, reply);
-    if (isOvertaken) repeatYounger(id);  // Who asked may have kept what the older answer said.
+    // Who asked may have kept what the older answer said.
+    if (isOvertaken) m_host.merge(withYounger({}, id), false);
     const auto oldest =
         std::ranges::find_if(m_running, [](const auto& each) { return each.second->kind == Kind::Game; });
     m_merged.erase(m_merged.begin(),
@@ -263,9 +264,10 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     Notifications::post("update_data");
 }
 
-void MNetwork::repeatYounger(int request) {
+JsonValue MNetwork::withYounger(JsonValue data, int request) const {
     for (auto one = m_merged.upper_bound(request); one != m_merged.end(); ++one)
-        m_host.merge(one->second, false);
+        updateData(data, one->second);
+    return data;
 }
 
 void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {

@@ -209,15 +209,18 @@ TEST_F(MNetworkTest, olderNewsThatComesLaterIsDoubted) {
 }
 
 // A record that was on its way while the player paid would show the old price again.
-TEST_F(MNetworkTest, whatAnOlderAnswerPutsBackIsSaidOnceMore) {
+TEST_F(MNetworkTest, anOlderAnswerTakesNothingBack) {
     MNetwork::requestSilently({"record"}, {.isWholeRecord = true});
     MNetwork::request({"pay"});
-    std::swap(requests.sent[0], requests.sent[1]);
+    MNetwork::request({"look"});
+    std::rotate(requests.sent.begin(), requests.sent.begin() + 1, requests.sent.end());
     requests.answer(R"({"data":{"price":50}})");
+    requests.answer("{}");
     take();
-    requests.answer(R"({"data":{"price":20}})");
+    requests.answer(R"({"data":{"name":"a","price":20}})");
     const std::string heard = take();
-    EXPECT_LT(heard.find("merge{\"price\":20}"), heard.rfind("merge{\"price\":50}")) << heard;
+    EXPECT_NE(heard.find(R"(merge{"name":"a","price":50})"), heard.npos) << heard;
+    EXPECT_EQ(heard.find(R"("price":20)"), heard.npos) << heard;
 }
 
 TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {
