@@ -7,6 +7,13 @@
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
 
+namespace {
+// Of several at once the server may carry out the last one first, and its answer is no longer the newest.
+void doubtAfter(int requests) {
+    if (requests > 1) PlayerRecord::instance()->doubt();
+}
+}  // namespace
+
 bool MEquip::checkCareerLimit(Key key, const std::string& heroKey) {
     return usableOfCareer(idOfKey(key), MHero::careerOfKey(heroKey));
 }
@@ -36,17 +43,22 @@ bool MEquip::checkBetterEquip(const std::string& heroKey) {
 
 void MEquip::autoEquip(const std::string& heroKey, ForView<> changed) {
     if (!checkBetterEquip(heroKey)) toast("无其他更合适的装备");
+    int asked = 0;
     for (int type = Weapon; type <= Treasure; ++type)
-        if (const std::string better = betterEquip(heroKey, type); !better.empty())
+        if (const std::string better = betterEquip(heroKey, type); !better.empty()) {
             MHero::instance()->startEquip(heroKey, better, changed);
-    // Of several at once the server may carry out the last one first, and its answer is no longer the newest.
-    PlayerRecord::instance()->doubt();
+            ++asked;
+        }
+    doubtAfter(asked);
     if (ForgeGuide::isSwearEquipStart()) MTutorial::finishTutorial("swear_new");
 }
 
 void MEquip::autoUnload(const std::string& heroKey, ForView<> changed) {
+    int asked = 0;
     for (int type = Weapon; type <= Treasure; ++type)
-        if (const std::string worn = MHero::usedEquipOfKey(heroKey, type); !worn.empty())
+        if (const std::string worn = MHero::usedEquipOfKey(heroKey, type); !worn.empty()) {
             MHero::instance()->quickUnload(heroKey, worn, changed);
-    PlayerRecord::instance()->doubt();
+            ++asked;
+        }
+    doubtAfter(asked);
 }
