@@ -11,6 +11,7 @@
 #include "Classes/Widgets/Heroes/HeroFacts.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/core/Text.h"
+#include "libs/richtext/AsWritten.h"
 #include "libs/richtext/RichText.h"
 #include "tests/support/Game.h"
 #include "tests/support/Managers.h"
@@ -124,15 +125,18 @@ TEST(TrialRules, placingSwapsAndKeepsALeader) {
 }
 
 TEST_F(Competition, trialForgetsDroppedSlotsAndBoastsInBattleOrder) {
-    merge(R"({"player": {"name": "甲"}})");
+    merge(R"({"player": {"name": "</Red甲>乙"}})");
     MTrialArena::instance()->updateData(
         JsonValue::parse(R"({"trialarena": {"lineup": {"list": {"1": "a", "2": "b"}},
         "spboss_hurt": {"11": {"num": 99, "lineup": {"1": "card_5001", "2": "card_5012"}}}}})"));
     MTrialArena::instance()->updateData(
         JsonValue::parse(R"({"trialarena": {"lineup": {"list": {"1": "a"}}}})"));
     EXPECT_EQ(MTrialArena::countOfHeros(), 1);
-    EXPECT_EQ(MTrialArena::boastOf(MTrialArena::SPTab, "11"),
-              "甲 在体验馆中使用【小九, 凌霜】，挑战 赤鬼王 漂流BOSS，总共造成了99伤害");
+    std::string heard;  // As the hot spring shows it.
+    for (const RichText::Segment& piece :
+         RichText::textAnalysis(withColorsOnly(MTrialArena::boastOf(MTrialArena::SPTab, "11"))))
+        heard += piece.text;
+    EXPECT_EQ(heard, "</Red甲>乙 在体验馆中使用【小九, 凌霜】，挑战 赤鬼王 漂流BOSS，总共造成了99伤害");
 }
 
 TEST(TowerRules, eachValueOfARuleNeedsAHeroOfItsOwn) {
