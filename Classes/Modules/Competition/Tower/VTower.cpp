@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/BattleKind.h"
 #include "Classes/ModuleBase/MTool.h"
+#include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Competition/Duels/VWDuelLog.h"
@@ -22,7 +23,6 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
-#include "engine/core/Settings.h"
 #include "engine/time/Actions.h"
 
 const ViewBindings<VTower> VTower::bindings = {
@@ -82,8 +82,8 @@ void VTower::onEnter() {
     if (!isFirstEntry()) return;
     followModel([this] { tower_init(); });
     everySecond(*this, [this] { tower_init(); });
-    if (Settings::device().getBool("is_tower_rule")) return;
-    Settings::device().keep("is_tower_rule", true);
+    if (PlayerSettings::getBoolForKey("is_tower_rule")) return;
+    PlayerSettings::setBoolForKey("is_tower_rule", true);
     once(0.5, "rules", [] { VWRule::showRule(4); });
 }
 
