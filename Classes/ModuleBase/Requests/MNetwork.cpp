@@ -244,19 +244,18 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     const int id = request.id;
     // Of an answer that was asked for twice nobody knows how old it is.
     const bool isOvertaken = id < m_newestMerged && request.failures == 0 && !request.hasLookedAgain;
-    const JsonValue news = isOvertaken ? withYounger(data, id) : data;
-    // Rooms that hear only of whole records have taken younger answers themselves: nobody repeats those.
-    if (isOvertaken && request.outcome.isWholeRecord)
-        takeWholeRecord([&] { m_host.merge(news, false); });
-    else
-        m_host.merge(news, request.outcome.isWholeRecord);
+    JsonValue news = data;
+    if (isOvertaken)  // All at once: a level that falls and rises again would be celebrated.
+        for (const auto& [name, value] : mergedSince(id).members())
+            if (news.has(name)) updateData(news.edit(name), value);
+    m_host.merge(news, request.outcome.isWholeRecord);
     if (data.isObject()) m_merged[id] = data;
     // Rows that it has brought back, or that nobody has told of since, only the whole record puts right.
     if (id < m_newestMerged) m_host.doubt();
     m_newestMerged = std::max(m_newestMerged, id);
     end(request, request.outcome.answered, reply);
     // Who asked may have kept what the older answer said.
-    if (isOvertaken) m_host.merge(withYounger({}, id), false);
+    if (isOvertaken) m_host.merge(mergedSince(id), false);
     const auto oldest =
         std::ranges::find_if(m_running, [](const auto& each) { return each.second->kind == Kind::Game; });
     m_merged.erase(m_merged.begin(),
@@ -264,10 +263,11 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     Notifications::post("update_data");
 }
 
-JsonValue MNetwork::withYounger(JsonValue data, int request) const {
+JsonValue MNetwork::mergedSince(int request) const {
+    JsonValue younger;
     for (auto one = m_merged.upper_bound(request); one != m_merged.end(); ++one)
-        updateData(data, one->second);
-    return data;
+        updateData(younger, one->second);
+    return younger;
 }
 
 void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {

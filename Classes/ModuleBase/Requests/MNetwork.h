@@ -85,9 +85,8 @@ private:
     std::function<std::shared_ptr<Request>()> findLater(const Request& request);
     void receive(Request& request, const HttpAnswer& answer);
     void readReply(Request& request, const std::string& body);
-    // What came before this request's answer and was asked for after it is the newer word. All is said at
-    // once: a level that falls and rises again would be celebrated.
-    JsonValue withYounger(JsonValue data, int request) const;
+    // What was asked for after this request and has come before its answer: the newer word.
+    JsonValue mergedSince(int request) const;
     void readFile(Request& request, const HttpAnswer& answer);
     void refuse(Request& request, const JsonValue& reply);
     // The server has answered, and nobody can read it. The command may have been carried out, so it is sent
