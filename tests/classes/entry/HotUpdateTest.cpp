@@ -3,6 +3,7 @@
 #include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/Entry/Logo/VLogo.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "engine/core/SafeFolder.h"
 #include "engine/core/Settings.h"
 #include "engine/text/Label.h"
 #include "libs/UI/UITool.h"
@@ -178,6 +179,26 @@ TEST_F(HotUpdateTest, anUpdateThatDoesntComeCostsNoArt) {
     EXPECT_EQ(update(*manager()), "1/2, error 13, ");
     ResConfig::sharedResConfig()->detectResource();  // The server has taken it back.
     EXPECT_EQ(dir.read("download/" + picture), "old");
+}
+
+TEST_F(HotUpdateTest, aPackageThatComesMeanwhileCostsNoneOfTheUpdatesArt) {
+    const std::string picture = "images/hero/card_5001.png";
+    std::vector<std::pair<std::string, std::string>> files = {
+        {"json/resource_version.json", R"({"card_5001":{"ver":3}})"}, {picture, "new"}};
+    for (int i = 0; i < 300; ++i) files.emplace_back("images/" + std::to_string(i) + ".png", "new");
+    offer(zipOf(files));
+    std::atomic<bool> isOver = false;
+    std::thread packages([&] {
+        while (!isOver) {
+            SafeFolder package(dir.path());
+            EXPECT_TRUE(ResConfig::install(package, "card_5003", 1));
+        }
+    });
+    update(*manager());
+    isOver = true;
+    packages.join();
+    ResConfig::sharedResConfig()->detectResource();
+    EXPECT_EQ(dir.read("download/" + picture), "new");
 }
 
 TEST_F(HotUpdateTest, newArtIsNeitherDeletedNorFetchedTwice) {

@@ -105,7 +105,7 @@ struct Installation {
         // The list comes with its files: it says which version they are of.
         if (!Files::writeSafely(folder->incoming() + std::string(CheckFile), checkFile))
             return {ErrorCode::WriteFile};
-        if (isCancelled || !ResConfig::noteUpdate(folder->incoming(), brought) || !folder->finish())
+        if (isCancelled || !ResConfig::installUpdate(*folder, brought))
             return {ErrorCode::WriteFile};
         return {.isDone = true};
     }

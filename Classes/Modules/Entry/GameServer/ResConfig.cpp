@@ -168,15 +168,16 @@ bool ResConfig::install(SafeFolder& files, const std::string& tag, int version) 
     return true;
 }
 
-bool ResConfig::noteUpdate(const std::string& incoming, const std::vector<std::string>& files) {
-    JsonValue newest = readJson(incoming + VersionsInUpdate);
+bool ResConfig::installUpdate(SafeFolder& update, const std::vector<std::string>& files) {
+    JsonValue newest = readJson(update.incoming() + VersionsInUpdate);
     if (newest.isNull()) newest = readJson(Files::writableDir() + Versions);
     const std::lock_guard lock(recordMutex);
     JsonValue brought = readJson(downloads() + Brought);
     for (const std::string& file : files)
         if (const std::string tag = ResKind::obtainTag(file.substr(file.rfind('/') + 1)); newest.has(tag))
             brought.set(tag, JsonValue::object({{"ver", newest[tag]["ver"]}, {"delete", false}}));
-    return brought.isNull() || Files::writeSafely(incoming + Brought, brought.write());
+    if (!brought.isNull() && !Files::writeSafely(update.incoming() + Brought, brought.write())) return false;
+    return update.finish();  // A package that came meanwhile would strike off a note that it hasn't read.
 }
 
 std::vector<std::string> ResConfig::detectResource(bool awaitsUpdate) {

@@ -44,9 +44,9 @@ public:
     std::vector<std::string> detectResource(bool awaitsUpdate = false);
     // Of the package on the server; 0 when it isn't known.
     int readNewResVer(const std::string& tag);
-    // An update is about to bring these files, among them newer art: its packages needn't be fetched. The
-    // note of that comes with them, or not at all. Any thread.
-    [[nodiscard]] static bool noteUpdate(const std::string& incoming, const std::vector<std::string>& files);
+    // Brings an update's files into place, and with them, or not at all, the note that the packages of newer
+    // art among them needn't be fetched. Any thread.
+    [[nodiscard]] static bool installUpdate(SafeFolder& update, const std::vector<std::string>& files);
     // Brings the files of a package into place and notes its version, both or neither. Any thread.
     static bool install(SafeFolder& files, const std::string& tag, int version);
 

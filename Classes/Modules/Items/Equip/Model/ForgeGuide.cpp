@@ -4,6 +4,17 @@
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
+namespace {
+
+constexpr const char* GuidedPiece = "equip_1202";
+
+}  // namespace
+
+bool ForgeGuide::isLeftOpen() {
+    return !MLevel::isStageNew(MTutorial::ForgeStage) && !MLevel::isStageClear(MTutorial::ForgeStage) &&
+           MEquip::equipNum(GuidedPiece) > 0;
+}
+
 bool ForgeGuide::isSwearEquipStart() {
     return MTutorial::isPending("swear_new") &&
            (!MTutorial::isPending("forge_new") || !MLevel::isStageNew(MTutorial::ForgeStage)) &&
@@ -11,9 +22,10 @@ bool ForgeGuide::isSwearEquipStart() {
 }
 
 bool ForgeGuide::isStartForcing_forge(const std::string& stage) {
-    if (stage != MTutorial::ForgeStage || !MTutorial::isPending("forge_new") || !MLevel::isStageNew(stage))
-        return false;
-    const bool hasEquipment = MEquip::equipNum("equip_1202") > 0;
+    // Its first fight may have been left, or have ended with the client.
+    const bool isBeaten = MLevel::isStageClear(stage) && !MLevel::isStageNew(stage);
+    if (stage != MTutorial::ForgeStage || !MTutorial::isPending("forge_new") || isBeaten) return false;
+    const bool hasEquipment = MEquip::equipNum(GuidedPiece) > 0;
     if (hasEquipment)
         MTutorial::progressOf(MTutorial::Forging).phase = MTutorial::Begun;
     else

@@ -8,4 +8,6 @@ struct ForgeGuide {
     static bool isSwearEquipStart();
     // When a stage was lost: does the guide begin? Without its equipment it is skipped for good.
     static bool isStartForcing_forge(const std::string& stage);
+    // Who left that fight, or whose client ended before the gift was used, is still to have it.
+    static bool isLeftOpen();
 };
