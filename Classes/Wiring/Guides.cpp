@@ -2,16 +2,11 @@
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Heroes/Goblin/MGoblin.h"
-#include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
 #include "Classes/Modules/Town/City/MCity.h"
 #include "Classes/ViewBase/Home.h"
-
-bool MTutorial::isForgeBegun() {
-    return progressOf(Forging).phase == Begun || (isPending("forge_new") && ForgeGuide::isLeftOpen());
-}
 
 bool MTutorial::isInTutorial() {
     return isForcing() || isForcingDrift() || isDriftEnding() || MTask::is888Start() || isForcingTask() ||

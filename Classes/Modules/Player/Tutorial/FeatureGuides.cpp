@@ -1,5 +1,6 @@
 #include "Classes/Modules/Player/Tutorial/FeatureGuides.h"
 
+#include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 
@@ -45,7 +46,9 @@ bool FeatureGuides::isForcingExplore() { return isDue(Gates::Expeditions, "explo
 
 bool FeatureGuides::isForcingTitle() { return isDue(Gates::Titles, "title"); }
 
-bool FeatureGuides::isForcing_forge_new() { return MTutorial::isForgeBegun() && isPending("forge_new"); }
+bool FeatureGuides::isForcing_forge_new() {
+    return isPending("forge_new") && (MTutorial::isForgeBegun() || ForgeGuide::isLeftOpen());
+}
 
 bool FeatureGuides::isForcing_forge_award() {
     return MPlayerData::level() >= MTutorial::start_newadd_StrenGuideLv() && isPending("forge_award");

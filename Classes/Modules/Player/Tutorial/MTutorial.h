@@ -42,7 +42,7 @@ public:
     // --- The smithy's guide, which begins with a gift
     static int start_newadd_StrenGuideLv();
     static std::string get_new_add_eqip_id();
-    static bool isForgeBegun();
+    static bool isForgeBegun() { return progressOf(Forging).phase == Begun; }
 
     // --- Requests. After the first the guide that has become due goes on.
     static void finishTutorial(const std::string& flag, ForView<> done = {});

@@ -18,7 +18,7 @@ bool ForgeGuide::isLeftOpen() {
 bool ForgeGuide::isSwearEquipStart() {
     return MTutorial::isPending("swear_new") &&
            (!MTutorial::isPending("forge_new") || !MLevel::isStageNew(MTutorial::ForgeStage)) &&
-           !MTutorial::isForgeBegun();
+           !MTutorial::isForcing_forge_new();
 }
 
 bool ForgeGuide::isStartForcing_forge(const std::string& stage) {
