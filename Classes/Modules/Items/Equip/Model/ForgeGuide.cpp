@@ -22,9 +22,10 @@ bool ForgeGuide::isSwearEquipStart() {
 }
 
 bool ForgeGuide::isStartForcing_forge(const std::string& stage) {
-    // Its first fight may have been left, or have ended with the client.
-    const bool isBeaten = MLevel::isStageClear(stage) && !MLevel::isStageNew(stage);
-    if (stage != MTutorial::ForgeStage || !MTutorial::isPending("forge_new") || isBeaten) return false;
+    if (stage != MTutorial::ForgeStage || !MTutorial::isPending("forge_new") || MLevel::isStageClear(stage))
+        return false;
+    // Who has left the first fight hears of the gift later, but nobody twice.
+    if (!MLevel::isStageNew(stage) && !MTutorial::isPending("forge_award")) return false;
     const bool hasEquipment = MEquip::equipNum(GuidedPiece) > 0;
     if (hasEquipment)
         MTutorial::progressOf(MTutorial::Forging).phase = MTutorial::Begun;
