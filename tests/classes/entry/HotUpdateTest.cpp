@@ -201,6 +201,25 @@ TEST_F(HotUpdateTest, aPackageThatComesMeanwhileCostsNoneOfTheUpdatesArt) {
     EXPECT_EQ(dir.read("download/" + picture), "new");
 }
 
+TEST_F(HotUpdateTest, aLoginMeanwhileCostsNoneOfTheUpdatesArt) {
+    const std::string picture = "images/hero/card_5001.png", list = "json/resource_version.json";
+    offer(zipOf({{list, R"({"card_5001":{"ver":3}})"}, {picture, "old"}}));
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    std::vector<std::pair<std::string, std::string>> files = {{list, R"({"card_5001":{"ver":4}})"},
+                                                              {picture, "new"}};
+    for (int i = 0; i < 300; ++i) files.emplace_back("images/" + std::to_string(i) + ".png", "new");
+    offer(zipOf(files));
+    const Ref<Listener> listener = make<Listener>(log);
+    const Ref<AssetsManager> updating = manager();
+    updating->setDelegate(listener);
+    updating->update();
+    until([&] {
+        ResConfig::sharedResConfig()->detectResource();
+        return listener->isOver;
+    });
+    EXPECT_EQ(dir.read("download/" + picture), "new");
+}
+
 TEST_F(HotUpdateTest, newArtIsNeitherDeletedNorFetchedTwice) {
     Device::pretend({.wiFiActive = true});
     ResConfig& resources = *ResConfig::sharedResConfig();

@@ -182,9 +182,9 @@ bool ResConfig::installUpdate(SafeFolder& update, const std::vector<std::string>
 
 std::vector<std::string> ResConfig::detectResource(bool awaitsUpdate) {
     ResUpdater::instance()->forgetDownloaded();
-    readVerJson();
 
     const std::lock_guard lock(recordMutex);
+    readVerJson();
     JsonValue record = readRecord();
     if (Files::exists(downloads() + Brought)) writeRecord(record);
     const std::vector<std::string> lost = takeLostFiles(awaitsUpdate);
