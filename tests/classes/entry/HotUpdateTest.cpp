@@ -415,6 +415,16 @@ TEST_F(UpdateScene, whatAnUpdateLeavesUnreadableIsRepairedOnceAtTheNextLogin) {
     EXPECT_FALSE(MUpdate::instance()->checkUpdate());
 }
 
+TEST_F(UpdateScene, aTableThatEvenARepairLeavesSpoiltIsGivenUp) {
+    offer(zipOf({{"json/a.json", "{}"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    dir.write("download/json/a.json", "[]");
+    open(false)->onSuccess();
+    ResConfig::sharedResConfig()->detectResource(MUpdate::instance()->isRepairPutOff());
+    EXPECT_EQ(MUpdate::instance()->getHotversion(), "13") << "which every request names";
+    EXPECT_FALSE(MUpdate::instance()->checkUpdate());
+}
+
 TEST_F(UpdateScene, thePhoneNetworkServesWhoAgrees) {
     offer(zipOf({{"a.txt", "new"}}));
     const auto page = open(false);

@@ -107,6 +107,7 @@ std::string MUpdate::progressText(int loaded) const {
 }
 
 void MUpdate::setUpdateIndex() {
+    readTables();  // The first manager gives up what even a repair has left spoilt.
     m_index = notStarted;
     m_hotVersion.reset();
 }
