@@ -4,6 +4,7 @@
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "tests/support/Managers.h"
+#include "tests/support/Requests.h"
 
 namespace {
 
@@ -130,6 +131,23 @@ TEST_F(Adventure, theStatusOfASuperBoss) {
               R"(}}, "spboss": {"fight_log": )" + (isReported ? R"(["b"])" : "[]") + "}}");
         EXPECT_EQ(SuperBoss::of("b").status(), status) << record;
     }
+}
+
+TEST_F(Adventure, aBossThatWasLetGoStaysSoUntilOneOfItsIdIsAtLarge) {
+    std::string log;
+    Requests requests(log);
+    const auto pool = [](const char* expiry) {
+        reply(std::string(
+                  R"({"spboss": {"fight_log": ["b"]}, "spbosspool": {"b": {"uid": "7", "expired_time": )") +
+              expiry + "}}}");
+        return SuperBoss::of("b").status();
+    };
+    EXPECT_EQ(pool("1"), SuperBoss::Escaped);
+    MSPBoss::letGo("b");
+    EXPECT_EQ(pool("1"), SuperBoss::Gone);
+    EXPECT_EQ(pool("4000000000"), SuperBoss::Untouched);
+    EXPECT_EQ(pool("1"), SuperBoss::Escaped);
+    MNetwork::instance()->onLogout();
 }
 
 TEST_F(Adventure, aReportWhoseBossTheServerHasDroppedIsNoRow) {

@@ -151,6 +151,10 @@ int MSPBoss::conditionOfStoreLevel(int level) {
 void MSPBoss::updateData(const JsonValue& data) {
     mergeMember(m_player.hours, data, "sp_piaoliu_time");
     mergeMember(m_player.pool, data, "spbosspool");
+    // One that is at large again under the same id is another.
+    std::erase_if(m_player.letGo, [](Id boss) {
+        return ServerClock::nowTime() < recordOfBoss(boss)["expired_time"].asTime();
+    });
     mergeMember(m_player.record, data, "spboss");
     mergeMember(m_player.points, data, "spboss_pointlist");
     mergeMember(m_player.guildRanks, data, "clan_user_rank");
