@@ -8,10 +8,10 @@
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 
-// Knows whether the resources here are those that the server wants. Has the managers read their tables, one
-// a frame, and reads the files for them.
 class Node;
 
+// Knows whether the resources here are those that the server wants. Has the managers read their tables, one
+// a frame, and reads the files for them.
 class MUpdate : public Module {
 public:
     // Null: the place of a manager without tables.

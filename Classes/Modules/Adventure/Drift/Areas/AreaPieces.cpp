@@ -36,7 +36,6 @@ void SuperBossBlock::addTo(Node* holder, const JsonValue& place) {
     block->setVisible(false);
     holder->addChild(block);
     const auto ask = [node = block.get()] {
-        // A boss that has just been let go is still there in this reply, but not in the next one.
         MSPBoss::getStatus({node, [](SuperBossBlock& self) { everySecond(self, [&self] { self.show(); }); }});
     };
     // Whether it was beaten in its last minute only the server knows.
