@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include <cmath>
 #include <filesystem>
 
 #include "Classes/Channel/Analytics.h"
@@ -33,6 +34,7 @@
 #include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/Sprite.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Settings.h"
 #include "engine/work/Http.h"
@@ -133,7 +135,7 @@ void Game::wipeOldDownloads() {
     settings.flush();
 }
 
-void Game::toBackground() {
+void Game::toBackground(double leftAt) {
     const bool isNews = Director::instance().isLooping();  // A shell may say it twice.
     // The end of a store's sheet lets the game go on without a word that the player is back.
     if (std::exchange(m_isAway, true) && isNews) MDevice::cancelAllLocalNotifications();
@@ -143,7 +145,7 @@ void Game::toBackground() {
             if (seconds != 0 && Settings::device().getBool(reminder.setting, true))
                 reminder.schedule(static_cast<int>(seconds), MLanguage::getString(reminder.text));
         }
-        m_leftAt = ServerClock::nowTime();
+        m_leftAt = ServerClock::nowTime() - std::lround(Clock::steady() - leftAt);
     }
     NoteFolder::storeAll();
     Notifications::post("enter_background");

@@ -11,7 +11,7 @@ public:
     ~Game();
 
     void start();
-    void toBackground();
+    void toBackground(double leftAt);  // By the steady clock: it may hear of that late.
     void toForeground();
 
     // Of what was shipped, and of what the game stores: there files are looked up first. Before all else.

@@ -189,7 +189,8 @@ bool Window::readInput() {
             case SDL_WINDOWEVENT:
                 m_changes.forget();  // It may have been covered, or have another size.
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
-                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED && onBackground) onBackground();
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED && onBackground)
+                    onBackground(Clock::steady());
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED && onForeground) onForeground();
                 break;
             case SDL_RENDER_DEVICE_RESET:

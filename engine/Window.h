@@ -39,7 +39,7 @@ public:
     // In seconds; less than a frame of the screen, whose drawing may wait for it by itself, or may not.
     virtual double shortestFrame() const;
 
-    std::function<void()> onBackground;
+    std::function<void(double leftAt)> onBackground;  // By the steady clock.
     std::function<void()> onForeground;
     std::unique_ptr<Proof> proof;  // Checks what is painted, if there is one.
 

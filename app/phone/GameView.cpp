@@ -116,8 +116,8 @@ jboolean drawFrame(JNIEnv*, jclass) {
 void toBackground(JNIEnv*, jclass) {
     const auto heard = std::make_shared<std::promise<void>>();
     const std::future<void> answer = heard->get_future();
-    tell([heard] {
-        game->window().onBackground();
+    tell([heard, leftAt = Clock::steady()] {
+        game->window().onBackground(leftAt);
         heard->set_value();
     });
     // Where nothing is drawn the next game hears it as it starts.

@@ -49,6 +49,12 @@ Driver::Run passStep(Driver& driver, const Driver::Arguments& words) {
     return [](double) { return Driver::State::Done; };
 }
 
+// The shell has stopped drawing before it says that the player leaves.
+Driver::Run stallStep(Driver& driver, const Driver::Arguments& words) {
+    tellShell("stalls");
+    return passStep(driver, words);
+}
+
 // Of two pictures as large as each other. Something always moves; what was lost would leave a black page.
 bool areAlike(const Image& one, const Image& other) {
     std::size_t same = 0;
@@ -79,6 +85,7 @@ public:
         addChannelStep(m_servers->settings().channelUrl);
         Driver::addStep("java", javaStep);
         Driver::addStep("pass", passStep);
+        Driver::addStep("stall", stallStep);
         Driver::addStep("touch", touchStep);
         Driver::addStep(
             "lose", [this](Driver& driver, const Driver::Arguments&) { return loseStep(driver, window()); });

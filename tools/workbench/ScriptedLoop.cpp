@@ -41,7 +41,7 @@ ScriptedLoop::ScriptedLoop(const WorkbenchOptions& options, Window& window, cons
             },
         .toBackground =
             [&window] {
-                if (window.onBackground) window.onBackground();
+                if (window.onBackground) window.onBackground(Clock::steady());
             },
         .toForeground =
             [&window] {

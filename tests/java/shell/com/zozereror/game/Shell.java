@@ -39,6 +39,7 @@ public class Shell {
             case "noted": return Notes.take(rest) ? "" : "not yet";
             case "fails": Notes.fail(rest); break;
             case "leaves": GameView.toBackground(); break;
+            case "stalls": elsewhere(GameView::toBackground); break;
             case "returns": GameView.toForeground(); break;
             case "resumes": elsewhere(MChannel::startAnimations); break;
             case "opener": MDevice.opener = rest; break;
