@@ -1,8 +1,12 @@
 #include "engine/work/Http.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <strings.h>
+#include <sys/socket.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <map>
@@ -23,11 +27,16 @@ double connectTimeout = 10;
 double totalTimeout = 20;
 long standstillTimeout = 10;
 constexpr long SlowestDownload = 1024;  // Bytes a second.
+// A device that changes its network isn't told that its kept connections lead nowhere by now. Who asks on one
+// gives it up when there is no receipt for so long; then the library asks once more by itself.
+constexpr unsigned PatienceWithKept = 5000;  // Milliseconds.
+constexpr long LongestKept = 118;            // Seconds without use.
 std::string certificates;
 
 // Plain values, so that a worker may still look at them while the process ends.
 std::atomic<bool> stopping = false;
 std::atomic<int> fetching = 0;
+std::atomic<Clock::time_point> lastBreak = Clock::time_point() - std::chrono::hours(1);
 
 long milliseconds(double seconds) { return static_cast<long>(seconds * 1000); }
 
@@ -53,6 +62,12 @@ public:
         set(CURLOPT_SSL_VERIFYHOST, 2L);
         if (!certificates.empty()) set(CURLOPT_CAINFO, certificates.c_str());
         set(CURLOPT_HTTPHEADER, m_headers);
+        // Where one connection broke, all that were kept since before are as dead.
+        const auto sinceBreak =
+            std::chrono::duration_cast<std::chrono::seconds>(Clock::now() - lastBreak.load());
+        set(CURLOPT_MAXAGE_CONN, std::clamp<long>(sinceBreak.count(), 1, LongestKept));
+        set(CURLOPT_PREREQFUNCTION, &onConnected);
+        set(CURLOPT_PREREQDATA, this);
         set(CURLOPT_CONNECTTIMEOUT_MS, connectLimit());
         if (m_request.isDownload) {
             set(CURLOPT_LOW_SPEED_LIMIT, SlowestDownload);
@@ -84,6 +99,11 @@ public:
     CURL* handle() const { return m_easy; }
 
     HttpAnswer finish(CURLcode result) {
+        if (result == CURLE_OPERATION_TIMEDOUT) lastBreak = Clock::now();
+        curl_socket_t kept = CURL_SOCKET_BAD;
+        curl_easy_getinfo(m_easy, CURLINFO_ACTIVESOCKET, &kept);
+        if (kept != CURL_SOCKET_BAD)
+            setsockopt(kept, IPPROTO_TCP, TCP_USER_TIMEOUT, &PatienceWithKept, sizeof PatienceWithKept);
         if (const int status = responseCode()) m_answer.status = status;
         if (result == CURLE_PEER_FAILED_VERIFICATION || result == CURLE_SSL_CACERT_BADFILE)
             logError("Can't trust %s: %s", Http::serverOf(m_request.url).c_str(), m_error);
@@ -142,6 +162,15 @@ private:
         return size;
     }
 
+    // Before each request, also one that the library sends again by itself: that must not go out on another
+    // kept connection. One that was led elsewhere looks the same; it costs the others a new connection.
+    static int onConnected(void* self, char*, char*, int, int) {
+        Transfer& transfer = *static_cast<Transfer*>(self);
+        if (std::exchange(transfer.m_isSent, true)) lastBreak = Clock::now();
+        transfer.set(CURLOPT_FRESH_CONNECT, 1L);
+        return CURL_PREREQFUNC_OK;
+    }
+
     static std::size_t onHeader(const char* data, std::size_t, std::size_t size, void* self) {
         std::string& headers = static_cast<Transfer*>(self)->m_answer.headers;
         const std::string_view line(data, size);
@@ -178,6 +207,7 @@ private:
     char m_error[CURL_ERROR_SIZE] = "";
     std::optional<SafeFile> m_file;
     HttpAnswer m_answer;
+    bool m_isSent = false;
     std::size_t m_taken = 0;
     std::int64_t m_received = 0;
     std::int64_t m_reported = 0;

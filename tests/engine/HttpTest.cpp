@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <linux/filter.h>
 #include <netdb.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
@@ -279,6 +280,56 @@ TEST_F(HttpTest, aNameThatNobodyResolvesHoldsUpNobody) {
     EXPECT_EXIT(ask(), testing::ExitedWithCode(0), "");
     EXPECT_LT(std::chrono::steady_clock::now() - start, 8s) << "nor does it hold up the end";
     unsetenv(kServerOfParent);
+}
+
+// As after a change from Wi-Fi to the mobile network: a connection that has answered leads nowhere by then.
+TEST_F(HttpTest, keptConnectionsThatAreDeadHoldUpARequestOnlyOnce) {
+    const int door = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(door, reinterpret_cast<sockaddr*>(&address), size), 0);
+    ASSERT_EQ(getsockname(door, reinterpret_cast<sockaddr*>(&address), &size), 0);
+    ASSERT_EQ(listen(door, 10), 0);
+    // Of what else comes to a connection that has answered it hears nothing. A new one may have the same
+    // port.
+    constexpr std::uint32_t Flags = 13, SynOrRst = 6, Everything = ~0u;
+    static sock_filter beginningsAndEnds[] = {
+        BPF_STMT(BPF_LD | BPF_B | BPF_ABS, Flags), BPF_JUMP(BPF_JMP | BPF_JSET | BPF_K, SynOrRst, 0, 1),
+        BPF_STMT(BPF_RET | BPF_K, Everything), BPF_STMT(BPF_RET | BPF_K, 0)};
+    std::thread server([door] {
+        std::vector<int> guests;
+        std::size_t answered = 0;
+        for (int guest; (guest = accept(door, nullptr, nullptr)) >= 0;) {
+            guests.push_back(guest);
+            // The first three wait for each other, so that each request has a connection of its own.
+            for (; guests.size() >= 3 && answered < guests.size(); ++answered) {
+                char request[1000];
+                recv(guests[answered], request, sizeof request, 0);
+                const sock_fprog taken{.len = std::size(beginningsAndEnds), .filter = beginningsAndEnds};
+                EXPECT_EQ(setsockopt(guests[answered], SOL_SOCKET, SO_ATTACH_FILTER, &taken, sizeof taken),
+                          0);
+                constexpr std::string_view answer = "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello";
+                send(guests[answered], answer.data(), answer.size(), MSG_NOSIGNAL);
+            }
+        }
+        for (const int guest : guests) close(guest);
+    });
+
+    std::string heard;
+    const auto ask = [&] {
+        Http::send({.url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port))},
+                   [&](const HttpAnswer& answer) { heard += answer.ok() ? "h" : answer.error; });
+    };
+    for (int i = 0; i < 3; ++i) ask();
+    runUntilIdle();
+    const auto start = std::chrono::steady_clock::now();
+    ask();
+    runUntilIdle();
+    EXPECT_EQ(heard, "hhhh");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 9s);
+    shutdown(door, SHUT_RDWR);
+    server.join();
+    close(door);
 }
 
 TEST_F(HttpTest, theProcessEndsCleanlyWithTransfersInFlight) {
