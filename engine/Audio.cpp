@@ -7,6 +7,7 @@
 #include <cmath>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <utility>
 #include <vector>
 
@@ -54,6 +55,7 @@ struct Delayed {
 };
 
 struct Mixer {
+    std::mutex device;  // Nobody may silence it while it is being opened or closed.
     bool open = false;
     bool audible = false;  // Else the library only decodes.
     Music music;
@@ -78,6 +80,7 @@ Mixer& mixer() {
 }
 
 bool openDevice(const char* driver) {
+    const std::lock_guard lock(mixer().device);
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     const int samples = driver ? 4096 : 1024;  // A device that nobody hears may wake seldom.
     const bool open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
@@ -215,6 +218,7 @@ void Audio::close() {
     stopEffects();
     mixer().cache.clear();
     AheadWork::finishAll();  // What is being decoded needs the device.
+    const std::lock_guard lock(mixer().device);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     mixer().open = mixer().audible = false;
@@ -273,7 +277,10 @@ void Audio::resumeMusic() {
     if (mixer().audible) Mix_ResumeMusic();
 }
 
-void Audio::silenceMusic() { Mix_PauseMusic(); }
+void Audio::silenceMusic() {
+    const std::lock_guard lock(mixer().device);
+    Mix_PauseMusic();
+}
 
 bool Audio::isMusicPaused() { return mixer().musicPaused; }
 

@@ -3,6 +3,7 @@
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <cstdlib>
@@ -117,6 +118,17 @@ TEST_F(AudioTest, effectsWaitForTheirTimeAndAreStoppedWithTheRest) {
     EXPECT_FALSE(Audio::isEffectPlaying("theme.mp3"));
     Audio::update(0.6);
     EXPECT_TRUE(Audio::isEffectPlaying("voice"));
+}
+
+TEST_F(AudioTest, anotherThreadMaySilenceItWhileTheCardComesAndGoes) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    std::atomic<bool> isOver = false;
+    std::thread phone([&] {
+        while (!isOver) Audio::silenceMusic();
+    });
+    for (int i = 0; i < 20; ++i) Audio::open();
+    isOver = true;
+    phone.join();
 }
 
 TEST_F(AudioTest, withACardMusicEndsWhenItWasHeard) {
