@@ -295,6 +295,8 @@ void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const bool endsLogin = row != std::end(refusals) && row->endsLogin;
     if (endsLogin ? !m_host.isEndingLogin() : !request.manner.isSilent)
         if (const Prompt news = explain(m_host, text); !news.text.empty()) tell(news);
+    // The server may have carried out an earlier try, whose answer was lost.
+    if (request.failures > 0 || request.hasLookedAgain) m_host.doubt();
     const bool isAnswer = explain == leaveToAsker && request.outcome.takesErrors;
     end(request, isAnswer ? request.outcome.answered : request.outcome.failed, reply);
 }

@@ -159,7 +159,8 @@ TEST_F(MNetworkTest, whatOneTapHasSentFailsWithOneWord) {
     requests.confirmPrompt();
     EXPECT_EQ(requests.sent.size(), 3u);
     for (int i = 0; i < 3; ++i) requests.answer(R"({"err_id": 5})");
-    EXPECT_EQ(take(), "busy [five|确定] failed[\"a\"] ended failed[\"b\"] ended free failed[\"c\"] ended ");
+    EXPECT_EQ(take(), "busy [five|确定] doubt failed[\"a\"] ended doubt failed[\"b\"] ended "
+                      "free doubt failed[\"c\"] ended ");
 }
 
 TEST_F(MNetworkTest, whatFailsAgainCanBeGivenUp) {
