@@ -37,7 +37,11 @@ void Loop::pass(double seconds) {
 }
 
 double Loop::nextStep() {
-    if (Clock::isMadeUp()) return FrameLength;
+    if (Clock::isMadeUp()) {
+        const double whole = madeUpFrame(), seconds = std::min(whole, LongestFrame);
+        Clock::advance(whole - seconds);
+        return seconds;
+    }
     sleep(m_window.shortestFrame() - std::max(0.0, Clock::steady() - m_last));
     const double now = Clock::steady();
     const double seconds = std::clamp(now - m_last, 0.0, LongestFrame);

@@ -17,6 +17,8 @@ public:
 protected:
     // Before each frame; false ends the loop.
     virtual bool begin(double /*seconds*/) { return true; }
+    // How long the next one takes in made-up time.
+    virtual double madeUpFrame() { return FrameLength; }
     // Lets time go by while the stage rests.
     void pass(double seconds);
 

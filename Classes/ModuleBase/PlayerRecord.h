@@ -19,6 +19,7 @@ public:
     void reload();                                                           // Once at a time.
     // What is known may be out of date: an answer stayed unclear, or came after a younger one.
     void doubt() { m_state.isInDoubt = true; }
+    bool isInDoubt() const { return m_state.isInDoubt; }
     // Fetches it if that is due. Pages ask this all the time.
     void keepUpToDate();
     int edition() const { return m_state.edition; }  // Rises with each that has come.

@@ -110,7 +110,7 @@ std::unique_ptr<PhoneGame> PhoneGame::start(const Folders& folders, Size pixels)
     CHECK(isCipherRight());
     auto servers = std::make_unique<Servers>();
     ClientSettings settings;
-    if (!servers->open(settings, "")) return nullptr;
+    if (!servers->open(settings, options)) return nullptr;
     return std::make_unique<TestedGame>(std::move(servers), pixels);
 }
 

@@ -4,9 +4,12 @@
 #include <cstdio>
 #include <memory>
 
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Dialogs/VWPrompt.h"
+#include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -118,8 +121,8 @@ void Roam::setServer(const std::string& manner) {
     m_faultyMoves = manner == "normal" ? 0 : LongestFault;
     const auto behave = [this](const std::string& line) { keep(line), m_driver.start(line)(0); };
     behave("server " + manner);
-    // Also a healthy one has its moods.
-    if (manner == "normal" && chance(70)) behave("server late 0." + std::to_string(1 + below(9)));
+    // Also a healthy one has its moods, and its answers overtake each other.
+    if (manner == "normal" && chance(70)) behave("server late 0.05..0." + std::to_string(1 + below(9)));
 }
 
 // A fault ends soon after it has met a request. One that begins when the server has just answered meets the
@@ -152,7 +155,7 @@ State Roam::planMove() {
         return State::Waiting;
     }
 
-    if (planReturn() || planHours()) return State::Waiting;
+    if (planReturn() || planHours() || planComparison()) return State::Waiting;
     if (m_faultyMoves > 0)
         --m_faultyMoves;
     else if (m_plan.withFaults && m_unchangedFor < Lively)
@@ -211,6 +214,15 @@ bool Roam::planHours() {
     if (m_faultyMoves > 0 || MNetwork::instance()->running() || m_unchangedFor >= Lively) return false;
     m_planned.push_back("server time +" + std::to_string(1 + below(MostHours)) + 'h');
     m_haveHoursPassed = true;
+    return true;
+}
+
+// Whatever was lost or came late: once all is quiet the client knows what the server knows.
+bool Roam::planComparison() {
+    if (!m_plan.withFaults || m_faultyMoves > 0 || MNetwork::instance()->running()) return false;
+    if (!MPlayerData::instance()->isInGame() || PlayerRecord::instance()->isInDoubt()) return false;
+    if (dynamic_cast<VWPrompt*>(viewInFront()) || !chance(2)) return false;  // It may end the login.
+    m_planned.push_back("server agrees");
     return true;
 }
 

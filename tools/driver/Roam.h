@@ -35,6 +35,7 @@ private:
     bool planSecondFinger(const std::vector<Touchable>& all);
     bool planReturn();
     bool planHours();
+    bool planComparison();
     void planFault();
     void planTouch(const std::vector<Touchable>& all);
     void planTyping(const std::vector<Touchable>& all, const Touchable& chosen);

@@ -7,8 +7,10 @@
 #include <chrono>
 #include <deque>
 #include <filesystem>
+#include <limits>
 #include <map>
 #include <mutex>
+#include <random>
 #include <set>
 #include <thread>
 
@@ -16,7 +18,9 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/OwnFolder.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "tools/driver/Span.h"
 #include "tools/server/Commands.h"
 #include "tools/server/Envelopes.h"
 #include "tools/server/Spoiling.h"
@@ -51,6 +55,8 @@ struct Fault {
     Kind kind;
     double number;
     std::string about;  // Empty: everything.
+    Span lateness = {};
+    std::uint32_t seed = 0;  // Of what each late answer draws.
 };
 
 const Commands own = {{Server::AskForChanges, [](Turn&) {}}};
@@ -156,14 +162,18 @@ struct Server::Parts {
         answer(name, std::move(body), response);
     }
 
-    // The way into the game is spoilt only when it is named. Each command has draws of its own: which of two
-    // requests arrives first doesn't matter.
+    // Each command has draws of its own: which of two requests arrives first doesn't matter.
+    std::uint32_t draw(std::uint32_t seed, const std::string& name) {
+        for (const char letter : name + std::to_string(++draws[name])) seed = seed * 31 + letter;
+        return seed;
+    }
+
+    // The way into the game is spoilt only when it is named.
     void spoil(const std::string& name, JsonValue& reply) {
         const Fault* fault = find(Kind::Spoil, name);
         if (!fault || (fault->about.empty() && !Commands::find(name))) return;
-        auto seed = static_cast<std::uint32_t>(leadingInt(std::to_string(fault->number)));
-        for (const char letter : name + std::to_string(++timesSpoilt[name])) seed = seed * 31 + letter;
-        reply.set("data", spoilt(reply["data"], seed));
+        const auto seed = static_cast<std::uint32_t>(leadingInt(std::to_string(fault->number)));
+        reply.set("data", spoilt(reply["data"], draw(seed, name)));
     }
 
     // As it was told to: late, broken, or not at all.
@@ -175,7 +185,8 @@ struct Server::Parts {
             if (const Fault* fault = find(Kind::Status, name))
                 response.status = static_cast<int>(fault->number);
             if (const Fault* fault = find(Kind::Late, name)) {
-                until = Clock::steady() + fault->number;
+                const double share = std::mt19937(draw(fault->seed, name))() * 0x1p-32;
+                until = Clock::steady() + fault->lateness.at(share);
                 heldUntil.insert(until);
             }
             isCut = find(Kind::Cut, name) != nullptr;
@@ -223,9 +234,9 @@ struct Server::Parts {
     Envelopes envelopes;
     std::mutex mutex;  // For all that answers are made of.
     std::unique_ptr<World> world;
-    std::vector<Fault> faults;
+    std::vector<Fault> faults, usual;
     std::map<std::string, std::deque<JsonValue>> arrivals;  // The latest arguments, by command or page.
-    std::map<std::string, int> timesSpoilt;
+    std::map<std::string, int> draws;
     std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;
@@ -272,16 +283,25 @@ std::string Server::url() const { return m->url; }
 
 bool Server::behave(const std::vector<std::string>& words) {
     const std::lock_guard lock(m->mutex);
-    if (words.size() == 1 && words[0] == "normal") return m->faults.clear(), true;
+    if (words.size() == 1 && words[0] == "normal") return m->faults = m->usual, true;
     for (const auto& [word, kind, hasNumber] : kinds) {
         const std::size_t about = hasNumber ? 2 : 1;
         if (words.empty() || words[0] != word || words.size() < about || words.size() > about + 1) continue;
-        const double number = hasNumber ? std::strtod(words[1].c_str(), nullptr) : 0;
-        if (hasNumber && number <= 0) return false;
-        m->faults.insert(m->faults.begin(), {kind, number, words.size() > about ? words[about] : ""});
+        const auto span = hasNumber ? Span::read(words[1]) : std::optional(Span{});
+        if (!span) return false;
+        const bool isDrawn = span->most > span->least;
+        const int seed = isDrawn ? randomInt(0, std::numeric_limits<int>::max()) : 0;
+        m->faults.insert(m->faults.begin(), {kind, span->least, words.size() > about ? words[about] : "",
+                                             *span, static_cast<std::uint32_t>(seed)});
         return true;
     }
     return false;
+}
+
+bool Server::behaveUsually(const std::vector<std::string>& words) {
+    if (!behave(words)) return false;
+    m->usual = m->faults;
+    return true;
 }
 
 int Server::heldAnswers() const {
@@ -354,7 +374,8 @@ Server::Launch Server::launchOf(int kind) {
 }
 
 const char* Server::behaviours() {
-    return "late SECONDS, error ID, status CODE, spoil SEED, empty, silent, slow, broken or cut, then a "
+    return "late SECONDS or late LEAST..MOST, error ID, status CODE, spoil SEED, empty, silent, slow, broken "
+           "or cut, then a "
            "command (none: all); or normal";
 }
 

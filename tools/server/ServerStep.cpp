@@ -32,7 +32,7 @@ namespace standin {
 namespace {
 
 using State = Driver::State;
-constexpr double LongestEntry = 30, LongestChange = 5;  // Seconds.
+constexpr double LongestEntry = 30, LongestChange = 5, LongestMood = 0.5;  // Seconds.
 
 // An empty page that walks the road from the router to the first scene by itself.
 class VShortCut : public VScene {
@@ -146,9 +146,17 @@ Driver::Run changeStep(Server& server, Driver& driver, const Driver::Arguments& 
 Driver::Run timeStep(Server& server, Driver& driver, const Driver::Arguments& words) {
     std::string moment;
     for (std::size_t i = 1; i < words.size(); ++i) moment += Driver::unquote(words[i]) + ' ';
-    driver.client().waitForWorkers();  // What is on its way arrives at the old time.
-    return server.setClock(moment) ? askForChanges()
-                                   : driver.failing("server time sat 20:00, 4:59:50, +8d or 2027-2-1");
+    return [&, moment, asked = Driver::Run()](double seconds) mutable {
+        if (!asked) {
+            // What is on its way arrives at the old time.
+            if (MNetwork::instance()->running() && seconds < LongestMood) return State::Waiting;
+            driver.client().waitForWorkers();
+            if (!server.setClock(moment))
+                return driver.fail("server time sat 20:00, 4:59:50, +8d or 2027-2-1");
+            asked = askForChanges();
+        }
+        return asked(seconds);
+    };
 }
 
 // The first place where the state isn't as wanted, and what it has there; empty when there is none.

@@ -31,7 +31,7 @@ void addPaintingStep(Window& window) {
 }  // namespace
 
 ScriptedLoop::ScriptedLoop(const WorkbenchOptions& options, Window& window, const Servers& servers)
-    : Loop(window, options.paint), m_servers(servers) {
+    : Loop(window, options.paint), m_servers(servers), m_frames(options.frames) {
     if (options.script.empty()) return;
     m_driver = std::make_unique<Driver>(Driver::Client{
         .savePicture =
@@ -72,6 +72,8 @@ void ScriptedLoop::waitForWorkers() {
         if (!m_isKeptWaiting) return;
     }
 }
+
+double ScriptedLoop::madeUpFrame() { return m_frames.least > 0 ? m_frames.at(randomUnit()) : FrameLength; }
 
 void ScriptedLoop::makeUpTime() {
     Clock::takeOver(1799202600);

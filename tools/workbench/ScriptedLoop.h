@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "app/Loop.h"
+#include "tools/driver/Span.h"
 
 class Driver;
 class Servers;
@@ -24,9 +25,11 @@ public:
 
 private:
     bool begin(double seconds) override;
+    double madeUpFrame() override;
     void waitForWorkers();
 
     const Servers& m_servers;
+    Span m_frames;
     std::unique_ptr<Driver> m_driver;
     bool m_isThere = true;  // The script.
     bool m_isKeptWaiting = false;

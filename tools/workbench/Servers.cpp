@@ -4,24 +4,28 @@
 #include "engine/core/Log.h"
 #include "tools/server/Server.h"
 #include "tools/server/ServerStep.h"
+#include "tools/workbench/WorkbenchOptions.h"
 
 Servers::Servers() = default;
 Servers::~Servers() = default;
 
-bool Servers::open(const ClientSettings& settings, const std::string& moment) {
+bool Servers::open(const ClientSettings& settings, const WorkbenchOptions& options) {
     m_settings = settings;
     if (!m_settings.routerUrl.empty()) {
-        if (!moment.empty()) logError("Only the client's own server takes --at");
-        return moment.empty();
+        const bool isAsked = !options.moment.empty() || !options.late.empty();
+        if (isAsked) logError("Only the client's own server takes --at and --late");
+        return !isAsked;
     }
     if (!m_settings.makeSecrets()) return false;
     m_own = std::make_unique<standin::Server>(standin::Server::Options{Files::writableDir() + "server"},
                                               m_settings);
     addServerSteps(*m_own);
     if (!m_own->isRunning()) return false;
-    if (moment.empty() || m_own->setClock(moment)) return true;
-    logError("Can't understand the moment %s", moment.c_str());
-    return false;
+    if (!options.moment.empty() && !m_own->setClock(options.moment)) {
+        logError("Can't understand the moment %s", options.moment.c_str());
+        return false;
+    }
+    return options.late.empty() || m_own->behaveUsually({"late", options.late});
 }
 
 bool Servers::enterAs(const std::string& player) { return m_own && enterAsPrepared(*m_own, player); }

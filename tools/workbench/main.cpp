@@ -55,7 +55,7 @@ int main(int count, char** words) {
     if (!desk.isOpen()) return 1;
     const auto settings = desk.settings();
     Servers servers;
-    if (!settings || !servers.open(*settings, options.moment)) return 1;
+    if (!settings || !servers.open(*settings, options)) return 1;
     return desk.play(servers.settings(), [&](Window& window) {
         openTestStore(servers.settings().channelUrl);
         addChannelStep(servers.settings().channelUrl);
