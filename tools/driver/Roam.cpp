@@ -222,6 +222,7 @@ bool Roam::planComparison() {
     if (!m_plan.withFaults || m_faultyMoves > 0 || MNetwork::instance()->running()) return false;
     if (!MPlayerData::instance()->isInGame() || PlayerRecord::instance()->isInDoubt()) return false;
     if (dynamic_cast<VWPrompt*>(viewInFront()) || !chance(2)) return false;  // It may end the login.
+    m_planned.push_back("server set {}");  // What has happened by itself it learns with the next answer.
     m_planned.push_back("server agrees");
     return true;
 }

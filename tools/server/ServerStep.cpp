@@ -161,7 +161,7 @@ Driver::Run timeStep(Server& server, Driver& driver, const Driver::Arguments& wo
 
 // The first place where the state isn't as wanted, and what it has there; empty when there is none.
 std::string differenceOf(const JsonValue& state, const JsonValue& wanted) {
-    if (!wanted.isObject()) return state == wanted ? "" : " is " + state.write();
+    if (!wanted.isObject()) return state == wanted ? "" : " is " + state.write() + ", not " + wanted.write();
     for (const auto& [name, part] : wanted.members())
         if (const std::string below = differenceOf(state[name], part); !below.empty())
             return '/' + std::string(name) + below;

@@ -91,9 +91,11 @@ void VBathhouse::setUpChat() {
 void VBathhouse::enterRoom() {
     m_pEditBox->setEnabled(false);
     m_pLabelEntering->setVisible(true);
+    m_pNodeChat->setVisible(false);  // Lines that come already would lie under these words.
     m_pNodeSilence->setVisible(false);
     const auto entered = [](VBathhouse& page) {
         page.m_pLabelEntering->setVisible(false);
+        page.m_pNodeChat->setVisible(true);
         page.m_pEditBox->setEnabled(true);
         page.loadMessages();
     };
