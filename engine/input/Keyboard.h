@@ -22,7 +22,7 @@ public:
     virtual void pressTab() {}
     // What an input method is still putting together; empty when it is done.
     virtual void composeText(std::string_view) {}
-    virtual void keepComposed() {}        // It will never be done.
+    virtual void keepComposed() {}        // Nobody will finish it: it stays as it is.
     virtual void keyboardLeft() {}        // Another receiver, or nobody, has it now.
     virtual void keyboardCovers(Rect) {}  // The part of the stage under the keyboard; empty: none.
 };

@@ -30,7 +30,7 @@ constexpr long SlowestDownload = 1024;  // Bytes a second.
 // A device that changes its network isn't told that its kept connections lead nowhere by now. Who asks on one
 // gives it up when there is no receipt for so long; then the library asks once more by itself.
 constexpr unsigned PatienceWithKept = 5000;  // Milliseconds.
-constexpr long LongestKept = 118;            // Seconds without use.
+constexpr long LongestKept = 118;            // Seconds without use; the library's own default.
 std::string certificates;
 
 // Plain values, so that a worker may still look at them while the process ends.
@@ -62,7 +62,10 @@ public:
         set(CURLOPT_SSL_VERIFYHOST, 2L);
         if (!certificates.empty()) set(CURLOPT_CAINFO, certificates.c_str());
         set(CURLOPT_HTTPHEADER, m_headers);
-        // Where one connection broke, all that were kept since before are as dead.
+        // HTTP/2 puts several requests on one connection, of which the library repeats only one if that
+        // breaks.
+        set(CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});
+        // Where one connection broke, those that have been idle since before then are dead, too.
         const auto sinceBreak =
             std::chrono::duration_cast<std::chrono::seconds>(Clock::now() - lastBreak.load());
         set(CURLOPT_MAXAGE_CONN, std::clamp<long>(sinceBreak.count(), 1, LongestKept));
@@ -163,7 +166,7 @@ private:
     }
 
     // Before each request, also one that the library sends again by itself: that must not go out on another
-    // kept connection. One that was led elsewhere looks the same; it costs the others a new connection.
+    // kept connection. A redirect looks the same, and costs others a new connection.
     static int onConnected(void* self, char*, char*, int, int) {
         Transfer& transfer = *static_cast<Transfer*>(self);
         if (std::exchange(transfer.m_isSent, true)) lastBreak = Clock::now();
