@@ -8,7 +8,7 @@
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
-// Of several at once the server may carry out the last one first, and its answer is no longer the newest.
+// The server may carry out several at once in any order, so the last one's answer needn't be the newest.
 void doubtAfter(int requests) {
     if (requests > 1) PlayerRecord::instance()->doubt();
 }

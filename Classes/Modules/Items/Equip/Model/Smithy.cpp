@@ -53,7 +53,8 @@ bool Smithy::isHaveEquipMerge() {
 
 void Smithy::startStren(Key key, bool perfect, ForView<bool> done) {
     JsonValue command = JsonValue::list({"Equip.forge", key, perfect ? 1 : 0});
-    if (MTutorial::isForcing_forge_new()) {
+    // Not before the gift has come: this would be the end of its lesson.
+    if (MTutorial::isForcing_forge_new() && !MTutorial::isForcing_forge_award()) {
         MTutorial::progressOf(MTutorial::Forging).phase.clear();
         command.append(true);
     }
