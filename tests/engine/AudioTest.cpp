@@ -125,6 +125,7 @@ TEST_F(AudioTest, anotherThreadMaySilenceItWhileTheCardComesAndGoes) {
     std::atomic<bool> isOver = false;
     std::thread phone([&] {
         while (!isOver) Audio::silenceMusic();
+        SDL_TLSCleanup();  // Its last error's text.
     });
     for (int i = 0; i < 20; ++i) Audio::open();
     isOver = true;

@@ -53,10 +53,9 @@ const struct {
 
 struct Fault {
     Kind kind;
-    double number;
-    std::string about;  // Empty: everything.
-    Span lateness = {};
-    std::uint32_t seed = 0;  // Of what each late answer draws.
+    Span number;
+    std::string about;   // Empty: everything.
+    std::uint32_t seed;  // Of what each late answer draws.
 };
 
 const Commands own = {{Server::AskForChanges, [](Turn&) {}}};
@@ -111,7 +110,7 @@ struct Server::Parts {
             if (const JsonValue sent = JsonValue::parse(request.body); sent.isObject()) visit.fields = sent;
             for (const auto& [name, value] : request.params) visit.fields.set(name, value);
             if (const Fault* error = find(Kind::Error, path))
-                visit.answer(JsonValue::object({{"error", static_cast<int>(error->number)}}));
+                visit.answer(JsonValue::object({{"error", static_cast<int>(error->number.least)}}));
             else
                 world->answerVisit(visit, *page);
             response.status = visit.status;
@@ -153,7 +152,7 @@ struct Server::Parts {
             name = call.command[0].asText();
             noteArrival(Commands::find(name) ? call.command : JsonValue::list({name}));
             const Fault* const error = find(Kind::Error, name);
-            JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number)}})
+            JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number.least)}})
                                     : (world.get()->*ask)(call);
             spoil(name, reply);
             if (find(Kind::Empty, name)) reply.set("data", JsonValue::object({}));
@@ -172,7 +171,7 @@ struct Server::Parts {
     void spoil(const std::string& name, JsonValue& reply) {
         const Fault* fault = find(Kind::Spoil, name);
         if (!fault || (fault->about.empty() && !Commands::find(name))) return;
-        const auto seed = static_cast<std::uint32_t>(leadingInt(std::to_string(fault->number)));
+        const auto seed = static_cast<std::uint32_t>(leadingInt(std::to_string(fault->number.least)));
         reply.set("data", spoilt(reply["data"], draw(seed, name)));
     }
 
@@ -183,10 +182,10 @@ struct Server::Parts {
         {
             const std::lock_guard lock(mutex);
             if (const Fault* fault = find(Kind::Status, name))
-                response.status = static_cast<int>(fault->number);
+                response.status = static_cast<int>(fault->number.least);
             if (const Fault* fault = find(Kind::Late, name)) {
                 const double share = std::mt19937(draw(fault->seed, name))() * 0x1p-32;
-                until = Clock::steady() + fault->lateness.at(share);
+                until = Clock::steady() + fault->number.at(share);
                 heldUntil.insert(until);
             }
             isCut = find(Kind::Cut, name) != nullptr;
@@ -287,12 +286,12 @@ bool Server::behave(const std::vector<std::string>& words) {
     for (const auto& [word, kind, hasNumber] : kinds) {
         const std::size_t about = hasNumber ? 2 : 1;
         if (words.empty() || words[0] != word || words.size() < about || words.size() > about + 1) continue;
-        const auto span = hasNumber ? Span::read(words[1]) : std::optional(Span{});
-        if (!span) return false;
-        const bool isDrawn = span->most > span->least;
+        const auto number = hasNumber ? Span::read(words[1]) : std::optional(Span{});
+        if (!number) return false;
+        const bool isDrawn = number->most > number->least;
         const int seed = isDrawn ? randomInt(0, std::numeric_limits<int>::max()) : 0;
-        m->faults.insert(m->faults.begin(), {kind, span->least, words.size() > about ? words[about] : "",
-                                             *span, static_cast<std::uint32_t>(seed)});
+        m->faults.insert(m->faults.begin(), {kind, *number, words.size() > about ? words[about] : "",
+                                             static_cast<std::uint32_t>(seed)});
         return true;
     }
     return false;
@@ -375,8 +374,7 @@ Server::Launch Server::launchOf(int kind) {
 
 const char* Server::behaviours() {
     return "late SECONDS or late LEAST..MOST, error ID, status CODE, spoil SEED, empty, silent, slow, broken "
-           "or cut, then a "
-           "command (none: all); or normal";
+           "or cut, then a command (none: all); or normal";
 }
 
 }  // namespace standin

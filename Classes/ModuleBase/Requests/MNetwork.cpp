@@ -250,7 +250,7 @@ void MNetwork::readReply(Request& request, const std::string& body) {
             if (news.has(name)) updateData(news.edit(name), value);
     m_host.merge(news, request.outcome.isWholeRecord);
     if (data.isObject()) m_merged[id] = data;
-    // Rows that it has brought back, or that nobody has told of since, only the whole record puts right.
+    // It may have brought back rows that were gone: only the whole record puts that right.
     if (id < m_newestMerged) m_host.doubt();
     m_newestMerged = std::max(m_newestMerged, id);
     end(request, request.outcome.answered, reply);
