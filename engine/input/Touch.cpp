@@ -103,7 +103,8 @@ bool Touches::isSecondTap(Vec2 place, double at) const {
     constexpr float SamePlace = 40;
     constexpr long Unseen = 2;  // Frames: what opens grows in the first, and is painted whole in the second.
     const bool isUnseen = Director::instance().scheduler().frame() <= m_overtakenIn + Unseen;
-    return m_isLastOvertaken && (isUnseen || at - m_lastBegan < DoubleTap) &&
+    const double series = m_isSeries ? 2 * DoubleTap : DoubleTap;
+    return m_isLastOvertaken && (isUnseen || at - m_lastBegan < series) &&
            (place - m_lastPlace).length() < SamePlace;
 }
 
@@ -111,7 +112,8 @@ void Touches::begin(const Ref<Touch>& touch, double at) {
     touch->m_beganAt = touch->m_at = at;
     m_touches.push_back(touch);
     m_lastTakers.clear();
-    if (isSecondTap(touch->place(), at)) return;
+    m_isSeries = isSecondTap(touch->place(), at);
+    if (m_isSeries) return;
     m_lastPlace = touch->place();
     m_lastBegan = Clock::steady();  // What it opens can't have been seen before.
     m_isLastOvertaken = false;

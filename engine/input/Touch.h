@@ -65,8 +65,8 @@ public:
     void dispatch(const std::vector<FingerEvent>& events);
     void cancelAll();
     // For whatever comes to block the stage: a finger that is down by now is cancelled when it lifts, and so
-    // can't set off what it holds. Nor does the second half of a double tap count: it was meant for what
-    // was there before.
+    // can't set off what it holds. Nor does the second half of a double tap count, or a third tap right
+    // behind it: they were meant for what was there before.
     void overtake();
     bool isSecondTap(Vec2 place, double at = Clock::steady()) const;
 
@@ -89,7 +89,8 @@ private:
     Vec2 m_lastPlace;
     double m_lastBegan = -1;
     bool m_isLastOvertaken = false;
-    long m_overtakenIn = 0;  // The stage's frame in which a finger itself last opened something.
+    bool m_isSeries = false;  // A second tap has come: a third one may belong to it.
+    long m_overtakenIn = 0;   // The stage's frame in which a finger itself last opened something.
     std::vector<Weak<Node>> m_lastTakers;
     long m_eventCount = 0;
     long m_currentEvent = 0;

@@ -120,23 +120,28 @@ TEST_F(TouchTest, backgroundCancelsAndFingersAreTheirOwn) {
 
 TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
     struct Case {
-        double pause;
+        std::vector<double> pauses;
         Vec2 place;
         const char* heard;
     };
     pad("pad", 0);
-    constexpr double Opening = 0.5;  // However long that takes.
-    for (auto [pause, place, heard] :
-         {Case{0.15, {55, 50}, ""}, {0.4, {50, 50}, "pad+ pad- "}, {0.15, {50, 99}, "pad+ pad- "}}) {
+    constexpr double Opening = 0.7;  // However long that takes.
+    for (const auto& [pauses, place, heard] : {Case{{0.15}, {55, 50}, ""},
+                                               {{0.4}, {50, 50}, "pad+ pad- "},
+                                               {{0.15}, {50, 99}, "pad+ pad- "},
+                                               {{0.15, 0.3}, {50, 50}, ""},
+                                               {{0.15, 0.6}, {50, 50}, "pad+ pad- "}}) {
         tap({50, 50});
         const Ref<Pad> opened = pad("opened", -1, true);
         director.touches().overtake();
         opened->removeFromParent();
         take();
         pass(Opening);
-        const double at = Clock::steady() - Opening + pause;
-        director.touches().dispatch({{Kind::Began, 1, place, at}, {Kind::Ended, 1, place, at}});
-        EXPECT_EQ(take(), heard) << pause << " s, " << place.y;
+        for (const double pause : pauses) {
+            const double at = Clock::steady() - Opening + pause;
+            director.touches().dispatch({{Kind::Began, 1, place, at}, {Kind::Ended, 1, place, at}});
+        }
+        EXPECT_EQ(take(), heard) << pauses.back() << " s, " << place.y;
         pass(1);
     }
 }
