@@ -6,6 +6,7 @@
 namespace {
 constexpr double Slowest = 5;   // Below it a glide has run out.
 constexpr double Pause = 0.15;  // A finger that rested so long throws nothing.
+constexpr double ShortestSwipe = 0.05;
 constexpr double Instant = 1e-9;
 }  // namespace
 
@@ -38,8 +39,11 @@ void ScrollAxis::drag(double way, double now) {
     m_position = end + std::clamp((finger - end) / m_rules.resistance, -m_rules.reach, m_rules.reach);
 }
 
-void ScrollAxis::letGo(double now) {
+void ScrollAxis::letGo(double now, double held) {
     if (now - m_moved > Pause) m_speed = 0;
+    if (m_interval > 0) return;
+    // A swipe that lies wholly between two frames has no time but the finger's own.
+    m_speed = std::clamp(m_way / std::max(ShortestSwipe, held), -m_rules.fastestThrow, m_rules.fastestThrow);
 }
 
 void ScrollAxis::coast() {

@@ -29,7 +29,7 @@ public:
     // --- A finger lands, moves and lifts.
     void hold(double now);
     void drag(double way, double now);
-    void letGo(double now);
+    void letGo(double now, double held);  // So many seconds, by the finger's own clock.
 
     // --- What follows
     void coast();  // With the speed it has.

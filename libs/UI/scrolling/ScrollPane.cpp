@@ -93,8 +93,8 @@ void ScrollPane::touchMoved(Touch& touch) {
 void ScrollPane::touchEnded(Touch& touch) {
     if (touch.finger() != m_finger) return;
     m_finger.reset();
-    m_x.letGo(now());
-    m_y.letGo(now());
+    m_x.letGo(now(), touch.seconds());
+    m_y.letGo(now(), touch.seconds());
     const Ref<Node> keep(this);
     if (std::exchange(m_dragged, false))
         letGo();
