@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -20,7 +21,9 @@ public:
     Vec2 start() const { return m_start; }
     Vec2 place() const { return m_place; }
     Vec2 previous() const { return m_previous; }
-    double seconds() const { return m_at - m_beganAt; }  // By the finger's clock, also within one frame.
+    // By the finger's own clock, for a swipe that lies wholly between two frames. Where that isn't known, as
+    // long as a quick one takes.
+    double seconds() const { return std::max(0.05, m_at - m_beganAt); }
 
 private:
     friend class Touches;

@@ -70,16 +70,17 @@ TEST_F(PageViewTest, TurnsHalfwayOrWhenQuick) {
 // A long frame may hold all of it.
 TEST_F(PageViewTest, ASwipeBetweenTwoFramesIsAsFastAsTheFingerWas) {
     using Kind = FingerEvent::Kind;
-    for (const auto& [seconds, page] : {std::pair(0.1, 2), {0.5, 1}}) {
+    for (const auto& [seconds, rest, page] : {std::tuple(0.1, 0., 2), {0.5, 0., 1}, {0.01, 0.2, 1}}) {
         open({1, 1, 1}, 1);
         const Vec2 start = view->toWorld({300, 150});
         const double at = Clock::steady();
         director.touches().dispatch({{Kind::Began, 1, start, at},
                                      {Kind::Moved, 1, start - Vec2{20, 0}, at},
-                                     {Kind::Moved, 1, start - Vec2{120, 0}, at + seconds},
-                                     {Kind::Ended, 1, start - Vec2{120, 0}, at + seconds}});
+                                     {Kind::Moved, 1, start - Vec2{120, 0}, at + seconds}});
+        pass(rest);
+        director.touches().dispatch({{Kind::Ended, 1, start - Vec2{120, 0}, at + seconds + rest}});
         pass(0.5);
-        EXPECT_EQ(view->page(), page) << seconds;
+        EXPECT_EQ(view->page(), page) << seconds << " s, then at rest for " << rest;
     }
 }
 

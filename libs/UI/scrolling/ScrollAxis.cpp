@@ -6,7 +6,6 @@
 namespace {
 constexpr double Slowest = 5;   // Below it a glide has run out.
 constexpr double Pause = 0.15;  // A finger that rested so long throws nothing.
-constexpr double ShortestSwipe = 0.05;
 constexpr double Instant = 1e-9;
 }  // namespace
 
@@ -40,10 +39,10 @@ void ScrollAxis::drag(double way, double now) {
 }
 
 void ScrollAxis::letGo(double now, double held) {
-    if (now - m_moved > Pause) m_speed = 0;
-    if (m_interval > 0) return;
-    // A swipe that lies wholly between two frames has no time but the finger's own.
-    m_speed = std::clamp(m_way / std::max(ShortestSwipe, held), -m_rules.fastestThrow, m_rules.fastestThrow);
+    if (now - m_moved > Pause)
+        m_speed = 0;
+    else if (m_interval == 0)
+        m_speed = std::clamp(m_way / held, -m_rules.fastestThrow, m_rules.fastestThrow);
 }
 
 void ScrollAxis::coast() {

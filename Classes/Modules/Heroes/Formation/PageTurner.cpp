@@ -1,6 +1,5 @@
 #include "Classes/Modules/Heroes/Formation/PageTurner.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/input/Touch.h"
@@ -10,7 +9,7 @@ namespace {
 
 constexpr float LongDrag = 600, FlickSpeed = 1500, DecidedSpeed = 1000;
 constexpr float ResistanceAtEnds = 5;
-constexpr double SlideSeconds = 0.2, RestSeconds = 0.1, ShortestSwipe = 0.05;
+constexpr double SlideSeconds = 0.2, RestSeconds = 0.1;
 
 }  // namespace
 
@@ -64,9 +63,8 @@ void PageTurner::touchEnded(Touch& touch) {
     if (m_drag.touch != &touch) return;
     const float way = touch.place().x - touch.start().x;
     const Drag drag = std::exchange(m_drag, {});
-    // A swipe that lies wholly between two frames has no time but the finger's own.
     const bool isTimed = drag.timedPlace != touch.start().x;
-    const float average = way / static_cast<float>(std::max(ShortestSwipe, touch.seconds()));
+    const float average = way / static_cast<float>(touch.seconds());
     const int step = stepOfDrag(way, isTimed ? drag.speed : average);
     if (step != 0 || m_form.sheet->position().x != 0) slide(canTurn(step) ? step : 0);
 }
