@@ -104,14 +104,27 @@ MUpdate::Dependency tablesOf() {
     return nullptr;
 }
 
+// A server may answer a reload with no more than what has changed: that replaces nothing. After an hour of
+// play it may well name all of these but the player's name, which never changes. To ask for more would be
+// wrong: others come and go, as a guild's missions do.
+bool isComplete(const JsonValue& data) {
+    constexpr std::pair<const char*, const char*> Lasting[] = {
+        {"player", "name"}, {"player", "guide"},     {"samurai", "samurai"}, {"samurai", "lineup"},
+        {"bag", "data"},    {"equip", "equip_list"}, {"task", "day_task"}};
+    return std::ranges::all_of(Lasting, [&](const auto& each) { return data[each.first].has(each.second); });
+}
+
 }  // namespace
 
 void ManagerLists::merge(const JsonValue& data, bool isWholeRecord) {
-    if (!isWholeRecord) return mergeIntoAll(Merging(), data);
-    Module::takeWholeRecord([&] {
+    const auto mergeAll = [&] {
         mergeIntoAll(Merging(), data);
-        mergeIntoAll(MergingRecords(), data);
-    });
+        if (isWholeRecord) mergeIntoAll(MergingRecords(), data);
+    };
+    if (isWholeRecord && isComplete(data))
+        Module::takeWholeRecord(mergeAll);
+    else
+        mergeAll();
 }
 
 std::vector<MUpdate::Dependency> ManagerLists::loading() {

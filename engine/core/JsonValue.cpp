@@ -385,10 +385,13 @@ private:
         }
         unsigned character = 0, second = 0;
         if (!readHex(character)) return false;
-        if (character >= 0xd800 && character < 0xe000) {  // Half of a pair: the other must follow.
-            if (character >= 0xdc00 || !skip('\\') || !skip('u') || !readHex(second)) return false;
-            if (second < 0xdc00 || second >= 0xe000) return false;
-            character = 0x10000 + ((character - 0xd800) << 10) + (second - 0xdc00);
+        if (character >= 0xd800 && character < 0xe000) {
+            // Half of a pair. Some servers cut a name between the halves: that must not cost the whole text.
+            const char* const next = m_at;
+            const bool isPair = character < 0xdc00 && skip('\\') && skip('u') && readHex(second) &&
+                                second >= 0xdc00 && second < 0xe000;
+            if (!isPair) m_at = next;
+            character = isPair ? 0x10000 + ((character - 0xd800) << 10) + (second - 0xdc00) : 0xfffd;
         }
         const auto put = [&](unsigned byte) { m_unescaped += static_cast<char>(byte); };
         const auto follow = [&](int shift) { put(0x80 | ((character >> shift) & 0x3f)); };

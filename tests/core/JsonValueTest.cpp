@@ -26,6 +26,8 @@ TEST(JsonValue, readsAndWritesTheSameText) {
     EXPECT_EQ(JsonValue::parse("18446744073709551615").type(), JsonValue::Type::Double);
     EXPECT_EQ(JsonValue::parse("[ 1e-999 ,\t-0.0\r\n]").write(), "[0.0,-0.0]");
     EXPECT_EQ(JsonValue::parse(R"("\u0041\u00e9\u653b\ud83d\ude00\/\b\f\t")").asText(), "Aé攻😀/\b\f\t");
+    EXPECT_EQ(JsonValue::parse(R"(["\ud83d\u0041","\udc00","\ud83d"])").write(),
+              "[\"\uFFFDA\",\"\uFFFD\",\"\uFFFD\"]");
 }
 
 TEST(JsonValue, keepsMembersInByteOrderAndTheLastOfOneName) {
@@ -53,8 +55,6 @@ TEST(JsonValue, brokenTextReadsAsNullAndSaysWhere) {
              {"\"a", "unfinished text at line 1, column 3"},
              {"\"long enough for\n\"", "control character at line 1, column 17"},
              {"\"\\x\"", "bad escape at line 1, column 3"},
-             {"\"\\ud83d\\u0041\"", "bad escape at line 1, column 14"},
-             {"\"\\udc00\"", "bad escape at line 1, column 8"},
              {"\"\\u-123\"", "bad escape at line 1, column 4"},
              {"\"\xc3(\"", "broken UTF-8 at line 1, column 2"},
              {"[\n\"\xed\xa0\x80\"]", "broken UTF-8 at line 2, column 2"},

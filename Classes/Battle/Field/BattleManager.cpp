@@ -59,7 +59,8 @@ void BattleManager::beginWave(const JsonValue& reply) {
     }
     if (ending == BattleKind::Ending::Waves || ending == BattleKind::Ending::Guard ||
         ending == BattleKind::Ending::TowerBoss)
-        m_friend = data["friend"];
+        // News of the player's friends come under the same name.
+        m_friend = data["friend"].has("samurai") ? data["friend"] : JsonValue();
     m_now.round = 0;
     m_now.ultimates = JsonValue::object();
     m_now.isTeamSkillOrdered = false;

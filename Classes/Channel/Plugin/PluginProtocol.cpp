@@ -157,7 +157,10 @@ void PluginProtocol::endOrdering() {
 }
 
 void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply) {
-    if (reply["error"].asInt() != 0 || reply["data"].textView().empty())
+    // A number that isn't whole was too long for one and has lost its last digits: nobody could credit it.
+    const JsonValue& id = reply["data"];
+    const std::string orderId = id.asInt64() > 0 ? id.toText() : id.asText();
+    if (reply["error"].asInt() != 0 || orderId.empty() || orderId == "0")
         return m_listener.onOrderFailed("下单失败");
     JsonValue order = m_config.getProductInfo(info["prodId"].asText());
     for (const auto& [name, value] : info.members())
@@ -165,7 +168,7 @@ void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply
     for (const auto& [name, value] : reply.members())
         if (name != "error" && name != "data" && !order.has(name) && !orderFieldOf(value).empty())
             order.set(name, orderFieldOf(value));
-    order.set("orderId", reply["data"]);
+    order.set("orderId", orderId);
     if (order.has("notifyUrl")) order.set("notifyUrl", m_config.routed(order["notifyUrl"].asText()));
     m_lastOrder = order["orderId"].asText();
     constexpr std::string_view Yes[] = {"TRUE", "True", "YES", "Yes"};

@@ -187,4 +187,24 @@ TEST_F(AnotherPlayer, seesNothingOfTheOneBefore) {
     }
 }
 
+TEST_F(AnotherPlayer, isNotWhomAReloadWithOnlyTheChangesLeaves) {
+    constexpr const char* AfterAnHourOfPlay = R"({
+        "player": {"guide": {}}, "samurai": {"samurai": {"hero_2009": {"lock": 1}}, "lineup": {}},
+        "bag": {"data": {}}, "equip": {"equip_list": {}}, "task": {"day_task": {}}})";
+    for (const char* pattern : {"new", "veteran"}) {
+        JsonValue record = firstReplyOf({pattern, pattern, "card_4101"}, pattern);
+        after([&] {
+            ManagerLists::merge(record, true);
+            const Answers known = ask();
+            for (const char* changes : {"null", AfterAnHourOfPlay}) {
+                ManagerLists::merge(JsonValue::parse(changes), true);
+                EXPECT_TRUE(ask() == known) << pattern << " lost something by " << changes;
+            }
+            record.edit("samurai").edit("samurai").remove("hero_2009");
+            ManagerLists::merge(record, true);
+            EXPECT_EQ(MHero::idOfKey("hero_2009"), "") << "what a whole record lacks has gone";
+        });
+    }
+}
+
 }  // namespace

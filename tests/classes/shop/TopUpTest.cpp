@@ -61,7 +61,7 @@ TEST_F(TopUp, aReceiptThatTheServerRefusesIsKeptAndHoldsUpNoOther) {
     MPayMentVip::checkReceipts();
     server.answer(R"({"err_id": 100179, "data": {"pay_status": true}})");
     ASSERT_EQ(server.sent.size(), 1u);
-    server.answer(R"({"err_id": 0, "data": {"pay_status": true}})");
+    server.answer(R"({"err_id": 0, "data": {"pay_status": 1}})");
     EXPECT_EQ(Receipts::of("7"), std::vector<std::string>{"bad"});
 }
 

@@ -72,10 +72,10 @@ std::vector<ArenaGoods> MArena::goods(ArenaGoods::Kind kind) {
                           .index = row["idx"].asInt(),
                           .isSold = kind == ArenaGoods::Rotating && row["is_buy"].toBool()});
     };
-    if (kind == ArenaGoods::Common)
-        for (const JsonValue& row : instance()->m_player.commonShop.items()) add(row);
-    else
-        for (const auto& [key, row] : arena()["shop"].members()) add(row);
+    // Numbered from 0 some servers write the goods on the shelf as a list.
+    const JsonValue& shelf = kind == ArenaGoods::Common ? instance()->m_player.commonShop : arena()["shop"];
+    for (const JsonValue& row : shelf.items()) add(row);
+    for (const auto& [key, row] : shelf.members()) add(row);
     return offers;
 }
 

@@ -96,8 +96,10 @@ MGoblin::Range MGoblin::rangeOf(std::string_view value) {
 }
 
 void MGoblin::exchange(Id id, ForView<std::string> done) {
-    const auto answered = [done](const JsonValue& reply) {
-        const Keys keys = namesOfPresent(reply["data"]["spirit"]["list"]);
+    // The reply may also name those that the player had.
+    const auto answered = [done, known = myGoblins()](const JsonValue& reply) {
+        Keys keys = namesOfPresent(reply["data"]["spirit"]["list"]);
+        std::erase_if(keys, [&](const std::string& key) { return std::ranges::count(known, key) > 0; });
         done(keys.empty() ? "" : keys.front());
     };
     MNetwork::request(guidedCommand({"Spirit.exchange", id}, MTutorial::isGoblinExchange()),

@@ -60,6 +60,7 @@ public:
 
     // --- Gems
     static Gems getAllGems();         // The plain ones.
+    static const JsonValue& recordsOfGems() { return player().gems; }  // Of those with a contract.
     static Gems getGemsContracted();  // Those that are not inlaid.
     static std::string getGemIDOfKey(const std::string& key) { return player().gems[key]["id"].asText(); }
     static int getGemRateOfKey(const std::string& key) { return player().gems[key]["rate"].asInt(); }

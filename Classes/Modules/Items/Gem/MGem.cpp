@@ -72,17 +72,17 @@ void MGem::autoSelect() {
 }
 
 void MGem::JewelContract(bool bless, ForView<> done) {
-    const auto answered = [done](const JsonValue& reply) {
-        takeContracted(reply["data"]["bag"]["jewel"]);
+    const auto answered = [done, before = MBag::recordsOfGems()](const JsonValue& reply) {
+        takeContracted(reply["data"]["bag"]["jewel"], before);
         done();
     };
     MNetwork::request(MNetwork::Command(contractCommand(getSelGemData(), bless)), {.answered = answered});
 }
 
-// The reply names the gem, unless it kept its rate.
-void MGem::takeContracted(const JsonValue& gems) {
+// The reply names the gem, unless it kept its rate, and perhaps others.
+void MGem::takeContracted(const JsonValue& gems, const JsonValue& before) {
     for (const auto& [name, gem] : gems.members()) {
-        if (gem.isNull()) continue;
+        if (gem.isNull() || MBag::recordsOfGems()[name] == before[name]) continue;
         const std::string key(name);
         return setSelGemData(
             {.id = MBag::getGemIDOfKey(key), .key = key, .rate = MBag::getGemRateOfKey(key)});

@@ -59,7 +59,7 @@ private:
         ItemStacks materials;
     };
 
-    static void takeContracted(const JsonValue& gems);
+    static void takeContracted(const JsonValue& gems, const JsonValue& before);
     static void takeFromSlots(const ItemStacks& used);
 
     Player m_player;

@@ -19,7 +19,7 @@ int spendingOfVip(int level) {
 
 // Until the midnight that begins the card's last day, by the game's days, which turn at 5:00.
 long secondsToLastDay(const char* card) {
-    const long lastDay = ServerClock::dateToTime(MPlayerData::record()[card]["expired"].asText(), 1);
+    const long lastDay = ServerClock::dateToTime(MPlayerData::record()[card]["expired"].toText(), 1);
     return ServerClock::durationBefore(lastDay) + 5 * durations::hour;
 }
 

@@ -76,7 +76,9 @@ void MPayMentVip::finishApplyPayment(const std::string& receipt) {
     player.sentReceipts.insert(player.awaitedReceipt = receipt);
     // Also after a refusal: one that the server never takes must not hold up the others for good.
     const auto answered = [&player, receipt](const JsonValue& reply) {
-        const bool isConfirmed = reply["err_id"].asInt() == 0 && reply["data"]["pay_status"].asBool();
+        // Some say 1 for true. Any other number may be an error, and a receipt that was removed is lost.
+        const JsonValue& status = reply["data"]["pay_status"];
+        const bool isConfirmed = reply["err_id"].asInt() == 0 && (status.asBool() || status == JsonValue(1));
         if (isConfirmed) Receipts::remove(MPlayerData::UID(), receipt);
         player.awaitedReceipt.clear();
         checkReceipts();

@@ -38,7 +38,9 @@ void MAward::addLines(std::string_view key, const JsonValue& mail) {
     };
     for (const auto& [kind, amount] : mail["award"].members()) {
         const int type = Element::typeOfString(kind);
-        if (!amount.isObject()) add({.type = type, .count = amount.asAmount()});
+        // Some servers write an empty map as a list, or as null.
+        const bool isMap = amount.isObject() || amount.isList() || amount.isNull();
+        if (!isMap) add({.type = type, .count = amount.asAmount()});
         for (const auto& [id, count] : amount.members()) add({type, std::string(id), count.asInt()});
     }
 }
