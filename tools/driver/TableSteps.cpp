@@ -21,15 +21,22 @@ JsonValue spoilt(const JsonValue& value, int depth) {
 
 Driver::Run damage(Driver& driver, const Driver::Arguments& words) {
     constexpr int Deepest = 100;
-    const std::string how = words.size() == 2 ? words[1] : "";
-    if (how != "empty" && how != "rows" && how != "values")
-        return driver.failing("damage TABLE empty|rows|values");
+    const std::string how = words.size() >= 2 ? words[1] : "";
+    const bool lacksRows = how == "without" && words.size() > 2;
+    if (!lacksRows && (words.size() != 2 || (how != "empty" && how != "rows" && how != "values")))
+        return driver.failing("damage TABLE empty|rows|values, or: damage TABLE without ID...");
     const std::string place = "download/" + words[0];
     const auto good = Files::read(Files::packagedPath(place));
     if (!good) return driver.failing("there is no table " + words[0]);
-    const std::string bad =
-        how == "empty" ? "{}" : spoilt(JsonValue::parse(*good), how == "rows" ? 1 : Deepest).write();
-    if (!Files::writeSafely(Files::writableDir() + place, bad)) return driver.failing("it can't be written");
+    JsonValue table = JsonValue::parse(*good);
+    if (lacksRows) {
+        for (std::size_t i = 2; i < words.size(); ++i)
+            if (!table.remove(words[i])) return driver.failing("the table has no " + words[i]);
+    } else {
+        table = how == "empty" ? JsonValue::object({}) : spoilt(table, how == "rows" ? 1 : Deepest);
+    }
+    if (!Files::writeSafely(Files::writableDir() + place, table.write()))
+        return driver.failing("it can't be written");
     GameTerms::loadHintJson();  // The one table that was read before any script began.
     return [](double) { return Driver::State::Done; };
 }
