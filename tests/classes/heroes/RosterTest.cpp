@@ -114,6 +114,7 @@ TEST_F(HeroTest, aListFollowsTheRosterAndTheTablesFromOneAskingToTheNext) {
 TEST_F(HeroTest, oneTapPicksOnlyFreeSmallCardsAndCatsTheMainCardsNatureFirst) {
     own("main", 1003);
     own("a_cat", 9207);
+    own("a_hero_of_a_newer_table", 9999);
     own("b_own_cat", 9211);
     own("c_two_stars", 2001);
     own("d_one_star", 1002);

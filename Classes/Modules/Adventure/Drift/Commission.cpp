@@ -29,6 +29,7 @@ bool Commission::asksForCurrency() const {
 
 bool Commission::asksForRarity() const {
     constexpr int Rare = 4;
+    if (row.isNull()) return true;  // It may, if only a newer table knows it.
     return std::ranges::any_of(request(), [](const Element& wanted) {
         return (wanted.type == Element::Item && MItem::qualityOfId(wanted.id) >= Rare) ||
                (wanted.type == Element::Equip && MEquip::starnumOfId(wanted.id) >= Rare);

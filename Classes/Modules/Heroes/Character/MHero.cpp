@@ -12,7 +12,8 @@
 namespace {
 
 bool isRareHero(MHero::Key key) {
-    return MHero::gradeOfKey(key) > 3 && MHero::offOfKey(key) != MHero::ExpCard;
+    const int grade = MHero::gradeOfKey(key);  // 0 for one that only a newer table knows.
+    return (grade == 0 || grade > 3) && MHero::offOfKey(key) != MHero::ExpCard;
 }
 
 // One after the other, once the awakening itself has been seen.

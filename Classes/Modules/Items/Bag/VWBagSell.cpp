@@ -46,7 +46,8 @@ void VWBagSell::showCount(int count) {
 void VWBagSell::onMenuSell() {
     if (isLeaving()) return;
     const auto sell = [id = m_id, count = m_count, sold = m_sold] { MBag::sell(id, count, sold); };
-    if (MItem::qualityOfId(m_id) < LeastRareQuality)
+    // One without a name, that only a newer table knows, may be rare.
+    if (!MItem::nameOfId(m_id).empty() && MItem::qualityOfId(m_id) < LeastRareQuality)
         sell();
     else
         tellWhenLeft([sell, page = m_sold] {

@@ -49,7 +49,9 @@ void MPlayerData::onUpdateFinished() {
 }
 
 int MPlayerData::ofLevel(int level, const char* column) {
-    const JsonValue& row = instance()->m_levels[level];
+    // Who has risen beyond the rows that we have keeps the last one's limits.
+    const Table& levels = instance()->m_levels;
+    const JsonValue& row = levels[std::min(level, static_cast<int>(levels.rows().size()))];
     return row.isNull() ? -1 : row[column].toInt();
 }
 

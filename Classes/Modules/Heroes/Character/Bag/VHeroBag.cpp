@@ -137,7 +137,8 @@ void VHeroBag::toggleForSale(Key key) {
 void VHeroBag::onMenuFinish() {
     if (m_picks.count() == 0) return setState(Browsing);
     const auto isPrecious = [](Key key) {
-        return MHero::gradeOfKey(key) > 2 && MHero::offOfKey(key) != MHero::SellCard;
+        const int grade = MHero::gradeOfKey(key);  // 0 for one that only a newer table knows.
+        return (grade == 0 || grade > 2) && MHero::offOfKey(key) != MHero::SellCard;
     };
     if (std::ranges::none_of(m_picks.keys(), isPrecious)) return sell();
     confirm("您出售的武将中包含了3星及以上的武将，确定卖出吗？", {this, [](VHeroBag& bag) { bag.sell(); }});

@@ -212,7 +212,8 @@ void HeroLists::idSort(Keys& ids, int order) {
 
 HeroLists::Keys HeroLists::getOneKeySelArray(int nature, Key mainKey) {
     Keys spare = myHeros();
-    std::erase_if(spare, [&](Key key) { return key == mainKey || isCardUsing(key); });
+    // One without a grade, that only a newer table knows, may be worth more than all others.
+    std::erase_if(spare, [&](Key key) { return key == mainKey || isCardUsing(key) || gradeOfKey(key) == 0; });
 
     Keys picked;
     const auto pick = [&](auto isWanted) {

@@ -89,6 +89,11 @@ int HeroSkills::stonesFor(Slot slot) const {
 }
 
 bool HeroSkills::raise(Slot slot, ForView<> done) const {
+    // The price for a hero that only a newer table knows can't be told.
+    if (MHero::gradeOfId(m_type) == 0) {
+        toast("请重新登录，更新后再试");
+        return false;
+    }
     if (stonesOwned() < stonesFor(slot)) {
         toast("技能石不足");
         return false;

@@ -31,7 +31,9 @@ bool isSpiritFood(const std::string& id) { return MItem::typeOfId(id) == MItem::
 bool isSparedByAutoPick(const GoblinMaterial& material) {
     if (material.type == Element::Item)
         return !isSpiritFood(material.key) && material.quality() > BestAutoMaterial;
-    return material.type == Element::Spirit || material.quality() > BestAutoEquip || material.isUsing();
+    // A piece that only a newer table knows has no quality.
+    return material.type == Element::Spirit || material.quality() == 0 ||
+           material.quality() > BestAutoEquip || material.isUsing();
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Heroes/Goblin/Raise/RerollDialog.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/Modules/Heroes/Goblin/MGoblin.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -32,6 +33,8 @@ void RerollDialog::setRolling(bool isRolling) {
 
 void RerollDialog::onMenuReroll() {
     if (isLeaving()) return;
+    // The price for a spirit that only a newer table knows can't be told.
+    if (MGoblin::qualityOfKey(m_key) == 0) return toast("请重新登录，更新后再试");
     const Element items = cost();
     items.owned() < items.count ? toast(MLanguage::getString("%1%数量不足", {items.name()})) : reroll();
 }

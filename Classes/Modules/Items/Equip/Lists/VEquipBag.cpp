@@ -43,7 +43,8 @@ std::string VEquipBag::warningBeforeSale(const std::vector<std::string>& keys) {
     int gem = 0;
     bool isRare = false;
     for (const std::string& key : keys) {
-        isRare |= MEquip::starnumOfKey(key) >= LeastRareStars;
+        const int stars = MEquip::starnumOfKey(key);  // 0 for one that only a newer table knows.
+        isRare |= stars == 0 || stars >= LeastRareStars;
         for (const Gem& inlaid : MEquip::gemsOfKey(key)) gem = std::max(gem, MItem::qualityOfId(inlaid.id));
     }
     if (gem == 0) return isRare ? MLanguage::getString("您出售的装备中含有3星以上稀有装备，是否确认？") : "";
