@@ -582,7 +582,7 @@ JsonValue JsonValue::object(std::initializer_list<std::pair<std::string_view, Js
 
 JsonValue JsonValue::parse(std::string_view text, std::string* error) {
     JsonValue result;
-    std::string problem = Reader(text).read(result);
+    std::string problem = Reader(withoutMark(text)).read(result);
     if (error) *error = std::move(problem);
     return result;
 }
@@ -615,12 +615,7 @@ Amount JsonValue::toAmount() const {
         if (value != value) return 0;
         return static_cast<Amount>(std::clamp<double>(value, -MostWealth, MostWealth));
     }
-    if (!isText()) return asAmount();
-    const std::string_view text = textView();
-    Amount value = 0;
-    if (std::from_chars(text.data(), text.data() + text.size(), value).ec == std::errc::result_out_of_range)
-        return text.starts_with('-') ? -MostWealth : MostWealth;
-    return boundedAmount(value);
+    return isText() ? boundedAmount(TextArgument(textView()).toInt()) : asAmount();
 }
 
 int JsonValue::size() const { return container() ? static_cast<int>(container()->size) : 0; }

@@ -55,6 +55,11 @@ std::string_view firstCharacters(std::string_view text, int count);
 // Every byte that belongs to no character becomes a question mark.
 std::string repairUtf8(std::string_view text);
 
+// Without the byte order mark that some editors put in front of a text.
+inline std::string_view withoutMark(std::string_view text) {
+    return text.substr(text.starts_with("\uFEFF") ? 3 : 0);
+}
+
 // What a stranger wrote, such as a name: line breaks and other control characters become blanks, so that it
 // can't pass for anything but its own line.
 std::string onOneLine(std::string_view text);

@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -77,6 +78,7 @@ private:
             UNZ_OK)
             return refuse("damaged entry");
 
+        std::ranges::replace(name, '\\', '/');  // As some tools for Windows write it.
         auto path = Files::safePath(m_folder, name);
         if (path && m_options.place) path = Files::safePath(m_folder, m_options.place(name));
         if (name == "./") path = m_folder;  // Some tools list the folder itself.

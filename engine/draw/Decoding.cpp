@@ -1,6 +1,7 @@
 // Pictures from the two formats that the game uses. Each is judged by its header before any memory is taken.
 #include <png.h>
 
+#include <algorithm>
 #include <csetjmp>
 #include <cstdio>
 #include <memory>
@@ -8,6 +9,7 @@
 #include <jpeglib.h>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/draw/Image.h"
 
 namespace {
@@ -90,9 +92,17 @@ std::string decodeJpeg(std::string_view bytes, Image& image) {
 // Fewer where the file ends.
 std::string bytesAt(std::FILE& file, long place, std::size_t count) {
     std::string bytes(count, '\0');
-    const bool isThere = std::fseek(&file, place, place < 0 ? SEEK_END : SEEK_SET) == 0;
+    const bool isThere = std::fseek(&file, place, SEEK_SET) == 0;
     bytes.resize(isThere ? std::fread(bytes.data(), 1, count, &file) : 0);
     return bytes;
+}
+
+// A whole picture may go on behind its end: some tools leave a few bytes there. What lies before `start` may
+// hold the end of another one, such as a camera's preview.
+bool hasEnd(std::FILE& file, std::string_view end, long start) {
+    constexpr long Length = 4096;
+    std::fseek(&file, 0, SEEK_END);
+    return contains(bytesAt(file, std::max(start, std::ftell(&file) - Length), Length), end);
 }
 
 // Both formats write the highest byte first.
@@ -112,7 +122,8 @@ std::optional<Image::Extent> measureJpeg(std::FILE& file) {
     for (long place = 2; (segment = bytesAt(file, place, 9)).size() == 9 && segment[0] == '\xff';
          place += 2 + numberOf(segment.substr(2, 2)))
         if (std::string_view("\xc0\xc1\xc2").find(segment[1]) != std::string_view::npos)  // A frame begins.
-            return extentOf(segment.substr(7, 2), segment.substr(5, 2));
+            return hasEnd(file, "\xff\xd9", place) ? extentOf(segment.substr(7, 2), segment.substr(5, 2))
+                                                   : std::nullopt;
     return std::nullopt;
 }
 
@@ -122,10 +133,10 @@ std::optional<Image::Extent> Image::measure(const std::string& fullPath) {
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(fullPath.c_str(), "rbe"),
                                                                std::fclose);
     if (!file) return std::nullopt;
-    const std::string head = bytesAt(*file, 0, 24), tail = bytesAt(*file, -8, 8);
-    if (head.size() == 24 && head.starts_with("\x89PNG") && tail.starts_with("IEND"))
+    const std::string head = bytesAt(*file, 0, 24);
+    if (head.size() == 24 && head.starts_with("\x89PNG") && hasEnd(*file, "IEND", 24))
         return extentOf(head.substr(16, 4), head.substr(20, 4));
-    if (head.starts_with("\xff\xd8") && tail.ends_with("\xff\xd9")) return measureJpeg(*file);
+    if (head.starts_with("\xff\xd8")) return measureJpeg(*file);
     return std::nullopt;
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
+
 namespace {
 
 constexpr std::size_t DeepestIndent = 200;
@@ -43,6 +45,7 @@ SceneWords readWords(std::string_view line) {
 
 std::vector<SceneWords> SceneWords::readLines(std::string_view text) {
     std::vector<SceneWords> lines;
+    text = withoutMark(text);
     for (int number = 1; !text.empty(); ++number) {
         const auto end = std::min(text.find('\n'), text.size());
         std::string_view line = text.substr(0, end);

@@ -84,7 +84,7 @@ std::string elementsOf(const JsonValue& object) {
 }
 
 // The parser calls itself for every level, so a reply of nothing but opened elements would take the stack.
-constexpr int mostTags = 4000;
+constexpr int mostTags = 1000;
 
 using Element = rapidxml::xml_node<char>;
 

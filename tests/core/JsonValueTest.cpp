@@ -28,6 +28,7 @@ TEST(JsonValue, readsAndWritesTheSameText) {
     EXPECT_EQ(JsonValue::parse(R"("\u0041\u00e9\u653b\ud83d\ude00\/\b\f\t")").asText(), "Aé攻😀/\b\f\t");
     EXPECT_EQ(JsonValue::parse(R"(["\ud83d\u0041","\udc00","\ud83d"])").write(),
               "[\"\uFFFDA\",\"\uFFFD\",\"\uFFFD\"]");
+    EXPECT_EQ(JsonValue::parse("\uFEFF[1]").write(), "[1]");
 }
 
 TEST(JsonValue, keepsMembersInByteOrderAndTheLastOfOneName) {
@@ -122,7 +123,7 @@ TEST(JsonValue, readsStrictlyOrGenerously) {
              {-1e30, 0, -1e30, false, "", -MostAmount, -1e30, false, "-1e30"},
              {"-99999999999999999999", 0, 0, false, "-99999999999999999999", -MostAmount, 0, false,
               "-99999999999999999999"},
-             {"12 coins", 0, 0, false, "12 coins", 12, 0, false, "12 coins"},
+             {" 12 coins", 0, 0, false, " 12 coins", 12, 0, false, " 12 coins"},
              {JsonValue::list({1}), 0, 0, false, "", 0, 0, false, ""},
          }) {
         const std::string shown = c.value.write();

@@ -207,10 +207,15 @@ TEST_F(LuaTest, abuseEndsSoonAndTheHostLivesOn) {
 
 // Each skill of a battle would hold up the game as long again.
 TEST_F(LuaTest, whatCantBeCompiledIsTriedOnceAndWhatIsTooLongNever) {
-    for (const std::string& source : {std::string("function run( end"), std::string(300 << 10, ' ')}) {
-        Lua lua;
+    std::string slow = "a = a";  // Each term costs the compiler more than the last.
+    while (slow.size() < 1'000'000) slow += " and a";
+    for (const std::string& source :
+         {std::string("function run( end"), std::string(2 << 20, ' '), std::move(slow)}) {
+        Lua lua(0.5);
         dir.write("formula.lua", source);
+        const std::clock_t start = std::clock();
         EXPECT_TRUE(lua.call("formula.lua", "run", nullptr).isNull());
+        EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 5);
         dir.write("formula.lua", "function run() return 1 end");
         log.clear();
         EXPECT_TRUE(lua.call("formula.lua", "run", nullptr).isNull());

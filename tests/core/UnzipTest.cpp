@@ -129,7 +129,7 @@ TEST_F(UnzipTest, refusesAndSaysWhy) {
              Case{"error page", "<html>404 Not Found</html>", UnzipResult::NoZip},
              {"empty", "", UnzipResult::NoZip},
              {"cut short", whole.substr(0, whole.size() / 2), UnzipResult::BadList},
-             {"out of the folder", rawZip({good, {.name = "../evil"}}), UnzipResult::BadEntry},
+             {"out of the folder", rawZip({good, {.name = "a\\..\\..\\evil"}}), UnzipResult::BadEntry},
              {"absolute", rawZip({good, {.name = "/tmp/evil"}}), UnzipResult::BadEntry},
              {"link", rawZip({good, {.name = "evil", .content = "/etc", .mode = 0120777}}),
               UnzipResult::BadEntry},

@@ -86,7 +86,7 @@ TEST(Soap, readsTheBodyOfAReply) {
     std::string deep;
     for (int i = 0; i < 100'000; ++i) deep += "<a>";
     EXPECT_TRUE(soap2json(deep).isNull());
-    deep.resize(3 * 3999);
+    deep.resize(3 * 999);
     EXPECT_TRUE(soap2json(deep).isNull()) << "the deepest that is still read must not take the stack";
 }
 

@@ -1,5 +1,6 @@
 #include "Classes/ModuleBase/Tables/TableCheck.h"
 
+#include <cmath>
 #include <map>
 
 #include "engine/core/JsonValue.h"
@@ -13,12 +14,14 @@ struct KindsOfPlace {
 
     // Null has no bit, and so fits everywhere.
     static int bitOf(const JsonValue& value) {
-        return value.isBool() | value.isNumber() << 1 | value.isText() << 2 | value.isList() << 3 |
-               value.isObject() << 4;
+        // Spreadsheets write 5.0 for 5, which reads as 0 where whole numbers are wanted.
+        const bool isLikeWhole = value.isDouble() && std::trunc(value.asDouble()) == value.asDouble();
+        return value.isBool() | (value.isNumber() && !isLikeWhole) << 1 | value.isText() << 2 |
+               value.isList() << 3 | value.isObject() << 4 | isLikeWhole << 5;
     }
 
     void learn(const JsonValue& value) {
-        bits |= bitOf(value);
+        bits |= value.isDouble() ? bitOf(0) | bitOf(0.) : bitOf(value);
         for (const JsonValue& item : value.items()) below[""].learn(item);
         for (const auto& [name, member] : value.members()) below[name].learn(member);
     }

@@ -20,8 +20,8 @@ constexpr int stepsBetweenChecks = 100;  // Few: a single one may go through a w
 constexpr std::int64_t maxBytes = 96 << 20;
 constexpr std::size_t maxBlock = 20 << 20;  // Of a single text or table.
 constexpr int maxCallsThroughPatterns = 50;
-constexpr int comparisonsOfStep = 4;          // In patterns.
-constexpr std::size_t maxSource = 256 << 10;  // Nothing interrupts the compiler.
+constexpr int comparisonsOfStep = 4;  // In patterns.
+constexpr std::size_t maxSource = 1 << 20;
 constexpr int maxDepth = 100;
 constexpr int maxValues = 1'000'000;
 constexpr int bytesOfValue = 32;  // A longer text counts as several values.
@@ -417,6 +417,22 @@ struct Lua::Host {
         return false;
     }
 
+    // The compiler gets it in pieces, for nothing else could interrupt it.
+    struct Source {
+        std::string_view unread;
+        double deadline;
+
+        static const char* nextPiece(lua_State* state, void* source, std::size_t* size) {
+            auto& [unread, deadline] = *static_cast<Source*>(source);
+            if (secondsOn(CLOCK_THREAD_CPUTIME_ID) > deadline)
+                luaL_error(state, "stopped, for it takes too long");
+            const std::string_view piece = unread.substr(0, 1024);
+            unread.remove_prefix(piece.size());
+            *size = piece.size();
+            return piece.data();
+        }
+    };
+
     bool load(const std::string& script) {
         if (const auto known = loaded.find(script); known != loaded.end()) return known->second;
         const auto source = Files::read(script);
@@ -429,8 +445,9 @@ struct Lua::Host {
             logError("script %s is too long", script.c_str());
             return false;
         }
+        Source text{*source, secondsOn(CLOCK_THREAD_CPUTIME_ID) + maxSeconds};
         // "t": source text only, for the interpreter trusts bytecode blindly.
-        if (luaL_loadbufferx(lua, source->data(), source->size(), ("@" + script).c_str(), "t") != 0) {
+        if (lua_loadx(lua, &Source::nextPiece, &text, ("@" + script).c_str(), "t") != 0) {
             logError("script %s: %s", script.c_str(), lua_tostring(lua, -1));
             return false;
         }

@@ -53,7 +53,9 @@ protected:
         const JsonValue entry =
             JsonValue::object({{"w", "p12.zip"}, {"m", md5}, {"s", static_cast<int>(package.size())}});
         const JsonValue newest = JsonValue::object({{"w", ""}});
-        server.put("/new/check_file.json", {JsonValue::object({{"12", entry}, {"13", newest}}).write()});
+        const std::string mark = "\uFEFF";  // As some editors put it in front.
+        server.put("/new/check_file.json",
+                   {mark + JsonValue::object({{"12", entry}, {"13", newest}}).write()});
         server.put("/new/p12.zip", {package});
     }
     // Everything that the delegate hears until success or the first error.
@@ -116,8 +118,9 @@ TEST_F(HotUpdateTest, whoFallsSilentIsGivenUpAtOnce) {
 }
 
 TEST_F(HotUpdateTest, bringsAllFilesAndTheListIntoPlace) {
-    std::vector<std::pair<std::string, std::string>> files = {{"images/", ""}};
-    for (int i = 1; i <= 60; ++i) files.emplace_back("images/" + std::to_string(i) + ".png", "new");
+    // Packed by a tool for Windows.
+    std::vector<std::pair<std::string, std::string>> files = {{"images\\", ""}};
+    for (int i = 1; i <= 60; ++i) files.emplace_back("images\\" + std::to_string(i) + ".png", "new");
     offer(zipOf(files));
     dir.write("download/images/1.png", "old");
     dir.write("download/images/own.png", "own");
