@@ -103,7 +103,9 @@ bool Touches::isSecondTap(Vec2 place, double at) const {
     constexpr float SamePlace = 40;
     constexpr long Unseen = 2;  // Frames: what opens grows in the first, and is painted whole in the second.
     const bool isUnseen = Director::instance().scheduler().frame() <= m_overtakenIn + Unseen;
-    const double series = m_isSeries ? 2 * DoubleTap : DoubleTap;
+    // Where what was tapped first can be reached again, nothing has opened: the game only waited for an
+    // answer.
+    const double series = m_isSeries && isCovered(m_lastTakers, m_lastPlace) ? 2 * DoubleTap : DoubleTap;
     return m_isLastOvertaken && (isUnseen || at - m_lastBegan < series) &&
            (place - m_lastPlace).length() < SamePlace;
 }
@@ -111,9 +113,9 @@ bool Touches::isSecondTap(Vec2 place, double at) const {
 void Touches::begin(const Ref<Touch>& touch, double at) {
     touch->m_beganAt = touch->m_at = at;
     m_touches.push_back(touch);
-    m_lastTakers.clear();
     m_isSeries = isSecondTap(touch->place(), at);
     if (m_isSeries) return;
+    m_lastTakers.clear();
     m_lastPlace = touch->place();
     m_lastBegan = Clock::steady();  // What it opens can't have been seen before.
     m_isLastOvertaken = false;
@@ -141,13 +143,16 @@ void Touches::cancelAll() {
 
 // Not one that holds something in front of the newcomer, such as a prompt above all pages.
 void Touches::overtake() {
-    const auto isCovered = [this](const std::vector<Weak<Node>>& takers, Vec2 start) {
-        return std::ranges::none_of(takers,
-                                    [&](const Weak<Node>& taker) { return taker && reaches(*taker, start); });
-    };
     for (const auto& touch : m_touches) touch->m_isOvertaken |= isCovered(touch->m_takers, touch->start());
     m_isLastOvertaken = isCovered(m_lastTakers, m_lastPlace);
     if (m_currentEvent != 0) m_overtakenIn = Director::instance().scheduler().frame();
+}
+
+// A page that gave way to another may live on off the stage, where nothing stands before it.
+bool Touches::isCovered(const std::vector<Weak<Node>>& takers, Vec2 place) const {
+    return std::ranges::none_of(takers, [&](const Weak<Node>& taker) {
+        return taker && taker->isOnStage() && reaches(*taker, place);
+    });
 }
 
 bool Touches::reaches(const Node& node, Vec2 place) const {

@@ -68,14 +68,14 @@ public:
     void dispatch(const std::vector<FingerEvent>& events);
     void cancelAll();
     // For whatever comes to block the stage: a finger that is down by now is cancelled when it lifts, and so
-    // can't set off what it holds. Nor does the second half of a double tap count, or a third tap right
-    // behind it: they were meant for what was there before.
+    // can't set off what it holds. Nor does the second half of a double tap count, or, while the newcomer is
+    // there, a third tap right behind it: they were meant for what was there before.
     void overtake();
     bool isSecondTap(Vec2 place, double at = Clock::steady()) const;
 
     // Does nobody stop a touch at this place before `node`, or one above it, is asked?
     bool reaches(const Node& node, Vec2 place) const;
-    // Who said "mine" to the latest touch, the first asked first; for scripted runs.
+    // Who said "mine" to the latest touch that counted, the first asked first; for scripted runs.
     const std::vector<Weak<Node>>& lastTakers() const { return m_lastTakers; }
     bool isDown() const { return !m_touches.empty(); }
     // Another number for each event while it is being told; 0: no finger is the cause of what runs now.
@@ -86,6 +86,7 @@ public:
 private:
     void begin(const Ref<Touch>& touch, double at);
     void carryOn(const Ref<Touch>& touch, const FingerEvent& event);
+    bool isCovered(const std::vector<Weak<Node>>& takers, Vec2 place) const;
     Ref<Touch> find(int finger) const;
 
     std::vector<Ref<Touch>> m_touches;

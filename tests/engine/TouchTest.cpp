@@ -119,22 +119,32 @@ TEST_F(TouchTest, backgroundCancelsAndFingersAreTheirOwn) {
 }
 
 TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
+    enum Opened { Nothing, Dialog, Page };
     struct Case {
         std::vector<double> pauses;
         Vec2 place;
         const char* heard;
+        Opened opened = Nothing;  // The game only waited for an answer.
     };
     pad("pad", 0);
     constexpr double Opening = 0.7;  // However long that takes.
-    for (const auto& [pauses, place, heard] : {Case{{0.15}, {55, 50}, ""},
-                                               {{0.4}, {50, 50}, "pad+ pad- "},
-                                               {{0.15}, {50, 99}, "pad+ pad- "},
-                                               {{0.15, 0.3}, {50, 50}, ""},
-                                               {{0.15, 0.6}, {50, 50}, "pad+ pad- "}}) {
+    for (const auto& [pauses, place, heard, opened] : {Case{{0.15}, {55, 50}, ""},
+                                                       {{0.4}, {50, 50}, "pad+ pad- "},
+                                                       {{0.15}, {50, 99}, "pad+ pad- "},
+                                                       {{0.15, 0.3}, {50, 50}, "", Dialog},
+                                                       {{0.15, 0.3}, {50, 50}, "", Page},
+                                                       {{0.15, 0.3}, {50, 50}, "pad+ pad- "},
+                                                       {{0.15, 0.6}, {50, 50}, "pad+ pad- "}}) {
         tap({50, 50});
-        const Ref<Pad> opened = pad("opened", -1, true);
+        const Ref<Pad> cover = pad("cover", -1, true);
         director.touches().overtake();
-        opened->removeFromParent();
+        if (opened != Dialog) cover->removeFromParent();
+        if (opened == Page) {  // The one below lives on, and this one waits for an answer of its own.
+            const Ref<Node> page = make<Node>();
+            page->addChild(make<Pad>(log, "page", 0, false));
+            director.push(page);
+            director.touches().overtake();
+        }
         take();
         pass(Opening);
         for (const double pause : pauses) {
@@ -142,6 +152,8 @@ TEST_F(TouchTest, aDoubleTapIsNotForWhatItsFirstHalfOpened) {
             director.touches().dispatch({{Kind::Began, 1, place, at}, {Kind::Ended, 1, place, at}});
         }
         EXPECT_EQ(take(), heard) << pauses.back() << " s, " << place.y;
+        if (opened == Dialog) cover->removeFromParent();
+        director.pop();
         pass(1);
     }
 }

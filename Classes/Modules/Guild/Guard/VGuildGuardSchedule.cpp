@@ -23,10 +23,10 @@ void VGuildGuardSchedule::build() {
     });
     load(value()["day"].asInt());
     followModel([this] { load(m_side); });
-    // At midnight the days have other names.
+    // After midnight the days have other names; in its very second a guard still counts for the day before.
     askAgain(
         *this, [this] { load(m_side); },
-        [](long asked) { return asked - ServerClock::clockOfTime(asked) + durations::day; });
+        [](long asked) { return asked - ServerClock::clockOfTime(asked - 1) + durations::day; });
 }
 
 void VGuildGuardSchedule::load(int side) {

@@ -19,6 +19,7 @@ struct GuildState {
         JsonValue ranks;  // The rankings' members of the replies, by their names there.
         JsonValue guardGuilds, guardMembers;
         JsonValue war, defender;
+        long warList = 0;  // The number of the request that brought `war`; later ones have higher numbers.
         std::map<std::string, JsonValue> messages;
         std::map<std::string, std::set<std::string>> threads;  // Ids of messages, by board.
     };

@@ -202,14 +202,23 @@ const JsonValue& GuildWarfare::defendingHero(int slot) {
 }
 
 void GuildWarfare::getVersusList(Id war, std::function<void()> listed) {
-    const JsonValue before = GuildState::member().war;
-    GuildState::ask({"Clan.get_battle_list", war}, [=](const JsonValue& data) {
-        JsonValue& records = GuildState::player().member.war;
-        records = data["clan_battle_data"];
-        if (!guildOfVersus().empty()) return listed();
-        records = before;
-        toast("未满足条件无法参加霸业战");
-    });
+    static long asked = 0;  // Never counts anew: an answer may outlive the time in a guild.
+    const auto answered = [listed = std::move(listed), number = ++asked](const JsonValue& reply) {
+        JsonValue data = reply["data"], records = data["clan_battle_data"];
+        data.remove("clan_battle_data");
+        GuildState::get().merge(data);
+        GuildState::Membership& member = GuildState::player().member;
+        // Older than the list that is shown, and maybe of another war: who wanted it has moved on.
+        if (number < member.warList) return;
+        std::swap(member.war, records);
+        if (guildOfVersus().empty()) {
+            member.war = records;
+            return toast("未满足条件无法参加霸业战");
+        }
+        member.warList = number;
+        listed();
+    };
+    MNetwork::request({"Clan.get_battle_list", war}, {.answered = answered});
 }
 
 void GuildWarfare::setVersusLineup(const Ids& defenders, ForView<> done) {

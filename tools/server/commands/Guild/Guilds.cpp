@@ -42,8 +42,10 @@ JsonValue firstRecordOf(const Turn& turn, std::string_view id) {
     for (int place = 0; const Other& member : members) {
         Dice dice("guild seat", member.number);
         const Job job = place == 0 ? Chairman : place == 1 ? Vice : Member;
-        guild.edit("user").set(member.uid, seatOf(job, created - dice.roll(day, 25 * day),
-                                                  member.zeal * dice.roll(5, 9) * level));
+        // One throw a line: compilers take arguments in different orders.
+        const int points = member.zeal * dice.roll(5, 9) * level;
+        const Time joined = created - dice.roll(day, 25 * day);
+        guild.edit("user").set(member.uid, seatOf(job, joined, points));
         ++place;
     }
     return guild;

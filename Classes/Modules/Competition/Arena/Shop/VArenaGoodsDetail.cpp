@@ -1,6 +1,7 @@
 #include "Classes/Modules/Competition/Arena/Shop/VArenaGoodsDetail.h"
 
 #include "Classes/Modules/Heroes/Character/MHero.h"
+#include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
@@ -11,6 +12,7 @@ const ViewBindings<VArenaGoodsDetail> VArenaGoodsDetail::bindings = {
     {"m_pNodeStarBack", &VArenaGoodsDetail::m_pNodeStarBack},
     {"m_pMenuItemHero", &VArenaGoodsDetail::m_pMenuItemHero},
     {"m_pPrice", &VArenaGoodsDetail::m_pPrice},
+    {"m_pNodeNameBack", &VArenaGoodsDetail::m_pNodeNameBack},
     {"m_pLableName", &VArenaGoodsDetail::m_pLableName},
     {"m_pLabelChangeNums", &VArenaGoodsDetail::m_pLabelChangeNums},
     {"m_pLabelNums", &VArenaGoodsDetail::m_pLabelNums},
@@ -35,6 +37,7 @@ Element VArenaGoodsDetail::elementOf(const ArenaGoods& goods) {
 void VArenaGoodsDetail::fill() {
     const Element thing = elementOf(m_goods);
     if (auto* cell = at(m_pNodeSprite).as<VWElement>()) cell->setShowTips(false), cell->setElement(thing);
+    at(m_pNodeNameBack).visible(!m_goods.isCard).picture(MItem::backPicOfId(thing.id));
     at(m_pLableName).text(thing.name()).color(thing.fontColorOfName());
     at(m_pLableDesc).text(m_goods.isCard ? MHero::descOfId(thing.id) : thing.desc());
     at(m_pLabelChangeNums).text(thing.count);

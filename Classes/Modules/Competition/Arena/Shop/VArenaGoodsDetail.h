@@ -19,7 +19,7 @@ private:
     void onMenuBuy();
     void onMenuHero();
 
-    Ref<Node> m_pNodeSprite, m_pNodeStarBack, m_pMenuItemHero, m_pPrice;
+    Ref<Node> m_pNodeSprite, m_pNodeNameBack, m_pNodeStarBack, m_pMenuItemHero, m_pPrice;
     Ref<Label> m_pLableName, m_pLabelChangeNums, m_pLabelNums, m_pLableDesc;
     ArenaGoods m_goods;
 };
