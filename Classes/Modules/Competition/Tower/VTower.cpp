@@ -84,7 +84,8 @@ void VTower::onEnter() {
     everySecond(*this, [this] { tower_init(); });
     if (PlayerSettings::getBoolForKey("is_tower_rule")) return;
     PlayerSettings::setBoolForKey("is_tower_rule", true);
-    once(0.5, "rules", [] { VWRule::showRule(4); });
+    // After half a second, but not over what the player has opened meanwhile.
+    once(0.2, "rules", [this] { ifStillHere(*this, [] { VWRule::showRule(4); }); });
 }
 
 void VTower::ask() {
