@@ -127,7 +127,10 @@ void VFormationSelection::onMenuSelect(Key key) {
         page.fadeAndPop();
     };
     MFormation::instance()->didSelectHero(team(), slot(), key, {this, changed});
-    ifStillHere(*this, [this] { teachLineup(); });
+    // Who was refused isn't locked in here again: the lineup leads on.
+    ifStillHere(*this, [this] {
+        if (MTutorial::step() == MTutorial::LineupStep) fadeAndPop();
+    });
 }
 
 void VFormationSelection::held(int index) {
