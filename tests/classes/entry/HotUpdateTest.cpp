@@ -256,6 +256,9 @@ TEST_F(HotUpdateTest, ofAFullListOnlyArtNewerThanTheClientsOwnIsFetchedAndOnlyOv
         untilIdle();
         EXPECT_EQ(server.takeAsked(), isWiFi ? "/design/character/card_5003.zip " : "");
     }
+    MUpdate::instance()->setResources(JsonValue::object({{"url_sound", server.url()}}));
+    untilIdle();
+    EXPECT_EQ(server.takeAsked(), "/design/character/card_5003.zip ") << "it hasn't come before this login";
 }
 
 TEST_F(HotUpdateTest, aPackageThatTheDiskSpoilsIsAskedForUntilItHasCome) {

@@ -42,6 +42,7 @@ void MUpdate::setResources(const JsonValue& resources) {
     m_serverHotVersion = resources["hot_version"].toText();
     m_checkFileUrl = resources["url_new"].asText();
     ResConfig::sharedResConfig()->setDownloadUrl(resources["url_sound"].asText());
+    ResConfig::sharedResConfig()->fetchNewerThanOwn();
 }
 
 const std::string& MUpdate::getHotversion() {

@@ -191,16 +191,23 @@ std::vector<std::string> ResConfig::detectResource(bool awaitsUpdate) {
     deleteFetched(lackingTags(lost, record), record);
     const std::vector<std::string> outdated = outdatedTags(m_versions, record);
     deleteFetched(outdated, record);
-    if (MDevice::isWiFiActive()) fetchNewerThanOwn(outdated);
+    listNewerThanOwn(outdated);
+    fetchNewerThanOwn();
     return lost;
 }
 
-void ResConfig::fetchNewerThanOwn(const std::vector<std::string>& outdated) {
+void ResConfig::listNewerThanOwn(const std::vector<std::string>& outdated) {
+    m_newerThanOwn.clear();
     const JsonValue own = readJson(Files::packagedPath(Versions));
     for (const std::string& tag : outdated) {
         const auto& [folder, ending] = ResKind::of(tag)->files.front();
         const std::string file = tag + std::string(ending);
         if (versionIn(own, tag) != versionIn(m_versions, tag) && Files::exists(std::string(folder) + file))
-            addResDownload(file);
+            m_newerThanOwn.push_back(file);
     }
+}
+
+void ResConfig::fetchNewerThanOwn() {
+    if (!MDevice::isWiFiActive()) return;
+    for (const std::string& file : m_newerThanOwn) addResDownload(file);
 }

@@ -42,6 +42,9 @@ public:
     // needed, and now where older art of the client's own would be shown in its place. Gives all lost files.
     // What an update has lost stays noted while that is still to come again.
     std::vector<std::string> detectResource(bool awaitsUpdate = false);
+    // What of that art hasn't come: at a later login, which detects nothing again. For the player the
+    // client's own will do, so this isn't worth the phone's network.
+    void fetchNewerThanOwn();
     // Of the package on the server; 0 when it isn't known.
     int readNewResVer(const std::string& tag);
     // Brings an update's files into place, and with them, or not at all, the note that the packages of newer
@@ -52,9 +55,9 @@ public:
 
 private:
     void readVerJson();
-    // For the player the client's own will do, so this isn't worth the phone's network.
-    void fetchNewerThanOwn(const std::vector<std::string>& outdated);
+    void listNewerThanOwn(const std::vector<std::string>& outdated);
 
     std::string m_downloadUrl;
-    JsonValue m_versions;  // What the server has: {"card_1012": {"ver": 3}}
+    std::vector<std::string> m_newerThanOwn;  // A file of each package.
+    JsonValue m_versions;                     // What the server has: {"card_1012": {"ver": 3}}
 };
