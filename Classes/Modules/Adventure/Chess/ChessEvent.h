@@ -14,6 +14,7 @@ struct ChessEvent {
     std::string name() const { return row["event_name"].asText(); }
     std::string desc() const { return row["event_des"].asText(); }
     std::string icon() const;  // Empty for a robber, who stands there in person.
+    bool isUnknown() const { return row.isNull() && !cell.isNull(); }  // Only newer tables have it.
     bool isFinished() const { return cell["finish"].asInt() == 1; }
     int colour() const { return cell["light_colour"].asInt(); }
 

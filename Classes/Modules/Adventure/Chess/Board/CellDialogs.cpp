@@ -84,9 +84,10 @@ void VWChessRobber::fill() {
     at(m_pLabelStrength).text(robber["strength"].asInt());
     at(m_pLabelLight).text(value()["light"].asAmount());
     fitText(at(m_pLabelDesc), met.desc(), 24);
-    at(m_pLabelVictory).text("+ " + std::to_string(met.awardOfVictory()));
-    at(m_pLabelFailing).text("- " + std::to_string(met.lostOfFailing()));
-    at(m_pLabelSurrender).text("- " + std::to_string(met.lostOfSurrender()));
+    const auto stake = [&](int light) { return met.isUnknown() ? "?" : std::to_string(light); };
+    at(m_pLabelVictory).text("+ " + stake(met.awardOfVictory()));
+    at(m_pLabelFailing).text("- " + stake(met.lostOfFailing()));
+    at(m_pLabelSurrender).text("- " + stake(met.lostOfSurrender()));
     for (int place = 0; place < m_pNodeFormation->childCount(); ++place) {
         const JsonValue& hero = robber["samurai"][robber["lineup"][std::to_string(place + 1)].toText()];
         auto* shown = at(m_pNodeFormation, place).visible(!hero.isNull()).as<VWHero>();

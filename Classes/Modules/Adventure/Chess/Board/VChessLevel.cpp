@@ -107,6 +107,10 @@ void VChessLevel::roll(int point) {
                                       page.m_runReward = roll.reward;
                                       if (roll.face >= 1 && roll.face <= 6) page.showDie(roll.face);
                                   }});
+    // Refused beside what only newer tables know: that may be a robber, too.
+    ifStillHere(*this, [this] {
+        if (!m_blocker && event().isUnknown() && !event().isFinished()) meetRobber(true);
+    });
 }
 
 void VChessLevel::showDie(int face) {
