@@ -113,7 +113,7 @@ void Players::create(const Identity& identity, const std::string& pattern) {
 }
 
 JsonValue Players::play(const std::string& uid, const JsonValue& command,
-                        const std::function<void(Turn&)>& answer) {
+                        const std::function<void(Turn&)>& answer, Turn::Telling telling) {
     const calendar::Pretence oneMoment(Turn::now());  // No day turns in the middle of a command.
     Turn turn = turnOf(m_all[uid], command);
     Schedule::catchUp(turn);
@@ -125,7 +125,7 @@ JsonValue Players::play(const std::string& uid, const JsonValue& command,
     Routine::run(Routine::AfterCommand, turn);
     Routine::run(Routine::Finally, turn);
     m_all.set(uid, turn.player());
-    return turn.replyData();
+    return turn.replyData(telling);
 }
 
 }  // namespace standin

@@ -30,8 +30,8 @@ public:
     // A new player, with what the pattern has beyond that. Takes the place of one with the same uid.
     void create(const Identity& identity, const std::string& pattern = "new");
     // Gives the reply's data; throws a Turn::Refusal, and then nothing has changed.
-    JsonValue play(const std::string& uid, const JsonValue& command,
-                   const std::function<void(Turn&)>& answer);
+    JsonValue play(const std::string& uid, const JsonValue& command, const std::function<void(Turn&)>& answer,
+                   Turn::Telling telling = Turn::Telling::Changes);
 
     // For a look at the player and the world: what is done to it is not kept.
     Turn turnOf(const JsonValue& player, const JsonValue& command = {}) {

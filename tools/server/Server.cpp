@@ -25,6 +25,7 @@
 #include "tools/server/Envelopes.h"
 #include "tools/server/Spoiling.h"
 #include "tools/server/WebPages.h"
+#include "tools/server/Wording.h"
 #include "tools/server/World.h"
 
 namespace standin {
@@ -39,16 +40,17 @@ constexpr double LongerThanAnybodyWaits = 600;
 constexpr double Patience = 20;  // After which the client gives up.
 constexpr std::size_t KeptArrivals = 1000;
 
-enum class Kind { Late, Error, Status, Silent, Slow, Broken, Cut, Empty, Spoil };
+enum class Kind { Late, Error, Status, Silent, Slow, Broken, Cut, Empty, Spoil, Reworded, Less, More };
 
 const struct {
     const char* word;
     Kind kind;
     bool hasNumber;
 } kinds[] = {
-    {"late", Kind::Late, true},      {"error", Kind::Error, true},    {"status", Kind::Status, true},
-    {"silent", Kind::Silent, false}, {"broken", Kind::Broken, false}, {"cut", Kind::Cut, false},
-    {"empty", Kind::Empty, false},   {"spoil", Kind::Spoil, true},    {"slow", Kind::Slow, false},
+    {"late", Kind::Late, true},          {"error", Kind::Error, true},    {"status", Kind::Status, true},
+    {"silent", Kind::Silent, false},     {"broken", Kind::Broken, false}, {"cut", Kind::Cut, false},
+    {"empty", Kind::Empty, false},       {"spoil", Kind::Spoil, true},    {"slow", Kind::Slow, false},
+    {"reworded", Kind::Reworded, false}, {"less", Kind::Less, false},     {"more", Kind::More, false},
 };
 
 struct Fault {
@@ -151,12 +153,14 @@ struct Server::Parts {
             }
             name = call.command[0].asText();
             noteArrival(Commands::find(name) ? call.command : JsonValue::list({name}));
+            if (find(Kind::Less, name)) call.telling = Turn::Telling::Less;
+            if (find(Kind::More, name)) call.telling = Turn::Telling::More;
             const Fault* const error = find(Kind::Error, name);
             JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number.least)}})
                                     : (world.get()->*ask)(call);
             spoil(name, reply);
             if (find(Kind::Empty, name)) reply.set("data", JsonValue::object({}));
-            body = envelopes.seal(reply.write());
+            body = envelopes.seal(find(Kind::Reworded, name) ? reworded(reply) : reply.write());
         }
         answer(name, std::move(body), response);
     }
@@ -373,8 +377,9 @@ Server::Launch Server::launchOf(int kind) {
 }
 
 const char* Server::behaviours() {
-    return "late SECONDS or late LEAST..MOST, error ID, status CODE, spoil SEED, empty, silent, slow, broken "
-           "or cut, then a command (none: all); or normal";
+    return "late SECONDS or late LEAST..MOST, error ID, status CODE, spoil SEED, empty, silent, slow, "
+           "broken, "
+           "cut, reworded, less or more, then a command (none: all); or normal";
 }
 
 }  // namespace standin

@@ -29,9 +29,9 @@ public:
     std::string url() const;
 
     // "late 3", "late 0.05..0.3" (for each answer another time), "error 100179", "status 500", "spoil 7",
-    // "empty" (no data), "silent", "broken" or "cut" (the connection ends too early), then the command, page
-    // or file that it is about, or nothing for all; "normal" ends all of it. False when it isn't understood.
-    // Main thread.
+    // "empty" (no data), "silent", "broken" or "cut" (the connection ends too early), "reworded", "less" or
+    // "more" (see docs/driver.md), then the command, page or file that it is about, or nothing for all;
+    // "normal" ends all of it. False when it isn't understood. Main thread.
     bool behave(const std::vector<std::string>& words);
     // What "normal" is from now on.
     bool behaveUsually(const std::vector<std::string>& words);

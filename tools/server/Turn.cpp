@@ -23,6 +23,12 @@ JsonValue difference(const JsonValue& before, const JsonValue& after) {
     return changes;
 }
 
+// Of these a client learns as much from what has changed.
+bool isMerged(const std::vector<std::string>& path) {
+    constexpr std::string_view Merged[] = {"player", "inbox", "bag"};
+    return path.size() > 1 && std::ranges::count(Merged, path[0]) > 0;
+}
+
 std::int64_t saturated(std::int64_t amount) {
     return std::clamp(amount, -Turn::MostAmount, Turn::MostAmount);
 }
@@ -188,9 +194,22 @@ void Turn::noteCharge(std::string_view kind, const JsonValue& amount) {
     kept.edit("charged").set(text(0), m_charged);
 }
 
-JsonValue Turn::replyData() const {
+// What has an answer of its own stays out: where a reply lacks it, that means something.
+JsonValue Turn::recordBeside(const JsonValue& changes) const {
+    JsonValue data = state;
+    for (const char* own : {"guanka", "guanka_award", "check_status", "piaoliu", "clan", "trialarena"})
+        data.remove(own);
+    data.edit("samurai").remove("lineup");
+    for (const auto& [name, value] : told.members()) data.remove(name);
+    Module::updateData(data, changes);
+    return data;
+}
+
+JsonValue Turn::replyData(Telling telling) const {
     JsonValue data = difference(m_before, state);
+    if (telling == Telling::More) data = recordBeside(data);
     for (const auto& path : m_wholes) {
+        if (telling == Telling::Less && (text(0) == "player.sleep_reload" || isMerged(path))) continue;
         const JsonValue* whole = &state;
         JsonValue* place = &data;
         for (const std::string& name : path) whole = &(*whole)[name], place = &place->edit(name);

@@ -22,6 +22,9 @@ public:
         int errorId;
         std::string reason;  // Shown when the client's table of errors has no word for the id.
     };
+    // How much a reply tells beside its answer: what has changed; of a reload, and of what had to be whole,
+    // no more either; or the player's whole record.
+    enum class Telling { Changes, Less, More };
     static constexpr int Refused = 2;  // For refusals that the client needn't tell apart.
     // Numbers from outside saturate: counts so that a hundred of them add up in an int, amounts and times so
     // that a thousand do in 64 bits.
@@ -106,7 +109,7 @@ public:
     // For what the client replaces rather than merges: this part of the state goes whole, as it is in the
     // end.
     void tellWhole(Path path) { m_wholes.emplace_back(path.begin(), path.end()); }
-    JsonValue replyData() const;
+    JsonValue replyData(Telling telling = Telling::Changes) const;
     JsonValue player() const { return JsonValue::object({{"state", state}, {"kept", kept}}); }
 
     // --- Numbers that a script or a client may have made extreme
@@ -116,6 +119,7 @@ public:
 
 private:
     JsonValue takeFixed(std::string_view name);
+    JsonValue recordBeside(const JsonValue& changes) const;
 
     void noteCharge(std::string_view kind, const JsonValue& amount);
 

@@ -262,7 +262,7 @@ JsonValue World::answerCommand(const Call& call) {
     // A retry: the answer got lost, not the command.
     for (const JsonValue& known : m_sessions[session]["replies"].items())
         if (known[0] == call.serial) return known[1];
-    const JsonValue reply = attempt(call.command, [&] { return obey(call.command, call.uid); });
+    const JsonValue reply = attempt(call.command, [&] { return obey(call); });
     JsonValue& replies = m_sessions.edit(session).edit("replies");
     replies.append(JsonValue::list({call.serial, reply}));
     if (replies.size() > KeptReplies) replies.removeItem(0);
@@ -270,14 +270,14 @@ JsonValue World::answerCommand(const Call& call) {
     return reply;
 }
 
-JsonValue World::obey(const JsonValue& command, const std::string& uid) {
-    const std::string name = command[0].asText();
+JsonValue World::obey(const Call& call) {
+    const std::string name = call.command[0].asText(), &uid = call.uid;
     const Commands::Answer* answer = Commands::find(name);
     if (!answer) {
         logWarning("Server: no answer to %s", name.c_str());
         return bad(UnknownCommand, "The server doesn't know " + name);
     }
-    const JsonValue changes = m_players.play(uid, command, *answer);
+    const JsonValue changes = m_players.play(uid, call.command, *answer, call.telling);
     JsonValue data = m_untold[uid];
     m_untold.remove(uid);
     if (data.empty()) return good(changes);

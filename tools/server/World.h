@@ -28,6 +28,7 @@ public:
         std::string uid;    // Who asks.
         std::string sessionId;
         int serial = 0;
+        Turn::Telling telling = Turn::Telling::Changes;
     };
     // The whole reply: {"err_id": 0, "data": {…}}, or an error id with a reason.
     JsonValue answerLogin(const Call& call);
@@ -73,7 +74,7 @@ private:
     // The uid that a token was given for, on one of the servers; empty when it is no one's.
     std::string uidOf(const Call& call) const;
     JsonValue answerCommand(const Call& call);
-    JsonValue obey(const JsonValue& command, const std::string& uid);
+    JsonValue obey(const Call& call);
     bool act(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold);
 
     // All that outlasts a restart.

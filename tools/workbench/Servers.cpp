@@ -12,8 +12,8 @@ Servers::~Servers() = default;
 bool Servers::open(const ClientSettings& settings, const WorkbenchOptions& options) {
     m_settings = settings;
     if (!m_settings.routerUrl.empty()) {
-        const bool isAsked = !options.moment.empty() || !options.late.empty();
-        if (isAsked) logError("Only the client's own server takes --at and --late");
+        const bool isAsked = !options.moment.empty() || !options.late.empty() || !options.server.empty();
+        if (isAsked) logError("Only the client's own server takes --at, --late and --server");
         return !isAsked;
     }
     if (!m_settings.makeSecrets()) return false;
@@ -23,6 +23,10 @@ bool Servers::open(const ClientSettings& settings, const WorkbenchOptions& optio
     if (!m_own->isRunning()) return false;
     if (!options.moment.empty() && !m_own->setClock(options.moment)) {
         logError("Can't understand the moment %s", options.moment.c_str());
+        return false;
+    }
+    if (!options.server.empty() && !m_own->behaveUsually({options.server})) {
+        logError("The server can't behave like this: %s", options.server.c_str());
         return false;
     }
     return options.late.empty() || m_own->behaveUsually({"late", options.late});
