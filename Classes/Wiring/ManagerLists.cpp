@@ -105,12 +105,12 @@ MUpdate::Dependency tablesOf() {
 }
 
 // A server may answer a reload with no more than what has changed: that replaces nothing. After an hour of
-// play it may well name all of these but the player's name, which never changes. To ask for more would be
-// wrong: others come and go, as a guild's missions do.
+// play it may well name all of these but the first, which never changes. To ask for more would be wrong:
+// others come and go, as a guild's missions do.
 bool isComplete(const JsonValue& data) {
     constexpr std::pair<const char*, const char*> Lasting[] = {
-        {"player", "name"}, {"player", "guide"},     {"samurai", "samurai"}, {"samurai", "lineup"},
-        {"bag", "data"},    {"equip", "equip_list"}, {"task", "day_task"}};
+        {"player", "uid"}, {"player", "guide"},     {"samurai", "samurai"}, {"samurai", "lineup"},
+        {"bag", "data"},   {"equip", "equip_list"}, {"task", "day_task"}};
     return std::ranges::all_of(Lasting, [&](const auto& each) { return data[each.first].has(each.second); });
 }
 

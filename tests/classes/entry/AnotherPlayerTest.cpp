@@ -189,10 +189,10 @@ TEST_F(AnotherPlayer, seesNothingOfTheOneBefore) {
 
 TEST_F(AnotherPlayer, isNotWhomAReloadWithOnlyTheChangesLeaves) {
     constexpr const char* AfterAnHourOfPlay = R"({
-        "player": {"guide": {}}, "samurai": {"samurai": {"hero_2009": {"lock": 1}}, "lineup": {}},
+        "player": {"name": "赵云", "guide": {}}, "samurai": {"samurai": {"hero_2009": {"lock": 1}}, "lineup": {}},
         "bag": {"data": {}}, "equip": {"equip_list": {}}, "task": {"day_task": {}}})";
     for (const char* pattern : {"new", "veteran"}) {
-        JsonValue record = firstReplyOf({pattern, pattern, "card_4101"}, pattern);
+        JsonValue record = firstReplyOf({pattern, "赵云", "card_4101"}, pattern);
         after([&] {
             ManagerLists::merge(record, true);
             const Answers known = ask();
