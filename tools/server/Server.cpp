@@ -378,8 +378,7 @@ Server::Launch Server::launchOf(int kind) {
 
 const char* Server::behaviours() {
     return "late SECONDS or late LEAST..MOST, error ID, status CODE, spoil SEED, empty, silent, slow, "
-           "broken, "
-           "cut, reworded, less or more, then a command (none: all); or normal";
+           "broken, cut, reworded, less or more, then a command (none: all); or normal";
 }
 
 }  // namespace standin

@@ -11,7 +11,7 @@ namespace {
 
 std::string escaped(std::string_view text) {
     std::string result = "\"";
-    const auto put = [&](unsigned half) {
+    const auto put = [&](std::uint16_t half) {
         char code[7];
         std::snprintf(code, sizeof code, "\\u%04x", half);
         result += code;
