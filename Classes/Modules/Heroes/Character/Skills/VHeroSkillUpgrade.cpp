@@ -53,9 +53,7 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
     raising.child(NextLevel).text(level + 1);
     fitText(raising.child(NextEffect), MSkill::skillDescOfvalue(stats, skill, level + 1, true, false), 20);
     raising.child(RaiseButton, 0, 1).text(formatText("%1%/%2%", {owned, needed}));
-    raising.child(RaiseButton).ready(needed > 0 && owned >= needed).pressed([=, this] {
-        requestLevelUp(row, slot);
-    });
+    raising.child(RaiseButton).ready(owned >= needed).pressed([=, this] { requestLevelUp(row, slot); });
 }
 
 void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {
