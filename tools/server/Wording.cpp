@@ -1,6 +1,8 @@
 #include "tools/server/Wording.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <cstdio>
 #include <vector>
 
 #include "engine/core/Text.h"

@@ -59,9 +59,9 @@ public:
     static ItemStacks stacksOfType(int type);
 
     // --- Gems
-    static Gems getAllGems();         // The plain ones.
+    static Gems getAllGems();                                          // The plain ones.
     static const JsonValue& recordsOfGems() { return player().gems; }  // Of those with a contract.
-    static Gems getGemsContracted();  // Those that are not inlaid.
+    static Gems getGemsContracted();                                   // Those that are not inlaid.
     static std::string getGemIDOfKey(const std::string& key) { return player().gems[key]["id"].asText(); }
     static int getGemRateOfKey(const std::string& key) { return player().gems[key]["rate"].asInt(); }
     static bool isGemMatchEquip(int equipType, const std::string& gemId);
