@@ -5,6 +5,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -135,5 +136,9 @@ void Picture::dropAll() {
 }
 
 int Picture::generation() { return dropped; }
+
+void Picture::drop(std::string_view text) {
+    std::erase_if(cache(), [&](const auto& entry) { return contains(entry.first, text); });
+}
 
 int Picture::cachedCount() { return static_cast<int>(cache().size()); }

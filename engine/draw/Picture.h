@@ -28,6 +28,8 @@ public:
     // The files may have been replaced: from now on all are read anew. What is shown stays as it is.
     static void dropAll();
     static int generation();  // Counts these.
+    // As dropAll(), but only those with this in their paths.
+    static void drop(std::string_view text);
     static int cachedCount();
 
     Size size() const { return {static_cast<float>(m_patch.width), static_cast<float>(m_patch.height)}; }
