@@ -17,6 +17,8 @@
 
 // A message that goes by itself.
 void toast(const std::string& text, Color color = {});
+// Of what only a newer table knows the price can't be told, so nobody may pay it.
+inline constexpr const char* UpdateFirst = "请重新登录，更新后再试";
 
 // Asks; `yes` runs only when the player agreed.
 void confirm(const std::string& body, std::function<void()> yes);

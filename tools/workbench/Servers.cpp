@@ -12,7 +12,7 @@ Servers::~Servers() = default;
 bool Servers::open(const ClientSettings& settings, const WorkbenchOptions& options) {
     m_settings = settings;
     if (!m_settings.routerUrl.empty()) {
-        const bool isAsked = !options.moment.empty() || !options.late.empty() || !options.server.empty();
+        const bool isAsked = !options.moment.empty() || !options.manners.empty();
         if (isAsked) logError("Only the client's own server takes --at, --late and --server");
         return !isAsked;
     }
@@ -25,11 +25,12 @@ bool Servers::open(const ClientSettings& settings, const WorkbenchOptions& optio
         logError("Can't understand the moment %s", options.moment.c_str());
         return false;
     }
-    if (!options.server.empty() && !m_own->behaveUsually({options.server})) {
-        logError("The server can't behave like this: %s", options.server.c_str());
-        return false;
-    }
-    return options.late.empty() || m_own->behaveUsually({"late", options.late});
+    for (const std::vector<std::string>& words : options.manners)
+        if (!m_own->behaveUsually(words)) {
+            logError("The server can't behave like this: %s", words.back().c_str());
+            return false;
+        }
+    return true;
 }
 
 bool Servers::enterAs(const std::string& player) { return m_own && enterAsPrepared(*m_own, player); }

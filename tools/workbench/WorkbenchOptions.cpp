@@ -20,9 +20,11 @@ std::optional<int> WorkbenchOptions::read(int count, char** given) {
         {"--frames", "LEAST..MOST", "with --fast: so many seconds for each frame, as on a slow phone",
          [this](const char* value) { return frames = Span::read(value).value_or(Span{}), frames.least > 0; }},
         {"--late", "LEAST..MOST", "the client's own server takes so many seconds for each answer",
-         [this](const char* value) { return late = value, Span::read(late).has_value(); }},
+         [this](const char* value) {
+             return manners.push_back({"late", value}), true;
+         }},
         {"--server", "WORD", "it answers in another way from the start: reworded, less or more",
-         [this](const char* value) { return server = value, true; }},
+         [this](const char* value) { return manners.push_back({value}), true; }},
         {"--paint", "N", "with --offscreen --fast: paint every Nth frame all the same",
          [&](const char* value) { return (paintedAsked = std::atoi(value)) > 0; }},
         {"--proof", nullptr, "with --drive: what was painted in parts has to look as if painted whole",

@@ -107,12 +107,7 @@ void MPlayerData::updateData(const JsonValue& data) {
 void MPlayerData::mergeRecord(const JsonValue& changes) {
     const Amount oldGold = gold();
     const bool wasGoldKnown = !isGoldNull();
-    JsonValue told = changes;
-    // Some servers say no more of a pool than how many points it has now.
-    for (const char* pool : {"energy", "pl", "sp", "bp", "jewel_energy"})
-        if (told[pool].isInt() && m_player.record[pool].isObject())
-            told.set(pool, JsonValue::object({{"num", told[pool]}, {"regrow", ServerClock::nowTime()}}));
-    takeOver(m_player.record, told);
+    takeOver(m_player.record, PlayerPoints::withWholePools(changes));
     PlayerSettings::setOwner(UID());
     if (wasGoldKnown && gold() > oldGold) reportDiamonds(bounded(gold() - oldGold));
     if (gold() != oldGold) Notifications::post("gold");

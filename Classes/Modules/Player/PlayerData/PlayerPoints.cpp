@@ -33,6 +33,14 @@ PointPool PlayerPoints::pool(Pool which) {
             .keepsSurplus = row.keepsSurplus};
 }
 
+JsonValue PlayerPoints::withWholePools(JsonValue news) {
+    for (const auto& row : PoolRows)
+        if (news[row.member].isInt() && MPlayerData::record()[row.member].isObject())
+            news.set(row.member,
+                     JsonValue::object({{"num", news[row.member]}, {"regrow", ServerClock::nowTime()}}));
+    return news;
+}
+
 const JsonValue& PlayerPoints::nextPurchase(int made) { return instance()->m_purchases[made + 1]; }
 
 int PlayerPoints::costOfAP() { return orNone(nextPurchase(timesOfAPPurchase())["gold"]["gold"]); }

@@ -10,6 +10,9 @@ public:
     static void load() { instance()->m_purchases.load(); }
 
     static PointPool pool(Pool which);
+    // Some servers say no more of a pool than how many points it has now: the rest of what is known of it
+    // stays.
+    static JsonValue withWholePools(JsonValue news);
     static int AP() { return pool(Pool::AP).points(); }
     static int DP() { return pool(Pool::DP).points(); }
     static int SP() { return pool(Pool::SP).points(); }

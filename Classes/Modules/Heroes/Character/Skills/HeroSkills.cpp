@@ -89,9 +89,8 @@ int HeroSkills::stonesFor(Slot slot) const {
 }
 
 bool HeroSkills::raise(Slot slot, ForView<> done) const {
-    // The price for a hero that only a newer table knows can't be told.
     if (MHero::gradeOfId(m_type) == 0) {
-        toast("请重新登录，更新后再试");
+        toast(UpdateFirst);
         return false;
     }
     if (stonesOwned() < stonesFor(slot)) {

@@ -33,8 +33,7 @@ void RerollDialog::setRolling(bool isRolling) {
 
 void RerollDialog::onMenuReroll() {
     if (isLeaving()) return;
-    // The price for a spirit that only a newer table knows can't be told.
-    if (MGoblin::qualityOfKey(m_key) == 0) return toast("请重新登录，更新后再试");
+    if (MGoblin::qualityOfKey(m_key) == 0) return toast(UpdateFirst);
     const Element items = cost();
     items.owned() < items.count ? toast(MLanguage::getString("%1%数量不足", {items.name()})) : reroll();
 }

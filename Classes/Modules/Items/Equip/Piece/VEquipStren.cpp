@@ -46,8 +46,7 @@ const ViewBindings<VEquipStren> VEquipStren::bindings = {
 };
 
 const char* VEquipStren::obstacleOf(const std::string& key, bool isPerfect) {
-    // What only a newer table knows has a price that we can't tell.
-    if (MEquip::starnumOfKey(key) == 0) return "请重新登录，更新后再试";
+    if (MEquip::starnumOfKey(key) == 0) return UpdateFirst;
     if (MEquip::levelOfKey(key) >= MEquip::levelCap()) return "铁砧等级不足，请先改进铁砧";
     if (MPlayerData::coin() < Smithy::strenFeeOfKey(key)) return "金币不足";
     return isPerfect && MBag::countOfId(Smithy::LuckStone) < Smithy::strenStoneOfKey(key) ? "幸运石不足"
