@@ -105,13 +105,20 @@ MUpdate::Dependency tablesOf() {
 }
 
 // A server may answer a reload with no more than what has changed: that replaces nothing. After an hour of
-// play it may well name all of these but the first, which never changes. To ask for more would be wrong:
-// others come and go, as a guild's missions do.
+// play it may well name most of these. In doubt they are changes: what has gone then stays until the next
+// login, while a wrong yes would empty the bags. To ask for more would be wrong: others come and go, as a
+// guild's missions do.
 bool isComplete(const JsonValue& data) {
     constexpr std::pair<const char*, const char*> Lasting[] = {
-        {"player", "uid"}, {"player", "guide"},     {"samurai", "samurai"}, {"samurai", "lineup"},
-        {"bag", "data"},   {"equip", "equip_list"}, {"task", "day_task"}};
-    return std::ranges::all_of(Lasting, [&](const auto& each) { return data[each.first].has(each.second); });
+        {"player", "leader_card"}, {"player", "guide"},     {"samurai", "lineup"}, {"bag", "data"},
+        {"bag", "max_num"},        {"equip", "equip_list"}, {"equip", "max_num"},  {"task", "day_task"}};
+    const auto isThere = [&](const auto& each) { return data[each.first].has(each.second); };
+    // Changes say of few heroes who they are, a whole record of as many as it counts.
+    const JsonValue& heroes = data["samurai"];
+    const int held = heroes["used_num"].toInt();
+    int introduced = 0;
+    for (const auto& [key, hero] : heroes["samurai"].members()) introduced += hero.has("sid");
+    return std::ranges::all_of(Lasting, isThere) && held > 0 && introduced >= held;
 }
 
 }  // namespace

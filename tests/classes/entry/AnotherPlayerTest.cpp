@@ -188,19 +188,27 @@ TEST_F(AnotherPlayer, seesNothingOfTheOneBefore) {
 }
 
 TEST_F(AnotherPlayer, isNotWhomAReloadWithOnlyTheChangesLeaves) {
-    constexpr const char* AfterAnHourOfPlay = R"({
-        "player": {"name": "赵云", "guide": {}}, "samurai": {"samurai": {"hero_2009": {"lock": 1}}, "lineup": {}},
-        "bag": {"data": {}}, "equip": {"equip_list": {}}, "task": {"day_task": {}}})";
     for (const char* pattern : {"new", "veteran"}) {
-        JsonValue record = firstReplyOf({pattern, "赵云", "card_4101"}, pattern);
+        JsonValue record = firstReplyOf({"1", "赵云", "card_4101"}, pattern);
+        // Some servers tell all counts with each change, others each hero whole who has fought.
+        JsonValue afterAnHour = record;
+        afterAnHour.edit("bag").set("data", JsonValue::object());
+        afterAnHour.edit("equip").set("equip_list", JsonValue::object());
+        JsonValue withWholeHeroes = afterAnHour;
+        for (const char* store : {"bag", "equip"}) withWholeHeroes.edit(store).remove("max_num");
+        for (const auto& [key, hero] : record["samurai"]["samurai"].members())
+            afterAnHour.edit("samurai").edit("samurai").set(key, JsonValue::object({{"exp", hero["exp"]}}));
         after([&] {
             ManagerLists::merge(record, true);
             const Answers known = ask();
-            for (const char* changes : {"null", AfterAnHourOfPlay}) {
-                ManagerLists::merge(JsonValue::parse(changes), true);
-                EXPECT_TRUE(ask() == known) << pattern << " lost something by " << changes;
+            for (const auto& [kind, changes] : {std::pair("nothing new", JsonValue()),
+                                                {"all counts", afterAnHour},
+                                                {"whole heroes", withWholeHeroes}}) {
+                ManagerLists::merge(changes, true);
+                EXPECT_TRUE(ask() == known) << pattern << " lost something by " << kind;
             }
             record.edit("samurai").edit("samurai").remove("hero_2009");
+            record.edit("samurai").set("used_num", record["samurai"]["samurai"].size());
             ManagerLists::merge(record, true);
             EXPECT_EQ(MHero::idOfKey("hero_2009"), "") << "what a whole record lacks has gone";
         });
