@@ -177,15 +177,17 @@ std::string formatText(std::string_view text, const std::vector<TextArgument>& a
         const std::size_t start = text.find('%');
         filled += text.substr(0, start);
         if (start == std::string_view::npos) break;
-        const std::size_t end = text.find('%', start + 1);
-        if (end == std::string_view::npos) break;
-        if (end == start + 1) {
+        text.remove_prefix(start + 1);
+        const std::size_t end = text.find_first_not_of("0123456789");
+        if (end == std::string_view::npos || text[end] != '%') {
             filled += '%';
-        } else {
-            const int number = leadingInt(text.substr(start + 1, end - start - 1));
-            if (number >= 1 && static_cast<std::size_t>(number) <= arguments.size())
-                filled += arguments[static_cast<std::size_t>(number) - 1].toText();
+            continue;
         }
+        const int number = leadingInt(text.substr(0, end));
+        if (end == 0)
+            filled += '%';
+        else if (number >= 1 && static_cast<std::size_t>(number) <= arguments.size())
+            filled += arguments[static_cast<std::size_t>(number) - 1].toText();
         text.remove_prefix(end + 1);
     }
     return filled;

@@ -26,8 +26,8 @@ private:
 };
 
 // formatText("%1%年%2%月", {2015, 3}): each place takes the argument of its number, in any order and as
-// often as wanted; one without an argument stays empty. "%%" is a per cent sign. An unfinished place at
-// the end is dropped.
+// often as wanted; one without an argument stays empty. "%%" is a per cent sign, and so is one that begins no
+// place, as in "50% more".
 std::string formatText(std::string_view text, const std::vector<TextArgument>& arguments);
 
 // Fills a template written for printf ("%02d:%02d", "%s", "%.1f%%"), wherever it came from: each place
