@@ -101,6 +101,7 @@ void VEquipMosaic::askToRemove(int hole, Inlay::Removal removal) {
     const ForView<> agreed{this, [=](VEquipMosaic& page) { page.remove(hole, removal); }};
     if (removal == Inlay::Risky)
         return confirm("直接取出会有有概率将宝石损坏而消失，确定要直接取出吗？", agreed);
+    if (MItem::nameOfId(MEquip::holeOfKey(Inlay::inlayKey(), hole).gem.id).empty()) return toast(UpdateFirst);
     const int fee = feeOf(hole);
     const auto question = VWConfirmExt::createFromCCB(
         agreed, {.body = MLanguage::getString(
