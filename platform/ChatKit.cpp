@@ -62,7 +62,7 @@ public:
         });
     }
 
-    void enterRoom(int room) override {
+    void enterRoom(std::int64_t room) override {
         m.room = room;
         call("enter", JsonValue::object({{"room", room}}), [this](int code, auto&) {
             if (code == Done)
@@ -114,7 +114,7 @@ private:
         std::string name, session;
         Listener* listener = nullptr;
         std::int64_t ticket = 0;  // Tells this login's logout from that of the one before.
-        int room = 0;
+        std::int64_t room = 0;
         bool isCutOff = false;
         std::int64_t loginAt = 0, heard = 0;  // Ids: the latest at the login, and in the news.
         JsonValue read;                       // Whispers of which the service is yet to be told.

@@ -64,7 +64,7 @@ public:
     virtual void logout() = 0;  // At any time; what was asked before is not answered any more.
     virtual void modifyUserInfo(const std::string& info) = 0;
     virtual void getUserDetail(const std::string& name) = 0;
-    virtual void enterRoom(int room) = 0;
+    virtual void enterRoom(std::int64_t room) = 0;
     virtual void getRoomMembers(int page) = 0;  // From 0.
     virtual void getOfflineMessages() = 0;
     virtual void getHistory() = 0;

@@ -140,8 +140,11 @@ TEST_F(StandInServerTest, twoPeopleHearEachOtherAndNeitherCanSpeakForTheOther) {
     const auto join = [&](const char* account, const char* name) {
         enter({"account.register", account, "secret", "", 1});
         chooseServer("game.create_player", name);
-        const JsonValue uid = ask({"Player.user_init"})["data"]["player"]["uid"];
-        return JsonValue::object({{"uid", uid}, {"session", session.sessionId}, {"text", "hello"}});
+        const JsonValue player = ask({"Player.user_init"})["data"]["player"];
+        return JsonValue::object({{"uid", player["uid"]},
+                                  {"room", player["chat_id"]},
+                                  {"session", session.sessionId},
+                                  {"text", "hello"}});
     };
     const auto chat = [&](const char* page, const JsonValue& fields) {
         return Http::fetch({.url = server->url() + "chat/" + page, .post = fields.write()});

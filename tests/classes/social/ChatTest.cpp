@@ -20,7 +20,7 @@ struct RecordingKit : ChatKit {
     void logout() override { asked += "logout "; }
     void modifyUserInfo(const std::string&) override { asked += "publish "; }
     void getUserDetail(const std::string& name) override { asked += "user:" + name + " "; }
-    void enterRoom(int) override { asked += "enter "; }
+    void enterRoom(std::int64_t) override { asked += "enter "; }
     void getRoomMembers(int page) override { asked += formatText("members:%1% ", {page}); }
     void getOfflineMessages() override { asked += "offline "; }
     void getHistory() override { asked += "history "; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -9,7 +10,7 @@
 class BathhousePoints {
 public:
     static std::string appKeyOfBathhouse() { return MPlayerData::record()["chat_key"].asText(); }
-    static int roomOfBathhouse() { return MPlayerData::record()["chat_id"].asInt(); }
+    static std::int64_t roomOfBathhouse() { return MPlayerData::record()["chat_id"].asInt64(); }
     static long timeOfBathhouse() { return MPlayerData::record()["chat_time"].asTime(); }  // 0: not there.
     static int APOfBathhouse() { return MPlayerData::record()["chat_energy_num"].asInt(); }
     static int DPOfBathhouse() { return MPlayerData::record()["chat_piaoliu_energy_num"].asInt(); }

@@ -93,6 +93,9 @@ JsonValue tellOfUser(Visit& visit, const std::string& uid) {
 }
 
 JsonValue enter(Visit& visit, const std::string& uid) {
+    JsonValue room;
+    visit.look(uid, [&](const Turn& turn) { room = turn.state["player"]["chat_id"]; });
+    Turn::require(visit.fields["room"] == room, "no such room");
     JsonValue& memory = chat::memory(visit);
     for (const auto& [member, seen] : memory["members"].members())
         if (seen.asTime() + SilenceOfMember < Turn::now()) memory.edit("members").remove(member);

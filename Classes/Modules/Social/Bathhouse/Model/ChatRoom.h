@@ -14,7 +14,7 @@ public:
     struct Guest {
         std::string uid, session, appKey;
         JsonValue profile;
-        int room = 0;
+        std::int64_t room = 0;
     };
     struct Events {
         std::function<void()> entered = [] {};
