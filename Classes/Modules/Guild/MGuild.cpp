@@ -57,9 +57,13 @@ void MGuild::onLogout() { m_state->forget(); }
 
 void MGuild::renew() { GuildState::ask({"Clan.get_clan_data"}); }
 
-long MGuild::nextChange(long asked) {
-    return hasGuild() && GuildState::own().isNull() ? asked : nextPhaseOfVersus(asked);
-}
+void MGuild::renewApplicants() { GuildState::ask({"clan.show_clan_request", guildId()}); }
+
+void MGuild::renewMembers(Id guild) { GuildState::ask({"Clan.show_clan_user", guild}); }
+
+bool MGuild::isAwaited() { return hasGuild() && GuildState::own().isNull(); }
+
+long MGuild::nextChange(long asked) { return isAwaited() ? asked : nextPhaseOfVersus(asked); }
 
 bool MGuild::hasVersusLineup() {
     for (int slot = 0; slot < MFormation::MainSlotCount; ++slot)

@@ -41,10 +41,14 @@ public:
     void updateData(const JsonValue& data) override;
     void onLogout() override;
 
-    // Asks for the player's guild.
+    // Asks for the player's guild; for who asks to join it; for who belongs to one.
     static void renew();
-    // When what was asked for at this time is out of date: at once while a guild has no record, as when the
-    // player has just been accepted, else with the next phase of a war.
+    static void renewApplicants();
+    static void renewMembers(Id guild);
+    // The player's guild has no record yet, as when they have just been accepted.
+    static bool isAwaited();
+    // When what was asked for at this time is out of date: at once while the guild is awaited, else with the
+    // next phase of a war.
     static long nextChange(long asked);
 
     static bool hasVersusLineup();

@@ -30,7 +30,7 @@ void VGuildApply::build() {
 void VGuildApply::relist() {
     const MGuild::Ids before = std::exchange(m_applicants, MGuild::applicants());
     at(m_pNodeEmpty).visible(m_applicants.empty());
-    if (before != m_applicants) m_table->revalidate(false);
+    before == m_applicants ? m_table->refresh() : m_table->revalidate(false);
 }
 
 void VGuildApply::onMenuBack() {

@@ -12,6 +12,7 @@ public:
 private:
     void build() override;
     void relist();
+    void renew() override { MGuild::renewApplicants(); }
     void onMenuBack() override;
 
     Ref<Node> m_pNodeTable, m_pNodeEmpty;

@@ -17,6 +17,7 @@ private:
     bool isForMembers() const override { return myGuild(); }
     bool myGuild() const;
     std::string guild() const;
+    void renew() override { MGuild::renewMembers(guild()); }
     void relist(bool keepsPosition);
     void fill(At row, const std::string& uid);
     void toggle(MGuild::Action action);

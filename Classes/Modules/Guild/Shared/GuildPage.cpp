@@ -7,7 +7,7 @@ void GuildPage::onEnter() {
     OfGuild::onEnter();
     if (!isFirstEntry()) return;
     askAgain(
-        *this, [] { MGuild::renew(); }, MGuild::nextChange);
+        *this, [this] { MGuild::isAwaited() ? MGuild::renew() : renew(); }, MGuild::nextChange);
 }
 
 void GuildPage::onMenuBack() { isPushed() ? fadeAndPop() : MGuild::showGuild({.refresh = false}); }

@@ -32,6 +32,8 @@ public:
 protected:
     bool isForMembers() const override { return true; }
     void leaveLostGuild() override { MGuild::showLostGuild(); }
+    // Asks for what it shows, once that may be out of date.
+    virtual void renew() { MGuild::renew(); }
     virtual void onMenuBack();
     // After a way back that asks the server: should it fail, the hub opens.
     void orBackToHub();

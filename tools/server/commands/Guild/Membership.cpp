@@ -190,6 +190,7 @@ void meetApplicant(Turn& turn, Act act) {
     if (free.empty() || guild["user"].size() >= guild["max_user"].asInt()) return;
     const Other& applicant = act.dice.pick(free);
     const std::string uid = applicant.uid;
+    others::introduce(turn, uid);
     if (guild["join_cdt"].asInt() == 0) {
         const Pretence then(act.time);
         turn.edit({"clan", "request"}).remove(uid);
@@ -237,7 +238,7 @@ const Commands membershipCommands = {
      [](Turn& turn) {
          introduce(turn, {turn.text(1)});
          introduceMembers(turn, turn.text(1));
-         tellOwn(turn);
+         if (turn.text(1) == ownId(turn)) tellOwn(turn);
      }},
 };
 
