@@ -25,9 +25,11 @@ public:
         return isGuildExist(guild) ? onOneLine(record(guild)["name"].textView()) : "???";
     }
     static std::string serverIdOfGuild(Id guild) { return record(guild)["server_id"].toText(); }
-    static std::string signatureOfGuild(Id guild) { return record(guild)["sign"].asText(); }
+    static std::string signatureOfGuild(Id guild) { return onOneLine(record(guild)["sign"].textView()); }
     static std::string badgeOfGuild(Id guild) { return record(guild)["badge"].asText(); }
-    static std::string chairmanNameOfGuild(Id guild) { return record(guild)["chairman_name"].asText(); }
+    static std::string chairmanNameOfGuild(Id guild) {
+        return onOneLine(record(guild)["chairman_name"].textView());
+    }
     static std::string chairmanOfGuild(Id guild);
     static std::string managerOfGuild(Id guild);  // Its portrait, else its chairman's leader; or empty.
     static int levelOfGuild(Id guild) { return record(guild)["level"].asInt(); }
