@@ -111,9 +111,7 @@ const GalleryPage shared("shared", [] {
     showDotCount(tabs->buttonAt(0), 3);
     showDotCount(tabs->buttonAt(1), 120);
     showDot(tabs->buttonAt(2), true);
-    at(page, Rules).pressed([] {
-        VWRule::showRule({"活动规则", {"每天</Yel5:00>重置。\n先到先得。", "text/t_rule.png"}});
-    });
+    at(page, Rules).pressed([] { VWRule::showRule({"活动规则", {"text/t_rule.png"}}); });
     at(page, Harvest).pressed([node = page.get()] {
         harvestUnlessWasted({.type = Element::Energy, .count = 501},
                             {node, [](Node&) { toast("收获成功"); }});

@@ -6,7 +6,6 @@
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/scene/SceneFile.h"
 #include "libs/UI/scrolling/UIScroll.h"
-#include "libs/richtext/RichText.h"
 
 namespace {
 
@@ -34,8 +33,6 @@ VWRule::Rules rulesOf(int index) {
     const RulePage& page = index >= 0 && index < std::ssize(RulePages) ? RulePages[index] : OtherRules;
     return {page.title, {page.text}};
 }
-
-bool isPicture(const std::string& page) { return page.ends_with(".png"); }
 
 }  // namespace
 
@@ -70,29 +67,25 @@ Ref<VWRule> VWRule::createFromCCB(const Rules& rules) {
 }
 
 void VWRule::showTitle(const std::string& title) {
-    if (isPicture(title))
+    if (title.ends_with(".png"))
         m_pNodeTitle->addChild(Sprite::create(title));
     else if (const Ref<Node> plaque = title.empty() ? nullptr : SceneFile::load("rule_title"))
         m_pNodeTitle->addChild(at(plaque).text(MLanguage::getString(title)).node());
 }
 
 void VWRule::showPages(const std::vector<std::string>& pages) {
-    constexpr float Margin = 16;
     const float width = m_pNodeRule->size().width;
     const Ref<Node> sheet = make<Node>();
     float height = 0;
     for (const std::string& page : pages) {
-        const float margin = isPicture(page) ? 0 : Margin;
-        const RichText::Style words{.size = 24, .color = {255, 244, 224}, .width = width - 2 * Margin};
-        const Ref<Node> part = isPicture(page) ? Ref<Node>(Sprite::create(page))
-                                               : RichText::createText(MLanguage::getString(page), words);
+        const Ref<Sprite> part = Sprite::create(page);
         if (part->size().width > width) part->setScale(width / part->size().width);
         part->setAnchor({0, 1});
-        part->setPosition(margin, -height - margin);
+        part->setPosition(0, -height);
         sheet->addChild(part);
-        height += part->boxSize().height + margin;
+        height += part->boxSize().height;
     }
-    constexpr float Least = 180;
+    constexpr float Least = 180, Margin = 16;
     fitDialog(m_pNodeRule, std::clamp(height + Margin, Least, m_pNodeRule->size().height));
     const Ref<UIScroll> scroll = UIScroll::create();
     scroll->enableScrollX(false);

@@ -6,13 +6,12 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-// The rules of a feature: a page of text to scroll.
+// The rules of a feature, painted on pages to scroll: whoever runs the game may replace them.
 class VWRule : public VWidget {
 public:
-    // Each is a picture's path, or else a rich text. The pages stand one below the other.
     struct Rules {
-        std::string title;
-        std::vector<std::string> pages;
+        std::string title;               // A picture's path, or else a text.
+        std::vector<std::string> pages;  // Pictures' paths; they stand one below the other.
     };
 
     // On the parent, or else over the running page.
