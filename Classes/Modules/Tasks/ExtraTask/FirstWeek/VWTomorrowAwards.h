@@ -3,7 +3,8 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-// The greeting of the first week: what logging in will bring tomorrow, and the hero who waits at its end.
+// The greeting of the first week: what logging in will bring tomorrow, and the hero, if any, who waits at its
+// end.
 class VWTomorrowAwards : public VWidget {
 public:
     static Ref<VWTomorrowAwards> createFromCCB() { return loadView<VWTomorrowAwards>("city_hd_dls.ccbi"); }
@@ -14,10 +15,11 @@ public:
     void onLoaded();
 
 private:
+    void showHero(const std::string& id);
     void onMenuClick();
     void onMenuDetail();
 
-    Ref<Node> m_pNodeLight, m_pNodeAwards;
+    Ref<Node> m_pNodeHero, m_pNodeLight, m_pNodePromise, m_pNodeAwards;
     Ref<Sprite> m_pSpriteHero;
-    Ref<Label> m_pLabelRemain;
+    Ref<Label> m_pLabelRemain, m_pLabelHero;
 };
