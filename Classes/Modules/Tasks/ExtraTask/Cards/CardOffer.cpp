@@ -5,6 +5,7 @@
 #include "Classes/Modules/Shop/PayMentVip/MPayMentVip.h"
 #include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
 #include "Classes/Modules/Tasks/Task/MTask.h"
+#include "Classes/ViewBase/VScene.h"
 #include "Classes/Widgets/Awards/ClaimRow.h"
 
 namespace {
@@ -48,9 +49,9 @@ const ViewBindings<CardOffer> CardOffer::bindings = {
     {"onMenuPay", &CardOffer::onMenuPay},
 };
 
-void CardOffer::showCard(Card card, std::function<void()> claiming) {
+void CardOffer::showCard(Card card, ForView<> claimed) {
     m_card = card;
-    m_claiming = std::move(claiming);
+    m_claimed = std::move(claimed);
     const CardKind& kind = CardKinds[card];
     const bool runs = kind.runs(), isTaken = MTask::statusOfDailyTask(kind.task) == Task::Claimed;
     at(m_pSpriteCard).picture(kind.picture);
@@ -65,9 +66,12 @@ void CardOffer::showCard(Card card, std::function<void()> claiming) {
 }
 
 void CardOffer::onMenuRecv() {
-    if (m_claiming) m_claiming();
     const char* task = CardKinds[m_card].task;
-    MTask::completeTask(task, gainOf(MTask::getRewardByIdNative(task)));
+    const auto tell = [gain = gainOf(MTask::getRewardByIdNative(task)), claimed = m_claimed](VScene&) {
+        gain();
+        claimed();
+    };
+    MTask::completeTask(task, {VScene::running(), tell});
 }
 
 void CardOffer::onMenuPay() { MExtraTask::turnToCharge(*this); }

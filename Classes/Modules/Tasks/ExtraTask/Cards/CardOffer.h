@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ViewBase/LoadView.h"
 
 // One of the two cards that bring diamonds every day: its offer, or while it runs the day's claim.
@@ -12,8 +11,8 @@ public:
     static Ref<CardOffer> create() { return loadView<CardOffer>("card_offer.ccbi"); }
     static const ViewBindings<CardOffer> bindings;
 
-    // `claiming` hears that the player has asked for the day's diamonds.
-    void showCard(Card card, std::function<void()> claiming = nullptr);
+    // `claimed` hears that the day's diamonds have come.
+    void showCard(Card card, ForView<> claimed = {});
 
 private:
     void onMenuRecv();
@@ -24,5 +23,5 @@ private:
     Ref<Label> m_pLabelName, m_pLableYuekaNum, m_pDayNum, m_pDesc;
     Ref<UIMenuItemImage> m_pMenuItemRecv, m_pMenuItemPay;
     Card m_card = Month;
-    std::function<void()> m_claiming;
+    ForView<> m_claimed;
 };

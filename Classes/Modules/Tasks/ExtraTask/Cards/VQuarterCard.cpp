@@ -33,7 +33,10 @@ void VQuarterCard::showChosenCard() {
     const bool isMonth = PlayerSettings::getIntegerForKey(CardSetting, 1) == 1;
     const CardOffer::Card card = isMonth ? CardOffer::Month : CardOffer::Quarter;
     m_tabs->select(card);
-    m_offer->showCard(card, [isMonth] { chooseCard(isMonth ? CardOffer::Quarter : CardOffer::Month); });
+    m_offer->showCard(card, {this, [isMonth](VQuarterCard& page) {
+                                 chooseCard(isMonth ? CardOffer::Quarter : CardOffer::Month);
+                                 page.showChosenCard();
+                             }});
     showDot(m_tabs->buttonAt(CardOffer::Month),
             MTask::statusOfDailyTask(MTask::MonthCard) == Task::Claimable);
     showDot(m_tabs->buttonAt(CardOffer::Quarter),
