@@ -22,7 +22,7 @@ void AwardTabs::show(std::vector<Page> pages, int current, std::size_t leastRows
     m_pages = std::move(pages);
     if (m_pages.empty()) return;
     m_current = current >= 0 && current < std::ssize(m_pages) ? current : 0;
-    const float strip = m_pages.size() > 1 ? TabRoom.height : 0;
+    const float strip = m_pages.size() > 1 || !m_pages[0].name.empty() ? TabRoom.height : 0;
     if (m_highest == 0) m_highest = size().height;
     std::size_t rows = leastRows;
     for (const Page& page : m_pages) rows = std::max(rows, page.awards.size());
@@ -45,7 +45,8 @@ void AwardTabs::addStrip() {
     m_strip->addTo(this);
     m_strip->setPosition(0, size().height - TabRoom.height);
     m_strip->revalidate(false);
-    m_strip->setScrollProgressX(static_cast<float>(m_current) / static_cast<float>(m_pages.size() - 1));
+    if (m_current > 0)
+        m_strip->setScrollProgressX(static_cast<float>(m_current) / static_cast<float>(m_pages.size() - 1));
 }
 
 void AwardTabs::addList(float height) {

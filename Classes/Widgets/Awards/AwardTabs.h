@@ -9,8 +9,8 @@
 class UITable;
 
 // Lists of awards under a strip of tabs, by rank, kills or level; the strip scrolls when it is long, and a
-// single list has none. It stands in a dialog, which is as high as the longest of them needs, up to the size
-// in its scene file: "AwardTabs m_pAwards size=800,440".
+// single list without a name has none. It stands in a dialog, which is as high as the longest of them needs,
+// up to the size in its scene file: "AwardTabs m_pAwards size=800,440".
 class AwardTabs : public Node {
 public:
     struct Page {

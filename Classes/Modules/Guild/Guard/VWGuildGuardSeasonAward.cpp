@@ -18,6 +18,6 @@ void VWGuildGuardSeasonAward::build() {
                  {"guild_guard_season_award_cell", 116, [this] { return std::ssize(m_prizes); },
                   [this](At row, int i) {
                       row.child(0).text(MLanguage::getString("第%1%名", {m_prizes[i].earnedBy}));
-                      showAwardStrip(row.child(1), m_prizes[i].awards);
+                      showAwardStrip(row.child(1), m_prizes[i].awards, StripBegins::Left);
                   }});
 }

@@ -19,7 +19,7 @@ Ref<UITable> addGuildList(Node* holder, GuildRows rows) {
                              .barOffset = 0});
 }
 
-void showAwardStrip(At holder, std::vector<Element> awards) {
+void showAwardStrip(At holder, std::vector<Element> awards, StripBegins side) {
     Node* place = holder.node();
     if (!place) return;
     place->removeAllChildren();
@@ -27,7 +27,7 @@ void showAwardStrip(At holder, std::vector<Element> awards) {
     const int fitting = static_cast<int>(room.width / room.height), count = static_cast<int>(awards.size());
     const int cells = std::max(fitting, count);
     const auto fill = [=](At cell, int column) {
-        const int index = cells - column - 1;
+        const int index = side == StripBegins::Left ? column : cells - column - 1;
         auto* shown = cell.child(0).visible(index < count).as<VWElement>();
         if (shown && index < count) shown->setElement(awards[index]);
     };
@@ -40,7 +40,7 @@ void showAwardStrip(At holder, std::vector<Element> awards) {
     strip->enableScrollX(count > fitting);
     strip->addTo(place);
     strip->revalidate(false);
-    strip->setScrollProgressX(1);  // The first stands on the right.
+    strip->setScrollProgressX(side == StripBegins::Left ? 0 : 1);
 }
 
 Ref<Tabs> addDayTabs(Node* holder, std::function<void(int)> pressed) {

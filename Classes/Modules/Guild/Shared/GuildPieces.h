@@ -21,8 +21,9 @@ struct GuildRows {
 // A list as large as its holder.
 Ref<UITable> addGuildList(Node* holder, GuildRows rows);
 
-// As many cells as the holder has room for, the first at its right end; more scroll sideways.
-void showAwardStrip(At holder, std::vector<Element> awards);
+enum class StripBegins { Right, Left };
+// As many cells as the holder has room for, the first at that end; more scroll sideways.
+void showAwardStrip(At holder, std::vector<Element> awards, StripBegins side = StripBegins::Right);
 
 // Yesterday, today and tomorrow, as -1, 0 and 1. The page lights a tab itself, once it shows that day.
 Ref<Tabs> addDayTabs(Node* holder, std::function<void(int side)> pressed);

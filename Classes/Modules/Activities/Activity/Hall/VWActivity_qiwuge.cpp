@@ -46,7 +46,7 @@ void VWActivity_qiwuge::showDays() {
                               .file = "city_hd_lj_qiwuge_cell",
                               .fill = fill});
     m_days->addTo(m_pNodeDays);
-    if (activity().progress() >= InSight && days > InSight) m_days->forceScroll(0, InSight - days, true);
+    if (activity().progress() >= InSight) m_days->forceScroll(0, -days, true);
 }
 
 void VWActivity_qiwuge::onMenuGet_qiwuge() {

@@ -19,7 +19,6 @@ namespace {
 
 enum ResultTag { ResultHeroes, ResultCurrencies, ResultPlayer = 4 };
 enum HeroPlaceTag { PlaceHero, PlaceBar, PlaceGain };
-constexpr int itemsInSight = 6;
 
 std::string gained(int amount) { return formatText("+%1%", {amount}); }
 
@@ -49,8 +48,7 @@ void VWRaids::play() {
     constexpr double LevelIsCelebrated = 3;
     const bool isNewLevel = MPlayerData::exp() < m_sweep["award"]["exp"].asInt();
     once(std::max(seconds + 1, isNewLevel ? LevelIsCelebrated : 0), "stamp", [this] {
-        if (m_table && std::ssize(m_items) > itemsInSight)
-            m_table->forceScroll(0, itemsInSight - std::ssize(m_items), true);
+        if (m_table) m_table->forceScroll(0, -static_cast<int>(m_items.size()), true);
         showStamp();
         allowButtons(true);
     });
