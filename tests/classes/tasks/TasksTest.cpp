@@ -130,8 +130,9 @@ TEST_F(TasksTest, theBarReachesEachBoxWithItsPoints) {
         EXPECT_EQ(MTask::percentOfActivity(), percent) << points;
         EXPECT_EQ(MTask::isActiveRewardEnable(2), points >= 60) << points;
     }
-    reply(R"({"task": {"active_task": {"id": 99, "point": 0}}})");
+    reply(R"({"task": {"active_task": {"id": 99, "point": 50}}})");  // Of a newer table.
     EXPECT_EQ(MTask::percentOfActivity(), 0);
+    EXPECT_FALSE(MTask::isActiveRewardEnable(1));
 }
 
 TEST_F(TasksTest, ofSeveralThingsOfOneKindTheLastIsShown) {

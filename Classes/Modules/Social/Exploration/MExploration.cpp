@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -39,6 +40,11 @@ MExploration* MExploration::instance() { return Session::manager<MExploration>()
 bool MExploration::isAvailable() { return Gates::Expeditions.isOpen(); }
 
 MExploration::Keys MExploration::get_explore_area() { return keysOfList(state()["area"]); }
+
+std::string MExploration::nameOfRoute(Area area) {
+    const std::string name = route(area)["name"].asText();  // Not every table has it.
+    return name.empty() ? MLanguage::getString("探索线路") : name;
+}
 
 int MExploration::get_time_limit(Area area) { return std::max(0, route(area)["time_limit"].toInt()); }
 

@@ -29,7 +29,8 @@ public:
 
     // --- Routes
     static Keys get_explore_area();  // Those that are offered.
-    static std::string nameOfRoute(Area area) { return route(area)["name"].asText(); }
+    static bool isKnown(Area area) { return !route(area).isNull(); }  // Else only to a newer table.
+    static std::string nameOfRoute(Area area);
     static std::string powerOfRoute(Area area) { return route(area)["difficulty_3"].toText(); }
     static int get_time_limit(Area area);
     static int mapsNeededFor(Area area);  // The day's first needs none.

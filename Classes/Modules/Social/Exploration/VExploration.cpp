@@ -157,8 +157,7 @@ void VExploration::showParty() {
 
 void VExploration::showRoute() {
     at(m_pNodeNoRoute).visible(m_route.empty());
-    at(m_pLabelRoute)
-        .text(m_route.empty() ? MLanguage::getString("探索线路") : MExploration::nameOfRoute(m_route));
+    at(m_pLabelRoute).text(MExploration::nameOfRoute(m_route));
     at(m_pLabelPower)
         .visible(!m_route.empty())
         .text(MLanguage::getString("推荐战斗力：") + MExploration::powerOfRoute(m_route));
@@ -266,6 +265,7 @@ void VExploration::onMenuDepart() {
     m_guide.stop();
     if (m_route.empty()) return toast("请您先选择线路");
     if (m_party.empty()) return toast("请您先选择武将");
+    if (!MExploration::isKnown(m_route)) return toast(UpdateFirst);
     if (MBag::countOfId(MExploration::Map) < MExploration::mapsNeededFor(m_route))
         return toast("武将探索地图不足");
     MExploration::explore_go();

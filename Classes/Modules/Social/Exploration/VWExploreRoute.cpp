@@ -61,6 +61,7 @@ void VWExploreRoute_Two::fill(At row, const std::string& area) {
     row.child(RouteTime).text(formatPrintf(MLanguage::getString("预计时间: %d小时"),
                                            {MExploration::get_time_limit(area) / durations::hour}));
     const int maps = MExploration::mapsNeededFor(area);
+    row.child(RouteMaps).visible(MExploration::isKnown(area));
     row.child(RouteMaps, 0).text(maps > 0 ? formatText("×%1%", {maps}) : MLanguage::getString("免费"));
     row.child(RouteChosen).visible(area == MExploration::get_route_bendi());
     showRouteSections(row.child(RouteHolder), area);

@@ -136,6 +136,11 @@ bool MTask::isActiveRecieved(int box) {
                               JsonValue("cost" + std::to_string(box))) > 0;
 }
 
+int MTask::costOfBox(int box) {
+    const JsonValue& cost = ofBox("cost", box);
+    return cost.isInt() ? cost.asInt() : MostAmount;
+}
+
 int MTask::percentOfActivity() {
     constexpr int PercentAtBox[] = {0, 40, 69, 100};
     const int points = std::max(0, activePoints());

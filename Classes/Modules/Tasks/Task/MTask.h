@@ -46,7 +46,7 @@ public:
 
     // --- The day's activity; boxes count from 1.
     static int activePoints() { return instance()->m_player.activity["point"].asInt(); }
-    static int costOfBox(int box) { return ofBox("cost", box).asInt(); }
+    static int costOfBox(int box);  // Out of reach where only a newer table knows it.
     static const JsonValue& rewardOfBox(int box) { return ofBox("reward", box); }
     static bool isActiveRewardEnable(int box) { return activePoints() >= costOfBox(box); }
     static bool isActiveRecieved(int box);

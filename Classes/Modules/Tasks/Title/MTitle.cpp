@@ -49,6 +49,11 @@ Color MTitle::fontColorOfId(Id id) {
 
 std::string MTitle::nameByRichTextOfId(Id id) { return RichText::colored(fontColorOfId(id), nameOfId(id)); }
 
+std::string MTitle::pathOfId(Id id) {
+    const std::string icon = iconOfId(id);
+    return icon.empty() ? "ui/tasks/no_title.png" : "download/images/title/" + icon + ".png";
+}
+
 Ref<Sprite> MTitle::headOfTitle(Id id) { return Sprite::create(pathOfId(id)); }
 
 std::vector<MTitle::Entry> MTitle::titlesOfGroup(int group) {

@@ -33,7 +33,7 @@ public:
     static int moduleofId(Id id) { return row(id)["module"].toInt(); }  // Its group, from 1 on.
     static Color fontColorOfId(Id id);
     static std::string nameByRichTextOfId(Id id);
-    static std::string pathOfId(Id id) { return "download/images/title/" + iconOfId(id) + ".png"; }
+    static std::string pathOfId(Id id);  // Without an icon: the empty medal.
     static Ref<Sprite> headOfTitle(Id id);
     void onUpdateFinished() override { m_titles.load(); }
 

@@ -82,10 +82,9 @@ void VTitle::showDots() {
 }
 
 void VTitle::showWorn() {
-    const std::string id = MPlayerData::getPlayerTitle();
-    const bool wearsOne = !MTitle::iconOfId(id).empty();
-    at(m_pSpriteWorn).picture(wearsOne ? MTitle::pathOfId(id) : "ui/tasks/no_title.png");
-    at(m_pLabelWorn).text(wearsOne ? MTitle::nameOfId(id) : MLanguage::getString("尚未佩戴"));
+    const std::string id = MPlayerData::getPlayerTitle(), name = MTitle::nameOfId(id);
+    at(m_pSpriteWorn).picture(MTitle::pathOfId(id));
+    at(m_pLabelWorn).text(name.empty() ? MLanguage::getString("尚未佩戴") : name);
 }
 
 void VTitle::fill(At row, const MTitle::Entry& title) {

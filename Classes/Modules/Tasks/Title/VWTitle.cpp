@@ -12,7 +12,6 @@ const ViewBindings<VWTitle> VWTitle::bindings = {
 void VWTitle::onEnter() {
     VWidget::onEnter();
     const std::string id = value()["title_id"].asText();
-    if (MTitle::iconOfId(id).empty()) return;
     at(m_pSprite_gl).picture(MTitle::pathOfId(id));
     at(m_pLabelName).text(MTitle::nameOfId(id)).color(MTitle::fontColorOfId(id));
     at(m_pLabelReward).text(MTitle::reward_descOfId(id));
