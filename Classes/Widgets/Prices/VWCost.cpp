@@ -17,8 +17,10 @@ void VWCost::ask(const Element& cost, Answer answer) {
     }
     const Amount owned = cost.owned();
     at(m_pLabelValue).text(cost.count);
-    at(m_pLabelFrom).text(owned);
-    at(m_pLabelTo).text(owned - cost.count);
+    const bool isCounted = owned >= 0;
+    isCounted ? at(m_pLabelFrom).text(owned) : at(m_pLabelFrom).text("---");
+    at(m_pSpriteTo).visible(isCounted);
+    at(m_pLabelTo).visible(isCounted).text(owned - cost.count);
     if (m_pLabelFrom && m_pSpriteTo && m_pLabelTo) {
         constexpr Vec2 Gap{25, 0};
         m_pSpriteTo->setPosition(m_pLabelFrom->position() + Vec2{m_pLabelFrom->size().width, 0} + Gap);

@@ -23,7 +23,8 @@ constexpr long LastCall = 30 * durations::minute;
 void buyOnFarm(int index, long listOf) {
     const Element price = MFarm::goodsAtIndex(index).price;
     const bool isInDiamonds = price.type == Element::Gold;
-    const std::string shortage = isInDiamonds ? "" : price.shortage();
+    const bool isCounted = price.owned() >= 0;  // What isn't, the server knows.
+    const std::string shortage = isInDiamonds || !isCounted ? "" : price.shortage();
     if (!shortage.empty()) return tell(shortage);
     if (!isInDiamonds || hasDiamonds(price.count)) MFarm::buy(index, listOf);
 }
@@ -81,6 +82,7 @@ void VFarmStore::fill(At cell, int index) {
 
 void VFarmStore::offer(int index) {
     const MFarmGoods offered = MFarm::goodsAtIndex(index);
+    if (offered.price.type == Element::None && offered.price.count > 0) return toast(UpdateFirst);
     const auto answer = [index, listOf = m_renewsAt](bool agreed) {
         if (agreed) buyOnFarm(index, listOf);
     };
