@@ -90,7 +90,7 @@ void StoreRow::showCount(int count) {
 
 void StoreRow::showOtherPrice() {
     at(m_pNodeOther).visible(m_offer.otherPrice > 0);
-    at(m_pLabelOther).text(MLanguage::getString(m_offer.otherCaption) + ' ' + shortCount(m_offer.otherPrice));
+    at(m_pLabelOther).text(MLanguage::getString(m_offer.otherCaption) + ' ' + exactCount(m_offer.otherPrice));
     if (!m_pStrike || !m_pLabelOther) return;
     m_pStrike->setVisible(m_offer.strikesOther);
     m_pStrike->setSize({m_pLabelOther->size().width + 8, 2});

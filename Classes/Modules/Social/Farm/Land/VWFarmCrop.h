@@ -4,7 +4,7 @@
 #include "Classes/ViewBase/Guide.h"
 #include "Classes/ViewBase/LoadView.h"
 
-// A question about a crop, which shows the seed and what it yields. No page leads here.
+// A question about a crop, which shows the seed and what it yields.
 class VWFarmCrop : public VWQuestion {
 protected:
     VWFarmCrop() : VWQuestion(modalDialog()) {}
