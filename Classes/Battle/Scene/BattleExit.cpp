@@ -6,7 +6,6 @@
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
-#include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/input/Touch.h"
@@ -44,9 +43,4 @@ void leaveBattle(const BattleEnd& end) {
     leaveSurely();
     const BattleLaunch launch = battle.launch();
     launch.kind->leave(launch, end);
-}
-
-std::string textOfRefusal(const JsonValue& reply) {
-    const std::string known = GameTerms::errorOfId(reply["err_id"].asInt());
-    return known.empty() ? reply["err_msg"].asText() : known;
 }

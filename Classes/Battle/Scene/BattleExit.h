@@ -1,13 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/Battle/BattleKind.h"
 
 // Ends the battle that BattleManager holds, and tells its room. Should the running page still be there when
 // all requests have ended and the room's dialogs have closed, the city opens: a room may ask the server
 // first, and needn't care for what happens when that fails.
 void leaveBattle(const BattleEnd& end = {});
-
-// What to tell the player of a reply with an error that nobody has shown.
-std::string textOfRefusal(const JsonValue& reply);

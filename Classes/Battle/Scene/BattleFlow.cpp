@@ -252,10 +252,13 @@ void BattleFlow::onAnswered(const JsonValue& reply, Handler next) {
 void BattleFlow::onRefused(const JsonValue& reply) {
     m_isAsking = false;
     if (theBattle().hasEnded()) return;  // The player is on the way out.
-    if (m_defeat) return tell(textOfRefusal(reply));
+    if (m_defeat) return tell(MNetwork::textOfRefusal(reply));
     if (!isKind(Battle_Pattern::GuildDefend) || reply["err_id"].asInt() != BossSleeps)
-        return leaveWith(textOfRefusal(reply));
-    ::ask({.body = reply["err_msg"].asText(), .cancel = "退出公会战", .ok = "摸醒BOSS"},
+        return leaveWith(MNetwork::textOfRefusal(reply));
+    const std::string why = reply["err_msg"].asText();
+    ::ask({.body = why.empty() ? MNetwork::textOfRefusal(reply) : why,
+           .cancel = "退出公会战",
+           .ok = "摸醒BOSS"},
           ForView<bool>(this, [](BattleFlow& flow, bool wakes) { wakes ? flow.fightOn() : leaveBattle(); }));
 }
 

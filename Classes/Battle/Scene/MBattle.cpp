@@ -2,7 +2,6 @@
 
 #include "Classes/Battle/Field/BattleManager.h"
 #include "Classes/Battle/Field/BattleSettings.h"
-#include "Classes/Battle/Scene/BattleExit.h"
 #include "Classes/Battle/Scene/Loading/BattleNeeds.h"
 #include "Classes/Battle/Scene/Loading/LoadBattle.h"
 #include "Classes/Battle/Scene/MCondition.h"
@@ -39,7 +38,7 @@ void MBattle::reqBattleInfo(BattleLaunch launch) {
         if (launch.kind->leavesWhenRefused) launch.kind->leave(launch, {BattleEnd::Unfought});
     };
     const auto answered = [=, this](const JsonValue& reply) {
-        if (reply["err_id"].asInt() > 0) return tell(textOfRefusal(reply), returnToRoom);
+        if (reply["err_id"].asInt() > 0) return tell(MNetwork::textOfRefusal(reply), returnToRoom);
         open(launch, reply);
     };
     MNetwork::request(MNetwork::Command(launch.kind->opening(launch)),

@@ -283,18 +283,23 @@ void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {
     end(request);
 }
 
+std::string MNetwork::textOfRefusal(const JsonValue& reply) {
+    const RequestHost& host = instance()->m_host;
+    const int errorId = reply["err_id"].asInt();
+    std::string text = host.errorText(errorId);
+    if (text.empty()) text = reply["err_msg"].asText();
+    return text.empty() ? host.translate("操作失败") + " (" + std::to_string(errorId) + ")" : text;
+}
+
 void MNetwork::refuse(Request& request, const JsonValue& reply) {
     const int errorId = reply["err_id"].asInt();
-    std::string text = m_host.errorText(errorId);
-    if (text.empty()) text = reply["err_msg"].asText();
-    if (text.empty()) text = m_host.translate("操作失败") + " (" + std::to_string(errorId) + ")";
     const auto* const row = std::find_if(std::begin(refusals), std::end(refusals),
                                          [&](const auto& refusal) { return refusal.errorId == errorId; });
     const auto explain = row == std::end(refusals) ? showText : row->explain;
     // Told once: many requests may meet the same end of a login, while nobody looks and at each return.
     const bool endsLogin = row != std::end(refusals) && row->endsLogin;
     if (endsLogin ? !m_host.isEndingLogin() : !request.manner.isSilent)
-        if (const Prompt news = explain(m_host, text); !news.text.empty()) tell(news);
+        if (const Prompt news = explain(m_host, textOfRefusal(reply)); !news.text.empty()) tell(news);
     // The server may have carried out an earlier try, whose answer was lost.
     if (request.failures > 0 || request.hasLookedAgain) m_host.doubt();
     const bool isAnswer = explain == leaveToAsker && request.outcome.takesErrors;

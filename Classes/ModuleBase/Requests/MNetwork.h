@@ -66,6 +66,9 @@ public:
     static void download(const std::string& url, const std::string& file, const std::string& digest,
                          RequestOutcome outcome = {});
 
+    // What to tell the player of a reply with an error that nobody has shown: never nothing.
+    static std::string textOfRefusal(const JsonValue& reply);
+
     static std::string urlencode(std::string_view text);
     using Form = std::vector<std::pair<const char*, std::string>>;
     static std::string formOf(const Form& fields);  // "name=value&…", with the values encoded.

@@ -3,7 +3,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
-#include "Classes/Modules/Player/PlayerData/GameTerms.h"
 #include "Classes/ViewBase/Toolbox.h"
 
 namespace {
@@ -42,10 +41,8 @@ void MLoginAccount::newRegister(const Registration& account, ForView<> registere
 }
 
 void MLoginAccount::showRefusal(const JsonValue& reply) {
-    std::string why = reply["data"]["msg"].asText();
-    if (why.empty()) why = GameTerms::errorOfId(reply["err_id"].asInt());
-    if (why.empty()) why = reply["err_msg"].asText();
-    ask({.body = why}, nullptr);
+    const std::string why = reply["data"]["msg"].asText();
+    ask({.body = why.empty() ? MNetwork::textOfRefusal(reply) : why}, nullptr);
 }
 
 void MLoginAccount::remainNative(JsonValue result, const char* kind) {
