@@ -20,14 +20,14 @@ const ViewBindings<BattleCombineSkill> BattleCombineSkill::bindings = {
 };
 
 BattleCombineSkill::BattleCombineSkill() {
-    // Where the rules know none, one that the reply names would count down for ever.
-    if (!rules::rulesOf(theBattle().getBattlePattern()).hasTeamSkills) return;
     m_events.on(BattleEvent::NoTeamSkill, [this] { show(Locked); });
     m_events.on(BattleEvent::TeamSkillKnown,
                 [this](const std::string& skill) { m_name = MCondition::instance()->getSkillName(skill); });
     m_events.on(BattleEvent::TeamSkillIn, [this](int rounds) {
         m_rounds = std::max(0, rounds);
-        show(rounds > 0 ? Counting : Ready);
+        // A trial's guard counts no rounds: what isn't ready at once never will be.
+        const bool counts = rules::rulesOf(theBattle().getBattlePattern()).hasTeamSkills;
+        show(m_rounds == 0 ? Ready : counts ? Counting : Locked);
     });
     m_events.on(BattleEvent::TeamSkillCast, [this] { show(Cast); });
     m_events.on(BattleEvent::WaveOver, [this](Battle_Result) {

@@ -75,7 +75,8 @@ TEST_F(BattlePanels, theTeamSkillIsOrderedOnlyWhenItIsReadyAndThePlayersToCast) 
           {Campaign, 0, waveEnds, false, "0"},
           {Campaign, 0, [] { BattleEvent::TeamSkillCast.post(); }, false, "-"},
           {Campaign, 0, [] { BattleEvent::NoTeamSkill.post(); }, false, "-"},
-          {TrialDefend, 0, [] {}, false, "-"},
+          {TrialDefend, 0, [] {}, true, "-"},
+          {TrialDefend, 0, [] { BattleEvent::TeamSkillIn.post(2); }, false, "-"},
           {Tutorial, 0, [] {}, false, "0"},
           {Arena, 0, [] {}, false, "0"}}) {
         battle.initBattleParam({&battles::kindOf(kind)});
