@@ -159,7 +159,8 @@ std::vector<EnvItem> MCondition::getSceneEnvir(std::string_view background) cons
         const std::size_t index = items.size();
         EnvItem item{{"download/background/effect/", name, blendOf(partOr(blends, index))}, {}};
         if (item.art.isParticles()) item.art.blend = blendOf("c");
-        if (index < places.size()) item.place = sceneryPlace(places[index]);
+        // Weather has no place: it falls from the top.
+        if (index == 0 || index < places.size()) item.place = sceneryPlace(partOr(places, index));
         items.push_back(std::move(item));
     }
     return items;

@@ -139,7 +139,8 @@ TEST_F(BattleSession, theLessonOnElementsWaitsForTheFirstImmunityAndThenForTheNe
 
 TEST_F(BattleSession, sceneryAndSkillsAreReadAsTheTablesWriteThem) {
     dir.write("download/json/effect_scene.json",
-              R"({"bg": {"effect": "a.plist;b;c;d", "coordi": "100,200;300,400;5", "alpha": "n;n;c"}})");
+              R"({"bg": {"effect": "a.plist;b;c;d", "coordi": "100,200;300,400;5", "alpha": "n;n;c"},
+                  "snow": {"effect": "a.plist", "coordi": ""}})");
     dir.write(
         "download/json/skill_list.json",
         R"({"s": {"effects1": "x", "alpha": "n", "skill_range": "3", "alpha_num": "0", "soundeffect2": "hit"}})");
@@ -149,6 +150,7 @@ TEST_F(BattleSession, sceneryAndSkillsAreReadAsTheTablesWriteThem) {
         log += formatText("%1%@%2%,%3%:%4%/%5% ", {item.art.name, int(item.place.x), int(item.place.y),
                                                    item.art.blend.source, item.art.blend.destination});
     EXPECT_EQ(take(), "a.plist@100,520:768/1 b@300,320:770/771 c@0,720:768/1 d@0,0:770/1 ");
+    EXPECT_EQ(tables.getSceneEnvir("snow").front().place, (Vec2{0, 720})) << "it falls from the top";
 
     EXPECT_EQ(tables.getSkillCastEffect("s").blend, Blend{});
     EXPECT_EQ(tables.getSkillOnEffect("s").blend, (Blend{770, 1}));
