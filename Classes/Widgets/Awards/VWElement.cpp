@@ -78,8 +78,8 @@ void VWElement::setElement(const Element& element) {
     m_element = element;
     refresh();
     showGrade(true);
-    const Ref<Sprite> icon = element.type == Element::None ? make<Sprite>() : element.icon();
-    if (icon && m_pSpriteIcon) {
+    const Ref<Sprite> icon = element.icon();
+    if (m_pSpriteIcon) {
         m_pSpriteIcon->setPictureOf(*icon);
         if (icon->size().width > 0) m_pSpriteIcon->setScale(IconWidth / icon->size().width);
     }

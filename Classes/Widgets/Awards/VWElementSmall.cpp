@@ -29,11 +29,11 @@ void VWElementSmall::onLoaded() {
 
 void VWElementSmall::setElement(const Element& element) {
     m_element = element;
-    if (element.type == Element::None) return;
     const Color color = element.type == Element::Gold ? GoodColor : element.fontColorOfName();
     at(m_pLabelName).text(element.name()).color(color);
     if (m_pLabelDesc) at(m_pLabelDesc).text(element.name()).color(color);
-    if (const Ref<Sprite> icon = element.iconSmall(); icon && m_pSpriteIcon) {
+    if (m_pSpriteIcon) {
+        const Ref<Sprite> icon = element.iconSmall();
         m_pSpriteIcon->setPictureOf(*icon);
         m_pSpriteIcon->setScale(icon->scaleX());
     }
@@ -46,7 +46,8 @@ void VWElementSmall::showCount() {
     const std::string count = std::to_string(m_element.count);
     const bool isThing = m_element.type == Element::Card || m_element.type == Element::Equip ||
                          m_element.type == Element::Item;
-    std::string text = m_showOwn || m_element.count != 0 ? 'x' + count : "";
+    const bool isSomething = m_element.type != Element::None;
+    std::string text = isSomething && (m_showOwn || m_element.count != 0) ? 'x' + count : "";
     if (m_showOwn && isThing) {
         const Amount owned = m_element.owned();
         text = std::to_string(owned) + '/' + count;

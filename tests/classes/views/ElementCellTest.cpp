@@ -73,6 +73,12 @@ TEST_F(ElementCellTest, anEmptyOneShowsNothingOfTheLast) {
     cell->setElement({});
     EXPECT_EQ(countOf(*cell) + text(*cell, "m_pLabelName"), "");
     EXPECT_FALSE(member(*cell, "m_pSpriteIcon").as<Sprite>()->picture());
+
+    const Ref<VWElementSmall> line = VWElementSmall::createFromCCB({.type = Element::Coin, .count = 5});
+    EXPECT_TRUE(member(*line, "m_pSpriteIcon").as<Sprite>()->picture());
+    line->setElement({});
+    EXPECT_EQ(text(*line, "m_pLabelCount") + text(*line, "m_pLabelName"), "");
+    EXPECT_FALSE(member(*line, "m_pSpriteIcon").as<Sprite>()->picture());
 }
 
 TEST_F(ElementCellTest, namesHaveTheColourOfTheirGradeButForTitles) {

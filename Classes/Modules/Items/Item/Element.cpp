@@ -28,8 +28,6 @@ int rankOf(const Element& element) {
     return things ? things->rank(element.id) : 0;
 }
 
-Ref<Sprite> spriteOrNone(const char* path) { return *path ? Sprite::create(path) : nullptr; }
-
 }  // namespace
 
 std::string_view Element::stringOfType(int type) { return kindOf(type).key; }
@@ -53,12 +51,12 @@ std::string Element::signOfType(int type) {
                              : RichText::picture(kind.picture, 0.2f);
 }
 
-Ref<Sprite> Element::iconOfType(int type) { return spriteOrNone(kindOf(type).picture); }
+Ref<Sprite> Element::iconOfType(int type) { return Sprite::create(kindOf(type).picture); }
 
 Ref<Sprite> Element::iconSmallOfType(int type) {
     const ElementKind& kind = kindOf(type);
-    const Ref<Sprite> sprite = spriteOrNone(kind.smallPicture ? kind.smallPicture : kind.picture);
-    if (sprite && sprite->size().width > SmallWidth) sprite->setScale(SmallWidth / sprite->size().width);
+    const Ref<Sprite> sprite = Sprite::create(kind.smallPicture ? kind.smallPicture : kind.picture);
+    if (sprite->size().width > SmallWidth) sprite->setScale(SmallWidth / sprite->size().width);
     return sprite;
 }
 

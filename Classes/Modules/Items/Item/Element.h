@@ -58,7 +58,7 @@ struct Element {
     int starNum() const;            // Of a hero card.
     Amount owned() const;           // -1 for what is not counted.
     std::string shortage() const;   // "金币不足"; empty when the player has as much.
-    Ref<Sprite> icon() const;       // Null for what is of no kind.
+    Ref<Sprite> icon() const;       // Empty for what is of no kind.
     Ref<Sprite> iconSmall() const;  // At most 65 points wide.
     Ref<Sprite> tag() const;        // Says what kind of thing it is.
 
@@ -73,7 +73,7 @@ struct Element {
     static std::string nameOfType(int type);
     static std::string descOfType(int type);
     static bool isCurrency(int type);
-    // Empty, or null, for the kinds that have ids.
+    // Empty for the kinds that have ids.
     static std::string pathOfType(int type);
     static std::string signOfType(int type);  // For a line of rich text.
     static Ref<Sprite> iconOfType(int type);

@@ -11,8 +11,8 @@
 #include "engine/time/Actions.h"
 
 void showYield(Sprite* place, const std::string& seed, float width) {
+    if (!place) return;
     const Ref<Sprite> icon = MItem::outputOfSeed(seed).icon();
-    if (!place || !icon) return;
     place->setPictureOf(*icon);
     place->setScale(width / std::max(1.f, icon->size().width));
 }
