@@ -62,6 +62,10 @@ TEST_F(CityTest, thePublishersSwitchesTakeButtonsAwayAndTheRowClosesUp) {
          {"m_pMenuItemActivitys", "m_pMenuItemExtraReward", "m_pUIMenuItemLB", "m_pMenuItemVip"})
         EXPECT_FALSE(seen(gone)) << gone;
     EXPECT_EQ(seen("m_pUIMenuItemTitle")->worldBox().middle().x, first);
+    dir.write("download/json/stem.json", "{}");
+    loadAllTables();
+    pass(1);
+    EXPECT_TRUE(seen("m_pMenuItemActivitys")) << "none is set any more";
 }
 
 TEST_F(CityTest, theMenuIsMarkedOnlyForWhatThePlayerCanReach) {

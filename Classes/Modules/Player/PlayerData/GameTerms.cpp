@@ -6,7 +6,8 @@ GameTerms* GameTerms::instance() { return Session::manager<GameTerms>(); }
 
 void GameTerms::load() {
     instance()->m_config.load();
-    instance()->m_switches.load();
+    // Without rows none is set: an update may take back the last one.
+    Table::loadJsonFile("json/stem.json", instance()->m_switches);
     loadErrorJson();
 }
 
