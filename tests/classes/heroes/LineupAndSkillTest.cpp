@@ -109,6 +109,7 @@ TEST_F(HeroTest, aSkillsDescriptionShowsThisLevelAndTheNext) {
                  "skill_xg2_1": "", "skill_xg2_2": "0.1", "skill_xg2_3": "0.0125"},
         "second": {"skill_desc": "得%1%", "skill_xg1_1": "velocity", "skill_xg1_2": "1", "skill_xg2_2": "0.3"},
         "few": {"skill_desc": "回复%1%点。", "skill_xg1_1": "attack", "skill_xg1_2": "0.05"},
+        "times": {"skill_desc": "造成%1%倍伤害", "skill_xg1_2": "0.024", "skill_xg1_3": "0.001"},
         "bare": {"skill_desc": "无", "skill_xg1_2": "1"}})");
     struct Case {
         const char* skill;
@@ -121,6 +122,7 @@ TEST_F(HeroTest, aSkillsDescriptionShowsThisLevelAndTheNext) {
              {"both", false, true, "伤70</Cya(下一级80)>点，率12.5%</Cya(下一级13.8%)>。"},
              {"second", false, false, "得30(下一级30)"},
              {"few", true, false, "回复25点。"},
+             {"times", false, false, "造成2.6(下一级2.7)倍伤害"},
              {"bare", false, true, "无"},
              {"unknown", false, true, ""},
          })

@@ -105,10 +105,10 @@ std::string MSkill::skillDescOfvalue(const SkillStats& stats, Id id, int level, 
     for (const int which : {1, 2}) {
         const float value = Calculate_xg_new(stats, id, level, which);
         if (value == 0) continue;  // The second moves up.
-        // Only shares have tenths: life, damage and spirit come in whole points.
-        const bool isShare = isPercentage(description, static_cast<int>(figures.size()) + 1);
+        const std::string stat = skillOfId(id)["skill_xg" + std::to_string(which) + "_1"].asText();
+        const bool isWhole = stat == "hp" || stat == "attack";  // Life and damage have no tenths.
         const auto textOf = [=](float amount) {
-            return isShare ? textOfValue(amount) : formatPrintf("%.0f", {amount});
+            return isWhole ? formatPrintf("%.0f", {amount}) : textOfValue(amount);
         };
         std::string figure = textOf(value);
         if (!isMax) {
