@@ -314,6 +314,16 @@ TEST_F(LoginTest, aGuestIsBoundInPlace) {
     EXPECT_EQ(saved(), "aa liubei - liubei");
 }
 
+TEST_F(LoginTest, aGuestMayBindAtOnceAndNobodyElseWhosePasswordIsGone) {
+    for (const bool isGuest : {true, false}) {
+        SavedAccounts::append(isGuest ? "游客" : "liubei", "");
+        SavedAccounts::choose(SavedAccounts::count());
+        enter();
+        EXPECT_EQ(seen("m_pMenuItemBinding") != nullptr, isGuest);
+        EXPECT_EQ(seen("m_pMenuItemRequest") != nullptr, !isGuest);
+    }
+}
+
 TEST_F(LoginTest, thePlatformBindsTheGuestToAMailAddress) {
     SavedAccounts::append("游客", "");
     Settings::device().set("fastloginId", "77");

@@ -66,7 +66,9 @@ void VGameServer::onEnter() {
                                .count = [this] { return m_servers.size(); },
                                .file = "login_change_new_cell",
                                .fill = [this](At cell, int index) { fillRow(cell, index); },
-                               .style = 1});
+                               .style = 1,
+                               .bar = "ui/common/tdt.png",
+                               .barOffset = -10});
     m_table->enableScrollX(false);
     m_table->setEdgeWidth(0);
     m_table->setPosition(663, 255);

@@ -107,11 +107,12 @@ void VLoginAccountNew::showButtons() {
     at(channels).visible(true);
     at(grandparent(m_pMenuItemFastLogin)).visible(hasChannel);
     at(grandparent(m_pMenuItemWeibo)).visible(hasChannel);
-    at(grandparent(m_pMenuItemRequest)).visible(!hasChannel);
+    at(grandparent(m_pMenuItemRequest)).visible(false);
     at(grandparent(m_pMenuItemBinding)).visible(false);
     at(grandparent(m_pMenuItemModifyPassword)).visible(false);
     at(this, 0).visible(!hasChannel);
     showAccount();
+    if (!hasChannel) showWaysOn();
     const auto raise = [](Node* item, float y) {
         if (item) item->setPosition(item->position().x, y);
     };
@@ -198,7 +199,9 @@ void VLoginAccountNew::makeList() {
                                   .cell = {410, 60},
                                   .count = [] { return SavedAccounts::count() + 1; },
                                   .file = "login_cell",
-                                  .fill = [this](At cell, int row) { fillRow(cell, row); }});
+                                  .fill = [this](At cell, int row) { fillRow(cell, row); },
+                                  .bar = "ui/common/tdt.png",
+                                  .barOffset = -3});
     m_accounts->enableScrollX(false);
     m_accounts->setEdgeWidth(0);
     m_accounts->setPosition(640, 150);
@@ -274,7 +277,7 @@ void VLoginAccountNew::showAccount() {
 }
 
 void VLoginAccountNew::showWaysOn() {
-    const bool isGuest = SavedAccounts::chosenPassword().empty() && !SavedAccounts::chosenName().empty();
+    const bool isGuest = SavedAccounts::chosenName() == MLanguage::getString("游客");
     at(grandparent(m_pMenuItemBinding)).visible(isGuest);
     at(grandparent(m_pMenuItemRequest)).visible(!isGuest);
 }

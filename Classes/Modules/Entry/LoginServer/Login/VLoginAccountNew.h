@@ -45,7 +45,7 @@ private:
     void askToForget(int row);
     void forget(int row);
     void showAccount();
-    void showWaysOn();  // Who has no password yet may bind the account, everybody else register another.
+    void showWaysOn();  // A guest may bind the account, everybody else register another.
 
     Ref<Sprite> m_pSpriteBg0;
     Ref<Sprite> m_pSpriteLogo;
