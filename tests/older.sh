@@ -13,7 +13,7 @@ damage json/samurai_list.json without card_3003
 damage json/item.json without item_3402
 damage json/equip.json without equip_3302
 expect "hero/."
-play $script.$ending
+play "$script.$ending"
 END
 done
 "$here/scripts/run.sh" "$client" "$work/steps.txt" "$@"

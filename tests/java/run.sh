@@ -11,7 +11,7 @@ mkdir -p "$data"
 # In a language in which a half is "0,5".
 localedef -i de_DE -f UTF-8 "$work/de_DE.UTF-8"
 export LOCPATH="$work" LC_ALL=de_DE.UTF-8
-javac -encoding UTF-8 -nowarn -d "$work/classes" $(find "$here/shell" -name '*.java')
+find "$here/shell" -name '*.java' -exec javac -encoding UTF-8 -nowarn -d "$work/classes" {} +
 status=0
 # Sanitizers have to be there before the machine, and leave its signals to it.
 LD_PRELOAD=$(ldd "$1" | awk '/lib(a|ub|t)san/ { printf "%s ", $3 }') \

@@ -17,7 +17,7 @@ for folder in "$package/download" "$package"; do
     (cd "$folder" && find . -path ./download -prune -o -type f -printf "$downloads/%p\0") | xargs -0 touch
 done
 
-printf 'expect " "\nplay %s\ntap m_pMenuItemStart\nuntil VPlayerDataCreate 20\n' "$entry/register.txt" \
+printf 'expect " "\nplay "%s"\ntap m_pMenuItemStart\nuntil VPlayerDataCreate 20\n' "$entry/register.txt" \
     > "$work/steps.txt"
 for size in '<300' 0 4096; do  # Cut, empty, and nothing but zeros.
     find "$downloads" -type f -print0 | xargs -0 truncate -s "$size"

@@ -31,7 +31,7 @@ player veteran {\"player\": {\"gold\": 1000}, \"kept\": {\"notify_self\": true}}
 server error 7 channel/notify.html
 tap m_pMenuItemPay
 tap \"¥ 25\"
-play $scripts/shop/steps/pay.txt
+play \"$scripts/shop/steps/pay.txt\"
 wait 1"
 healthy='until m_pMenuItemExpand 30
 tap m_pMenuItemExpand
@@ -93,7 +93,7 @@ files() {  # FOLDER PICTURE LIST
 # Before all this there were another account and another update, whose art stays.
 files earlier card_5002 '{"card_5002": {"ver": 6}}'
 offer "$PWD/earlier" "$served" 2
-play . register "play $scripts/entry/register.txt
+play . register "play \"$scripts/entry/register.txt\"
 tap m_pMenuItemStart
 until VPlayerDataCreate 60"
 files files card_5001 '{"card_5001": {"ver": 7}, "card_5002": {"ver": 6}}'

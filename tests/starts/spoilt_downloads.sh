@@ -47,7 +47,7 @@ rm files/download/json/resource_version.json
 cp -r files/download/. files
 rm -r files/download
 offer "$work/files" "$work/first/data/server/resources" 2
-play first "play $scripts/entry/register.txt
+play first "play \"$scripts/entry/register.txt\"
 $arrive" --no-graphics
 
 areWhole "$work/files" "$work/first/data"
