@@ -43,7 +43,8 @@ void colorMembers(std::ostream& file, const std::string& prefix, Color color) {
 
 // Particles thrown out by gravity rules, and the picture of one beside the file.
 std::vector<std::string> makeParticles(const Recipe& recipe, const std::filesystem::path& folder) {
-    const std::filesystem::path image = std::filesystem::path(recipe.path).replace_extension(".png");
+    // An animation of the same name has a picture, too.
+    const std::filesystem::path image = std::filesystem::path(recipe.path).replace_extension("spark.png");
     Canvas particle(64, 64);
     particle.glow(particle.center(), 32, colorOf("white"));
     if (!recipe.kind.empty())

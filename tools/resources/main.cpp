@@ -161,13 +161,18 @@ void run(const fs::path& source, const fs::path& target) {
     makeAll(changed, target);
 
     std::ostringstream record;
+    std::set<std::string> names;
     fs::remove(target / versions);  // The last one is newer than any that was laid there ready-made.
     copyReadyMade(source, target, record);
     if (!fs::exists(source / versions))
         std::ofstream(target / versions) << versionsOfArt(target / "general").write();
     for (const Job& job : jobs) {
         record << job.fingerprint;
-        for (const std::string& file : job.files) record << '\t' << file;
+        for (const std::string& file : job.files) {
+            if (!names.insert(file).second)
+                throw std::runtime_error(job.recipe.origin + ": another line makes " + file + ", too");
+            record << '\t' << file;
+        }
         record << '\n';
     }
     std::ofstream(recordPath) << record.str();
