@@ -1,6 +1,5 @@
 #include "Classes/Modules/Heroes/Character/Awaken/VHeroAwake.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroRules.h"
-#include "Classes/Modules/Heroes/Character/Potential/PotentialBars.h"
 #include "Classes/Modules/Heroes/Character/Strengthen/LevelClimb.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "engine/core/Text.h"
@@ -218,17 +217,6 @@ TEST_F(HeroTest, theBarClimbsLevelByLevelAndStopsAtTheCap) {
     EXPECT_EQ(climbTo(400), "2:1.00:300 3:1.00:100 3:0.25:0 ");
     EXPECT_EQ(climbTo(9000), "2:1.00:8900 3:1.00:8700 4:1.00:8300 ");
     EXPECT_EQ((LevelClimb{.level = 9, .cap = 20}.shareWith(5)), 0) << "a level that the table lacks";
-}
-
-TEST(PotentialBar, sparksFollowItsStepInEitherDirection) {
-    const auto heights = [](float from, float to) {
-        std::vector<float> found;
-        for (const Vec2 corner : wayAlongBar(from, to)) found.push_back(corner.y);
-        return found;
-    };
-    EXPECT_EQ(heights(0.4f, 0.7f), (std::vector<float>{6, 6, 13, 13}));
-    EXPECT_EQ(heights(0.7f, 0.4f), (std::vector<float>{13, 13, 6, 6}));
-    EXPECT_EQ(heights(0.6f, 0.8f), (std::vector<float>{13, 13}));
 }
 
 }  // namespace

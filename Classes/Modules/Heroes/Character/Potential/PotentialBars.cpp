@@ -6,13 +6,6 @@
 #include "engine/Particles.h"
 #include "engine/time/Actions.h"
 
-namespace {
-
-constexpr float PotentialBarLength = 282;
-constexpr Vec2 StepFoot{148, 6}, StepTop{151, 13};
-
-}  // namespace
-
 void PotentialBars::updatePotentialNum(std::string_view key) {
     for (const MHero::Prop prop : MHero::GrowingProps)
         showPotential(prop, MHero::extraOfKey(key, prop), MHero::extraMaxOfKey(key, prop));
@@ -35,32 +28,15 @@ Bar* PotentialBars::barOf(int prop) const {
     return bars[prop];
 }
 
-std::vector<Vec2> wayAlongBar(float from, float to) {
-    const float start = from * PotentialBarLength, end = to * PotentialBarLength;
-    if (start < StepFoot.x && end > StepTop.x)
-        return {{start, StepFoot.y}, StepFoot, StepTop, {end, StepTop.y}};
-    if (start > StepTop.x && end < StepFoot.x)
-        return {{start, StepTop.y}, StepTop, StepFoot, {end, StepFoot.y}};
-    const float height = start <= (StepFoot.x + StepTop.x) / 2 ? StepFoot.y : StepTop.y;
-    return {{start, height}, {end, height}};
-}
-
 void runPotentialBar(Bar& bar, float share, double seconds) {
-    const std::vector<Vec2> way = wayAlongBar(bar.percent() / 100, share);
-    const float length = std::abs(way.back().x - way.front().x);
-    if (length == 0) return;
+    const float before = bar.percent() / 100, middle = bar.size().height / 2;
     bar.run(act::percent(seconds, bar.percent(), 100 * share));
     for (const char* name : {"potential", "potential_1"}) {
         const Ref<Particles> sparks =
             Particles::create("download/animates/potential/" + std::string(name) + ".plist");
         if (!sparks) continue;
-        std::vector<act::Step> legs;
-        for (std::size_t corner = 1; corner < way.size(); ++corner)
-            legs.push_back(
-                act::moveTo(seconds * std::abs(way[corner].x - way[corner - 1].x) / length, way[corner]));
-        legs.push_back(act::remove());
-        sparks->setPosition(way.front());
-        sparks->run(act::sequence(legs));
+        sparks->setPosition(before * bar.size().width, middle);
+        sparks->run(act::sequence({act::moveTo(seconds, {share * bar.size().width, middle}), act::remove()}));
         bar.addChild(sparks);
     }
 }

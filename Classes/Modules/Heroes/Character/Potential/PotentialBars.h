@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string_view>
-#include <vector>
 
 #include "engine/Sprite.h"
 #include "engine/text/Label.h"
@@ -23,8 +22,5 @@ private:
     void showPotential(int prop, int extra, int cap);
 };
 
-// The way along a bar's upper edge, which has a step in its middle, between two shares of its length: the
-// corners, from the first place to the last.
-std::vector<Vec2> wayAlongBar(float from, float to);
 // The bar runs to the share, with sparks at its tip.
 void runPotentialBar(Bar& bar, float share, double seconds);
