@@ -17,7 +17,7 @@ void MTower::tower_isopen() {
                         }});
 }
 
-void MTower::showTowerRuleView() { enter({.floor = get_occupy_floor(), .opensRules = true, .frees = true}); }
+void MTower::showTowerRuleView() { enter({.opensRules = true, .frees = true}); }
 
 void MTower::showEggView() {
     MEgg::showSummon(MEgg::Place::Tower, [] { goHome("arena"); });

@@ -97,8 +97,9 @@ void VTower::arrive() {
     const int climbed = std::max(MTower::get_climb_floor_Oftower(), 1), held = MTower::get_occupy_floor();
     const bool isFirst = m_floor == 0;
     showEmpty(m_pNodeEmpty, false);
-    if (isFirst) m_floor = m_visit.floor;
-    if (m_floor < 1 || m_floor > climbed + 1) m_floor = climbed;
+    if (isFirst) m_floor = m_visit.frees ? held : m_visit.floor;
+    // The floor that they hold may lie above those that they have climbed anew.
+    if (m_floor < 1 || (m_floor > climbed + 1 && m_floor != held)) m_floor = climbed;
     tower_init();
     if (!isFirst) return;
     // Who holds no floor still finds the lineup there, to take a hero out of it.
@@ -194,7 +195,7 @@ void VTower::afterUpdate(void (VTower::*action)()) {
 }
 
 void VTower::showRules() {
-    MTower::stateOf(m_floor) == MTower::Own ? openRules(m_floor) : toast("该层的层主已经变化");
+    m_floor == MTower::get_occupy_floor() ? openRules(m_floor) : toast("该层的层主已经变化");
 }
 
 void VTower::openRules(int floor) { addDialog<VWTowerRuleSet>(*this, {}, floor); }

@@ -86,13 +86,14 @@ void TowerStorey::updateDayTime() {
 }
 
 void TowerStorey::show(int floor) {
-    const MTower::FloorState state = MTower::stateOf(floor);
+    const bool isGuarded = MTower::stateOf(floor) == MTower::Guarded,
+               isOwn = floor == MTower::get_occupy_floor();
     showLord(floor);
-    showFigure(m_pNodeGuardian, state == MTower::Guarded ? MTower::get_bossId_by_floor(floor) : "");
+    showFigure(m_pNodeGuardian, isGuarded ? MTower::get_bossId_by_floor(floor) : "");
     // On their own floor the player stands as its lord, and a beast keeps watch.
-    at(m_pNodeOwn).visible(state == MTower::Own);
-    showFigure(m_pNodeGuard, state == MTower::Own ? "card_9283" : "", Gait::Walk);
-    showFigure(m_pNodeLeader, state == MTower::Own ? "" : MPlayerData::leader_card());
+    at(m_pNodeOwn).visible(isOwn);
+    showFigure(m_pNodeGuard, isOwn ? "card_9283" : "", Gait::Walk);
+    showFigure(m_pNodeLeader, isOwn ? "" : MPlayerData::leader_card());
 }
 
 void TowerStorey::showLord(int floor) {
