@@ -72,12 +72,15 @@ TEST_F(UIScrollTest, MovesByProgramAlone) {
     put({600, 300}, {100, 0});
     EXPECT_EQ(place(), (Vec2{-900, -1000}));
     struct Case {
-        float height, y;
+        Vec2 middle;
+        float corner;
     };
-    for (auto [height, y] : {Case{860, -500}, {100, 0}, {1700, -1000}}) {
-        scroll->scrollToPositionY(height, 0.1, 0.1);
+    for (auto [middle, corner] : {Case{{1140, 860}, -500}, {{100, 100}, 0}, {{1700, 1700}, -1000}}) {
+        scroll->scrollToPositionX(middle.x, 0.1, 0.1);
+        scroll->scrollToPositionY(middle.y, 0.1, 0.1);
         pass(0.3);
-        EXPECT_NEAR(place().y, y, 0.01) << height;
+        EXPECT_NEAR(place().x, corner, 0.01) << middle.x;
+        EXPECT_NEAR(place().y, corner, 0.01) << middle.y;
     }
 }
 

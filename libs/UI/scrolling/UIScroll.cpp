@@ -97,6 +97,10 @@ void UIScroll::scrollToProgressY(float progress, double seconds, double delay) {
     if (!isBusy()) moveTo(m_y, hidden().y * std::clamp(progress, 0.f, 1.f), {seconds, delay, true});
 }
 
+void UIScroll::scrollToPositionX(float x, double seconds, double delay) {
+    moveTo(m_x, m_x.within(x - size().width / 2), {seconds, delay, false});
+}
+
 void UIScroll::scrollToPositionY(float y, double seconds, double delay) {
     const double fromTop = content().size().height - y;
     moveTo(m_y, m_y.within(fromTop - size().height / 2), {seconds, delay, false});
@@ -108,7 +112,7 @@ void UIScroll::moveTo(ScrollAxis& axis, double target, Move move) {
         go(move.alone || isForced());
     };
     if (move.delay > 0)
-        once(move.delay, move.alone ? Waiting : "follow", start);
+        once(move.delay, move.alone ? Waiting : &axis == &m_x ? "follow x" : "follow y", start);
     else
         start();
 }

@@ -33,7 +33,8 @@ public:
     // Until such a move is over, no touch is taken and no other one begins.
     void scrollToProgressX(float progress, double seconds, double delay);
     void scrollToProgressY(float progress, double seconds, double delay);
-    // Brings this height of the content to the middle of the window.
+    // Brings this place or height of the content to the middle of the window.
+    void scrollToPositionX(float x, double seconds, double delay);
     void scrollToPositionY(float y, double seconds, double delay);
 
     Vec2 convertToScrollSpace(Vec2 inContainer) const { return inContainer + content().position(); }

@@ -13,7 +13,7 @@
 namespace {
 
 enum CellPart { CellTile, CellNumber, CellIcon, CellDone };
-constexpr float FigureScale = 0.45f, WalkingSpeed = 200;
+constexpr float FigureScale = 0.45f, FigureHeight = 112, WalkingSpeed = 200;
 constexpr int RobbersZ = 5000, LeaderZ = 10000;
 
 struct Reaction {
@@ -45,10 +45,19 @@ BoardView::BoardView(const std::string& board, Size window, Node* thumbnail)
       m_cell(MChess::postionOfChess(board)) {
     const Ref<Sprite> ground = Sprite::create(MChess::imageOfChess(board));
     ground->setAnchor({0, 0});
-    m_scroll->enableScrollX(false);
+    const Vec2 foot = footOf(m_cell);
+    Size whole{std::max(window.width, ground->size().width), std::max(window.height, ground->size().height)};
+    // The path may lead beyond the picture, most of all beyond one that is missing.
+    for (int index = 0; index <= end(); ++index) {
+        const Vec2 corner = footOf(index) + Vec2{45, FigureHeight};
+        whole = {std::max(whole.width, corner.x), std::max(whole.height, corner.y)};
+    }
     m_scroll->setAnchor({0, 0});
     m_scroll->setSize(window);
-    m_scroll->setContainerSize(ground->size());
+    m_scroll->setContainerSize(whole);
+    m_scroll->setContainerPosition(
+        {-std::clamp(foot.x - window.width / 2, 0.f, whole.width - window.width),
+         -std::clamp(foot.y - window.height / 2, 0.f, whole.height - window.height)});
     m_scroll->addNode(ground);
     addChild(m_scroll);
     constexpr float Fade = 40;
@@ -56,12 +65,10 @@ BoardView::BoardView(const std::string& board, Size window, Node* thumbnail)
     addChild(fadingEdge({0, window.height - Fade, window.width, Fade}, {0, -1}, Black), 1);
     addChild(fadingEdge({0, 0, window.width, Fade}, {0, 1}, Black), 1);
     for (int index = 0; index <= end(); ++index) addCell(index);
-    m_walker->setPosition(footOf(m_cell));
+    m_walker->setPosition(foot);
     m_walker->faceLeft(m_path[std::min(m_cell + 1, end())].direction == chess::Left);
     m_scroll->addNode(m_walker, LeaderZ);
-    const float hidden = std::max(0.f, ground->size().height - window.height);
-    m_scroll->setContainerPosition({0, -std::clamp(footOf(m_cell).y - window.height / 2, 0.f, hidden)});
-    layThumbnail(thumbnail);
+    layThumbnail(thumbnail, whole);
 }
 
 BoardView::~BoardView() = default;
@@ -113,12 +120,12 @@ void BoardView::addRobber(int index) {
     m_robbers[index] = figure;
 }
 
-void BoardView::layThumbnail(Node* holder) {
+void BoardView::layThumbnail(Node* holder, Size whole) {
     const Ref<Sprite> ground = Sprite::create(MChess::imageOfChess(m_board));
-    const Size room = holder->size(), whole = ground->size();
-    const float scale =
-        std::min(room.width / std::max(whole.width, 1.f), room.height / std::max(whole.height, 1.f));
-    at(ground).scale(scale).place(room.middle());
+    const Size room = holder->size();
+    const float scale = std::min(room.width / whole.width, room.height / whole.height);
+    ground->setAnchor({0, 0});
+    at(ground).scale(scale).place(room.middle() - whole.middle() * scale);
     for (int index = 0; index <= end(); ++index)
         ground->addChild(at(Sprite::create("ui/drift/cyly_g_1.png")).place(footOf(index)).node());
     m_marker = Sprite::create("ui/drift/cyly_mapxd.png");
@@ -139,6 +146,7 @@ void BoardView::walk(int cells, std::function<void()> arrived) {
         total += legs.back().seconds;
     }
     m_marker->run(act::sequence(marks));
+    m_scroll->scrollToPositionX(footOf(m_cell).x, total, 0);
     m_scroll->scrollToPositionY(footOf(m_cell).y, total, 0);
     m_walker->walk(legs, std::move(arrived));
 }

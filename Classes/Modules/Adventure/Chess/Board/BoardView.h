@@ -24,7 +24,7 @@ public:
 private:
     void addCell(int index);
     void addRobber(int index);
-    void layThumbnail(Node* holder);
+    void layThumbnail(Node* holder, Size whole);
     Vec2 footOf(int index) const;
     ChessEvent eventAt(int index) const;
 
