@@ -11,7 +11,6 @@
 #include "Classes/Widgets/Heroes/HeroFacts.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/core/Text.h"
-#include "libs/richtext/AsWritten.h"
 #include "libs/richtext/RichText.h"
 #include "tests/support/Game.h"
 #include "tests/support/Managers.h"
@@ -132,11 +131,8 @@ TEST_F(Competition, trialForgetsDroppedSlotsAndBoastsInBattleOrder) {
     MTrialArena::instance()->updateData(
         JsonValue::parse(R"({"trialarena": {"lineup": {"list": {"1": "a"}}}})"));
     EXPECT_EQ(MTrialArena::countOfHeros(), 1);
-    std::string heard;  // As the hot spring shows it.
-    for (const RichText::Segment& piece :
-         RichText::textAnalysis(withColorsOnly(MTrialArena::boastOf(MTrialArena::SPTab, "11"))))
-        heard += piece.text;
-    EXPECT_EQ(heard, "</Red甲>乙 在体验馆中使用【小九, 凌霜】，挑战 赤鬼王 漂流BOSS，总共造成了99伤害");
+    EXPECT_EQ(MTrialArena::boastOf(MTrialArena::SPTab, "11"),
+              "</Red甲>乙 在体验馆中使用【小九, 凌霜】，挑战 赤鬼王 漂流BOSS，总共造成了99伤害");
 }
 
 TEST(TowerRules, eachValueOfARuleNeedsAHeroOfItsOwn) {

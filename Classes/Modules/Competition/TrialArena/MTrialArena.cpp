@@ -8,7 +8,6 @@
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Heroes/Skill/MSkill.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "libs/richtext/AsWritten.h"
 
 MTrialArena* MTrialArena::instance() { return Session::manager<MTrialArena>(); }
 
@@ -43,7 +42,7 @@ std::vector<DuelReport> MTrialArena::log() { return reportsOf(DuelLog::Trial, tr
 
 std::string MTrialArena::boastOf(BossTab tab, Trial id) {
     const JsonValue& record = recordOf(tab, id);
-    std::vector<TextArgument> words{asWritten(MPlayerData::name())};
+    std::vector<TextArgument> words{MPlayerData::name()};
     const char* comma = "";
     for (const char* slot : {"2", "1", "3"}) {
         const std::string_view hero = record["lineup"][slot].textView();
