@@ -61,9 +61,9 @@ TEST_F(Bag, aHoleIsOfferedWhatFitsAndIsFree) {
 
 TEST_F(Bag, commands) {
     hold(R"({"item_1020": 3, "item_8001": 25})");
-    MBag::useAllByIdx(2);
+    MBag::use("item_8001", 5);
     EXPECT_EQ(sent(), R"(["Bag.use_item","item_8001",5])");
-    MBag::useAllByIdx(0);
+    MBag::use("item_1020");
     EXPECT_EQ(sent(), R"(["Bag.use_item","item_1020"])");
     MBag::use("item_1030", JsonValue::list({1, "甲"}));
     EXPECT_EQ(sent(), R"(["Bag.use_item","item_1030",1,"甲"])");

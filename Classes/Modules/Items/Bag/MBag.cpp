@@ -157,13 +157,6 @@ void MBag::use(const std::string& id, const JsonValue& parameters, Used used) {
     sendUse(command, used);
 }
 
-void MBag::useAllByIdx(int index, const JsonValue& parameters, Used used) {
-    const ItemStack stack = stackAt(index);
-    JsonValue all = JsonValue::list({stack.count});
-    appendParameters(all, parameters);
-    use(stack.id, MItem::isPack(stack.id) ? all : parameters, used);
-}
-
 void MBag::buy(const char* pool, Used used) {
     sendUse(JsonValue::list({"Player.gold_buy_energy", pool}), used);
 }

@@ -70,8 +70,6 @@ public:
 
     // --- Requests. The parameters, a list or one value, follow the id in the command.
     static void use(const std::string& id, const JsonValue& parameters = {}, Used used = {});
-    // Of a pack the whole stack is opened.
-    static void useAllByIdx(int index, const JsonValue& parameters = {}, Used used = {});
     static void buyAP(Used used = {}) { buy("energy", used); }
     static void buyDP(Used used = {}) { buy("piaoliu_energy", used); }
     static void sell(const std::string& id, int count, ForView<> done = {});

@@ -90,8 +90,9 @@ Ref<VWBagUse> VWBagUse::createFromCCB(const std::string& id, const JsonValue& pa
 }
 
 Ref<VWBagUse> VWBagUse::createFromCCB(int index, MBagUseDelegate delegate) {
-    const Ref<VWBagUse> dialog = createFromCCB(MBag::idAtIndex(index), {}, std::move(delegate));
-    if (dialog) dialog->m_bagIndex = index;
+    const std::string id = MBag::idAtIndex(index);
+    const Ref<VWBagUse> dialog = createFromCCB(id, {}, std::move(delegate));
+    if (dialog && MItem::isPack(id)) dialog->m_packs = MBag::countAtIndex(index);
     return dialog;
 }
 
@@ -111,7 +112,6 @@ void VWBagUse::onEnter() {
         makeWheel();
         at(m_pNodeEnergy).visible(m_pool != nullptr);
         at(m_pMenuItemLimit).visible(m_pool && m_pool->raised);
-        at(m_pMenuItemUseAll).visible(m_bagIndex >= 0 && MItem::isPack(m_entries.front().id));
         if (m_pool) at(m_pNodeEnergy, MeterBar).picture(m_pool->barPicture);
         if (m_pool) everySecond(*this, [this] { showMeter(); });
         if (Lessons::Drift.isInPhase(Lessons::UsingEye)) guideToEye();
@@ -188,6 +188,7 @@ void VWBagUse::showItem(const std::string& id) {
     at(m_pLabelEmpty).visible(held <= 0);
     at(m_pLabelPurchase).text("");
     at(m_pMenuItemUse).visible(held > 0).enabled(true).child(0, 0).text(MLanguage::getString("使用"));
+    at(m_pMenuItemUseAll).visible(std::min(held, m_packs) > 0);
     at(m_pMenuItemUse, 0, 1).visible(false);
     at(m_pMenuItemShop).visible(held <= 0).child(0).text(MLanguage::getString("去商店"));
 }
@@ -277,8 +278,8 @@ void VWBagUse::askFirst(const UseVerdict& verdict) {
 void VWBagUse::onMenuUseAll() {
     if (isLeaving()) return;
     endEyeGuide();
-    if (MBag::idAtIndex(m_bagIndex) == m_entries.front().id)
-        MBag::useAllByIdx(m_bagIndex, m_parameters, m_delegate.used);
+    const std::string& pack = m_entries.front().id;
+    MBag::use(pack, std::min(m_packs, MBag::countOfId(pack)), m_delegate.used);
     exit();
 }
 

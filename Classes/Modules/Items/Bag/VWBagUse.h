@@ -66,7 +66,7 @@ private:
     JsonValue m_parameters;  // Of the request.
     const DrugPool* m_pool = nullptr;
     int m_selected = 0;
-    int m_bagIndex = -1;
+    int m_packs = 0;  // In the stack of the bag's list, to be opened together.
     MBagUseDelegate m_delegate;
     Weak<UISelector> m_wheel;
     Guide m_guide;
