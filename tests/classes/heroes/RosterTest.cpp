@@ -216,7 +216,9 @@ TEST_F(HeroTest, theBarClimbsLevelByLevelAndStopsAtTheCap) {
     EXPECT_EQ(climbTo(75), "1:0.75:0 ");
     EXPECT_EQ(climbTo(400), "2:1.00:300 3:1.00:100 3:0.25:0 ");
     EXPECT_EQ(climbTo(9000), "2:1.00:8900 3:1.00:8700 4:1.00:8300 ");
-    EXPECT_EQ((LevelClimb{.level = 9, .cap = 20}.shareWith(5)), 0) << "a level that the table lacks";
+    const LevelClimb beyondTheTable{.level = 9, .cap = 20};
+    EXPECT_EQ(beyondTheTable.shareWith(5), 0);
+    EXPECT_TRUE(beyondTheTable.stepsTo(5).empty());
 }
 
 }  // namespace

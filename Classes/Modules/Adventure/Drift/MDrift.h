@@ -52,6 +52,8 @@ public:
     static bool isSPBossShared() { return player().superBossShared > 0; }
 
     static bool isThereChest(Id area, Id subArea) { return !mine(area, subArea)["chest"].asText().empty(); }
+    // Only newer tables have its key and its price.
+    static bool isChestUnknown(Id area, Id subArea) { return chest(area, subArea).isNull(); }
     static std::string keyOfChestOfSubArea(Id area, Id subArea) {
         return chest(area, subArea)["box_type"].asText();
     }

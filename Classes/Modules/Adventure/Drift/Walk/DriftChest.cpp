@@ -52,8 +52,9 @@ Ref<DriftChest> DriftChest::create(const std::string& key, int energy,
     chest->m_openPicture = look.chest + "_open.png";
     chest->m_chosen = std::move(chosen);
     at(chest->m_pSpriteChest).picture(look.chest + ".png");
-    at(chest->m_pMenuItemKey, KeyPicture).picture(look.key);
-    at(chest->m_pMenuItemHammer, KeyCaption).text(MLanguage::getString("精力-%1%", {energy}));
+    at(chest->m_pMenuItemKey).visible(!key.empty()).child(KeyPicture).picture(look.key);
+    at(chest->m_pMenuItemHammer, KeyCaption)
+        .text(MLanguage::getString("精力-%1%", {key.empty() ? TextArgument("?") : energy}));
     chest->showKeys();
     chest->appear();
     return chest;

@@ -161,7 +161,9 @@ void VLevelConfirm::onMenuAttack() {
 bool VLevelConfirm::keepsNatureLimit() const {
     const std::vector<int> natures = MLevel::limitsOfNatureOfScene(m_launch.text("scene"));
     const auto isAllowed = [&](const std::string& hero) {
-        return std::ranges::count(natures, HeroTypes::natureOfId(hero)) > 0;
+        // Of a hero that only newer tables have the server decides.
+        return HeroTypes::heroOfId(hero).isNull() ||
+               std::ranges::count(natures, HeroTypes::natureOfId(hero)) > 0;
     };
     if (natures.empty() || std::ranges::all_of(lineup().frontHeroes(), isAllowed)) return true;
     std::string names;

@@ -18,6 +18,7 @@ std::vector<LevelClimb::Step> LevelClimb::stepsTo(int finalExp) const {
     std::vector<Step> steps;
     for (LevelClimb now = *this; now.level < cap && now.exp < finalExp;) {
         const int next = MHero::lvExpOfLvAndType(now.level + 1, curve);
+        if (next <= 0) break;  // The server may know more levels than the table.
         const bool gainsLevel = finalExp >= next;
         now.exp = gainsLevel ? std::max(now.exp, next) : finalExp;
         now.level += gainsLevel;
