@@ -94,7 +94,8 @@ void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
     const At raising = panel.child(PanelRaising)
                            .visible(hasSkill && m_skills.isOwned())
                            .onlyChild(canRaise ? RaisingOffer : RaisingRefusal);
-    raising.child(RaisingRefusal).text(MLanguage::getString(isLocked ? "未取得" : "已满级"));
+    const bool isLearned = !isLocked && m_skills.level(slot) > 0;
+    raising.child(RaisingRefusal).text(MLanguage::getString(isLearned ? "已满级" : "未取得"));
     const At button = raising.child(RaisingOffer, slot);
     const int owned = HeroSkills::stonesOwned(), needed = m_skills.stonesFor(slot);
     button.ready(owned >= needed).child(0, 1).text(formatText("%1%/%2%", {owned, needed}));
