@@ -91,7 +91,8 @@ void VDrift::onEnter() {
     constexpr float Below = -294;  // Side by side under its right end.
     m_table->setLeft(m_pButtonLeft, m_pNodeTable->size().width - 116, Below);
     m_table->setRight(m_pButtonRight, -32, Below);
-    at(m_pNodeMore).visible(m_areas.size() <= 2);
+    const bool hasMore = isSpecial() || !MDrift::areaAtIndex(static_cast<int>(m_areas.size())).empty();
+    at(m_pNodeMore).visible(hasMore && m_areas.size() <= 2);
     at(m_pNodeMore, 1)
         .text(MLanguage::getString(isSpecial() ? "乱入BOSS就藏在这些岛上" : "完成关卡，开启新的航线"));
 

@@ -13,7 +13,6 @@ namespace {
 
 struct SummonLook {
     const char* title = "";
-    const char* motto = "";
     const char* ground = "";
     const char* onePrice = "";
     const char* tenPrice = nullptr;  // None: it is pulled one at a time.
@@ -22,12 +21,12 @@ struct SummonLook {
 // By kind; scrolls have no card.
 constexpr SummonLook SummonLooks[] = {
     {},
-    {"友情召唤", "可得三至五星武将", "ui/gacha/card_friendship.png", "1次%1%友情点", "10次%1%友情点"},
-    {"钻石召唤", "可得三至六星武将", "ui/gacha/card_gold.png", "1次%1%钻石", "10次%1%钻石"},
-    {"特殊召唤", "限时武将几率提升", "download/images/event/egg_activity_back.png", "1次%1%钻石"},
+    {"友情召唤", "ui/gacha/card_friendship.png", "1次%1%友情点", "10次%1%友情点"},
+    {"钻石召唤", "ui/gacha/card_gold.png", "1次%1%钻石", "10次%1%钻石"},
+    {"特殊召唤", "download/images/event/egg_activity_back.png", "1次%1%钻石"},
     {},
-    {"初级威望召唤", "可得三至五星武将", "text/t_zh_1.png", "1次%1%威望", "10次%1%威望"},
-    {"高级威望召唤", "可得四至六星武将", "text/t_zh_2.png", "1次%1%威望", "10次%1%威望"}};
+    {"初级威望召唤", "text/t_zh_1.png", "1次%1%威望", "10次%1%威望"},
+    {"高级威望召唤", "text/t_zh_2.png", "1次%1%威望", "10次%1%威望"}};
 
 constexpr float BesideTen = -101, CurrencyWidth = 36;
 
@@ -48,7 +47,6 @@ const ViewBindings<SummonCard> SummonCard::bindings = {
     {"m_pSpriteGlow", &SummonCard::m_pSpriteGlow},
     {"m_pSpriteMark", &SummonCard::m_pSpriteMark},
     {"m_pLabelTitle", &SummonCard::m_pLabelTitle},
-    {"m_pLabelMotto", &SummonCard::m_pLabelMotto},
     {"m_pLabelBalance", &SummonCard::m_pLabelBalance},
     {"m_pLabelOne", &SummonCard::m_pLabelOne},
     {"m_pLabelTen", &SummonCard::m_pLabelTen},
@@ -85,7 +83,6 @@ void SummonCard::dress() {
     const SummonLook& look = SummonLooks[m_kind];
     at(m_pSpriteGround).picture(look.ground);
     at(m_pLabelTitle).text(MLanguage::getString(look.title));
-    at(m_pLabelMotto).text(MLanguage::getString(look.motto));
     const std::string hero = bestHeroOf(m_kind);
     if (at(m_pSpriteHero).visible(!hero.empty()); !hero.empty())
         at(m_pSpriteHero).picture(HeroTypes::pathImgOfId(hero));

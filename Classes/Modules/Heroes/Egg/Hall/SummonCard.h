@@ -32,7 +32,7 @@ private:
 
     Ref<Sprite> m_pSpriteGround, m_pSpriteSeal, m_pSpriteHero, m_pSpriteCurrency, m_pSpritePity;
     Ref<Sprite> m_pSpriteGlow, m_pSpriteMark;
-    Ref<Label> m_pLabelTitle, m_pLabelMotto, m_pLabelBalance, m_pLabelOne, m_pLabelTen, m_pLabelFreeIn;
+    Ref<Label> m_pLabelTitle, m_pLabelBalance, m_pLabelOne, m_pLabelTen, m_pLabelFreeIn;
     Ref<Node> m_pNodeOne, m_pNodeTen;
     Ref<UIMenuItemImage> m_pMenuItemOne;
 
