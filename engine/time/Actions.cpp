@@ -311,8 +311,10 @@ Timed fadeTo(double seconds, int opacity) {
     });
 }
 Timed fadeIn(double seconds) {
-    return change(
-        seconds, [](Node& node) { return [&node](float t) { node.setOpacity(static_cast<int>(255 * t)); }; });
+    return change(seconds, [](Node& node) {
+        node.setOpacity(0);  // It may be drawn once before its first step.
+        return [&node](float t) { node.setOpacity(static_cast<int>(255 * t)); };
+    });
 }
 Timed fadeOut(double seconds) { return fadeTo(seconds, 0); }
 Timed jumpBy(double seconds, Vec2 way, float height, int jumps) {

@@ -240,4 +240,12 @@ TEST_F(SchedulerTest, movesEndWhereTheyShould) {
     }
 }
 
+// A frame may be drawn between the call that starts it and its first step.
+TEST_F(SchedulerTest, whatFadesInIsNotSeenBefore) {
+    node->run(act::fadeIn(0.4));
+    EXPECT_EQ(node->opacity(), 0);
+    pass(0.5);
+    EXPECT_EQ(node->opacity(), 255);
+}
+
 }  // namespace
