@@ -97,11 +97,13 @@ void VWidget::silence(Node& node) {
     });
 }
 
+void VWidget::liftShade() { at(m_shade).run(act::sequence({act::fadeTo(ShadeFade, 0), act::remove()})); }
+
 void VWidget::exit() {
     if (m_exited) return;
     m_exited = true;
     setTouchPriority(LeavingPriority);
-    at(m_shade).run(act::sequence({act::fadeTo(ShadeFade, 0), act::remove()}));
+    liftShade();
     if (m_manner.hide == Animation::Scale) {
         run(act::sequence({act::scaleTo(ScaleTime, 0), act::wait(0.1), act::remove()}));
     } else if (m_manner.hide == Animation::Fade) {

@@ -152,5 +152,6 @@ void VWMenuPage::exit() {
     if (std::exchange(m_isClosing, true)) return;
     UITool::walk(*this, [this](Node& node) { node.setTouchEnabled(&node == this); });
     stopActions();
+    liftShade();
     run(act::sequence({act::scaleTo(0.1, 1.05f), act::scaleTo(0.2, 0)->ease(ease::in, 2), act::remove()}));
 }

@@ -11,7 +11,7 @@ class VWMenuPage : public VWidget {
 public:
     static Ref<VWMenuPage> createFromCCB() { return loadView<VWMenuPage>("menu_page.ccbi"); }
     static const ViewBindings<VWMenuPage> bindings;
-    VWMenuPage() : VWidget({.swallow = true}) {}
+    VWMenuPage() : VWidget({.swallow = true, .modal = true}) {}
 
     static bool hasNew();  // Behind any of its entries.
 

@@ -27,7 +27,11 @@ public:
     static Ref<VWAwardTaken> createFromCCB(const JsonValue& award, ForView<const Feature*> closed);
     static const ViewBindings<VWAwardTaken> bindings;
     VWAwardTaken()
-        : VWidget({.swallow = true, .show = Animation::Scale, .hide = Animation::Fade, .modal = true}) {}
+        : VWidget({.swallow = true,
+                   .show = Animation::Scale,
+                   .hide = Animation::Fade,
+                   .modal = true,
+                   .shadeOpacity = 230}) {}
 
 private:
     void show(const std::vector<TakenAward>& awards);
