@@ -5,6 +5,7 @@
 #include "engine/scene/SceneFile.h"
 #include "engine/time/Actions.h"
 #include "libs/UI/FadingEdge.h"
+#include "libs/UI/UITool.h"
 
 namespace {
 
@@ -53,7 +54,9 @@ void VWSelector::onEnter() {
     m_pNodeSelector->addChild(
         fadingEdge({0, Panel.height - CellHeight, Panel.width, CellHeight}, {0, -1}, Ground));
     select(current);
-    at(m_pNodeOK, 0).opacity(0).run(act::sequence({act::wait(0.2), act::fadeTo(1, 255), act::blink(1, 192)}));
+    UITool::setOpacityWith(m_pNodeOK, 0);
+    UITool::runActionWith(m_pNodeOK,
+                          act::sequence({act::wait(0.2), act::fadeTo(1, 255), act::blink(1, 192)}));
 }
 
 void VWSelector::select(int row) {

@@ -13,8 +13,9 @@ void SlidingBoard::onEnter() {
     VWidget::onEnter();
     Node *board = at(this, BoardTag).node(), *backdrop = at(this, BackdropTag).node();
     if (!isFirstEntry() || !board || !backdrop) return;
-    backdrop->run(act::fadeTo(SlideTime, backdrop->opacity()));
+    const int darkness = backdrop->opacity();
     backdrop->setOpacity(0);
+    backdrop->run(act::fadeTo(SlideTime, darkness));
     blockTouchesFor(*this, 2 * SlideTime);  // No tap gets ahead of a guide.
     board->setPosition(BelowStage);
     board->run(
