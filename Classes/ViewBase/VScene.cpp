@@ -150,10 +150,12 @@ void VScene::leaveBy(const WayBack& way) {
 }
 
 void VScene::shakeScreen() {
+    constexpr float Covering = 1.03f;  // Else its ground would part from the stage's edges.
     run(act::sequence(
         {act::moveBy(0.025, {0, -10}),
          act::repeat(3, act::sequence({act::moveBy(0.05, {0, 20}), act::moveBy(0.05, {0, -20})})),
          act::moveBy(0.025, {0, 10})}));
+    run(act::sequence({act::scaleTo(0.025, Covering), act::wait(0.3), act::scaleTo(0.025, 1)}));
 }
 
 void VScene::removeUnusedCache() {
