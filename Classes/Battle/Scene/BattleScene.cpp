@@ -110,9 +110,14 @@ void BattleScene::showBackground(const std::string& picture) {
 }
 
 void BattleScene::showBackdrop(const std::string& animation) {
-    mBattleBg->removeChild(BackdropTag);
-    effects::loop(mBattleBg, {effects::SceneFolder, animation},
-                  {.place = mBattleBg->size().middle(), .z = BackdropTag, .tag = BackdropTag});
+    constexpr double Fading = 0.4;
+    if (Node* old = mBattleBg->child(BackdropTag)) {
+        old->setTag(Node::NoTag);
+        old->run(act::sequence({act::fadeOut(Fading), act::remove()}));
+    }
+    at(effects::loop(mBattleBg, {effects::SceneFolder, animation},
+                     {.place = mBattleBg->size().middle(), .z = BackdropTag, .tag = BackdropTag}))
+        .run(act::fadeIn(Fading));
 }
 
 void BattleScene::shake(TeamType hit, int power) {

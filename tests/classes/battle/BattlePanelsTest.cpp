@@ -141,9 +141,10 @@ TEST_F(BattlePanels, aMonstersBackdropReplacesTheOneBeforeAndGoesWithTheField) {
     const Node& background = *member(*scene, "mBattleBg").node();
     pass(0.3);
     for (const char* animation : {"skill_1", "skill_2"}) BattleEvent::BackdropCame.post(animation);
-    pass(0.2);
+    pass(0.5);
     EXPECT_EQ(background.childCount(), 1);
     scene->removeField();
+    pass(0.5);
     EXPECT_EQ(background.childCount(), 0);
 }
 
