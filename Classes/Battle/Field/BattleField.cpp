@@ -318,6 +318,8 @@ void BattleField::dropAwards(BattleHero& hero) {
     m_gifts->dropAwardsOf(hero, standing);
 }
 
+void BattleField::showDrops(bool shown) { m_gifts->showLying(shown); }
+
 void BattleField::collectAllDropItem() { m_gifts->collectAll(); }
 
 void BattleField::addNewHero(int pos, const JsonValue& record) {

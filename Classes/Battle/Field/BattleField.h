@@ -56,6 +56,7 @@ public:
     void showLowHpFlash(bool isOn);
     void darken(double seconds);
     void dropAwards(BattleHero& hero);
+    void showDrops(bool shown);  // That lie on the ground.
 
     void onEnterFinished() override;
 

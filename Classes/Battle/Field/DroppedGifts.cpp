@@ -52,6 +52,11 @@ void DroppedGifts::dropAwardsOf(BattleHero& fallen, const std::vector<Rect>& sta
     }
 }
 
+void DroppedGifts::showLying(bool shown) {
+    for (const Ref<GiftItem>& gift : m_gifts)
+        if (gift->hasLanded()) gift->setVisible(shown);
+}
+
 void DroppedGifts::collect(GiftItem& gift, double delay) {
     m_collector(gift, delay);
     gift.removeFromParent();

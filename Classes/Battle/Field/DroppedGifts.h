@@ -20,6 +20,7 @@ public:
     // Each piece lands where it covers nothing of `standing`.
     void dropAwardsOf(BattleHero& fallen, const std::vector<Rect>& standing);
     void collectAll();
+    void showLying(bool shown);
 
 private:
     void collect(GiftItem& gift, double delay);

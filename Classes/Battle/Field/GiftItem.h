@@ -22,6 +22,7 @@ public:
     Counter getCollectType() const;
 
     void throwTo(Vec2 ground, double delay);
+    bool hasLanded() const { return m_shadow->isVisible(); }
 
     bool touchBegan(Touch& touch) override;
 

@@ -64,6 +64,7 @@ public:
     void onExit() override;
     void onGone(Node* parent) override;
     void onChildExit(View* child, const JsonValue&) override;
+    bool hasRoomForNotices() const override { return false; }
 
 private:
     void showBackground(const std::string& picture);

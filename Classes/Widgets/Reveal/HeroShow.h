@@ -38,6 +38,7 @@ public:
     void onEnter() override;
     bool touchBegan(Touch& touch) override;
     bool stopsTouchAt(Vec2) const override { return true; }
+    bool hasRoomForNotices() const override { return false; }
 
     HeroShow();
     ~HeroShow() override;

@@ -204,6 +204,7 @@ void StepPlayer::castTeamSkill() {
     const bool isForNobody = m_step.impacts.empty();
     showTeams(isForNobody || reaches(m_field, m_step, TeamType::Own),
               isForNobody || reaches(m_field, m_step, TeamType::Enemy));
+    m_field.showDrops(false);
     double seconds = 0;
     // The other side's is not shown.
     if (m_step.team == TeamType::Own)
@@ -229,6 +230,7 @@ void StepPlayer::castTeamSkill() {
 void StepPlayer::endTeamView() {
     m_field.scene().showCombineBattle(false);
     showTeams(true, true);
+    m_field.showDrops(true);
 }
 
 void StepPlayer::showTeams(bool own, bool enemy) {
