@@ -103,7 +103,8 @@ void HeroShow::flashWhite() {
     m_phase = Phase::Flourish;
     showRank(at(m_pSpriteGlow));
     m_RareNode->removeAllChildren();
-    for (Node* part : std::initializer_list<Node*>{m_pSpriteHero, m_pNodeFacts, m_pNodeButtons})
+    for (Node* part :
+         std::initializer_list<Node*>{m_pSpriteHero, m_pNodeLights, m_pNodeFacts, m_pNodeButtons})
         part->setVisible(false);
     HeroPoses::show(m_pSpriteHero, m_heroIdList[m_nowCount], HeroPoses::Appearing);
     at(m_pLabelNext)

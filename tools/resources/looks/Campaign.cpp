@@ -545,11 +545,13 @@ Canvas light(int size, Color color) {
 
 // "run1" rattles until it is opened, "run2" opens it.
 Clip rattlingChest(const Recipe&) {
+    Canvas glow(130, 130);  // No spark: its tips would look out behind the chest like ears.
+    glow.glow(glow.center(), 65, colorOf("gold"));
     Clip clip;
     clip.motions = {{"run1", 0, 36, true}, {"run2", 36, 30, false}};
     clip.pictures = {{"shut", painted(chest, 76), {38, 38}},
                      {"open", painted(chest, 76, {{"open", "1"}}), {38, 38}},
-                     {"light", light(130, colorOf("gold")), {65, 65}}};
+                     {"light", glow, {65, 65}}};
     Layer shut{0, {}};
     for (int frame = 0; frame <= 46; frame += 2)
         shut.poses.push_back({.frame = frame, .angle = frame < 14 || frame > 36 ? 9 * wave(frame / 8.f) : 0});
@@ -559,10 +561,10 @@ Clip rattlingChest(const Recipe&) {
         {1, {{.alpha = 0}, {.frame = 46, .alpha = 0}, {.frame = 47, .scale = 1.25f}, {.frame = 54}}},
         {2,
          {{.alpha = 0.5f},
-          {.frame = 18, .angle = 45},
-          {.frame = 36, .angle = 90, .alpha = 0.5f},
-          {.frame = 50, .angle = 150, .scale = 1.6f},
-          {.frame = 65, .angle = 180, .alpha = 0}}}};
+          {.frame = 18},
+          {.frame = 36, .alpha = 0.5f},
+          {.frame = 50, .scale = 1.6f},
+          {.frame = 65, .alpha = 0}}}};
     return clip;
 }
 

@@ -35,7 +35,8 @@ int valueOfRow(std::string_view key, int row) {
 
 // The hero lights up as a white shape.
 void flashPicture(Sprite& picture) {
-    const auto shape = make<Sprite>(Ref<Picture>(picture.picture()));
+    const auto shape = make<Sprite>();
+    shape->setPictureOf(picture);
     shape->setShade(Shade::White);
     shape->setBlend(LightBlend);
     shape->setPosition(picture.size().middle());

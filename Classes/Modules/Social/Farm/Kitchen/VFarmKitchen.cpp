@@ -164,8 +164,8 @@ void VFarmKitchen::cook(const std::string& id, int expBefore, bool becameFull) {
     once(StampAfter, "stamp", [=, this] {
         const int grade = Kitchen::usageOfFood(id);
         at(m_pSpriteRecipe).visible(true);
-        stampOn(*m_pNodeRecipe, formatText("text/dish_%1%.png", {grade == 2 || grade == 3 ? grade : 1}),
-                m_pSpriteRecipe->position() + Vec2{0, -66}, 3);
+        stampOn(*this, formatText("text/dish_%1%.png", {grade == 2 || grade == 3 ? grade : 1}),
+                m_pNodeRecipe->position() + m_pSpriteRecipe->position() + Vec2{0, -66}, 3);
         MSound::playSound("stamp.mp3", StampFall);
         once(StampFall, "shake", [this] { shakeScreen(); });
     });
