@@ -74,6 +74,8 @@ void VLoginAccountNew::onLoaded() {
     setTouchEnabled(true);
     setSwallowsTouches(true);
     at(m_pMenuItemLogout).parent().visible(false);
+    // Else the page would close the list before its arrow does, which would then open it again.
+    if (m_pMenuItemExpand) m_pMenuItemExpand->parent()->setSwallowsTouches(true);
     showGateFigures(m_pNodeHero, m_pNodeSakura);
 }
 
