@@ -10,6 +10,9 @@
 
 // larger FOLDER: rewrites the tables of a folder as an older and richer world would have them: more kinds in
 // each award, large amounts, names and descriptions of twice the length, lists of five times the rows.
+// larger FOLDER other: as another operator would have them: a single row in most lists, amounts of ten
+// digits, a per cent sign in each text, prices in a currency that nobody counts, and no column that isn't a
+// must.
 
 namespace {
 
@@ -211,6 +214,65 @@ void addRows(JsonValue& table, const Listing& listing, const JsonValue& items) {
     for (const auto& [name, rows] : ours.members()) add(table.edit(name));
 }
 
+JsonValue largerTable(JsonValue table, const std::string& name, const JsonValue& items) {
+    if (name == "timetable")
+        for (const auto& [id, row] : JsonValue(table).members()) addSteps(table.edit(id));
+    for (const Listing& listing : Listings)
+        if (listing.table == name) addRows(table, listing, items);
+    return isAmong(name, Kept) ? table : larger(table, "");
+}
+
+// --- Another operator's
+
+// Players stand somewhere in these, or own what is in them.
+constexpr const char* Whole[] = {
+    "piaoliu", "piaoliu_area", "piaoliu_task", "guild_task", "task",
+    "title",   "tower",        "trial",        "vip",        "guanka_activity_stages"};
+constexpr std::int64_t TenDigits = 1234567890;
+constexpr const char* NoCurrency = "jade";
+constexpr const char* Terms = "summons";  // Between our server and its players: no table of the client's.
+constexpr const char* Amounts[] = {"cost_num", "price", "sell"};
+constexpr std::pair<std::string_view, const char*> OnlyOurs[] = {{"explore", "name"}};  // Of a table's rows.
+
+void keepFirst(JsonValue& rows) {
+    const JsonValue ours = rows;
+    rows = ours.isList() ? JsonValue::list() : JsonValue::object({});
+    for (const JsonValue& row : ours.items()) return rows.append(row);
+    for (const auto& [key, row] : ours.members()) return rows.set(key, row);
+}
+
+void keepFirst(JsonValue& table, const Listing& listing) {
+    if (isAmong(listing.table, Whole)) return;
+    if (listing.rows.empty()) return keepFirst(table);
+    if (listing.rows != "*") return keepFirst(table.edit(listing.rows));
+    const JsonValue ours = table;
+    for (const auto& [name, rows] : ours.members()) keepFirst(table.edit(name));
+}
+
+JsonValue others(const JsonValue& value, std::string_view name) {
+    if (isAward(value) && isAmong(name, Prices) && name != "parameters" && name != "corritor_item")
+        return JsonValue::object({{NoCurrency, TenDigits}});
+    if (name == "cost_type") return NoCurrency;
+    if (value.isInt()) return isAmong(name, Amounts) ? JsonValue(TenDigits) : value;
+    if (value.isText())
+        return isProse(name, value.textView()) ? JsonValue("5%" + value.asText() + "的5%") : value;
+    if (!value.isObject() && !value.isList()) return value;
+    JsonValue copy = value.isList() ? JsonValue::list() : JsonValue::object({});
+    for (const JsonValue& item : value.items()) copy.append(others(item, name));
+    for (const auto& [key, member] : value.members())
+        copy.set(key, isAward(value) && member.isInt() ? JsonValue(TenDigits) : others(member, key));
+    return copy;
+}
+
+JsonValue othersTable(JsonValue table, const std::string& name) {
+    for (const Listing& listing : Listings)
+        if (listing.table == name) keepFirst(table, listing);
+    for (const auto& [owner, column] : OnlyOurs)
+        if (owner == name)
+            for (const auto& [id, row] : JsonValue(table).members()) table.edit(id).remove(column);
+    return isAmong(name, Kept) || name == Terms ? table : others(table, "");
+}
+
 JsonValue read(const std::filesystem::path& path) {
     return JsonValue::parse(Files::read(path.string()).value_or(""));
 }
@@ -218,19 +280,16 @@ JsonValue read(const std::filesystem::path& path) {
 }  // namespace
 
 int main(int count, char** words) {
-    if (count != 2) return std::fputs("larger FOLDER\n", stderr), 2;
+    const bool isOther = count == 3 && std::string_view(words[2]) == "other";
+    if (count != 2 && !isOther) return std::fputs("larger FOLDER [other]\n", stderr), 2;
     const std::filesystem::path folder = words[1];
     const JsonValue items = read(folder / "item.json");
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
         const std::filesystem::path& path = entry.path();
         const std::string name = path.stem().string();
         if (path.extension() != ".json") continue;
-        JsonValue table = read(path);
-        if (name == "timetable")
-            for (const auto& [id, row] : JsonValue(table).members()) addSteps(table.edit(id));
-        for (const Listing& listing : Listings)
-            if (listing.table == name) addRows(table, listing, items);
-        if (!isAmong(name, Kept)) table = larger(table, "");
+        const JsonValue table =
+            isOther ? othersTable(read(path), name) : largerTable(read(path), name, items);
         // It may be a link to a table that others read.
         std::filesystem::remove(path);
         if (!Files::writeSafely(path.string(), table.write())) return 1;
