@@ -6,6 +6,7 @@
 
 #include "engine/Geometry.h"
 #include "engine/core/Ref.h"
+#include "engine/core/Text.h"
 #include "engine/work/Ahead.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSpriteAnimation.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSpriteSheet.h"
@@ -26,6 +27,12 @@ public:
         if (T* known = get(path)) return known;
         if (Coming* coming = comings()[path]) return coming;
         return entry(comings(), path, make<Coming>(path));
+    }
+    // The files with this in their paths may have been replaced: from now on they are read anew.
+    static void drop(std::string_view text) {
+        const auto isMeant = [&](const auto& each) { return contains(each.first, text); };
+        std::erase_if(entries(), isMeant);
+        std::erase_if(comings(), isMeant);
     }
     static T* get(const std::string& path) {
         const auto entry = entries().find(path);

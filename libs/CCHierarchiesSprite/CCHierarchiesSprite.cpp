@@ -72,6 +72,13 @@ Ref<CCHierarchiesSprite> CCHierarchiesSprite::create(const std::string& sheetFil
     return sprite;
 }
 
+void CCHierarchiesSprite::drop(std::string_view text) {
+    Picture::drop(text);
+    CCHierarchiesSpriteSheetCache::drop(text);
+    CCHierarchiesSpriteAnimationCache::drop(text);
+    CCHierarchiesSpriteRuntimeAnimationCache::drop(text);
+}
+
 Ref<Object> CCHierarchiesSprite::read(const std::string& folder, const std::string& name) {
     const Paths paths{folder + name + ".sprites", folder + name + ".hanims", folder};
     if (!paths.exist()) return nullptr;

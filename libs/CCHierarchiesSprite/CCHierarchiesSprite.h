@@ -40,6 +40,9 @@ public:
     static Ref<Object> read(const std::string& folder, const std::string& name);
     static Ref<Object> prepare(const std::string& folder, const std::string& name);
 
+    // As Picture::drop(), and with the pictures what says where their parts lie.
+    static void drop(std::string_view text);
+
     // Asked for a sheet that isn't there: begins to fetch it. The news "SPRITE_UPDATE" tell when it came.
     static std::function<void(const std::string& sheetFile)> onMissing;
 

@@ -1,4 +1,5 @@
 #include "engine/Notifications.h"
+#include "engine/core/Text.h"
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
@@ -169,6 +170,30 @@ TEST_F(HierarchiesSpriteTest, APreparedFileIsReadOnceByAWorker) {
         folder.write("hero.hanims", "");
         for (int use = 0; use < 2; ++use) EXPECT_EQ(makeHero()->getAnimation()->getFrameCount(), 10);
     }
+}
+
+TEST_F(HierarchiesSpriteTest, NewerFilesAreShownWholeWhileAnOlderFigurePlaysOn) {
+    const auto with = [](std::string text, const std::string& old, const std::string& now) {
+        return text.replace(text.find(old), old.size(), now);
+    };
+    writeFiles();
+    const auto older = makeHero();
+    older->play("run", {.loops = true});
+    Ref<Object> read;
+    for (const char* width : {"20", "30"}) {
+        folder.write("hero.sprites", with(Sheet, "w='10'", formatText("w='%1%'", {width})));
+        folder.write("hero.hanims", with(Animation, "endFrameIndex='9'", "endFrameIndex='4'"));
+        CCHierarchiesSprite::drop("hero");
+        if (!read) read = CCHierarchiesSprite::read(folder.path(), "hero");
+        AheadWork::finishAll();
+    }
+    const auto newer = makeHero();
+    EXPECT_EQ(newer->getAnimation()->getFrameCount(), 5);
+    pass(0.75);
+    EXPECT_EQ(older->currentFrame(), 6);
+    ASSERT_EQ(drawn().size(), 24u);
+    EXPECT_NEAR(drawn()[5].x - drawn()[4].x, 10, 0.01);
+    EXPECT_NEAR(drawn()[17].x - drawn()[16].x, 30, 0.01);
 }
 
 TEST_F(HierarchiesSpriteTest, TellsEachEventOnceAndAgainWhenItsLookChanges) {

@@ -114,7 +114,7 @@ void ResConfig::fetchWhatIsMissing() {
     };
     CCHierarchiesSprite::onMissing = [this](const std::string& file) { addResDownload(file); };
     Notifications::observe(this, "SPRITE_UPDATE", [this](const std::string& tag) {
-        Picture::drop(tag);  // Older art of the client's own may have been seen by now.
+        CCHierarchiesSprite::drop(tag);  // Older art of the client's own may have been seen by now.
         Director::instance().scheduler().start(*this, {.name = tag, .interval = 0.1, .times = 1},
                                                [tag](double) { Sprite::reloadMissing(tag); });
     });
