@@ -76,9 +76,14 @@ GLuint compile(GLenum kind, const std::string& source) {
     return shader;
 }
 
+std::vector<GLuint> textures;  // All that the context holds.
+
 void bind(const Texture& texture) {
     const bool isNew = std::exchange(texture.handleContext, Texture::context) != Texture::context;
-    if (isNew) glGenTextures(1, &texture.handle);
+    if (isNew) {
+        glGenTextures(1, &texture.handle);
+        textures.push_back(texture.handle);
+    }
     glBindTexture(GL_TEXTURE_2D, texture.handle);
     if (!isNew) return;
     for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -144,9 +149,14 @@ Renderer::Renderer() {
     Texture::onGone = [this](unsigned handle) { m_gone.push_back(handle); };
 }
 
+// An app may play its next game in the same context.
 Renderer::~Renderer() {
     Texture::onGone = nullptr;
     ++Texture::context;
+    glDeleteTextures(static_cast<GLsizei>(textures.size()), textures.data());
+    textures.clear();
+    for (const GLuint buffer : {m_vertexBuffer, m_indexBuffer}) glDeleteBuffers(1, &buffer);
+    for (const Program& program : m_programs) glDeleteProgram(program.id);
 }
 
 void Renderer::makePrograms() {
@@ -168,6 +178,7 @@ void Renderer::makePrograms() {
 void Renderer::restore() {
     ++Texture::context;
     m_gone.clear();
+    textures.clear();
     makePrograms();
 }
 
@@ -209,6 +220,7 @@ void Renderer::paint(const Canvas& canvas, const Raster& raster, const std::vect
 void Renderer::send(const Canvas& canvas) {
     if (!m_gone.empty()) {
         glDeleteTextures(static_cast<GLsizei>(m_gone.size()), m_gone.data());
+        for (const unsigned handle : m_gone) std::erase(textures, handle);
         m_gone.clear();
     }
     for (const Ref<Tile>& tile : canvas.tiles())
