@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/Director.h"
@@ -14,7 +15,7 @@
 #include "engine/text/Font.h"
 
 struct Window::Sdl {
-    explicit Sdl(const Options& options) {
+    Sdl(const Options& options, int colorBitsWithoutAlpha) {
         if (options.kind == Kind::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -25,11 +26,20 @@ struct Window::Sdl {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
         SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-        SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  static_cast<int>(options.size.width), static_cast<int>(options.size.height),
-                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        if (window) context = SDL_GL_CreateContext(window);
+        // An X display of 16 or 30 bits may have no room for alpha, which then reads as 1.
+        for (const int alphaBits : {8, 0}) {
+            SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, alphaBits);
+            if (alphaBits == 0)
+                for (const SDL_GLattr color : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+                    SDL_GL_SetAttribute(color, colorBitsWithoutAlpha);
+            if (window) SDL_DestroyWindow(window);
+            window =
+                SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                 static_cast<int>(options.size.width), static_cast<int>(options.size.height),
+                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+            if (window) context = SDL_GL_CreateContext(window);
+            if (context) break;
+        }
     }
     ~Sdl() {
         if (context) SDL_GL_DeleteContext(context);
@@ -49,11 +59,13 @@ std::unique_ptr<Window> Window::open(const Options& options) {
     Font::setPixelScale(Director::instance().frameScale());
     if (options.kind == Kind::None) return window;
     // Painted in software, a frame reaches an X display through shared memory by GLX and through a socket by
-    // EGL, which takes ten milliseconds more. Not every X display has GLX; others don't read the hint.
-    for (const char* byEgl : {"0", "1"}) {
+    // EGL, which takes ten milliseconds more. Not every X display has GLX; others don't read the hint. Asked
+    // for fewer than 10 bits a colour, EGL may take 8 on a display of 16 or 30 bits, which shows them as
+    // noise.
+    for (const auto& [byEgl, colorBitsWithoutAlpha] : {std::pair("0", 5), {"1", 10}}) {
         SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, byEgl);
         window->m_sdl = nullptr;
-        window->m_sdl = std::make_unique<Sdl>(options);
+        window->m_sdl = std::make_unique<Sdl>(options, colorBitsWithoutAlpha);
         if (window->m_sdl->context) break;
     }
     const char* const driver = SDL_GetCurrentVideoDriver();
