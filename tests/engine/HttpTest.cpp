@@ -150,6 +150,17 @@ TEST_F(HttpTest, answersSayWhatTheServerSaid) {
     EXPECT_EQ(answer.header("X-Kin"), "");
 }
 
+TEST_F(HttpTest, aProxyIsAskedForAllButThisDevice) {
+    setenv("no_proxy", "", 1);
+    setenv("http_proxy", m_url.c_str(), 1);
+    const std::string port = m_url.substr(m_url.rfind(':'));
+    for (const std::string& here : {m_url, "http://localhost" + port})
+        EXPECT_EQ(Http::fetch({.url = here + "/hello"}).body, "hello") << here;
+    EXPECT_GT(Http::fetch({.url = "http://game.invalid/hello"}).status, 0)
+        << "a name that only the proxy can have heard";
+    unsetenv("http_proxy");
+}
+
 TEST_F(HttpTest, aFileIsCompleteOrNotThere) {
     const std::string file = m_folder / "deep/pack.zip";
     EXPECT_EQ(Http::fetch({.url = m_url + "/broken", .file = file}).body, "out of order");
