@@ -285,6 +285,9 @@ public:
     TransferThread() {
         curl_global_init(CURL_GLOBAL_DEFAULT);  // Before the thread, and so taken down after it.
         m_multi = curl_multi_init();
+#if CURL_AT_LEAST_VERSION(8, 20, 0)
+        curl_multi_setopt(m_multi, CURLMOPT_QUICK_EXIT, 1L);  // Else its end waits for lost names.
+#endif
         start();
     }
     ~TransferThread() {
