@@ -1,5 +1,7 @@
 #include <SDL.h>
 
+#include <deque>
+
 #include "engine/ClipNode.h"
 #include "engine/Layer.h"
 #include "engine/Sprite.h"
@@ -8,6 +10,21 @@
 #include "engine/text/Label.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempDir.h"
+
+// What the window hears first. SDL itself takes no texts from a program where SDL 3 plays the part of SDL 2.
+static std::deque<SDL_Event> ownInput;
+
+int SDL_PollEvent(SDL_Event* event) {
+    if (ownInput.empty()) return SDL_WaitEventTimeout(event, 0);
+    *event = ownInput.front();
+    ownInput.pop_front();
+    return 1;
+}
+
+// Drops the letters still in the queue, as SDL does with those in its own.
+void SDL_StopTextInput() {
+    std::erase_if(ownInput, [](const SDL_Event& event) { return event.type == SDL_TEXTINPUT; });
+}
 
 namespace {
 
@@ -342,7 +359,7 @@ TEST_F(RenderTest, mouseFingersAndKeysReachTheStage) {
         SDL_Event event{};
         event.type = type;
         fill(event);
-        SDL_PushEvent(&event);
+        ownInput.push_back(event);
         EXPECT_TRUE(window->readInput());
     };
     // In pixels from the top left, half as many as points.
@@ -379,7 +396,7 @@ TEST_F(RenderTest, whatIsTypedWithinOneFrameReachesBothFields) {
             event.key.keysym.sym = SDLK_TAB;
         else
             SDL_strlcpy(event.text.text, typed, 32);
-        SDL_PushEvent(&event);
+        ownInput.push_back(event);
     }
     window->readInput();
     EXPECT_EQ(name->text(), "liubei");
