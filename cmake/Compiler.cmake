@@ -25,6 +25,7 @@ endif()
 add_compile_options(-Wall -Wextra -Wshadow -Wno-missing-field-initializers -ffp-contract=off)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
     add_compile_options(-Wno-restrict)  # It sees overlapping memory wherever "text" + std::string is inlined.
+    add_compile_options(-Wno-dangling-reference)  # It takes a row found by a temporary key for a part of that key.
 endif()
 if(SANITIZE STREQUAL THREADS)
     add_compile_options(-O1 -g1 -fsanitize=thread -fno-omit-frame-pointer)

@@ -39,7 +39,7 @@ bool Atlas::place(Page& page, int width, int height, int& x, int& y) {
         if (shelf.height == wanted && take(shelf)) return true;
     for (auto shelf = page.shelves.begin(); shelf != page.shelves.end(); ++shelf)
         if (shelf->height > wanted && isEmpty(*shelf)) {
-            const Shelf upper{shelf->y, wanted, shelf->free};
+            const Shelf upper{shelf->y, wanted, {{0, PageWidth}}};
             shelf->y += wanted, shelf->height -= wanted;
             return take(*page.shelves.insert(shelf, upper));
         }

@@ -238,36 +238,36 @@ TEST_F(HttpTest, onlyCertificatesOfTheListAreTrusted) {
                                -1, -1, 0);
     X509_set_issuer_name(certificate, name);
     X509_sign(certificate, key, EVP_sha256());
-    {
-        httplib::SSLServer server(certificate, key);
-        server.Get("/", [](const httplib::Request&, httplib::Response& response) {
-            response.set_content("secret", "text/plain");
-        });
-        const int port = server.bind_to_any_port("127.0.0.1");
-        std::thread thread([&] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();
-        const std::string address = "127.0.0.1:" + std::to_string(port);
-        std::string log;
-        setLogSink([&](LogLevel, std::string_view line) { log += line; });
-        const HttpAnswer refused = Http::fetch({.url = "https://me:my@" + address + "/?ticket=7"});
-        setLogSink(nullptr);
-        EXPECT_EQ(refused.status, -1);
-        EXPECT_NE(refused.error.find("certificate"), std::string::npos) << refused.error;
-        EXPECT_TRUE(log.starts_with("Can't trust " + address + ": ")) << log;
-
-        fs::create_directories(m_folder);
-        const std::string list = m_folder / "certificates.pem";
-        std::FILE* const file = std::fopen(list.c_str(), "w");
-        PEM_write_X509(file, certificate);
-        std::fclose(file);
-        Http::setCertificates(list);
-        EXPECT_EQ(Http::fetch({.url = "https://" + address + "/"}).body, "secret");
-        Http::setCertificates("");
-        server.stop();
-        thread.join();
-    }
+    fs::create_directories(m_folder);
+    const std::string list = m_folder / "certificates.pem";
+    std::FILE* const file = std::fopen(list.c_str(), "w");
+    PEM_write_X509(file, certificate);
+    PEM_write_PrivateKey(file, key, nullptr, nullptr, 0, nullptr, nullptr);
+    std::fclose(file);
     X509_free(certificate);
     EVP_PKEY_free(key);
+
+    httplib::SSLServer server(list.c_str(), list.c_str());
+    server.Get("/", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("secret", "text/plain");
+    });
+    const int port = server.bind_to_any_port("127.0.0.1");
+    std::thread thread([&] { server.listen_after_bind(); });
+    while (!server.is_running()) std::this_thread::yield();
+    const std::string address = "127.0.0.1:" + std::to_string(port);
+    std::string log;
+    setLogSink([&](LogLevel, std::string_view line) { log += line; });
+    const HttpAnswer refused = Http::fetch({.url = "https://me:my@" + address + "/?ticket=7"});
+    setLogSink(nullptr);
+    EXPECT_EQ(refused.status, -1);
+    EXPECT_NE(refused.error.find("certificate"), std::string::npos) << refused.error;
+    EXPECT_TRUE(log.starts_with("Can't trust " + address + ": ")) << log;
+
+    Http::setCertificates(list);
+    EXPECT_EQ(Http::fetch({.url = "https://" + address + "/"}).body, "secret");
+    Http::setCertificates("");
+    server.stop();
+    thread.join();
 }
 
 TEST_F(HttpTest, aNameThatNobodyResolvesHoldsUpNobody) {

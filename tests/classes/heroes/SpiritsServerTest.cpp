@@ -1,4 +1,5 @@
 // Summons and spirits on the stand-in server.
+#include <algorithm>
 #include <map>
 
 #include "engine/core/Text.h"

@@ -1,6 +1,6 @@
 #include "Voices.h"
 
-#include <zip.h>
+#include <minizip/zip.h>
 
 #include <cmath>
 #include <sstream>

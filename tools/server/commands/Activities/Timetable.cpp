@@ -1,5 +1,7 @@
 #include "tools/server/commands/Activities/Timetable.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Module.h"
 #include "tools/server/Commands.h"
 

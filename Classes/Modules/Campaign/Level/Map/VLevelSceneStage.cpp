@@ -66,7 +66,7 @@ void VLevelSceneStage::onEnter() {
 
 // Nothing is marked on the pages that follow: the player has arrived, and there what is new blinks. They take
 // this one's place, and so will this one theirs: over the same page as now.
-StageVisit VLevelSceneStage::visit() const {
+StageVisit VLevelSceneStage::visitNow() const {
     return {.isLimited = m_isLimited,
             .world = m_world,
             .scene = m_scene,
@@ -221,7 +221,7 @@ void VLevelSceneStage::onMenuSelectStage(const std::string& stage) {
     }
     if (m_isLimited && !MLevel::isTimeUsed(m_scene)) return toast("您的次数已用完!");
 
-    StageVisit chosen = visit();
+    StageVisit chosen = visitNow();
     chosen.stage = stage;
     addDialog<VLevelDetails>(*this, {}, chosen);
 }
@@ -237,7 +237,7 @@ void VLevelSceneStage::onMenuChest(int row) {
 
 void VLevelSceneStage::onMenuBadge() { (m_isLimited ? m_pMenuItemNormal : m_pMenuItemLimit)->activate(); }
 
-void VLevelSceneStage::onMenuBack() { m_asked.liesOver ? popScene() : MLevel::showWorld(visit()); }
+void VLevelSceneStage::onMenuBack() { m_asked.liesOver ? popScene() : MLevel::showWorld(visitNow()); }
 
 const ViewBindings<VLevelSceneStage> VLevelSceneStage::bindings = {
     {"m_pMenuItemBack", &VLevelSceneStage::m_pMenuItemBack},

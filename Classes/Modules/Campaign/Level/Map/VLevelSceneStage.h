@@ -20,7 +20,7 @@ public:
     static const ViewBindings<VLevelSceneStage> bindings;
 
 private:
-    StageVisit visit() const;  // As it is now, for the pages that follow.
+    StageVisit visitNow() const;  // As it is now, for the pages that follow.
     void animateBadge();
     void showMode(bool isLimited);
     void showDouble();  // The badge of the activity that runs now.
