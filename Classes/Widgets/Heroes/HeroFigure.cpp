@@ -51,6 +51,7 @@ void showHeroAura(Node* holder, std::string_view id) {
                         .loops = true,
                         .tag = GlowTag});
     if (const Ref<Particles> motes = Particles::create(folder + name + ".plist")) {
+        motes->setBlend(Adding);
         motes->setPosition(300, 50);
         holder->addChild(motes, 10, MotesTag);
     }
