@@ -49,7 +49,6 @@ std::optional<Particles::Settings> readSettings(std::string_view text) {
     };
     Particles::Settings s;
     s.most = std::clamp(static_cast<int>(number("maxParticles")), 0, MostAllowed);
-    s.duration = number("duration");
     s.life = range("particleLifespan");
     s.angle = range("angle");
     s.speed = range("speed");
@@ -88,7 +87,7 @@ Particles::Particles(const Settings& settings)
     everyFrame("particles", [this](double seconds) { advance(static_cast<float>(seconds)); });
 }
 
-Ref<Particles> Particles::create(std::string_view file) {
+Ref<Particles> Particles::create(std::string_view file, float duration) {
     const auto text = Files::read(file);
     auto settings = text ? readSettings(*text) : std::nullopt;
     if (!settings) {
@@ -96,6 +95,7 @@ Ref<Particles> Particles::create(std::string_view file) {
                 (text ? "Particles can't be read: " : "No particles ") + std::string(file));
         return nullptr;
     }
+    settings->duration = duration;
     // The picture lies beside its file, or where the search paths find it.
     const auto beside = Files::safePath(file.substr(0, file.rfind('/') + 1), settings->picture);
     if (beside && Files::exists(*beside)) settings->picture = *beside;

@@ -6,10 +6,12 @@
 #include "engine/Node.h"
 #include "engine/draw/Canvas.h"
 
-// Sparks, smoke and the like from a particle file. Runs endlessly or for its file's time; what already
-// flies finishes its flight. Particles fly in the space of this node.
+// Sparks, smoke and the like from a particle file. Runs endlessly or for a time; what already flies finishes
+// its flight. Particles fly in the space of this node.
 class Particles : public Node {
 public:
+    static constexpr float Endless = -1;
+
     // A number and how far chance may lead from it.
     struct Range {
         float middle = 0, spread = 0;
@@ -20,7 +22,7 @@ public:
     };
     struct Settings {
         int most = 0;
-        float duration = -1;  // Negative: endless.
+        float duration = Endless;
         Range life, angle, speed, startSize, endSize, startSpin, endSpin;
         Range placeX, placeY;
         Range radial, tangential;  // Accelerations from and around the source.
@@ -33,8 +35,9 @@ public:
     };
 
     explicit Particles(const Settings& settings);
-    // Null, with a log line, when the file is missing or makes no sense.
-    static Ref<Particles> create(std::string_view file);
+    // Null, with a log line, when the file is missing or makes no sense. It says how they fly; for how long,
+    // in seconds, is the game's to say.
+    static Ref<Particles> create(std::string_view file, float duration = Endless);
 
     void setBlend(Blend blend) { m_settings.blend = blend; }
     void setRemovedWhenFinished(bool removed) { m_removedWhenFinished = removed; }

@@ -66,7 +66,6 @@ std::vector<std::string> makeParticles(const Recipe& recipe, const std::filesyst
         member(file, range.member, std::stof(text));
         member(file, range.variance, tilde == std::string::npos ? 0 : std::stof(text.substr(tilde + 1)));
     }
-    member(file, "duration", recipe.number("duration", -1));
     member(file, "gravityx", 0);
     member(file, "gravityy", recipe.number("gravity", 0));
     member(file, "sourcePositionx", 0);

@@ -25,8 +25,8 @@ void put(Node& parent, Ref<Node> effect, const How& how, int z) {
     parent.addChild(effect, z, how.tag);
 }
 
-Node* addParticles(Node& parent, const EffectArt& art, const How& how) {
-    const Ref<Particles> particles = Particles::create(art.folder + art.name);
+Node* addParticles(Node& parent, const EffectArt& art, const How& how, float duration) {
+    const Ref<Particles> particles = Particles::create(art.folder + art.name, duration);
     if (!particles) return nullptr;
     particles->setBlend(art.blend);
     particles->setRemovedWhenFinished(true);
@@ -78,7 +78,7 @@ void forgetAll() { Shelf::sprites().clear(); }
 Timing play(Node* parent, const EffectArt& art, const How& how) {
     if (!parent || !art) return {};
     if (art.isParticles()) {
-        addParticles(*parent, art, how);
+        addParticles(*parent, art, how, how.burst);
         return {};
     }
     const Animated effect = addAnimation(*parent, art, how);
@@ -101,7 +101,7 @@ Timing play(Node* parent, const EffectArt& art, const How& how) {
 
 Node* loop(Node* parent, const EffectArt& art, const How& how) {
     if (!parent || !art) return nullptr;
-    if (art.isParticles()) return addParticles(*parent, art, how);
+    if (art.isParticles()) return addParticles(*parent, art, how, Particles::Endless);
     const Animated effect = addAnimation(*parent, art, how);
     if (effect.sprite)
         effect.sprite->run(

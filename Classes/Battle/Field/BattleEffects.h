@@ -19,6 +19,7 @@ struct How {
     Vec2 place;
     float scale = 1;
     double stretch = 1;  // Of the animation's own length.
+    float burst = 2;     // For so long sparks come, which have no length of their own.
     double delay = 0;
     double pause = 0;  // Between two rounds of a loop.
     int z = 0;         // An animation that asks to lie behind the fighters has its way.

@@ -96,7 +96,7 @@ void BattteTopPannle::count(int collectType, Amount amount) {
     const Counter counter = counterOf(collectType);
     at(counter.label).text(m_totals[collectType] += amount);
     effects::play(counter.icon->parent(), {"download/particles/", counter.sparks, effects::Light},
-                  {.place = counter.icon->position(), .scale = 0.4f});
+                  {.place = counter.icon->position(), .scale = 0.4f, .burst = 0.5f});
 }
 
 void BattteTopPannle::showFriend(const std::string& heroId) {

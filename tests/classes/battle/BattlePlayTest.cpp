@@ -1,4 +1,5 @@
 // Whole waves on the stage: they end, and end as the rules say, whatever happens to the playing.
+#include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleLog.h"
 #include "Classes/Battle/Field/GiftItem.h"
@@ -255,6 +256,19 @@ TEST_F(BattlePlay, aLightGoesWithItsBuffAlthoughOthersShareItsTag) {
         hero->removeBuff(isBringerGone ? frozen : other);
         EXPECT_EQ(lights->childCount(), !isBringerGone);
     }
+}
+
+TEST_F(BattlePlay, aBurstOfSparksEndsAndThoseOfABuffGoOn) {
+    const Ref<Node> ground = make<Node>();
+    director.run(ground);
+    const EffectArt sparks{"download/particles/", "buff_burn.plist", effects::Light};
+    effects::play(ground, sparks, {});
+    const Node* const lasting = effects::loop(ground, sparks, {});
+    pass(1);
+    EXPECT_EQ(ground->childCount(), 2);
+    pass(4);
+    ASSERT_EQ(ground->childCount(), 1);
+    EXPECT_EQ(ground->children().front(), lasting);
 }
 
 TEST_F(BattlePlay, aSkillsHitShakesTheGroundAndACardShowsNoMoreThanItsMaximum) {

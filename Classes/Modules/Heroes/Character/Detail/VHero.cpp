@@ -283,7 +283,7 @@ void VHero::onMenuLock() {
 void VHero::afterLock(const std::string& key) {
     if (key != m_heroKey) return;  // The player has turned on meanwhile.
     showLock();
-    const Ref<Particles> sparks = Particles::create("particles/unlock.plist");
+    const Ref<Particles> sparks = Particles::create("particles/unlock.plist", 0.6f);
     if (sparks && m_pNodeLock) {
         sparks->setRemovedWhenFinished(true);
         m_pNodeLock->addChild(sparks);
