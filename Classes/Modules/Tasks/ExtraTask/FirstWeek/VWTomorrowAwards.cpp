@@ -1,6 +1,7 @@
 #include "Classes/Modules/Tasks/ExtraTask/FirstWeek/VWTomorrowAwards.h"
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Tasks/CheckIn/MCheckIn.h"
 #include "Classes/Modules/Tasks/ExtraTask/MExtraTask.h"
@@ -50,7 +51,8 @@ void VWTomorrowAwards::showHero(const std::string& id) {
     if (id.empty()) return;
     HeroPoses::show(m_pSpriteHero, id);
     at(m_pLabelRemain).text(std::max(0, MTask::remained_7rrw_Day() - 1));
-    at(m_pLabelHero).text(MLanguage::getString("%1%星武将·%2%", {MHero::gradeOfId(id), MHero::nameOfId(id)}));
+    at(m_pLabelHero)
+        .text(MLanguage::getString("%1%武将·%2%", {nameOfStars(MHero::gradeOfId(id)), MHero::nameOfId(id)}));
 }
 
 void VWTomorrowAwards::onMenuClick() {
