@@ -13,6 +13,7 @@ done
 echo "Installing:$missing"
 as_root=
 [ "$(id -u)" = 0 ] || as_root=sudo
+[ -z "$as_root" ] || command -v sudo >/dev/null || { echo "There is no sudo. As root: apt-get install$missing"; exit 1; }
 $as_root apt-get update -q
 $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
 rm -f build/*/build.ninja  # The build looks for them anew.

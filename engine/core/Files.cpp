@@ -233,8 +233,10 @@ bool Files::makeFolders(const std::string& path) {
     for (std::size_t end = 1; end <= path.size(); ++end) {
         if (end < path.size() && path[end] != '/') continue;
         const std::string folder = path.substr(0, end);
-        if (mkdir(folder.c_str(), 0755) == 0 || isFolder(folder)) continue;
-        logError("can't make folder %s: %s", folder.c_str(), std::strerror(errno));
+        if (mkdir(folder.c_str(), 0755) == 0) continue;
+        const int reason = errno;
+        if (isFolder(folder)) continue;
+        logError("can't make folder %s: %s", folder.c_str(), std::strerror(reason));
         return false;
     }
     return true;

@@ -307,6 +307,10 @@ TEST_F(HttpTest, keptConnectionsThatAreDeadHoldUpARequestOnlyOnce) {
     static sock_filter beginningsAndEnds[] = {
         BPF_STMT(BPF_LD | BPF_B | BPF_ABS, Flags), BPF_JUMP(BPF_JMP | BPF_JSET | BPF_K, SynOrRst, 0, 1),
         BPF_STMT(BPF_RET | BPF_K, Everything), BPF_STMT(BPF_RET | BPF_K, 0)};
+    const sock_fprog trial{.len = std::size(beginningsAndEnds), .filter = beginningsAndEnds};
+    const int mayFilter = setsockopt(door, SOL_SOCKET, SO_ATTACH_FILTER, &trial, sizeof trial);
+    if (mayFilter != 0 && errno == EPERM) GTEST_SKIP() << "this kernel lets only root filter";
+    setsockopt(door, SOL_SOCKET, SO_DETACH_FILTER, &trial, sizeof trial);
     std::thread server([door] {
         std::vector<int> guests;
         std::size_t answered = 0;
