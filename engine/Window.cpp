@@ -37,6 +37,12 @@ struct Window::Sdl {
                 SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                  static_cast<int>(options.size.width), static_cast<int>(options.size.height),
                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+            SDL_Rect room;
+            if (window && options.kind == Kind::Display &&
+                SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0 &&
+                (static_cast<int>(options.size.width) > room.w ||
+                 static_cast<int>(options.size.height) > room.h))
+                SDL_MaximizeWindow(window);
             if (window) context = SDL_GL_CreateContext(window);
             if (context) break;
         }
@@ -88,14 +94,17 @@ std::unique_ptr<Window> Window::open(const Options& options) {
     Director::instance().painter = [renderer = window->m_renderer.get()](const Canvas& canvas, float scale) {
         return renderer->picture(canvas, scale);
     };
-    Keyboard::instance().onShown = [](bool shown, Rect where) {
+    Keyboard::instance().onShown = [sdl = window->m_sdl.get()](bool shown, Rect where) {
         SDL_StopTextInput();  // So an input method drops a word that the last field has kept.
         if (!shown) return;
         const Director& director = Director::instance();
-        const float scale = director.frameScale();
-        const SDL_Rect place{static_cast<int>(director.frameSize().width / 2 +
+        int width = 1, height = 1;
+        SDL_GetWindowSize(sdl->window, &width, &height);  // Not its pixels, of which there may be more.
+        const float scale =
+            director.frameScale() * static_cast<float>(width) / director.frameSize().width;
+        const SDL_Rect place{static_cast<int>(static_cast<float>(width) / 2 +
                                               (where.x - Director::DesignSize.width / 2) * scale),
-                             static_cast<int>(director.frameSize().height / 2 -
+                             static_cast<int>(static_cast<float>(height) / 2 -
                                               (where.top() - Director::DesignSize.height / 2) * scale),
                              static_cast<int>(where.width * scale), static_cast<int>(where.height * scale)};
         SDL_SetTextInputRect(&place);
@@ -197,6 +206,11 @@ bool Window::readInput() {
                 if (event.key.keysym.sym == SDLK_TAB) keyboard.pressTab();
                 if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
                     keyboard.pressReturn();
+                if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) {
+                    char* const copied = SDL_GetClipboardText();
+                    keyboard.type(copied ? copied : "");
+                    SDL_free(copied);
+                }
                 break;
             case SDL_WINDOWEVENT:
                 m_changes.forget();  // It may have been covered, or have another size.
