@@ -4,6 +4,7 @@
 #include <minizip/unzip.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <memory>
@@ -170,4 +171,23 @@ private:
 
 UnzipResult unzip(const std::string& zipPath, const std::string& folder, const UnzipOptions& options) {
     return Unpacking(zipPath, folder, options).run();
+}
+
+std::optional<std::string> unpacked(std::string_view data, std::size_t most) {
+    z_stream stream{};
+    if (data.empty() || inflateInit2(&stream, 32 + MAX_WBITS) != Z_OK) return std::nullopt;
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
+    stream.avail_in = static_cast<uInt>(data.size());
+    std::string text;
+    int result = Z_OK;
+    while (result == Z_OK && stream.total_out == text.size() && text.size() < most) {
+        text.resize(std::min(most, std::max(text.size() * 2, data.size() * 4 + 1024)));
+        stream.next_out = reinterpret_cast<Bytef*>(text.data()) + stream.total_out;
+        stream.avail_out = static_cast<uInt>(text.size() - stream.total_out);
+        result = inflate(&stream, Z_SYNC_FLUSH);
+    }
+    text.resize(stream.total_out);
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END) return std::nullopt;
+    return text;
 }

@@ -3,7 +3,9 @@
 #include <atomic>
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
+#include <string_view>
 
 enum class UnzipResult {
     Done,
@@ -36,3 +38,6 @@ struct UnzipOptions {
 // Unpacks a zip into a folder, each file whole or not at all. Every entry is looked at first: a zip
 // with a path out of the folder, a link, a secret entry or an absurd size writes nothing. Any thread.
 UnzipResult unzip(const std::string& zipPath, const std::string& folder, const UnzipOptions& options = {});
+
+// Of zlib or gzip data. None when it is broken, cut off or larger than `most`. Any thread.
+std::optional<std::string> unpacked(std::string_view data, std::size_t most);

@@ -17,6 +17,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/Unzip.h"
 #include "engine/work/MainQueue.h"
 
 namespace {
@@ -49,6 +50,10 @@ public:
         if (!m_request.file.empty()) m_file.emplace(m_request.file);
         for (const std::string& line : m_request.headers)
             m_headers = curl_slist_append(m_headers, line.c_str());
+        // Files may come from nearby, but what answers a question has to be today's.
+        if (!m_request.post && !m_request.isDownload)
+            m_headers = curl_slist_append(m_headers, "Cache-Control: no-cache");
+        m_headers = curl_slist_append(m_headers, "Accept-Encoding: identity");
 
         set(CURLOPT_URL, m_request.url.c_str());
         // A server on this device is none that a proxy could reach.
@@ -61,6 +66,8 @@ public:
         set(CURLOPT_REDIR_PROTOCOLS_STR, isSecure(m_request.url) ? "https" : "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
+        // As when an operator moves to https: else the library would ask there with a GET.
+        set(CURLOPT_POSTREDIR, long{CURL_REDIR_POST_301});
         set(CURLOPT_SSL_VERIFYPEER, 1L);
         set(CURLOPT_SSL_VERIFYHOST, 2L);
         if (!certificates.empty()) set(CURLOPT_CAINFO, certificates.c_str());
@@ -117,6 +124,9 @@ public:
             fail(result, *m_error ? m_error : curl_easy_strerror(result));
         else if (m_answer.ok() && m_file && !m_file->finish(SafeFile::Sync::Later))
             failToWrite();
+        // Some gateways pack all the same, and some servers only call it packed and mean their character set.
+        if (!m_file && !m_answer.header("Content-Encoding").empty())
+            if (auto body = unpacked(m_answer.body, m_request.limit)) m_answer.body = std::move(*body);
         if (m_answer.ok() && m_request.progress && m_received != m_reported)
             m_request.progress(m_received, m_received);
         return std::move(m_answer);

@@ -44,6 +44,7 @@ protected:
         }
         m_server.Get("/hello", [](const httplib::Request& request, httplib::Response& response) {
             response.set_header("X-Kind", request.get_header_value("X-Kind"));
+            response.set_header("X-Caches", request.get_header_value("Cache-Control"));
             response.set_content("hello", "text/plain");
         });
         m_server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
@@ -51,6 +52,16 @@ protected:
         });
         m_server.Get("/away", [](const httplib::Request&, httplib::Response& response) {
             response.set_redirect("/hello");
+        });
+        m_server.Post("/moved", [](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect("/echo", 301);
+        });
+        // As from a gateway that packs whatever passes, and from a server that means its character set.
+        m_server.Get("/(gzip|UTF-8)", [](const httplib::Request& request, httplib::Response& response) {
+            const std::string packing = request.matches[1];
+            const std::string packed("\37\213\b\0\0\0\0\0\0\3\313H\315\311\311\a\0\206\246\0206\5\0\0\0", 25);
+            response.set_header("Content-Encoding", packing);
+            response.set_content(packing == "gzip" ? packed : "hello", "text/plain");
         });
         m_server.Get("/local", [](const httplib::Request&, httplib::Response& response) {
             response.set_redirect("file:///etc/hostname");
@@ -132,6 +143,7 @@ TEST_F(HttpTest, answersSayWhatTheServerSaid) {
              Case{{.url = m_url + "/echo", .post = binary}, true, 200, binary},
              Case{{.url = m_url + "/echo", .post = ""}, true, 200, ""},
              Case{{.url = m_url + "/away"}, true, 200, "hello"},
+             Case{{.url = m_url + "/moved", .post = binary}, true, 200, binary},
              Case{{.url = m_url + "/local"}, false, 302, ""},
              Case{{.url = "file:///etc/hostname"}, false, -1, ""},
              Case{{.url = m_url + "/broken"}, false, 500, "out of order"},
@@ -148,6 +160,13 @@ TEST_F(HttpTest, answersSayWhatTheServerSaid) {
     const HttpAnswer answer = Http::fetch({.url = m_url + "/hello", .headers = {"X-Kind: cat"}});
     EXPECT_EQ(answer.header("x-kind"), "cat");
     EXPECT_EQ(answer.header("X-Kin"), "");
+    EXPECT_EQ(answer.header("X-Caches"), "no-cache") << "yesterday's would be none";
+    EXPECT_EQ(Http::fetch({.url = m_url + "/hello", .isDownload = true}).header("X-Caches"), "");
+}
+
+TEST_F(HttpTest, whatComesPackedIsReadAndSoIsWhatIsOnlyCalledPacked) {
+    for (const char* const packing : {"gzip", "UTF-8"})
+        EXPECT_EQ(Http::fetch({.url = m_url + "/" + packing}).body, "hello") << packing;
 }
 
 TEST_F(HttpTest, aProxyIsAskedForAllButThisDevice) {

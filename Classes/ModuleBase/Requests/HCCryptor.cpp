@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/core/Unzip.h"
 #include "platform/BodyCipher.h"
 
 namespace {
@@ -63,20 +64,5 @@ std::string HCCryptor::decryptDataToString(std::string body) const {
 }
 
 std::optional<std::string> HCCryptor::uncompressZippedData(std::string_view data) {
-    z_stream stream{};
-    if (data.empty() || inflateInit2(&stream, 32 + MAX_WBITS) != Z_OK) return std::nullopt;
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
-    stream.avail_in = static_cast<uInt>(data.size());
-    std::string text;
-    int result = Z_OK;
-    while (result == Z_OK && stream.total_out == text.size() && text.size() < LargestText) {
-        text.resize(std::min(LargestText, std::max(text.size() * 2, data.size() * 4 + 1024)));
-        stream.next_out = reinterpret_cast<Bytef*>(text.data()) + stream.total_out;
-        stream.avail_out = static_cast<uInt>(text.size() - stream.total_out);
-        result = inflate(&stream, Z_SYNC_FLUSH);
-    }
-    text.resize(stream.total_out);
-    inflateEnd(&stream);
-    if (result != Z_STREAM_END) return std::nullopt;
-    return text;
+    return unpacked(data, LargestText);
 }
