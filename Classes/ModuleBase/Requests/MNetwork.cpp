@@ -67,7 +67,7 @@ const struct {
 
 // A word of the server may be shown; a web page's source or bytes that are no text say nothing to anybody.
 bool isReadable(std::string_view text) {
-    return !text.empty() && !isWebPage(text) && repairUtf8(text) == text &&
+    return !text.empty() && text[0] != '{' && !isWebPage(text) && repairUtf8(text) == text &&
            std::none_of(text.begin(), text.end(), [](char c) {
                return static_cast<unsigned char>(c) < ' ' && c != '\n' && c != '\r' && c != '\t';
            });
@@ -227,7 +227,10 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     // A name that the server cut in the middle of a character must not keep anyone out.
     if (reply.isNull()) reply = JsonValue::parse(repairUtf8(text));
     if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
-    if (!reply.isObject()) {
+    // A reply is enciphered or says how it went: any other object is from somebody on the way.
+    const bool isForeign =
+        !isForm && text == body && !reply.empty() && !reply.has("err_id") && !reply.has("data");
+    if (!reply.isObject() || isForeign) {
         if (request.outcome.insists) return askToRetry(request);
         return lookAgain(request,
                          {.text = isReadable(text) ? std::string(firstCharacters(text, LongestForeignText))

@@ -104,6 +104,7 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
         {{.status = 500, .body = "oops"}, "[Response Code: 500|确定] ", true},
         {{.status = 200, .body = R"({"err_id": 77})"}, "[操作失败 (77)|确定] failed[\"a.b\"] ended ", false},
         {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ", true},
+        {{.status = 200, .body = R"({"status": "log in"})"}, "[网络连接失败！|确定] ", true},
     };
     for (const auto& c : cases) {
         MNetwork::request({"a.b"}, outcome());
@@ -181,6 +182,8 @@ TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
         {{.status = 200, .body = R"({"err_id": 100337, "err_msg": "elsewhere"})"},
          "[elsewhere|确定] failed[\"a.b\"] failed ended "},
         {{.status = 200, .body = "{}"}, "clock mergenull answered[\"a.b\"] ended "},
+        {{.status = 200, .body = HCCryptor(Requests::Key).encryptStringData(R"({"a": 1})").value()},
+         "clock mergenull answered[\"a.b\"] ended "},
     };
     for (const auto& c : cases) {
         MNetwork::silently([this] { MNetwork::request({"a.b"}, outcome()); },
