@@ -24,7 +24,7 @@ void MPlugin::setUp(const std::string& configFile, const std::string& userCenter
 }
 
 void MPlugin::onLogout() {
-    if (m_pPlugin) m_pPlugin->abandonOrder();
+    if (m_pPlugin) m_pPlugin->onLogout();
 }
 
 void MPlugin::plugin_init(const JsonValue& value) {

@@ -18,13 +18,14 @@ NoteFolder& words() {
     return notes;
 }
 
-void keepWord(const PaidOrders::Payment& payment, bool isHeard) {
+void keepWord(const PaidOrders::Payment& payment, bool isHeard, bool isDoubtful = false) {
     words().keep(payment.id, JsonValue::object({{"id", payment.id},
                                                 {"order", payment.order},
                                                 {"word", payment.word},
                                                 {"address", payment.address},
                                                 {"kept", ServerClock::nowTime()},
-                                                {"isHeard", isHeard}}));
+                                                {"isHeard", isHeard},
+                                                {"isDoubtful", isDoubtful}}));
 }
 
 using Notes = std::vector<JsonValue>;
@@ -96,13 +97,14 @@ std::vector<PaidOrders::Payment> PaidOrders::payments() {
     std::vector<Payment> unheard;
     for (const JsonValue& note : said) {
         Payment paid{note["id"].asText(), note["order"].asText(), note["word"].asText(),
-                     note["address"].asText()};
-        if (!paid.order.empty() && !isHeard(said, paid.word, paid.order)) unheard.push_back(std::move(paid));
+                     note["address"].asText(), note["isDoubtful"].asBool()};
+        if (!paid.order.empty() && (paid.isDoubtful || !isHeard(said, paid.word, paid.order)))
+            unheard.push_back(std::move(paid));
     }
     return unheard;
 }
 
-void PaidOrders::settle(const Payment& payment) { keepWord(payment, true); }
+void PaidOrders::settle(const Payment& payment, bool isDoubtful) { keepWord(payment, true, isDoubtful); }
 
 void PaidOrders::forgetOld() {
     constexpr long Patience = 30 * 86400;

@@ -11,16 +11,18 @@ struct PaidOrders {
     struct Payment {
         std::string id;  // Of the note.
         std::string order;
-        std::string word;     // The store's own, perhaps empty.
-        std::string address;  // With all but the word.
+        std::string word;         // The store's own, perhaps empty.
+        std::string address;      // With all but the word.
+        bool isDoubtful = false;  // See settle().
     };
     static void expect(const std::string& order, const std::string& address);
     // Null when there is nothing to tell: no such order is known, or the server has heard, or the disk can't
     // say yet which order is meant. `last` is the latest of this start, if any.
     static std::optional<Payment> pay(const std::string& word, const std::string& last);
-    // Those of which the server has yet to hear.
+    // Those of which the server has yet to hear, or may have to.
     static std::vector<Payment> payments();
-    static void settle(const Payment& payment);  // It has heard.
+    // It has heard. If that is doubtful, as a hotel's network may have answered, it is told once more.
+    static void settle(const Payment& payment, bool isDoubtful = false);
     // The player is in the game, or the time isn't the server's.
     static void forgetOld();
 };

@@ -201,19 +201,24 @@ void PluginProtocol::tellPayment(const PaidOrders::Payment& payment, std::functi
     m_telling.insert(payment.id);
     httpRequest(payment.address, {{"data", payment.word}},
                 [payment, told = std::move(told)](PluginProtocol& self, const HttpAnswer& reply) {
-                    self.m_telling.erase(payment.id);
+                    const JsonValue said = JsonValue::parse(reply.body);
                     // Some say with a good status that something went wrong, or are a page on the way there.
                     const bool isHeard = reply.status / 100 == 2 && reply.code == 0 &&
-                                         !isWebPage(reply.body) &&
-                                         JsonValue::parse(reply.body)["error"].toInt() == 0;
-                    if (isHeard) PaidOrders::settle(payment);
+                                         !isWebPage(reply.body) && said["error"].toInt() == 0;
+                    // What has other things to say may be the server or a hotel's network.
+                    const bool isClear =
+                        reply.ok() && (reply.body.empty() || reply.body == "{}" || said.has("error"));
+                    const bool isDoubtful = isHeard && !isClear && !payment.isDoubtful;
+                    self.m_telling.erase(payment.id);
+                    if (isDoubtful) self.m_doubtful.insert(payment.id);
+                    if (isHeard) PaidOrders::settle(payment, isDoubtful);
                     told(isHeard);
                 });
 }
 
 void PluginProtocol::tellPayments() {
     for (const PaidOrders::Payment& payment : PaidOrders::payments())
-        if (!m_telling.contains(payment.id))
+        if (!m_telling.contains(payment.id) && !m_doubtful.contains(payment.id))
             tellPayment(payment, [this](bool isHeard) {
                 if (isHeard) m_listener.onPaymentTold();
             });

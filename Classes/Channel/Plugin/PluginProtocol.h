@@ -50,8 +50,11 @@ public:
     void payment(const JsonValue& info);
     // What was paid and the game's server hasn't heard of, if only this client can tell it.
     void tellPayments();
-    // The order on its way, if any, is not to be paid.
-    void abandonOrder() { endOrdering(); }
+    // The order on its way, if any, is not to be paid. The next login tells once more what is doubtful.
+    void onLogout() {
+        endOrdering();
+        m_doubtful.clear();
+    }
 
 private:
     using Fields = std::initializer_list<std::pair<const char*, std::string_view>>;
@@ -73,6 +76,7 @@ private:
     std::string m_className, m_object;  // In the shell.
     std::string m_lastOrder;            // That was accepted.
     std::set<std::string> m_telling;    // Payments that the game's server is being told of.
+    std::set<std::string> m_doubtful;   // It may have heard of these since the login.
     bool m_isVerifying = false;         // A login.
     int m_orders = 0;
     int m_ordering = 0;  // The number of the one on its way.

@@ -139,7 +139,7 @@ TEST_F(Channel, onlyAnAcceptedOrderReachesTheStore) {
     }
 
     order();
-    plugin->abandonOrder();
+    plugin->onLogout();
     server.answer(R"({"data": "X9"})");
     EXPECT_EQ(heard, "") << "the buyer has logged out";
 }
@@ -277,6 +277,23 @@ TEST_F(Channel, theServerHearsOfEachOrderOnceWhateverTheStoreSays) {
         }
         EXPECT_EQ(told, wanted) << steps.back();
     }
+}
+
+TEST_F(Channel, whatAHotelMayHaveHeardIsToldOnceMoreAtTheNextLogin) {
+    startOnNewDevice();
+    orderToBeTold("X");
+    shellSays("nativeOnPayResult", 0, "paid");
+    plugin->onLogout();
+    plugin->tellPayments();  // While the answer is on its way.
+    for (const bool isAgain : {false, true}) {
+        ASSERT_EQ(server.sent.size(), 1u) << isAgain;
+        server.answer(R"({"status": "log in"})");
+        plugin->tellPayments();  // As when the page closes.
+        EXPECT_TRUE(server.sent.empty()) << isAgain;
+        plugin->onLogout();
+        plugin->tellPayments();
+    }
+    EXPECT_TRUE(server.sent.empty());
 }
 
 // An app may stay after the end of a game, and begin another.
