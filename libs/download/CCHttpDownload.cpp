@@ -220,5 +220,6 @@ void CCHttpDownload::endAwaited() {
 void CCHttpDownload::destroyInstance() { delete std::exchange(downloads, nullptr); }
 
 bool CCHttpDownload::keepPicture(const std::string& path, const std::string& bytes) {
-    return Image::decode(bytes, path) && Files::writeSafely(path, bytes);
+    const auto picture = Image::decode(bytes, path);
+    return picture && picture->pixels.size() > 1 && Files::writeSafely(path, bytes);
 }

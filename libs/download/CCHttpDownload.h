@@ -39,6 +39,6 @@ public:
     static void destroyInstance();
 
     // Writes a picture into this file. A hotel's network answers whatever is asked for with a page of its
-    // own: what is no picture isn't kept.
+    // own, and a filter with a single pixel: neither is kept.
     static bool keepPicture(const std::string& path, const std::string& bytes);
 };

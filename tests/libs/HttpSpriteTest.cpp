@@ -13,15 +13,19 @@ TEST_F(StageTest, aPictureOfTheWebIsFetchedOnceAndAFailureLeavesNoFile) {
     server.put("/text", {"<html>Welcome to our hotel"});
     server.put("/head", {*Files::read(picture)});
     TempDir folder;
+    ASSERT_TRUE(Image(1, 1).savePng(folder / "blank"));
+    server.put("/blank", {folder.read("blank")});
+    std::filesystem::remove(folder / "blank");
     int ended = 0;
     const auto create = [&](const char* name) {
         return UIHttpSprite::create(placeholder, server.url() + name, folder / name,
                                     [&](UIHttpSprite&, bool isHere) { ended += isHere ? 100 : 1; });
     };
-    const Ref<UIHttpSprite> lost = create("lost"), text = create("text"), head = create("head");
+    const Ref<UIHttpSprite> lost = create("lost"), text = create("text"), blank = create("blank"),
+                            head = create("head");
     create("unwanted");  // Its sprite is gone before the answer.
     EXPECT_EQ(head->childCount(), 1);
-    while (MainQueue::isBusy() || ended < 102) MainQueue::runOne();
+    while (MainQueue::isBusy() || ended < 103) MainQueue::runOne();
 
     const Size before = Picture::find(placeholder)->size(), after = Picture::find(picture)->size();
     EXPECT_EQ(lost->size(), before);
