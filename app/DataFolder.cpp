@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/Wiring/Widgets.h"
 #include "Classes/Wiring/Wiring.h"
@@ -41,7 +42,7 @@ void tellBeforeLeaving(const Options& options, const std::string& text) {
 
 bool DataFolder::open(const Options& options) {
     using enum OwnFolder::Claim;
-    const OwnFolder::Claim claim = m_folder.claim(Files::writableDir());
+    const OwnFolder::Claim claim = m_folder.claim(Files::writableDir(), &MUpdate::finishInterrupted);
     if (claim != Granted && options.window == Window::Kind::Display)
         tellBeforeLeaving(options, claim == Taken ? "游戏已经在运行了。"
                                                   : "无法在这个文件夹里保存游戏，请检查磁盘空间和权限：\n" +

@@ -5,7 +5,6 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "app/Game.h"
 #include "app/Options.h"
 #include "app/Running.h"
@@ -32,7 +31,6 @@ Desk::Desk(const Options& options) : m_options(options) {
     Game::setFolders(resources(), options.data);
     endWhenTold();
     m_isOpen = m_folder.open(options);
-    if (m_isOpen) MUpdate::finishInterrupted();
 }
 
 std::string Desk::resources() {

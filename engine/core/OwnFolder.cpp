@@ -14,7 +14,7 @@ OwnFolder::~OwnFolder() {
     if (m_lock >= 0) close(m_lock);
 }
 
-OwnFolder::Claim OwnFolder::claim(const std::string& path) {
+OwnFolder::Claim OwnFolder::claim(const std::string& path, const std::function<void()>& recover) {
     const std::string file = path + "in_use";
     if (!Files::makeFolders(path)) return Claim::Unwritable;
     m_lock = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
@@ -28,6 +28,7 @@ OwnFolder::Claim OwnFolder::claim(const std::string& path) {
         return Claim::Taken;
     }
     SafeFile::removeUnfinished(path);
+    if (recover) recover();
     SafeFile trial(path + "trial");  // Never finished, so it goes at once.
     return trial.write("x") ? Claim::Granted : Claim::Unwritable;
 }

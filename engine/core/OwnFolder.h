@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 // A folder that only one process at a time works on. It is free again when this object goes, or when its
@@ -13,9 +14,10 @@ public:
     OwnFolder& operator=(const OwnFolder&) = delete;
     ~OwnFolder();
 
-    // `path` ends in a separator. Makes the folder, tries whether it takes a file, and clears away what a
-    // process that was killed had half written there. Anything but Granted is logged.
-    [[nodiscard]] Claim claim(const std::string& path);
+    // `path` ends in a separator. Makes the folder, clears away what a process that was killed had half
+    // written there, also by `recover`, and tries whether it then takes a file. Anything but Granted is
+    // logged.
+    [[nodiscard]] Claim claim(const std::string& path, const std::function<void()>& recover = {});
 
 private:
     int m_lock = -1;

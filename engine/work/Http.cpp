@@ -84,7 +84,7 @@ public:
         set(CURLOPT_CONNECTTIMEOUT_MS, connectLimit());
         if (m_request.isDownload) {
             set(CURLOPT_LOW_SPEED_LIMIT, SlowestDownload);
-            set(CURLOPT_LOW_SPEED_TIME, standstillTimeout);
+            set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(m_request.timeout.value_or(standstillTimeout)));
         } else {
             set(CURLOPT_TIMEOUT_MS, milliseconds(m_request.timeout.value_or(totalTimeout)));
         }
@@ -402,6 +402,8 @@ bool HttpAnswer::wasSilent() const {
     return code == CURLE_OPERATION_TIMEDOUT || code == CURLE_COULDNT_CONNECT ||
            code == CURLE_COULDNT_RESOLVE_HOST;
 }
+
+bool HttpAnswer::wasUnwritable() const { return code == CURLE_WRITE_ERROR; }
 
 std::string HttpAnswer::header(std::string_view name) const {
     for (std::size_t start = 0, end; (end = headers.find('\n', start)) != std::string::npos;

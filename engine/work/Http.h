@@ -21,8 +21,8 @@ struct HttpRequest {
     // Seconds; 0 is no limit. Both have a default for all requests.
     std::optional<double> connectTimeout;
     std::optional<double> timeout;  // For everything from sending to the last byte.
-    // Nobody knows how long it takes, so there is no `timeout`: it has failed when hardly anything came for
-    // ten seconds, less than 1 KB in each.
+    // Nobody knows how long it takes, so `timeout` is for a standstill: it has failed when hardly anything
+    // came for so long, ten seconds unless it says more, less than 1 KB in each.
     bool isDownload = false;
 
     // Bytes received and expected (0: not known). Comes about once a second also while nothing arrives.
@@ -34,6 +34,8 @@ struct HttpAnswer {
     bool ok() const { return code == 0 && status == 200; }
     // Nobody answered, or fell silent: what else was to come from there won't come either.
     bool wasSilent() const;
+    // Its file couldn't be written: most likely the disk is full.
+    bool wasUnwritable() const;
     // A response header by name, in any case; empty when absent.
     std::string header(std::string_view name) const;
 

@@ -84,9 +84,10 @@ TEST_F(FilesTest, aFolderHasOneMasterWhoTidiesUpAfterTheLast) {
         EXPECT_EQ(second.claim(dir.path()), Taken);
     }
     EXPECT_EQ(dir.count(), 3) << "the two others, and the lock";
-    OwnFolder later;
-    const FullDisk disk;
-    EXPECT_EQ(later.claim(dir.path()), Unwritable);
+    std::optional<FullDisk> disk(std::in_place);
+    EXPECT_EQ(OwnFolder().claim(dir.path()), Unwritable);
+    EXPECT_EQ(OwnFolder().claim(dir.path(), [&] { disk.reset(); }), Granted)
+        << "the last one's files filled it";
 }
 
 TEST_F(FilesTest, namesFromOutsideStayInTheirFolder) {

@@ -18,12 +18,13 @@ public:
         int status = 200;
         bool isCut = false;    // The connection breaks in the middle.
         bool isStuck = false;  // Nothing comes after the first half.
+        std::string cached;    // What a cache on the way has, for those who don't pass it by.
     };
 
     FileServer() {
         m_server.set_keep_alive_max_count(1);  // A kept connection would hold up the end of each test.
         m_server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
-            answer(request.path, response);
+            answer(request.path, request.has_param("time"), response);
         });
         m_url = "http://127.0.0.1:" + std::to_string(m_server.bind_to_any_port("127.0.0.1")) + "/";
         m_thread = std::thread([this] { m_server.listen_after_bind(); });
@@ -48,7 +49,7 @@ public:
     }
 
 private:
-    void answer(const std::string& path, httplib::Response& response) {
+    void answer(const std::string& path, bool passesCaches, httplib::Response& response) {
         const std::lock_guard lock(m_mutex);
         m_asked += path + ' ';
         const auto found = m_files.find(path);
@@ -56,7 +57,8 @@ private:
             response.status = 404;
             return response.set_content("<html>\r\n404 Not Found\n</html>", "text/html");
         }
-        const File file = found->second;
+        File file = found->second;
+        if (!file.cached.empty() && !passesCaches) file.bytes = file.cached;
         response.status = file.status;
         if (!file.isCut && !file.isStuck) return response.set_content(file.bytes, "application/zip");
         response.set_content_provider(file.bytes.size(), "application/zip",

@@ -10,6 +10,7 @@
 #include "libs/mymd5/CMD5Checksum.h"
 #include "platform/Device.h"
 #include "tests/support/FileServer.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/Game.h"
 #include "tests/support/TempDir.h"
 #include "tests/support/Updates.h"
@@ -108,13 +109,28 @@ TEST_F(HotUpdateTest, packageForTheOwnVersionOrTheNearestLowerOneOrTheGreatest) 
         EXPECT_EQ(AssetsManager::chooseEntry(checkFile, version), entry) << version;
 }
 
-TEST_F(HotUpdateTest, whoFallsSilentIsGivenUpAtOnce) {
+TEST_F(HotUpdateTest, whoFallsSilentIsGivenUpAtOnceButNotSoSoonTheNextTime) {
     Http::setTimeouts(10, 20, 1);
     offer(std::string(1000, 'x'));
     server.put("/new/p12.zip", {std::string(1000, 'x'), 200, false, true});
-    EXPECT_EQ(update(*manager()), "error 1, ");
+    const Ref<AssetsManager> updating = manager();
+    EXPECT_EQ(update(*updating), "error 1, ");
     EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/p12.zip ");
+    EXPECT_EQ(update(*updating), "error 16, ") << "it stalls, and may yet go on";
     Http::setTimeouts(10, 20);
+}
+
+TEST_F(HotUpdateTest, aWrongPackageInACacheIsPassedByTheNextTime) {
+    const std::string good = zipOf({{"a.txt", "new"}});
+    for (const char* const query : {"", "?key=5"}) {
+        offer(good);
+        server.put("/new/p12.zip", {.bytes = good, .cached = "PK of yesterday"});
+        MUpdate::instance()->setResources(
+            JsonValue::object({{"url_new", server.url() + "new/check_file.json" + query}}));
+        const Ref<AssetsManager> updating = manager();
+        EXPECT_EQ(update(*updating), "error 7, ");
+        EXPECT_EQ(update(*updating), "1/1, done") << query;
+    }
 }
 
 TEST_F(HotUpdateTest, bringsAllFilesAndTheListIntoPlace) {
@@ -329,6 +345,13 @@ TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
     server.put("/new/check_file.json", {R"({"12":{"w":"folder"}})"});
     EXPECT_EQ(update(*updating).substr(0, 7), "error 8");
     EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/13/download.zip ");
+}
+
+TEST_F(HotUpdateTest, aFullDiskIsNoFaultOfTheNetwork) {
+    offer(zipOf({{"a.txt", "new"}}));
+    const FullDisk disk;
+    EXPECT_EQ(update(*manager()), "error 13, ");
+    EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/p12.zip ");
 }
 
 TEST_F(HotUpdateTest, aNewTryEndsTheStuckOne) {

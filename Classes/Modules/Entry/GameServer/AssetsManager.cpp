@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <ctime>
 #include <fstream>
 #include <utility>
 
@@ -179,7 +180,11 @@ void AssetsManager::download(bool isLastTry) {
                         .file = m_folder->aside(PackageFile),
                         .limit = m_packageSize > 0 ? m_packageSize + LongestErrorPage : LargestPackage,
                         .isDownload = true};
+    if (m_wasSilent) request.timeout = 60;  // A virus scanner may hand it on only when it has all of it.
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
+    if (std::exchange(m_wasWrong, false))  // Past the caches.
+        request.url +=
+            (contains(request.url, "?") ? "&time=" : "?time=") + std::to_string(std::time(nullptr));
     m_standstill = 0;
     request.progress = [this](std::int64_t received, std::int64_t) { onReceived(received); };
     m_transfer = Http::send(std::move(request),
@@ -198,7 +203,9 @@ void AssetsManager::onReceived(std::int64_t received) {
 void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
     if (answer.code != 0) {
         logError("error when download package: %s", answer.error.c_str());
-        if (answer.wasSilent()) return fail(ErrorCode::Network);
+        m_wasSilent = answer.wasSilent();
+        if (m_wasSilent) return fail(ErrorCode::Network);
+        if (answer.wasUnwritable()) return fail(ErrorCode::WriteFile);
         if (!isLastTry) return download(true);
         m_packageCode = answer.code;
         return fail(ErrorCode::Download);
@@ -224,7 +231,10 @@ void AssetsManager::install() {
             });
         };
         const Outcome outcome = installation.run(worker.isCancelled(), tell);
-        worker.post([this, outcome] { outcome.isDone ? finish() : fail(outcome.error, outcome.text); });
+        worker.post([this, outcome] {
+            m_wasWrong = outcome.error == ErrorCode::MD5 || outcome.error == ErrorCode::NoZip;
+            outcome.isDone ? finish() : fail(outcome.error, outcome.text);
+        });
     });
 }
 

@@ -77,6 +77,8 @@ private:
     std::int64_t m_packageSize = 0;
     int m_packageCode = 0;
     int m_checkFileCode = 0;
+    bool m_wasWrong = false;   // The last package that came, perhaps from a cache.
+    bool m_wasSilent = false;  // The server, the last time.
 
     std::shared_ptr<SafeFolder> m_folder;  // Until the job has it.
     Http::Id m_transfer = 0;

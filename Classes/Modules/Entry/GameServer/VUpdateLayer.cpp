@@ -197,7 +197,7 @@ std::string VUpdateLayer::messageOf(ErrorCode code, const std::string& text) con
         case ErrorCode::OpenEntry:
             return with("解压失败,无法打开文件", "");
         case ErrorCode::WriteFile:
-            return with("解压失败,无法打开目标文件", "");
+            return with("解压失败,无法打开目标文件", MLanguage::getString("，请检查磁盘空间"));
         case ErrorCode::Unpack:
             return with("解压失败,无法读取ZIP文件", "");
         case ErrorCode::Stalled:
