@@ -130,13 +130,19 @@ bool FetchedFiles::move(const std::string& from, const std::string& folder, cons
     return true;
 }
 
-std::vector<std::string> FetchedFiles::lackingIn(const std::string& folder) {
+std::vector<std::string> FetchedFiles::movedInto(const std::string& folder) {
     const std::shared_lock lock(list().mutex);
-    std::vector<std::string> lacking;
+    std::vector<std::string> names;
     for (const auto& [path, entry] : list().entries)
-        if (entry.folder == folder && !isThereNow(path)) lacking.push_back(path.substr(folder.size()));
-    std::ranges::sort(lacking);
-    return lacking;
+        if (entry.folder == folder) names.push_back(path.substr(folder.size()));
+    std::ranges::sort(names);
+    return names;
+}
+
+std::vector<std::string> FetchedFiles::lackingIn(const std::string& folder) {
+    std::vector<std::string> names = movedInto(folder);
+    std::erase_if(names, [&](const std::string& name) { return isThere(folder + name); });
+    return names;
 }
 
 void FetchedFiles::forget(const std::string& path) {

@@ -22,7 +22,9 @@ public:
 
     // Moves a finished file into a folder, in place of an old one.
     static bool move(const std::string& from, const std::string& folder, const std::string& name);
-    // Those that were moved into this very folder, and are gone or spoilt since. By their names in it.
+    // Those that were moved into this very folder, by their names in it; and which of them are gone or
+    // spoilt.
+    static std::vector<std::string> movedInto(const std::string& folder);
     static std::vector<std::string> lackingIn(const std::string& folder);
     // Whoever deletes or replaces files knows why: they are noted no more, nor what lies below a folder.
     static void forget(const std::string& path);

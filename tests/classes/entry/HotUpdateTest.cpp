@@ -48,15 +48,15 @@ protected:
         Settings::device().set("current_version", "12");
     }
     ~HotUpdateTest() override { Device::pretend({}); }
-    void offer(const std::string& package, std::string md5 = "") {
+    void offer(const std::string& package, std::string md5 = "", const std::string& newest = "13") {
         if (md5.empty()) md5 = CMD5Checksum::GetMD5OfString(package);
         std::ranges::transform(md5, md5.begin(), ::toupper);
         const JsonValue entry =
             JsonValue::object({{"w", "p12.zip"}, {"m", md5}, {"s", static_cast<int>(package.size())}});
-        const JsonValue newest = JsonValue::object({{"w", ""}});
+        const JsonValue none = JsonValue::object({{"w", ""}});
         const std::string mark = "\uFEFF";  // As some editors put it in front.
         server.put("/new/check_file.json",
-                   {mark + JsonValue::object({{"12", entry}, {"13", newest}}).write()});
+                   {mark + JsonValue::object({{"12", entry}, {newest, none}}).write()});
         server.put("/new/p12.zip", {package});
     }
     // Everything that the delegate hears until success or the first error.
@@ -162,6 +162,33 @@ TEST_F(HotUpdateTest, whatTheDiskSpoilsComesBackWithTheNextLogin) {
     EXPECT_EQ(update(*manager()), "1/2, done");
     EXPECT_EQ(Files::read(dir / "download/a.txt"), "new");
     EXPECT_FALSE(MUpdate::instance()->checkUpdate());
+}
+
+TEST_F(HotUpdateTest, whoIsAheadOfTheServerBeginsAnewFromTheClientsOwn) {
+    MUpdate& updates = *MUpdate::instance();
+    for (const std::string wanted : {"12", "1"}) {
+        Settings::device().set("current_version", "12");
+        offer(zipOf({{"json/a.json", "{\"a\": 13}"}, {"b.txt", "13"}}));
+        EXPECT_EQ(update(*manager()), "1/2, done");
+        dir.write("download/c.txt", "fetched by itself");
+        updates.setResources(
+            JsonValue::object({{"hot_version", wanted}, {"url_new", updates.checkFileUrl()}}));
+        EXPECT_EQ(updates.checkUpdate(), wanted != "1");
+        EXPECT_EQ(Settings::device().getText("current_version"), "1")
+            << "whose package brings all that differs";
+        EXPECT_FALSE(dir.has("download/json/a.json") || dir.has("download/b.txt"))
+            << "the next one may lack them";
+        EXPECT_TRUE(dir.has("download/c.txt"));
+    }
+}
+
+TEST_F(HotUpdateTest, aListThatIsAheadOfItsServerCostsNoUpdate) {
+    EXPECT_TRUE(MUpdate::instance()->checkUpdate());
+    Settings::device().set("current_version", "12");
+    offer(zipOf({{"a.txt", "14"}}), "", "14");  // Uploaded first, as it has to be.
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    MUpdate::instance()->checkUpdate();
+    EXPECT_TRUE(dir.has("download/a.txt")) << "the server has nothing else";
 }
 
 TEST_F(HotUpdateTest, aSpoiltTableIsFoundBeforeTheLoginReadsIt) {

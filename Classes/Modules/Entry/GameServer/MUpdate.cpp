@@ -15,6 +15,8 @@
 #include "engine/core/SafeFolder.h"
 #include "engine/core/Settings.h"
 #include "engine/core/Text.h"
+#include "engine/draw/Picture.h"
+#include "engine/scene/SceneFile.h"
 
 namespace {
 
@@ -26,6 +28,19 @@ void readTables() {
              end;
              !error && file != end; file.increment(error))
             FetchedFiles::isWhole(file->path());
+}
+
+// Back to the client's own files. The list goes last: until then the next login goes on with this.
+void removeUpdates() {
+    const std::string downloads = Files::writableDir() + "download/", list = "check_file.json";
+    std::vector<std::string> names = FetchedFiles::movedInto(downloads);
+    const bool hasList = std::erase(names, list) > 0;
+    std::error_code error;
+    for (const std::string& name : names) std::filesystem::remove(downloads + name, error);
+    ResConfig::sharedResConfig()->detectResource();  // They are noted until all have gone.
+    if (hasList && std::filesystem::remove(downloads + list, error)) FetchedFiles::forget(downloads + list);
+    Picture::dropAll();
+    SceneFile::forgetAll();
 }
 
 }  // namespace
@@ -70,6 +85,13 @@ std::string MUpdate::versionText(const std::string& ending) {
 
 bool MUpdate::checkUpdate() {
     m_isRepairPutOff = false;
+    // A package leads on from an older version. Whoever is ahead begins anew, from the client's own.
+    JsonValue checkFile;
+    Table::loadJsonFile("check_file.json", checkFile);
+    const int wanted = leadingInt(m_serverHotVersion);
+    // Unless the server has wanted it all along: then its list is ahead, and would only bring the same again.
+    const bool isNews = Settings::device().getText("hot_version") != m_serverHotVersion;
+    if (isNews && wanted > 0 && leadingInt(greatestVersion(checkFile)) > wanted) removeUpdates();
     // An update may have come to its end after its page had gone.
     if (const auto known = std::exchange(m_hotVersion, std::nullopt); known && *known != getHotversion())
         setUpdateIndex();
