@@ -7,6 +7,7 @@
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "engine/time/Easing.h"
 
 namespace {
 
@@ -57,7 +58,9 @@ void BattleSplash::play(const CutIn& cutIn, std::function<void()> done) {
         for (const EffectArt& art : props.effects) m_art.push_back(effects::prepare(art));
         for (const std::string& name : props.sounds) MSound::prepareSound(name);
     });
-    cutIns::put(*m_stage, StrokeLabel::createLabel(MLanguage::getString("单击跳过"), {}), {1180, 40}, 300);
+    const Ref<Label> hint = StrokeLabel::createLabel(MLanguage::getString("单击跳过"), {});
+    cutIns::put(*m_stage, hint, {1180, 40}, 300);
+    hint->run(cutIns::eased(act::fadeIn(2), ease::in, 3));  // A spirit's sky only slowly hides the panels.
 }
 
 void BattleSplash::cancel() {

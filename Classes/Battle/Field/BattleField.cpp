@@ -77,18 +77,17 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
         m_events.on(talkIsOver, [this] {
             if (std::exchange(m_waitsForGuide, false)) next();
         });
-    m_events.on(BattleEvent::Speaks, [this](const std::string& card) {
-        // A giant's portrait stands right before it: two of the same would be one tangle.
-        for (BattleHero* hero : m_heroes)
-            hero->setDark((hero->getID() != card && hero->getModelId() != card) || isGiant(hero->unit()),
-                          true);
-    });
-    m_events.on(BattleEvent::TalkEnded, [this] {
-        for (BattleHero* hero : m_heroes) hero->setDark(false, false);
-    });
 }
 
 BattleField::~BattleField() = default;
+
+void BattleField::lightSpeaker(std::optional<std::string_view> card) {
+    for (BattleHero* hero : m_heroes) {
+        // A giant's portrait stands right before it: two of the same would be one tangle.
+        const bool speaks = (hero->getID() == card || hero->getModelId() == card) && !isGiant(hero->unit());
+        hero->setDark(card && !speaks, card.has_value());
+    }
+}
 
 BattleHero::Stand BattleField::standOf(TeamType team, int pos) const {
     if (const int besideGiant = Giant + pos - 1;

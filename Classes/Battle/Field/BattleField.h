@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "Classes/Battle/Field/BattleEffects.h"
@@ -55,6 +56,8 @@ public:
     void showFriend(bool comes);
     void showLowHpFlash(bool isOn);
     void darken(double seconds);
+    // All others darken: everybody, when a narrator speaks. Without a speaker all are lit again.
+    void lightSpeaker(std::optional<std::string_view> card);
     void dropAwards(BattleHero& hero);
     void showDrops(bool shown);  // That lie on the ground.
 

@@ -97,8 +97,6 @@ struct BattleEvent {
     static constexpr BattleNews<> GuideGoesOn{41};
     static constexpr BattleNews<> GuideTeamSkill{43};
     static constexpr BattleNews<std::string, Pointer, std::string> GuidePoints{44};  // Card, where, text.
-    static constexpr BattleNews<std::string> Speaks{45};  // This card stays lit, all others darken.
-    static constexpr BattleNews<> TalkEnded{46};
     static constexpr BattleNews<> HideTeamTip{90}, HideHeroTips{91};  // Something comes to lie there.
 };
 

@@ -55,7 +55,7 @@ void tellStory(BattleScene& scene, StoryLines::Moment moment, ForView<> then) {
 }
 
 void showGuide(BattleScene& scene, const JsonValue& talk) {
-    scene.coverWith(*BattleGuide::createPannel(talk));
+    scene.coverWith(*BattleGuide::createPannel(talk, scene));
 }
 
 void showComic() { ComicPannel::createPannel()->runScene(); }

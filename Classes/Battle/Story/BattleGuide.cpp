@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Scene/BattleEvent.h"
+#include "Classes/Battle/Scene/BattleScene.h"
 #include "Classes/Modules/Campaign/Monster/MMonster.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Widgets/Story/StoryPannel.h"
@@ -46,7 +47,6 @@ StoryMsg guideLine(std::string_view speaker, const JsonValue& words) {
 }
 
 void carryOut(const JsonValue& action) {
-    BattleEvent::TalkEnded.post();
     const std::string type = action["type"].asText(), card = action["cardId"].asText();
     if (type == "end") return BattleEvent::NextFight.post();
     if (type == "cast_combine_skill") return BattleEvent::GuideTeamSkill.post();
@@ -76,11 +76,14 @@ std::vector<StoryMsg> BattleGuide::linesOf(const JsonValue& talk) {
     return lines;
 }
 
-Ref<StoryPannel> BattleGuide::createPannel(const JsonValue& talk) {
-    return StoryPannel::create(
-        {.lines = linesOf(talk),
-         .ended = [action = talk["action_end"]] { carryOut(action); },
-         .spoken = [](const StoryMsg& line) { BattleEvent::Speaks.post(line.character); },
-         .keepsMusic = true,
-         .nameOpacity = 255});
+Ref<StoryPannel> BattleGuide::createPannel(const JsonValue& talk, const BattleScene& scene) {
+    // At once, not by an event: the field darkens together with the panel's shade.
+    const auto light = [&scene](std::optional<std::string_view> speaker) {
+        if (BattleField* field = scene.getBattleField()) field->lightSpeaker(speaker);
+    };
+    return StoryPannel::create({.lines = linesOf(talk),
+                                .ended = [=, action = talk["action_end"]] { light({}), carryOut(action); },
+                                .spoken = [=](const StoryMsg& line) { light(line.character); },
+                                .keepsMusic = true,
+                                .nameOpacity = 255});
 }
