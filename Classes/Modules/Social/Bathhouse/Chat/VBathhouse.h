@@ -65,6 +65,7 @@ private:
     Weak<VWBathhouseFriends> m_friends;
     WhisperLine m_whisper;
     std::vector<ChatEntry> m_news;  // Until the next frame.
+    bool m_isHistoryKnown = false;  // Before that nobody can tell whether it is silent.
     bool m_isSending = false;       // What stands in the field.
     Guide m_guide;
 };

@@ -93,6 +93,7 @@ void VBathhouse::enterRoom() {
     m_pLabelEntering->setVisible(true);
     m_pNodeChat->setVisible(false);  // Lines that come already would lie under these words.
     m_pNodeSilence->setVisible(false);
+    m_isHistoryKnown = false;
     const auto entered = [](VBathhouse& page) {
         page.m_pLabelEntering->setVisible(false);
         page.m_pNodeChat->setVisible(true);
@@ -104,6 +105,7 @@ void VBathhouse::enterRoom() {
         page.once(20, "members", [] { MBathhouse::room().getRoomMembers(); });
     };
     const auto showHistory = [](VBathhouse& page) {
+        page.m_isHistoryKnown = true;
         page.loadMessages();
         const std::string shared = page.value()["auto"].asText();
         if (!shared.empty())
@@ -138,7 +140,7 @@ void VBathhouse::loadMessages() {
     if (channel() == ChatEntry::Private) showDot(m_tabs->buttonAt(ChatEntry::Private), false);
     m_chat->clean();
     at(m_pNodeSilence)
-        .visible(!m_pLabelEntering->isVisible())
+        .visible(m_isHistoryKnown)
         .child(1)
         .text(MLanguage::getString(SilenceOfChannels[channel()]));
     for (const ChatEntry& entry : MBathhouse::room().log().entriesOf(channel())) append(entry);
