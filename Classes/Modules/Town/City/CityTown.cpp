@@ -1,5 +1,7 @@
 #include "Classes/Modules/Town/City/CityTown.h"
 
+#include <cmath>
+
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
@@ -31,6 +33,11 @@ constexpr Daylight Daylights[] = {
     {{255, 224, 196}, {255, 234, 214}},  // Dusk.
     {{140, 150, 205}, {200, 202, 236}},  // Night.
 };
+
+Color between(Color from, Color to, float part) {
+    const auto mix = [part](float a, float b) { return static_cast<std::uint8_t>(std::lerp(a, b, part)); };
+    return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b)};
+}
 
 template <const Gate& gate>
 bool isPast() {
@@ -175,24 +182,28 @@ void CityTown::refresh() {
 void CityTown::showSky() {
     const int before = std::exchange(m_dayTime, ServerClock::nowDayTime());
     if (m_dayTime == before) return;
-    const double fade = before < 0 ? 0 : 0.5;
     const Ref<Sprite> sky = Sprite::create(formatText("ui/city/zc8_%1%.png", {m_dayTime + 1}));
     sky->setAnchor({});
     m_pNodeSky->addChild(sky);
-    if (fade > 0) {
-        sky->setOpacity(0);
-        sky->run(act::sequence({act::fadeIn(fade), act::call([this] { dropOldSky(); })}));
-    }
-    for (const Node* layer : {m_pLayerBack.get(), m_pLayerMiddle.get(), m_pLayerFront.get()})
-        for (const int half : {0, 1})
-            if (Node* land = layer->child(half)) land->setColor(Daylights[m_dayTime].land);
+    const auto shine = [this, land = m_land, buildings = m_buildings](Node&, float part) {
+        m_land = between(land, Daylights[m_dayTime].land, part);
+        m_buildings = between(buildings, Daylights[m_dayTime].buildings, part);
+        for (const Node* layer : {m_pLayerBack.get(), m_pLayerMiddle.get(), m_pLayerFront.get()})
+            for (const int half : {0, 1}) at(layer->child(half)).color(m_land);
+        showLocks();
+    };
+    if (before < 0) return shine(*sky, 1);
+    constexpr double Fade = 0.5;
+    sky->setOpacity(0);
+    sky->run(act::sequence(
+        {act::together({act::fadeIn(Fade), act::custom(Fade, shine)}), act::call([this] { dropOldSky(); })}));
 }
 
 void CityTown::dropOldSky() { m_pNodeSky->removeChild(m_pNodeSky->children().front()); }
 
 void CityTown::showLocks() {
     const auto show = [this](Node* building, bool isOpen, Node* name = nullptr) {
-        at(building).color(isOpen ? Daylights[m_dayTime].buildings : Dimmed);
+        at(building).color(isOpen ? m_buildings : Dimmed);
         at(name).visible(isOpen);
     };
     for (const Building neverLocked :

@@ -50,6 +50,7 @@ private:
     Weak<TownScroller> m_scroller;
     Weak<CCHierarchiesSprite> m_owl;
     int m_dayTime = -1;
+    Color m_land, m_buildings;  // As this hour has them, or on their way there.
     bool m_hasCommissions = false;
     bool m_isSmithyRevealed = false;
 };
