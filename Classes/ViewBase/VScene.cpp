@@ -140,6 +140,9 @@ void VScene::fadeAndPop() {
     once(Fading, "pop", [this] {
         Loading::show(false, true);
         popScene();
+        const Ref<ColorLayer> dark = make<ColorLayer>();  // Out of which the page below comes back.
+        Director::instance().runningScene()->addChild(dark, 1'000'000);
+        dark->run(act::sequence({act::fadeOut(PageFadeTime / 2), act::remove()}));
     });
 }
 

@@ -57,7 +57,8 @@ const ViewBindings<VWGain> VWGain::bindings = {
 };
 
 // Before the ordinary widgets and lists.
-VWGain::VWGain() : VWidget({.swallow = true, .modal = true, .priority = -138, .isHeard = true}) {}
+VWGain::VWGain()
+    : VWidget({.swallow = true, .hide = Animation::Fade, .modal = true, .priority = -138, .isHeard = true}) {}
 
 Ref<VWGain> VWGain::createFromCCB(int type) {
     Ref<VWGain> dialog = loadView<VWGain>("gain.ccbi");

@@ -36,6 +36,7 @@ void VWNotification::reload() {
     m_rows = MNotification::rows();
     at(m_pNodeEmpty).visible(m_rows.empty());
     m_table->revalidate(true);
+    m_table->setStyle(0);  // Rows come in once, not whenever one has been deleted.
 }
 
 void VWNotification::fill(At cell, const InboxRow& row) {
