@@ -80,7 +80,7 @@ void HeroShow::openStoneAction() {
             holder->addChild(fire);
 
     const auto burst = [this] {
-        m_pNodeStone->setVisible(false);
+        UITool::disappearWith(m_pNodeStone, 0.15);  // Its shards come where it stands.
         playEffect(
             m_pNodeFlourish,
             {.folder = "download/animates/other/", .name = "stone_burst", .place = m_pNodeStone->position()});
@@ -92,7 +92,8 @@ void HeroShow::openStoneAction() {
     for (const int light : {StoneFlash, StoneLight}) showRank(at(m_pNodeStone, light));
     at(m_pNodeStone, StoneLight).run(act::sequence({act::wait(0.3), act::show(), act::fadeTo(0.3, 255)}));
     at(m_pNodeStone, StoneFlash)
-        .run(act::sequence({act::wait(0.3), act::show(), act::fadeTo(0.3, 255), act::remove()}));
+        .run(act::sequence(
+            {act::wait(0.3), act::show(), act::fadeTo(0.3, 255), act::fadeOut(0.2), act::remove()}));
 }
 
 void HeroShow::showRank(At light) const {
