@@ -10,7 +10,8 @@ constexpr const char* Reload = "player.sleep_reload";
 RequestOutcome PlayerRecord::taking(std::function<void()> answered, std::function<void()> ended) {
     const auto take = [this, answered = std::move(answered)](const JsonValue&) {
         ++m_state.edition;
-        m_state.turnsAt = turnAfterAnswer() + randomInt(1, spread);
+        m_state.lag = randomInt(0, spread - 1);
+        m_state.turnsAt = turnAfterAnswer() + m_state.lag + 1;
         if (answered) answered();
     };
     return {.answered = take, .ended = std::move(ended), .isWholeRecord = true};

@@ -23,6 +23,8 @@ public:
     // Fetches it if that is due. Pages ask this all the time.
     void keepUpToDate();
     int edition() const { return m_state.edition; }  // Rises with each that has come.
+    // Seconds from the turn of the day until this player asks for what only marks and counts go by.
+    int lag() const { return m_state.lag; }
 
     void onLogout() override { m_state = {}; }
 
@@ -30,6 +32,7 @@ private:
     struct State {
         int edition = 0;
         long turnsAt = 0;
+        int lag = 0;
         bool isInDoubt = false;
         bool isReloading = false;
         Patience patience;

@@ -213,7 +213,8 @@ void MNetwork::receive(Request& request, const HttpAnswer& answer) {
     if (!cameWhole) return askToRetry(request);
     if (answer.ok()) return readReply(request, answer.body);
     const std::string text = "Response Code: " + std::to_string(answer.status);
-    if (request.outcome.insists) return askToRetry(request, text);
+    // What nobody waits for isn't sent again at once: the server may have too much to do.
+    if (request.outcome.insists || request.manner.isSilent) return askToRetry(request, text);
     lookAgain(request, {text, m_host.translate("确定")});
 }
 

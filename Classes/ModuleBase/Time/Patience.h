@@ -5,20 +5,23 @@
 
 #include "Classes/ModuleBase/Time/Durations.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
+#include "engine/core/Random.h"
 
-// When to try what is due: at once, and as long as that hasn't helped, again after 10, 20, 40… seconds.
+// When to try what is due: at once, and as long as that hasn't helped, again after 10, 20, 40… seconds or up
+// to half as many: those whom one moment has turned away don't all come back in another.
 class Patience {
 public:
     // To be asked all the time. The gap counts from the end of the last try.
     bool allows(bool isDue, bool isTrying) {
-        constexpr long First = 10, Longest = 5 * durations::minute;
+        constexpr int First = 10, Longest = 5 * durations::minute;
         const long now = ServerClock::nowTime();
         if (isTrying) {
             m_since = now;
         } else if (!isDue) {
-            m_gap = 0;
-        } else if (std::abs(now - m_since) >= m_gap) {
+            m_gap = m_wait = 0;
+        } else if (std::abs(now - m_since) >= m_wait) {
             m_gap = std::clamp(2 * m_gap, First, Longest);
+            m_wait = randomInt(m_gap / 2, m_gap);
             m_since = now;
             return true;
         }
@@ -26,5 +29,6 @@ public:
     }
 
 private:
-    long m_gap = 0, m_since = 0;
+    int m_gap = 0, m_wait = 0;
+    long m_since = 0;
 };

@@ -178,6 +178,7 @@ TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
         const char* seen;
     } cases[] = {
         {{.code = 7}, "doubt failed ended "},
+        {{.status = 503, .body = "Busy"}, "doubt failed ended "},
         {{.status = 200, .body = R"({"err_id": 5})"}, "failed[\"a.b\"] failed ended "},
         {{.status = 200, .body = R"({"err_id": 100337, "err_msg": "elsewhere"})"},
          "[elsewhere|确定] failed[\"a.b\"] failed ended "},

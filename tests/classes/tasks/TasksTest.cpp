@@ -107,11 +107,16 @@ TEST_F(TasksTest, aNewDayIsAskedForOnceAndReplacesTheLists) {
     Requests server(log);
     table<MTask>("task.json", R"({"old": {"sequence": "1"}, "new": {"sequence": "2"}})");
     daily(R"({"old": {"status": 1}})");
-    const std::pair<const char*, int> asked[] = {
-        {"2026-1-6 4:59:59", 0}, {"2026-1-6 5:00:00", 1}, {"2026-1-6 5:00:01", 1}};
-    for (const auto& [now, count] : asked) {
+    const struct {
+        const char* now;
+        int lag, count;
+    } asked[] = {{"2026-1-6 4:59:59", 0, 0},
+                 {"2026-1-6 5:00:06", 7, 0},
+                 {"2026-1-6 5:00:06", 0, 1},
+                 {"2026-1-6 5:00:07", 7, 1}};
+    for (const auto& [now, lag, count] : asked) {
         setNow(now);
-        MTask::keepUpToDate();
+        MTask::keepUpToDate(lag);
         ASSERT_EQ(std::ssize(server.sent), count) << now;
     }
     server.answer(R"({"err_id": 0, "data": {"task": {"day_task": {"new": {"status": 0}}}}})");

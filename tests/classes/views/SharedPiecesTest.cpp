@@ -127,13 +127,19 @@ TEST_F(SharedPieces, aCountdownKeepsTimeWhileAwayAndEndsOnce) {
 TEST_F(SharedPieces, aTimeThatStaysPastIsAskedAboutEverMoreSeldom) {
     const long start = ServerClock::nowTime();
     long due = start + 5;
+    std::vector<long> asked;
     askAgain(
-        *page, [&] { log += std::to_string(ServerClock::nowTime() - start) + ' '; },
-        [&](long) { return due; });
+        *page, [&] { asked.push_back(ServerClock::nowTime() - start); }, [&](long) { return due; });
     pass(80);
+    ASSERT_GE(asked.size(), 4u);
+    EXPECT_EQ(asked[0], 5);
+    for (int i = 1, most = 10; i < 4; ++i, most *= 2) {
+        EXPECT_GE(asked[i] - asked[i - 1], most / 2) << i;
+        EXPECT_LE(asked[i] - asked[i - 1], most) << i;
+    }
     due = start + 90;
-    pass(25);
-    EXPECT_EQ(take(), "5 15 35 75 90 100 ");
+    pass(12);
+    EXPECT_EQ(asked.back(), 90);
 }
 
 TEST_F(SharedPieces, theShopSellsFromTheTabThatHasTheGoods) {

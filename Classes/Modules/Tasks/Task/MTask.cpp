@@ -178,13 +178,13 @@ void MTask::gainActiveReward(int box, ForView<JsonValue> awarded) {
                       {.answered = [awarded](const JsonValue& reply) { awarded(reply["data"]["award"]); }});
 }
 
-void MTask::keepUpToDate() {
-    const long due = instance()->m_player.renewsAt;
-    if (due != 0 && ServerClock::nowTime() >= due) instance()->getTaskClientData();
+void MTask::keepUpToDate(int lag) {
+    Player& player = instance()->m_player;
+    if (player.renewsAt == 0 || ServerClock::nowTime() < player.renewsAt + lag) return;
+    if (player.patience.allows(true, MNetwork::instance()->running() > 0)) instance()->getTaskClientData();
 }
 
 void MTask::getTaskClientData() {
-    m_player.renewsAt = ServerClock::nowTime() + durations::minute;  // Should no good reply come.
     JsonValue command = JsonValue::list({"Task.get_client_data"});
     if (MTutorial::isForcingTask()) command.append(OfGrowthLesson);
     MNetwork::requestSilently(MNetwork::Command(command), {.answered = [this](const JsonValue& reply) {

@@ -6,6 +6,7 @@
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
+#include "Classes/ModuleBase/Time/Patience.h"
 #include "Classes/ModuleBase/WayBack.h"
 #include "Classes/Modules/Tasks/Task/Task.h"
 
@@ -58,8 +59,9 @@ public:
     // --- Requests
     static void completeTask(const std::string& id, ForView<> claimed);
     static void gainActiveReward(int box, ForView<JsonValue> awarded);
-    // Asks for new lists once the day has turned. For pages that stay open: it may be called every second.
-    static void keepUpToDate();
+    // Asks for new lists once the day has turned, or so many seconds later. For pages that stay open: it may
+    // be called every second.
+    static void keepUpToDate(int lag = 0);
 
     // --- Pages
     void openPage(const JsonValue& parameters, View* owner) override;
@@ -72,6 +74,7 @@ private:
         JsonValue daily, growth, firstWeek;  // By task id; null for one that has left.
         JsonValue activity;
         long renewsAt = 0;  // 0 until the server has told of tasks.
+        Patience patience;
     };
 
     static const JsonValue& ofBox(const char* column, int box);

@@ -2,6 +2,7 @@
 
 #include "Classes/Channel/Trackers.h"
 #include "Classes/ModuleBase/MDevice.h"
+#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Activities/Activity/MAnnounce.h"
@@ -89,7 +90,7 @@ void VCity::onEnterFinished() {
 
 void VCity::refresh() {
     if (!isOnStage()) return;
-    MTask::keepUpToDate();
+    MTask::keepUpToDate(PlayerRecord::instance()->lag());
     m_pNodeBuildings->refresh();
     m_pButtons->refresh();
     m_pVWCityHead->revalidate();
