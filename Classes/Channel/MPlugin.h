@@ -41,6 +41,8 @@ private:
     void onPaymentTold() override;
     bool isLoggedIn() const override;
 
+    void askForCredit(int tries);
+
     std::optional<PluginConfig> m_config;
     PluginProtocol::Send m_send;
     Ref<PluginProtocol> m_pPlugin;
