@@ -5,6 +5,7 @@
 
 #include "engine/Director.h"
 #include "engine/core/JsonValue.h"
+#include "engine/core/Random.h"
 #include "engine/time/Scheduler.h"
 #include "engine/work/Http.h"
 #include "platform/ChatKit.h"
@@ -116,6 +117,7 @@ private:
         std::int64_t ticket = 0;  // Tells this login's logout from that of the one before.
         std::int64_t room = 0;
         bool isCutOff = false;
+        int gap = 0, pause = 0;  // Seconds: the most before the next try to come back, and those left.
         std::int64_t loginAt = 0, heard = 0;  // Ids: the latest at the login, and in the news.
         JsonValue read;                       // Whispers of which the service is yet to be told.
     };
@@ -161,6 +163,7 @@ private:
                 m_calls.pop_front();
                 m_transfer.reset();
                 const JsonValue reply = http.ok() ? JsonValue::parse(http.body) : JsonValue();
+                if (http.ok()) m.pause = 0;  // Who speaks to it doesn't wait for it any longer.
                 answer(reply["code"].isInt() ? reply["code"].asInt()
                        : http.status == 400  ? Refused
                                              : NoAnswer,
@@ -185,7 +188,15 @@ private:
 
     void tick() {
         if (!m_calls.empty()) return;
-        m.isCutOff ? reconnect() : askForNews();
+        if (!m.isCutOff) return askForNews();
+        if (m.pause-- <= 0) reconnect();
+    }
+
+    // All who were in the room have lost it in the same second.
+    void waitToReconnect() {
+        constexpr int First = 2, Longest = 60;
+        m.gap = std::clamp(2 * m.gap, First, Longest);
+        m.pause = randomInt(0, m.gap);
     }
 
     // It goes on with the news where they broke off.
@@ -195,8 +206,12 @@ private:
                 timers().stop(*this, "news");
                 return m.listener->onLogin(code);
             }
-            if (code != Done) return refuseCalls();
+            if (code != Done) {
+                waitToReconnect();
+                return refuseCalls();
+            }
             m.isCutOff = false;
+            m.gap = 0;
             enterRoom(m.room);
             reportLogin(LoggedInAgain, reply);
         });
@@ -218,6 +233,7 @@ private:
                  if (code != Done) {
                      takeBack(read);
                      m.isCutOff = true;
+                     waitToReconnect();
                      return m.listener->onLogout(ConnectionLost);
                  }
                  const Messages news = messagesOf(reply);
