@@ -95,6 +95,11 @@ TEST_F(Activities, countBadgeAndRowOfTheFirstStep) {
     }
 }
 
+TEST_F(Activities, whatIsOverIsNotNew) {
+    EXPECT_TRUE(only("once_award", R"({"is_new": "1"})").isNew());
+    EXPECT_FALSE(only("once_award", R"({"is_new": "1", "expired_time": ["2025-1-1", "2025-1-9"]})").isNew());
+}
+
 TEST_F(Activities, kindAndStepsChooseThePanel) {
     const std::tuple<const char*, const char*, ActivityPanel::Form> cases[] = {
         {"limit_award", R"({"hours": [["1:00:00", "2:00:00"]]})", ActivityPanel::Rows},

@@ -42,7 +42,10 @@ Activity::Activity(const JsonValue& record, const JsonValue& claims)
 std::string_view Activity::tidOf(Kind kind) { return kind < Unknown ? ActivityTids[kind] : ""; }
 
 bool Activity::isNew() const {
-    return m_record["is_new"].textView() == "1" && !PlayerSettings::getBoolForKey(seenSetting(), false);
+    const auto period = Period::of(m_record);
+    const bool isOver = period && ServerClock::nowTime() >= period->end;
+    return m_record["is_new"].textView() == "1" && !isOver &&
+           !PlayerSettings::getBoolForKey(seenSetting(), false);
 }
 
 void Activity::markSeen() const {

@@ -51,7 +51,7 @@ public:
     std::string description() const { return m_record["descrition"].asText(); }
     const JsonValue& window() const { return m_record; }  // For ServerClock and Period.
     int progress() const { return m_record["self_val"].toInt(); }
-    bool isNew() const;  // Announced as such, and not yet looked at in this season.
+    bool isNew() const;  // Announced as such, not over, and not yet looked at in this season.
     void markSeen() const;
 
     int steps() const;
