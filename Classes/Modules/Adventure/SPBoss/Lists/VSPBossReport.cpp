@@ -83,7 +83,7 @@ void VSPBossReport::list(bool keepsPlace) {
 void VSPBossReport::turnTo(int page, bool keepsPlace) {
     const int pages = static_cast<int>(m_bosses.size() + RowsOfPage - 1) / RowsOfPage;
     m_page = page;
-    at(m_pLabelRank).text(MSPBoss::rank() + 1);
+    at(m_pLabelRank).text(MSPBoss::textOfRank());
     at(m_pLabelSpecialPoint).text(MSPBoss::specialPoint());
     at(m_pLabelFilter).text(MLanguage::getString(ReportFilters[m_showsKilledOnly]));
     at(m_pLabelPages).text(std::to_string(std::min(page + 1, pages)) + '/' + std::to_string(pages));
