@@ -36,7 +36,6 @@ void VWGold::showOffer(bool isShown) {
     constexpr int GlitterTag = 0;
     if (std::exchange(m_showsOffer, isShown) == isShown) return;
     m_pMenuItemPay->setNormalImage(Sprite::create(isShown ? "text/cz_an_sc.png" : "text/cz+.png"));
-    m_pLabelGold->setPosition(isShown ? 80 : 73, m_pLabelGold->position().y);
     if (!isShown) return removeChild(GlitterTag);
     playEffect(this, {.folder = "download/animates/vip/",
                       .name = "first",
