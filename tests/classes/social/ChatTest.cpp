@@ -7,6 +7,7 @@
 #include "Classes/Modules/Social/Bathhouse/Model/ChatRoom.h"
 #include "Classes/Modules/Social/Bathhouse/Model/WhisperLine.h"
 #include "engine/core/Text.h"
+#include "libs/support/Base64.h"
 #include "tests/support/Stage.h"
 
 namespace {
@@ -97,6 +98,16 @@ TEST_F(Chat, lateProfilesAndTheHistoryLoseNoLineAndRepeatNone) {
     kit->listener->onGetUserDetail(0, {"c", ""});
     EXPECT_EQ(idsOf(ChatEntry::World), "1234");
     EXPECT_EQ(histories, 1);
+}
+
+TEST_F(Chat, whoWhisperedIsStillKnownAfterAWayOutAndBack) {
+    enter();
+    kit->listener->onReceiveMessages({lineOf(1, "a", "me")});
+    kit->listener->onGetUserDetail(0, {"a", base65_encode(R"({"name": "A"})")});
+    room.leave();
+    enter();
+    EXPECT_EQ(idsOf(ChatEntry::Private), "1");
+    EXPECT_EQ(room.profileOf("a")["name"], JsonValue("A"));
 }
 
 TEST_F(Chat, ofManyNewsEachChannelKeepsItsLatest) {

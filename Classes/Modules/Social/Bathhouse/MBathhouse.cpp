@@ -22,7 +22,8 @@
 namespace {
 
 constexpr int LongestChatName = 12;
-constexpr const char* LeftUnheard = "spring_left";  // The server doesn't know yet.
+// When the stay began that the player left last: of its end the server may not have heard.
+constexpr const char* StayLeft = "spring_left";
 
 JsonValue playerInfo() {
     return JsonValue::object({{"name", MPlayerData::name()},
@@ -62,7 +63,7 @@ void MBathhouse::enterBathhouse(const std::string& boast, const WayBack& back) {
     if (!instance()->isAvailable()) return toast(Gates::Bathhouse.prompt());
     if (!isOpen()) return toast("温泉暂未开放");
     requestStay("player.chat_energy_set", [=] {
-        PlayerSettings::setBoolForKey(LeftUnheard, false);
+        PlayerSettings::setIntegerForKey(StayLeft, 0);
         showRoom(boast, back);
     });
 }
@@ -78,14 +79,14 @@ void MBathhouse::leaveBathhouse(const WayBack& way) {
 }
 
 void MBathhouse::tellLeft() {
-    PlayerSettings::setBoolForKey(LeftUnheard, true);
-    const auto heard = [] { PlayerSettings::setBoolForKey(LeftUnheard, false); };
-    MNetwork::silently([=] { requestStay("player.chat_energy_leave", heard); },
+    PlayerSettings::setIntegerForKey(StayLeft, static_cast<int>(BathhousePoints::timeOfBathhouse()));
+    MNetwork::silently([] { requestStay("player.chat_energy_leave", [] {}); },
                        [] { PlayerRecord::instance()->doubt(); });
 }
 
 bool MBathhouse::isStaying() {
-    return BathhousePoints::timeOfBathhouse() > 0 && !PlayerSettings::getBoolForKey(LeftUnheard);
+    const long began = BathhousePoints::timeOfBathhouse();
+    return began > 0 && began != PlayerSettings::getIntegerForKey(StayLeft);
 }
 
 void MBathhouse::finishLeaving() {

@@ -17,7 +17,7 @@ constexpr double RemovalsInARow = 60;  // Seconds between two, at most.
 void ChatRoom::enter(Guest guest, Events events) {
     m_guest = std::move(guest);
     m_events = std::move(events);
-    m_infos = {{m_guest.uid, base65_encode(m_guest.profile.write())}};
+    m_infos[m_guest.uid] = base65_encode(m_guest.profile.write());  // The whispers' senders stay known.
     m_removals = 0;
     m_kit->init(m_guest.appKey, MDevice::getPackageName());
     logIn();
