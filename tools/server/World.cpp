@@ -277,7 +277,13 @@ JsonValue World::obey(const Call& call) {
         logWarning("Server: no answer to %s", name.c_str());
         return bad(UnknownCommand, "The server doesn't know " + name);
     }
-    const JsonValue changes = m_players.play(uid, call.command, *answer, call.telling);
+    JsonValue changes;
+    try {
+        changes = m_players.play(uid, call.command, *answer, call.telling);
+    } catch (const Turn::Refusal&) {
+        passTime(uid);  // What fell due before the command is not undone with it.
+        throw;
+    }
     JsonValue data = m_untold[uid];
     m_untold.remove(uid);
     if (data.empty()) return good(changes);
@@ -319,11 +325,14 @@ bool World::play(const std::string& uid, const std::function<void(Turn&)>& work,
     return hasNews;
 }
 
-bool World::act(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold) {
-    Turn::require(m_players.has(uid), "找不到这位玩家");
-    // What the passing of time has brought is no secret.
+void World::passTime(const std::string& uid) {
     const JsonValue meanwhile = m_players.play(uid, {}, [](Turn&) {});
     Module::updateData(m_untold.edit(uid), meanwhile);
+}
+
+bool World::act(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold) {
+    Turn::require(m_players.has(uid), "找不到这位玩家");
+    passTime(uid);
     const JsonValue changes = m_players.play(uid, {}, work);
     if (isTold) Module::updateData(m_untold.edit(uid), changes);
     return !changes.empty();

@@ -75,6 +75,7 @@ private:
     std::string uidOf(const Call& call) const;
     JsonValue answerCommand(const Call& call);
     JsonValue obey(const Call& call);
+    void passTime(const std::string& uid);  // What that brings is no secret: the next reply tells it.
     bool act(const std::string& uid, const std::function<void(Turn&)>& work, bool isTold);
 
     // All that outlasts a restart.

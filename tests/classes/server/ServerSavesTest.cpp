@@ -90,6 +90,17 @@ TEST_F(ServerSaves, tellsWhatChangedAndDoesNothingTwice) {
         EXPECT_EQ(ask(zhao, serial, command), expected) << command;
 }
 
+TEST_F(ServerSaves, aRefusalLeavesWhatFellDueBeforeIt) {
+    const Customer zhao = enroll("赵云");
+    const auto days = [&] { return world->recordOfLastPlayer()["player"]["accumulate_login"].asInt(); };
+    EXPECT_EQ(days(), 0);
+    world->setClock("+1d");
+    EXPECT_EQ(ask(zhao, 2, R"(["Market.buy", "silk", -1])"), "数量不正确");
+    EXPECT_EQ(days(), 1);
+    const std::string next = ask(zhao, 3, R"(["Market.buy", "silk", 1])");
+    EXPECT_NE(next.find("accumulate_login"), next.npos) << next;
+}
+
 TEST_F(ServerSaves, whatWasConfirmedOutlastsAKillAndSoDoesTheSession) {
     const Customer customers[] = {enroll("赵云"), enroll("关羽")};
     for (int serial = 2; serial < 22; ++serial)
