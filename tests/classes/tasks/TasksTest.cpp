@@ -138,6 +138,10 @@ TEST_F(TasksTest, theBarReachesEachBoxWithItsPoints) {
     reply(R"({"task": {"active_task": {"id": 99, "point": 50}}})");  // Of a newer table.
     EXPECT_EQ(MTask::percentOfActivity(), 0);
     EXPECT_FALSE(MTask::isActiveRewardEnable(1));
+
+    table<MTask>("task_active.json", R"({"99": {"cost1": "30", "cost2": ""}})");  // As spreadsheets write it.
+    EXPECT_TRUE(MTask::isActiveRewardEnable(1));
+    EXPECT_FALSE(MTask::isActiveRewardEnable(2));
 }
 
 TEST_F(TasksTest, ofSeveralThingsOfOneKindTheLastIsShown) {

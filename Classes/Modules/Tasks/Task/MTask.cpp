@@ -138,7 +138,7 @@ bool MTask::isActiveRecieved(int box) {
 
 int MTask::costOfBox(int box) {
     const JsonValue& cost = ofBox("cost", box);
-    return cost.isInt() ? cost.asInt() : MostAmount;
+    return cost.toText().empty() ? MostAmount : cost.toInt();
 }
 
 int MTask::percentOfActivity() {
