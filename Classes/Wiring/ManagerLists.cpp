@@ -113,12 +113,17 @@ bool isComplete(const JsonValue& data) {
         {"player", "leader_card"}, {"player", "guide"},     {"samurai", "lineup"}, {"bag", "data"},
         {"bag", "max_num"},        {"equip", "equip_list"}, {"equip", "max_num"},  {"task", "day_task"}};
     const auto isThere = [&](const auto& each) { return data[each.first].has(each.second); };
-    // Changes say of few heroes who they are, a whole record of as many as it counts.
-    const JsonValue& heroes = data["samurai"];
-    const int held = heroes["used_num"].toInt();
-    int introduced = 0;
-    for (const auto& [key, hero] : heroes["samurai"].members()) introduced += hero.has("sid");
-    return std::ranges::all_of(Lasting, isThere) && held > 0 && introduced >= held;
+    // Changes say of few heroes and pieces what they are, a whole record of as many as it counts.
+    const auto introduces = [](const JsonValue& things, const char* type, const JsonValue& count) {
+        int introduced = 0;
+        for (const auto& [key, thing] : things.members()) introduced += thing.has(type);
+        return introduced >= count.toInt();
+    };
+    const JsonValue &heroes = data["samurai"], &equip = data["equip"], &bag = data["bag"];
+    return std::ranges::all_of(Lasting, isThere) && heroes["used_num"].toInt() > 0 &&
+           introduces(heroes["samurai"], "sid", heroes["used_num"]) &&
+           introduces(equip["equip_list"], "eid", equip["used_num"]) &&
+           (bag["usedNum"].toInt() <= 0 || !bag["data"].empty());
 }
 
 }  // namespace
