@@ -57,8 +57,8 @@ public:
 
         set(CURLOPT_URL, m_request.url.c_str());
         // A server on this device is none that a proxy could reach.
-        for (const char* here : {"127.0.0.1", "localhost", "[::1]"})
-            if (Http::serverOf(m_request.url).starts_with(here)) set(CURLOPT_PROXY, "");
+        for (const char* here : {"127.0.0.1:", "localhost:", "[::1]:"})
+            if ((Http::serverOf(m_request.url) + ':').starts_with(here)) set(CURLOPT_PROXY, "");
         set(CURLOPT_ERRORBUFFER, m_error);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_PROTOCOLS_STR, "http,https");
