@@ -67,7 +67,7 @@ const struct {
 
 // A word of the server may be shown; a web page's source or bytes that are no text say nothing to anybody.
 bool isReadable(std::string_view text) {
-    return !text.empty() && text[0] != '{' && !isWebPage(text) && repairUtf8(text) == text &&
+    return !text.empty() && !isWebPage(text) && !trim(text).starts_with('{') && repairUtf8(text) == text &&
            std::none_of(text.begin(), text.end(), [](char c) {
                return static_cast<unsigned char>(c) < ' ' && c != '\n' && c != '\r' && c != '\t';
            });
@@ -228,9 +228,10 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     // A name that the server cut in the middle of a character must not keep anyone out.
     if (reply.isNull()) reply = JsonValue::parse(repairUtf8(text));
     if (isForm && reply["result"].asInt() != 1) return askToRetry(request, reply["err_msg"].asText());
-    // A reply is enciphered or says how it went: any other object is from somebody on the way.
+    // A reply is enciphered, says how it went, or has nothing beside its data: any other object is from
+    // somebody on the way.
     const bool isForeign =
-        !isForm && text == body && !reply.empty() && !reply.has("err_id") && !reply.has("data");
+        !isForm && text == body && !reply.has("err_id") && reply.size() > (reply.has("data") ? 1 : 0);
     if (!reply.isObject() || isForeign) {
         if (request.outcome.insists) return askToRetry(request);
         return lookAgain(request,

@@ -306,7 +306,7 @@ TEST_F(BattlePlay, onlyTheCampaignsCheckWaitsForTheMarch) {
         start(kind, reply);
         ASSERT_TRUE(playOn());
         reply.edit("data").set("this_time", 2);
-        requests.answer(reply.write());
+        requests.answer(JsonValue::object({{"data", reply["data"]}}).write());
         pass(0.2);
         EXPECT_EQ(battle.getNowFightTimes(), kind == Battle_Pattern::Campaign ? 1 : 2);
     }

@@ -105,6 +105,8 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
         {{.status = 200, .body = R"({"err_id": 77})"}, "[操作失败 (77)|确定] failed[\"a.b\"] ended ", false},
         {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ", true},
         {{.status = 200, .body = R"({"status": "log in"})"}, "[网络连接失败！|确定] ", true},
+        {{.status = 200, .body = R"({"code": 401, "data": null})"}, "[网络连接失败！|确定] ", true},
+        {{.status = 200, .body = "\r\n{\"cut"}, "[网络连接失败！|确定] ", true},
     };
     for (const auto& c : cases) {
         MNetwork::request({"a.b"}, outcome());
