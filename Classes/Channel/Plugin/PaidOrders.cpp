@@ -115,6 +115,7 @@ void PaidOrders::forgetOld() {
         if (isOld(order)) orders().remove(order["id"].asText());
     const Notes said = words().all();
     for (const JsonValue& note : said)
-        if (isOld(note) && isHeard(said, note["word"].textView(), note["order"].textView()))
+        if (isOld(note) && !note["isDoubtful"].asBool() &&
+            isHeard(said, note["word"].textView(), note["order"].textView()))
             words().remove(note["id"].asText());
 }

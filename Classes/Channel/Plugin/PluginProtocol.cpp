@@ -206,8 +206,8 @@ void PluginProtocol::tellPayment(const PaidOrders::Payment& payment, std::functi
                     const bool isHeard = reply.status / 100 == 2 && reply.code == 0 &&
                                          !isWebPage(reply.body) && said["error"].toInt() == 0;
                     // What has other things to say may be the server or a hotel's network.
-                    const bool isClear =
-                        reply.ok() && (reply.body.empty() || reply.body == "{}" || said.has("error"));
+                    const bool isClear = reply.ok() && (reply.body.empty() || reply.body == "{}" ||
+                                                        said["error"].toText() == "0");
                     const bool isDoubtful = isHeard && !isClear && !payment.isDoubtful;
                     self.m_telling.erase(payment.id);
                     if (isDoubtful) self.m_doubtful.insert(payment.id);

@@ -280,20 +280,22 @@ TEST_F(Channel, theServerHearsOfEachOrderOnceWhateverTheStoreSays) {
 }
 
 TEST_F(Channel, whatAHotelMayHaveHeardIsToldOnceMoreAtTheNextLogin) {
-    startOnNewDevice();
-    orderToBeTold("X");
-    shellSays("nativeOnPayResult", 0, "paid");
-    plugin->onLogout();
-    plugin->tellPayments();  // While the answer is on its way.
-    for (const bool isAgain : {false, true}) {
-        ASSERT_EQ(server.sent.size(), 1u) << isAgain;
-        server.answer(R"({"status": "log in"})");
-        plugin->tellPayments();  // As when the page closes.
-        EXPECT_TRUE(server.sent.empty()) << isAgain;
+    for (const char* const said : {R"({"status": "log in"})", R"({"error": "log in"})", "success"}) {
+        startOnNewDevice();
+        orderToBeTold("X");
+        shellSays("nativeOnPayResult", 0, "paid");
         plugin->onLogout();
-        plugin->tellPayments();
+        plugin->tellPayments();  // While the answer is on its way.
+        for (const bool isAgain : {false, true}) {
+            ASSERT_EQ(server.sent.size(), 1u) << said << isAgain;
+            server.answer(said);
+            plugin->tellPayments();  // As when the page closes.
+            EXPECT_TRUE(server.sent.empty()) << said << isAgain;
+            plugin->onLogout();
+            plugin->tellPayments();
+        }
+        EXPECT_TRUE(server.sent.empty()) << said;
     }
-    EXPECT_TRUE(server.sent.empty());
 }
 
 // An app may stay after the end of a game, and begin another.
@@ -324,18 +326,19 @@ TEST_F(Channel, twoOrdersMayHaveTheSameWordOfTheStore) {
 
 TEST_F(Channel, ordersAreForgottenAfterAMonthButNeverWhatTheServerHasntHeard) {
     PaidOrders::expect("A", "http://n");
-    const auto told = PaidOrders::pay("A", "A"), untold = PaidOrders::pay("late", "A");
-    ASSERT_TRUE(told && untold);
+    const auto told = PaidOrders::pay("A", "A"), untold = PaidOrders::pay("late", "A"),
+               doubtful = PaidOrders::pay("perhaps", "A");
+    ASSERT_TRUE(told && untold && doubtful);
     PaidOrders::settle(*told);
+    PaidOrders::settle(*doubtful, true);
     const long now = ServerClock::nowTime();
     for (const int days : {29, 31}) {
-        EXPECT_EQ(writable.count("orders") + writable.count("payments"), 3);
+        EXPECT_EQ(writable.count("orders") + writable.count("payments"), 4);
         ServerClock::instance()->updateGMT(now, JsonValue::object({{"gmt", now + days * 86400L}}));
         PaidOrders::forgetOld();
     }
     EXPECT_EQ(writable.count("orders"), 0);
-    ASSERT_EQ(PaidOrders::payments().size(), 1u);
-    EXPECT_EQ(PaidOrders::payments()[0].word, "late");
+    EXPECT_EQ(PaidOrders::payments().size(), 2u);
 }
 
 // Earlier clients wrote the store's word into the order's own note.
