@@ -60,7 +60,8 @@ void BattleSplash::play(const CutIn& cutIn, std::function<void()> done) {
     });
     const Ref<Label> hint = StrokeLabel::createLabel(MLanguage::getString("单击跳过"), {});
     cutIns::put(*m_stage, hint, {1180, 40}, 300);
-    hint->run(cutIns::eased(act::fadeIn(2), ease::in, 3));  // A spirit's sky only slowly hides the panels.
+    // A spirit's sky only slowly hides the panels.
+    if (staging.stage == cutIns::stageSpirit) hint->run(cutIns::eased(act::fadeIn(2), ease::in, 3));
 }
 
 void BattleSplash::cancel() {

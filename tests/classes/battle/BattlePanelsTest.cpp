@@ -9,6 +9,7 @@
 #include "Classes/ViewBase/VScene.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/core/Settings.h"
+#include "libs/UI/UITool.h"
 #include "tests/support/Battles.h"
 #include "tests/support/Game.h"
 #include "tests/support/Tables.h"
@@ -115,6 +116,22 @@ TEST_F(BattlePanels, aCutInEndsOnceByTimeOrByTapsWhateverItShows) {
             pass(15, 15);
             EXPECT_EQ(ends, 1) << int(kind);
         }
+}
+
+// The other side's team skill takes little more than two seconds.
+TEST_F(BattlePanels, aCutInSaysAtOnceHowToSkipItUnlessThePanelsStillShine) {
+    using enum CutIn::Kind;
+    const Ref<BattleSplash> splash = stage(make<BattleSplash>());
+    for (const CutIn& cutIn :
+         {CutIn{.kind = Ultimate}, {.kind = TeamSkill, .team = TeamType::Enemy}, {.kind = Spirit}}) {
+        splash->play(cutIn, [] {});
+        pass(0.2);
+        int opacity = -1;
+        UITool::walk(*splash, [&](Node& node) {
+            if (node.shownText() == "单击跳过") opacity = node.opacity();
+        });
+        EXPECT_EQ(opacity == 255, cutIn.kind != Spirit) << int(cutIn.kind) << ' ' << opacity;
+    }
 }
 
 TEST_F(BattlePanels, aDialogInFrontOfACutInKeepsItsTouches) {
