@@ -1,6 +1,8 @@
 // The panels and cut-ins by themselves: what they show for which news, and that each wish counts once.
 #include "Classes/Battle/CutIns/BattleSplash.h"
+#include "Classes/Battle/Field/BattleField.h"
 #include "Classes/Battle/Field/BattleSettings.h"
+#include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Battle/Panels/BattleCombineSkill.h"
 #include "Classes/Battle/Panels/BattlePvpPannel.h"
 #include "Classes/Battle/Panels/Guild/BattleVersusTop.h"
@@ -163,6 +165,29 @@ TEST_F(BattlePanels, aMonstersBackdropReplacesTheOneBeforeAndGoesWithTheField) {
     scene->removeField();
     pass(0.5);
     EXPECT_EQ(background.childCount(), 0);
+}
+
+TEST_F(BattlePanels, whoSpeaksStandsInTheLightFromTheFirstFrameOn) {
+    Files::addSearchPathInFront("general/download/formula");
+    director.run(make<Node>());
+    const Ref<BattleScene> scene = battles::open(Battle_Pattern::Campaign, battles::reply(1));
+    pass(0.5);
+    const auto lit = [&] {
+        int count = 0;
+        std::string last;
+        for (int i = 0; const BattleHero* hero = scene->getBattleField()->heroOf(i); ++i)
+            if (hero->body().children().back()->color() == Color{}) ++count, last = hero->getID();
+        return count == 1 ? last : std::to_string(count);
+    };
+    const std::string all = lit();
+    scene->showGuide(JsonValue::parse(R"({"1": {"card_5012": {"小九": "走！"}},
+                                          "2": {"card_5019": {"了尘": "善。"}},
+                                          "3": {"": {"": "夜深了。"}}})"));
+    for (const std::string& speaker :
+         {std::string("card_5012"), std::string("card_5019"), std::string("0"), all}) {
+        EXPECT_EQ(lit(), speaker);
+        tap(Vec2{640, 360});
+    }
 }
 
 TEST_F(BattlePanels, onlyTheFirstBattlesTakeThePlayersButtonsAway) {
