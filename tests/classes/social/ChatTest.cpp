@@ -108,6 +108,12 @@ TEST_F(Chat, whoWhisperedIsStillKnownAfterAWayOutAndBack) {
     enter();
     EXPECT_EQ(idsOf(ChatEntry::Private), "1");
     EXPECT_EQ(room.profileOf("a")["name"], JsonValue("A"));
+
+    // What they say now may come under another name.
+    kit->listener->onReceiveMessages({lineOf(2, "a", "me")});
+    EXPECT_EQ(kit->asked, "user:a ");
+    kit->listener->onGetUserDetail(ChatKit::NoAnswer, {"a", ""});
+    EXPECT_EQ(room.profileOf("a")["name"], JsonValue("A"));
 }
 
 TEST_F(Chat, ofManyNewsEachChannelKeepsItsLatest) {

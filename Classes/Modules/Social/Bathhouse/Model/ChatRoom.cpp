@@ -17,7 +17,8 @@ constexpr double RemovalsInARow = 60;  // Seconds between two, at most.
 void ChatRoom::enter(Guest guest, Events events) {
     m_guest = std::move(guest);
     m_events = std::move(events);
-    m_infos[m_guest.uid] = base65_encode(m_guest.profile.write());  // The whispers' senders stay known.
+    m_infos[m_guest.uid] = base65_encode(m_guest.profile.write());
+    m_introduced = {m_guest.uid};
     m_removals = 0;
     m_kit->init(m_guest.appKey, MDevice::getPackageName());
     logIn();
@@ -89,6 +90,7 @@ void ChatRoom::onGetRoomMemberList(int code, int page, const std::vector<ChatUse
     for (const ChatUser& member : members) {
         hasNew |= m_stay.paged.insert(member.name).second;
         if (member.name != m_guest.uid) m_infos[member.name] = member.info;
+        m_introduced.insert(member.name);
     }
     if (hasNew) return m_kit->getRoomMembers(page + 1);
     if (code == ChatKit::Done) m_members = m_stay.paged;
@@ -115,7 +117,7 @@ void ChatRoom::take(const ChatKit::Messages& messages, ChatLog::Arrival arrival)
 }
 
 void ChatRoom::take(const ChatMessage& message, ChatLog::Arrival arrival) {
-    if (m_infos.contains(message.sender) && !m_stay.waiting.contains(message.sender))
+    if (m_introduced.contains(message.sender) && !m_stay.waiting.contains(message.sender))
         return add(message, arrival);
     std::vector<Waiting>& waiting = m_stay.waiting[message.sender];
     waiting.push_back({message, arrival});
@@ -123,8 +125,9 @@ void ChatRoom::take(const ChatMessage& message, ChatLog::Arrival arrival) {
 }
 
 // Also without a profile the messages are shown.
-void ChatRoom::onGetUserDetail(int, const ChatUser& user) {
-    m_infos[user.name] = user.info;
+void ChatRoom::onGetUserDetail(int code, const ChatUser& user) {
+    if (code == ChatKit::Done) m_infos[user.name] = user.info;
+    m_introduced.insert(user.name);
     if (const auto waited = m_stay.waiting.extract(user.name))
         for (const auto& [message, arrival] : waited.mapped()) add(message, arrival);
     announceHistory();

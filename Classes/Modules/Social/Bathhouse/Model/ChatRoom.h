@@ -82,7 +82,8 @@ private:
     Guest m_guest;
     Events m_events;
     Stay m_stay;
-    std::map<std::string, std::string> m_infos;  // By uid.
+    std::map<std::string, std::string> m_infos;  // By uid. They outlast a stay, as the whispers do.
+    std::set<std::string> m_introduced;          // Who isn't asked for a profile again in this one.
     std::set<std::string> m_members;
     int m_removals = 0;
     double m_removedAt = 0;
