@@ -175,8 +175,8 @@ TEST_F(HttpTest, aProxyIsAskedForAllButThisDevice) {
     const std::string port = m_url.substr(m_url.rfind(':'));
     for (const std::string& here : {m_url, "http://localhost" + port})
         EXPECT_EQ(Http::fetch({.url = here + "/hello"}).body, "hello") << here;
-    EXPECT_GT(Http::fetch({.url = "http://game.invalid/hello"}).status, 0)
-        << "a name that only the proxy can have heard";
+    for (const char* far : {"http://game.invalid/hello", "http://localhost.game.invalid/hello"})
+        EXPECT_GT(Http::fetch({.url = far}).status, 0) << far << ": only the proxy can have heard that name";
     unsetenv("http_proxy");
 }
 
