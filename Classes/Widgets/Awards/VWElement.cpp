@@ -154,7 +154,10 @@ void VWElement::press() {
         default:
             if (m_element.type != Element::Card) return;
             MHero::instance()->showHeroDetailOfId(
-                m_element.id, JsonValue::object({{"combination", false}, {"only_back", true}}));
+                m_element.id,
+                JsonValue::object({{"combination", false},
+                                   {"only_back", true},
+                                   {"others", m_element.touchAction == Element::ToTipsOfOthers}}));
     }
 }
 

@@ -23,7 +23,7 @@ HeroFacts HeroFacts::ofType(std::string_view id) {
     const int lastLevel =
         MHero::maxLvOfId(id) + boundedProduct(heroRules::LevelsOfAwakening, MHero::awakeMaxLvOfId(id));
     return {.id = std::string(id),
-            .name = MHero::orignalNameOfId(id),
+            .name = MHero::nameOfId(id),
             .level = lastLevel,
             .levelCap = lastLevel,
             .awakeLevel = MHero::awakeMaxLvOfId(id),

@@ -38,8 +38,8 @@ struct Element {
         Title,
         None
     };
-    // What a cell that shows it does when it is pressed.
-    enum TouchAction { ToHeroBag, ToEquipBag, ToDropSources, ToTips };
+    // What a cell that shows it does when it is pressed. Another's leader doesn't go by the player's name.
+    enum TouchAction { ToHeroBag, ToEquipBag, ToDropSources, ToTips, ToTipsOfOthers };
 
     int type = None;
     std::string id;  // Of the hero, spirit, equipment, item or title.

@@ -27,6 +27,11 @@ void VHeroBaseDetail::onEnter() {
         m_pWMenu->setCityVisible(false);
         m_pWMenu->setEnable(false);
     }
+    if (value()["others"].asBool()) {
+        HeroFacts hero = HeroFacts::ofType(shownType());
+        hero.name = MHero::orignalNameOfId(shownType());  // Not the player's, who may have the same leader.
+        showFacts(hero);
+    }
     if (m_isGuided) {
         const auto speech = guideSays(
             "yd_050",

@@ -3,7 +3,7 @@
 #include "Classes/Modules/Heroes/Character/Detail/VHeroSheet.h"
 
 // A kind of hero at its best, owned or not; only to look at. Parameters: "only_back" closes the ways out but
-// the way back, "combination" opens its combination skills at once.
+// the way back, "combination" opens its combination skills at once, "others" is one that somebody else shows.
 class VHeroBaseDetail : public VHeroSheet {
 public:
     static Ref<VHeroBaseDetail> createFromCCB(std::string_view id, bool isGuided);

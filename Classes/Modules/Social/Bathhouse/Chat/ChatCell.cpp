@@ -26,7 +26,7 @@ Ref<Node> nodeOfContent(const ChatContent& content, float width) {
     const auto& [kind, text] = content;
     if (kind == ChatContent::Text)
         return RichText::createText(withColorsOnly(text), {.size = LineSize, .width = width});
-    Element shown{.id = text};
+    Element shown{.id = text, .touchAction = Element::ToTipsOfOthers};
     if (kind == ChatContent::Hero && !HeroTypes::nameOfId(text).empty()) shown.type = Element::Card;
     if (kind == ChatContent::Equip && !MEquip::nameOfId(text).empty()) shown.type = Element::Equip;
     if (kind == ChatContent::Item && !MItem::nameOfId(text).empty()) shown.type = Element::Item;
