@@ -120,10 +120,12 @@ bool isComplete(const JsonValue& data) {
         return introduced >= count.toInt();
     };
     const JsonValue &heroes = data["samurai"], &equip = data["equip"], &bag = data["bag"];
+    std::int64_t places = bag["jewel"].size();  // Of the bag: one for each stack.
+    for (const auto& [id, count] : bag["data"].members())
+        places += 1 + count.toInt() / MItem::overlayOfId(std::string(id));
     return std::ranges::all_of(Lasting, isThere) && heroes["used_num"].toInt() > 0 &&
            introduces(heroes["samurai"], "sid", heroes["used_num"]) &&
-           introduces(equip["equip_list"], "eid", equip["used_num"]) &&
-           (bag["usedNum"].toInt() <= 0 || !bag["data"].empty());
+           introduces(equip["equip_list"], "eid", equip["used_num"]) && places >= bag["usedNum"].toInt();
 }
 
 }  // namespace

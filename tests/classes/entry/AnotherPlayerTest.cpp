@@ -196,6 +196,8 @@ TEST_F(AnotherPlayer, isNotWhomAReloadWithOnlyTheChangesLeaves) {
         afterAnHour.edit("equip").set("equip_list", JsonValue::object());
         JsonValue withWholeHeroes = afterAnHour;
         for (const char* store : {"bag", "equip"}) withWholeHeroes.edit(store).remove("max_num");
+        JsonValue withOneFind = record;
+        withOneFind.edit("bag").set("data", JsonValue::object({{"item_1001", 2}}));
         for (const auto& [key, hero] : record["samurai"]["samurai"].members())
             afterAnHour.edit("samurai").edit("samurai").set(key, JsonValue::object({{"exp", hero["exp"]}}));
         after([&] {
@@ -203,7 +205,8 @@ TEST_F(AnotherPlayer, isNotWhomAReloadWithOnlyTheChangesLeaves) {
             const Answers known = ask();
             for (const auto& [kind, changes] : {std::pair("nothing new", JsonValue()),
                                                 {"all counts", afterAnHour},
-                                                {"whole heroes", withWholeHeroes}}) {
+                                                {"whole heroes", withWholeHeroes},
+                                                {"one find", withOneFind}}) {
                 ManagerLists::merge(changes, true);
                 EXPECT_TRUE(ask() == known) << pattern << " lost something by " << kind;
             }
