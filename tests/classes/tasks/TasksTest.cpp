@@ -139,9 +139,11 @@ TEST_F(TasksTest, theBarReachesEachBoxWithItsPoints) {
     EXPECT_EQ(MTask::percentOfActivity(), 0);
     EXPECT_FALSE(MTask::isActiveRewardEnable(1));
 
-    table<MTask>("task_active.json", R"({"99": {"cost1": "30", "cost2": ""}})");  // As spreadsheets write it.
+    // As spreadsheets write it.
+    table<MTask>("task_active.json", R"({"99": {"cost1": "30", "cost2": "", "cost3": "无"}})");
     EXPECT_TRUE(MTask::isActiveRewardEnable(1));
     EXPECT_FALSE(MTask::isActiveRewardEnable(2));
+    EXPECT_FALSE(MTask::isActiveRewardEnable(3));
 }
 
 TEST_F(TasksTest, ofSeveralThingsOfOneKindTheLastIsShown) {

@@ -138,7 +138,7 @@ bool MTask::isActiveRecieved(int box) {
 
 int MTask::costOfBox(int box) {
     const JsonValue& cost = ofBox("cost", box);
-    return cost.toText().empty() ? MostAmount : cost.toInt();
+    return cost.isNumber() || cost.toInt() > 0 ? cost.toInt() : MostAmount;
 }
 
 int MTask::percentOfActivity() {
