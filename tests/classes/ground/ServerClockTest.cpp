@@ -1,6 +1,7 @@
 #include <climits>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/Patience.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "tests/support/Managers.h"
 
@@ -40,6 +41,15 @@ TEST_F(ServerTime, knowsWhenItAskedWhateverBecomesOfTheDevicesClock) {
     Clock::takeOver(1000 + 86400);
     ServerClock::instance()->updateGMT(1000 + 86400 - 3, {});
     EXPECT_EQ(ServerClock::askedAt(), 1997);
+}
+
+TEST_F(ServerTime, comesToTheNextTryHoweverMuchElseIsAskedMeanwhile) {
+    Clock::takeOver(1000);
+    Patience patience;
+    int tries = 0;
+    for (int second = 0; second < 60; ++second, Clock::advance(1))
+        tries += patience.allows(true, second % 2 == 1);
+    EXPECT_GE(tries, 3);
 }
 
 TEST_F(ServerTime, ignoresAClockThatIsNone) {
