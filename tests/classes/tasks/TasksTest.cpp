@@ -114,15 +114,16 @@ TEST_F(TasksTest, aNewDayIsAskedForOnceAndReplacesTheLists) {
                  {"2026-1-6 5:00:06", 7, 0},
                  {"2026-1-6 5:00:06", 0, 1},
                  {"2026-1-6 5:00:07", 7, 1}};
+    Patience patience;
     for (const auto& [now, lag, count] : asked) {
         setNow(now);
-        MTask::keepUpToDate(lag);
+        MTask::keepUpToDate(patience, lag);
         ASSERT_EQ(std::ssize(server.sent), count) << now;
     }
     server.answer(R"({"err_id": 0, "data": {"task": {"day_task": {"new": {"status": 0}}}}})");
     EXPECT_EQ(listed(MTask::getDailyTaskOfTask()), "new ");
     setNow("2026-1-6 23:00:00");
-    MTask::keepUpToDate();
+    MTask::keepUpToDate(patience);
     EXPECT_TRUE(server.sent.empty());
 }
 

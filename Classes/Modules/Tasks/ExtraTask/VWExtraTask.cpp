@@ -34,7 +34,7 @@ void VWExtraTask::onEnter() {
     if (MTask::remained_7rrw_Day() > 0) MExtraTask::requestArenaRank(this);
     // Not inside the reply: the page that has asked may be the one to go.
     followModel([this] { nextFrame("tabs", [this] { updateAll(); }); });
-    everySecond(*this, [] { MTask::keepUpToDate(); });
+    everySecond(*this, [patience = Patience()]() mutable { MTask::keepUpToDate(patience); });
 }
 
 void VWExtraTask::updateAll() {

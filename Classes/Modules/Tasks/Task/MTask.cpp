@@ -178,10 +178,10 @@ void MTask::gainActiveReward(int box, ForView<JsonValue> awarded) {
                       {.answered = [awarded](const JsonValue& reply) { awarded(reply["data"]["award"]); }});
 }
 
-void MTask::keepUpToDate(int lag) {
-    Player& player = instance()->m_player;
-    if (player.renewsAt == 0 || ServerClock::nowTime() < player.renewsAt + lag) return;
-    if (player.patience.allows(true, MNetwork::instance()->running() > 0)) instance()->getTaskClientData();
+void MTask::keepUpToDate(Patience& patience, int lag) {
+    const long turn = instance()->m_player.renewsAt;
+    const bool isDue = turn != 0 && ServerClock::nowTime() >= turn + lag;
+    if (patience.allows(isDue, MNetwork::instance()->running() > 0)) instance()->getTaskClientData();
 }
 
 void MTask::getTaskClientData() {

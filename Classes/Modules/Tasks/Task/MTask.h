@@ -60,8 +60,9 @@ public:
     static void completeTask(const std::string& id, ForView<> claimed);
     static void gainActiveReward(int box, ForView<JsonValue> awarded);
     // Asks for new lists once the day has turned, or so many seconds later. For pages that stay open: it may
-    // be called every second.
-    static void keepUpToDate(int lag = 0);
+    // be called every second. Each has a patience of its own, so that one which opens asks at once, however
+    // often others have failed.
+    static void keepUpToDate(Patience& patience, int lag = 0);
 
     // --- Pages
     void openPage(const JsonValue& parameters, View* owner) override;
@@ -74,7 +75,6 @@ private:
         JsonValue daily, growth, firstWeek;  // By task id; null for one that has left.
         JsonValue activity;
         long renewsAt = 0;  // 0 until the server has told of tasks.
-        Patience patience;
     };
 
     static const JsonValue& ofBox(const char* column, int box);

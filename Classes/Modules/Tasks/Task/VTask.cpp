@@ -97,8 +97,8 @@ void VTask::onLoaded() {
 
 void VTask::onEnter() {
     VScene::onEnter();
-    everySecond(*this, [this] {
-        MTask::keepUpToDate();
+    everySecond(*this, [this, patience = Patience()]() mutable {
+        MTask::keepUpToDate(patience);
         listTasks();
     });
     if (isFirstEntry()) Lesson::teach("tasks", m_tabs->buttonAt(Growth), m_guide);

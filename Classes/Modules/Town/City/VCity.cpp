@@ -90,7 +90,7 @@ void VCity::onEnterFinished() {
 
 void VCity::refresh() {
     if (!isOnStage()) return;
-    MTask::keepUpToDate(PlayerRecord::instance()->lag());
+    MTask::keepUpToDate(m_patience, PlayerRecord::instance()->lag());
     m_pNodeBuildings->refresh();
     m_pButtons->refresh();
     m_pVWCityHead->revalidate();

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "Classes/ModuleBase/Time/Patience.h"
 #include "Classes/Modules/Town/City/CityGuide.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
@@ -67,6 +68,7 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemShowBag;
     Ref<Sprite> m_pSpriteNew;
     std::optional<CityGuide> m_guide;
+    Patience m_patience;     // With the new day's tasks.
     double m_newsEndAt = 0;  // By its own clock.
     bool m_hasInbox = false;
 };
