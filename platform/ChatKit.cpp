@@ -136,6 +136,8 @@ private:
 
     void call(std::string page, JsonValue fields, Answer answer) {
         if (!m.listener) return;
+        // Whoever speaks to a service that was lost doesn't wait for it any longer.
+        if (m.isCutOff && m_calls.empty() && page != "login") reconnect();
         if (m_transfer && m_calls.front().page == "news") {
             Http::cancel(*std::exchange(m_transfer, {}));
             takeBack(m_calls.front().fields["read"]);
@@ -163,7 +165,6 @@ private:
                 m_calls.pop_front();
                 m_transfer.reset();
                 const JsonValue reply = http.ok() ? JsonValue::parse(http.body) : JsonValue();
-                if (http.ok()) m.pause = 0;  // Who speaks to it doesn't wait for it any longer.
                 answer(reply["code"].isInt() ? reply["code"].asInt()
                        : http.status == 400  ? Refused
                                              : NoAnswer,
@@ -211,8 +212,10 @@ private:
                 return refuseCalls();
             }
             m.isCutOff = false;
-            m.gap = 0;
+            // Before what was said meanwhile: only members are heard.
+            const auto waiting = std::exchange(m_calls, {});
             enterRoom(m.room);
+            m_calls.insert(m_calls.end(), waiting.begin(), waiting.end());
             reportLogin(LoggedInAgain, reply);
         });
     }
@@ -236,6 +239,7 @@ private:
                      waitToReconnect();
                      return m.listener->onLogout(ConnectionLost);
                  }
+                 m.gap = 0;  // Not before: a service with too much to do may still answer a login.
                  const Messages news = messagesOf(reply);
                  for (const ChatMessage& message : news) m.heard = std::max(m.heard, message.id);
                  if (!news.empty()) m.listener->onReceiveMessages(news);

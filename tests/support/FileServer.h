@@ -23,9 +23,11 @@ public:
 
     FileServer() {
         m_server.set_keep_alive_max_count(1);  // A kept connection would hold up the end of each test.
-        m_server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
+        const auto hand = [this](const httplib::Request& request, httplib::Response& response) {
             answer(request.path, request.has_param("time"), response);
-        });
+        };
+        m_server.Get("/.*", hand);
+        m_server.Post("/.*", hand);
         m_url = "http://127.0.0.1:" + std::to_string(m_server.bind_to_any_port("127.0.0.1")) + "/";
         m_thread = std::thread([this] { m_server.listen_after_bind(); });
         while (!m_server.is_running()) std::this_thread::yield();

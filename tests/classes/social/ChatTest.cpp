@@ -8,6 +8,7 @@
 #include "Classes/Modules/Social/Bathhouse/Model/WhisperLine.h"
 #include "engine/core/Text.h"
 #include "libs/support/Base64.h"
+#include "tests/support/FileServer.h"
 #include "tests/support/Stage.h"
 
 namespace {
@@ -184,6 +185,38 @@ TEST_F(Chat, whatWasReadStaysReadWhenAnotherCallCutsIn) {
     spring.leave();
     service.stop();
     thread.join();
+}
+
+// It lets everybody in, but has no news: all who were in the room would be back in the same second.
+TEST_F(Chat, aServiceWithTooMuchToDoIsLeftAloneUntilThePlayerSpeaks) {
+    FileServer service;
+    for (const char* page : {"/login", "/profile", "/enter", "/members", "/offline", "/history", "/send"})
+        service.put(page, {R"({"code": 0})"});
+    const auto run = [this](int frames, double seconds) {
+        for (int i = 0; i < frames; ++i) {
+            director.step(seconds);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+    ChatRoom spring(ChatKit::create(service.url()), nullptr);
+    spring.enter({.uid = "me", .appKey = "k"}, {});
+    run(900, 0.1);
+    int logins = 0;
+    const std::string asked = service.takeAsked();
+    for (std::size_t at = 0; (at = asked.find("/login", at)) != std::string::npos; ++at) ++logins;
+    EXPECT_LT(logins, 18) << asked;
+    EXPECT_GT(logins, 2) << asked;
+
+    service.put("/login", {.status = 503});
+    run(100, 0.1);
+    run(50, 0.001);  // Until what was asked is answered.
+    service.takeAsked();
+    for (const char* page : {"/login", "/news"}) service.put(page, {R"({"code": 0})"});
+    bool hasArrived = false;
+    spring.send("", "hello", [&](bool arrived) { hasArrived = arrived; });
+    for (int i = 0; i < 100 && !hasArrived; ++i) run(10, 0.001);
+    EXPECT_TRUE(hasArrived);
+    EXPECT_TRUE(service.takeAsked().starts_with("/login /enter /send "));
 }
 
 TEST_F(Chat, anEmptyHistoryIsAnnouncedToo) {
