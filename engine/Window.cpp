@@ -37,11 +37,12 @@ struct Window::Sdl {
                 SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                  static_cast<int>(options.size.width), static_cast<int>(options.size.height),
                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+            // The title bar takes some of the height, and under Wayland so does a panel, which isn't told.
+            constexpr float Bars = 64;
             SDL_Rect room;
             if (window && options.kind == Kind::Display &&
                 SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0 &&
-                (static_cast<int>(options.size.width) > room.w ||
-                 static_cast<int>(options.size.height) > room.h))
+                (options.size.width > room.w || options.size.height + Bars > room.h))
                 SDL_MaximizeWindow(window);
             if (window) context = SDL_GL_CreateContext(window);
             if (context) break;
