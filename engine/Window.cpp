@@ -99,15 +99,17 @@ std::unique_ptr<Window> Window::open(const Options& options) {
         SDL_StopTextInput();  // So an input method drops a word that the last field has kept.
         if (!shown) return;
         const Director& director = Director::instance();
-        int width = 1, height = 1;
-        SDL_GetWindowSize(sdl->window, &width, &height);  // Not its pixels, of which there may be more.
-        const float scale =
-            director.frameScale() * static_cast<float>(width) / director.frameSize().width;
-        const SDL_Rect place{static_cast<int>(static_cast<float>(width) / 2 +
-                                              (where.x - Director::DesignSize.width / 2) * scale),
-                             static_cast<int>(static_cast<float>(height) / 2 -
-                                              (where.top() - Director::DesignSize.height / 2) * scale),
-                             static_cast<int>(where.width * scale), static_cast<int>(where.height * scale)};
+        int width = 0;
+        SDL_GetWindowSize(sdl->window, &width, nullptr);
+        // The library counts in points, each of which may be several pixels.
+        const auto points = [share = width / director.frameSize().width](float pixels) {
+            return static_cast<int>(pixels * share);
+        };
+        const float scale = director.frameScale();
+        const SDL_Rect place{
+            points(director.frameSize().width / 2 + (where.x - Director::DesignSize.width / 2) * scale),
+            points(director.frameSize().height / 2 - (where.top() - Director::DesignSize.height / 2) * scale),
+            points(where.width * scale), points(where.height * scale)};
         SDL_SetTextInputRect(&place);
         SDL_StartTextInput();
     };

@@ -26,6 +26,16 @@ void SDL_StopTextInput() {
     std::erase_if(ownInput, [](const SDL_Event& event) { return event.type == SDL_TEXTINPUT; });
 }
 
+// As on a display on which a point has so many pixels each way.
+static int pixelsPerPoint = 1;
+void SDL_GL_GetDrawableSize(SDL_Window* window, int* width, int* height) {
+    SDL_GetWindowSize(window, width, height);
+    *width *= pixelsPerPoint, *height *= pixelsPerPoint;
+}
+
+static SDL_Rect typedAt;
+void SDL_SetTextInputRect(const SDL_Rect* place) { typedAt = *place; }
+
 namespace {
 
 // Draws for real, without a display, and looks at the pixels.
@@ -374,7 +384,11 @@ TEST_F(RenderTest, mouseFingersAndKeysReachTheStage) {
     EXPECT_EQ(box->shownText(), word);
     send(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "探索", 32); });
     send(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
-    EXPECT_EQ(box->text(), "探");
+    SDL_SetClipboardText("险\n家");
+    for (const Uint16 held : {KMOD_NONE, KMOD_RCTRL})
+        send(SDL_KEYDOWN,
+             [&](SDL_Event& event) { event.key.keysym.sym = SDLK_v, event.key.keysym.mod = held; });
+    EXPECT_EQ(box->text(), "探险家");
     send(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_RETURN; });
     EXPECT_FALSE(box->hasKeyboard());
     const auto finger = [](SDL_Event& event) { event.tfinger.x = 500 / 640.f, event.tfinger.y = 50 / 360.f; };
@@ -401,6 +415,20 @@ TEST_F(RenderTest, whatIsTypedWithinOneFrameReachesBothFields) {
     window->readInput();
     EXPECT_EQ(name->text(), "liubei");
     EXPECT_EQ(password->text(), "peach");
+}
+
+TEST_F(RenderTest, anInputMethodFindsTheFieldHoweverFineTheDisplay) {
+    Ref<EditBox> box = make<EditBox>(Size{200, 40});
+    box->setPosition(1000, 620);
+    scene->addChild(box);
+    for (const int pixels : {1, 2}) {
+        pixelsPerPoint = pixels;
+        open({640, 480});  // Half size, with 60 points above.
+        box->openKeyboard();
+        EXPECT_EQ(std::tuple(typedAt.x, typedAt.y, typedAt.w, typedAt.h), std::tuple(450, 100, 100, 20));
+        box->closeKeyboard();
+    }
+    pixelsPerPoint = 1;
 }
 
 TEST_F(RenderTest, withoutADisplayThereIsNoWindow) {
