@@ -2,14 +2,15 @@
 # build.sh PRESET [TARGET...]: configures once, then builds. The progress takes one line; with nothing to do
 # nothing is said.
 set -euo pipefail
-cd -P "$(dirname "$0")/.."
+cd "$(dirname "$0")/.."
 exec >&2  # The output is for what the program says.
 preset=$1
 shift
 folder=build/$preset
-# One that came along with a copied or renamed checkout would build the old one.
-grep -sqxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$folder/CMakeCache.txt" || rm -rf "$folder"
-[ -f "$folder/build.ninja" ] || cmake --preset "$preset" >/dev/null
+# A plan that came along with a copied or renamed checkout would build the old one. What an attempt that failed has
+# found, as an unsuitable compiler, would fail again.
+source=$(grep -s ^CMAKE_HOME_DIRECTORY: "$folder/CMakeCache.txt" || true)
+[ -f "$folder/build.ninja" ] && [ "${source#*=}" -ef . ] || cmake --fresh --preset "$preset" >/dev/null
 # Files that came or went change the plan; that is not worth a word.
 ninja -C "$folder" build.ninja >"$folder/plan.log" 2>&1 || { cat "$folder/plan.log"; exit 1; }
 
