@@ -48,7 +48,8 @@ protected:
         Settings::device().set("current_version", "12");
     }
     ~HotUpdateTest() override { Device::pretend({}); }
-    void offer(const std::string& package, std::string md5 = "", const std::string& newest = "13") {
+    void offer(const std::string& package, std::string md5 = "", const std::string& newest = "13",
+               const std::string& from = "12") {
         if (md5.empty()) md5 = CMD5Checksum::GetMD5OfString(package);
         std::ranges::transform(md5, md5.begin(), ::toupper);
         const JsonValue entry =
@@ -56,7 +57,7 @@ protected:
         const JsonValue none = JsonValue::object({{"w", ""}});
         const std::string mark = "\uFEFF";  // As some editors put it in front.
         server.put("/new/check_file.json",
-                   {mark + JsonValue::object({{"12", entry}, {newest, none}}).write()});
+                   {mark + JsonValue::object({{from, entry}, {newest, none}}).write()});
         server.put("/new/p12.zip", {package});
     }
     // Everything that the delegate hears until success or the first error.
@@ -164,31 +165,76 @@ TEST_F(HotUpdateTest, whatTheDiskSpoilsComesBackWithTheNextLogin) {
     EXPECT_FALSE(MUpdate::instance()->checkUpdate());
 }
 
-TEST_F(HotUpdateTest, whoIsAheadOfTheServerBeginsAnewFromTheClientsOwn) {
+TEST_F(HotUpdateTest, aVersionThatIsTakenBackGoesWithAllThatOnlyItHad) {
     MUpdate& updates = *MUpdate::instance();
-    for (const std::string wanted : {"12", "1"}) {
+    for (const std::string newest : {"12", "1"}) {
         Settings::device().set("current_version", "12");
-        offer(zipOf({{"json/a.json", "{\"a\": 13}"}, {"b.txt", "13"}}));
+        offer(zipOf({{"json/a.json", R"({"a": 13})"}, {"b.txt", "13"}}));
         EXPECT_EQ(update(*manager()), "1/2, done");
         dir.write("download/c.txt", "fetched by itself");
         updates.setResources(
-            JsonValue::object({{"hot_version", wanted}, {"url_new", updates.checkFileUrl()}}));
-        EXPECT_EQ(updates.checkUpdate(), wanted != "1");
-        EXPECT_EQ(Settings::device().getText("current_version"), "1")
-            << "whose package brings all that differs";
-        EXPECT_FALSE(dir.has("download/json/a.json") || dir.has("download/b.txt"))
-            << "the next one may lack them";
+            JsonValue::object({{"hot_version", newest}, {"url_new", updates.checkFileUrl()}}));
+        EXPECT_TRUE(updates.checkUpdate());
+
+        std::filesystem::remove(dir / "download/json/a.json");
+        dir.write("download/json/a.json/in", "the way");  // The disk refuses to delete it.
+        offer(zipOf({{"b.txt", "12"}}), "", newest, newest == "1" ? "0" : "1");
+        EXPECT_EQ(update(*manager()), "error 13, ");
+        EXPECT_TRUE(updates.checkUpdate()) << "half of it is still there";
+        std::filesystem::remove_all(dir / "download/json/a.json");
+
+        const bool isOwn = newest == "1";
+        EXPECT_EQ(update(*manager()), isOwn ? "done" : "1/1, done") << "from the client's own";
+        EXPECT_EQ(dir.has("download/b.txt"), !isOwn);
+        EXPECT_FALSE(dir.has("download/json/a.json"));
         EXPECT_TRUE(dir.has("download/c.txt"));
+        EXPECT_FALSE(updates.checkUpdate());
     }
 }
 
-TEST_F(HotUpdateTest, aListThatIsAheadOfItsServerCostsNoUpdate) {
-    EXPECT_TRUE(MUpdate::instance()->checkUpdate());
-    Settings::device().set("current_version", "12");
+TEST_F(HotUpdateTest, fetchedArtThatATakenBackVersionReplacedComesAnew) {
+    const std::string heroes = "images/hero/", list = "json/resource_version.json";
+    for (const std::string tag : {"card_5001", "card_5002"}) {
+        SafeFolder package(dir.path());
+        for (const char* const ending : {".png", "_s.png"})
+            EXPECT_TRUE(Files::writeSafely(package.incoming() + "download/" + heroes + tag + ending, "3"));
+        EXPECT_TRUE(ResConfig::install(package, tag, 3));
+    }
+    offer(
+        zipOf({{list, R"({"card_5001":{"ver":4},"card_5002":{"ver":3}})"}, {heroes + "card_5001.png", "4"}}));
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    ResConfig::sharedResConfig()->detectResource();
+    offer(zipOf({{list, R"({"card_5001":{"ver":3},"card_5002":{"ver":3}})"}}), "", "12", "1");
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    ResConfig::sharedResConfig()->detectResource();
+    EXPECT_FALSE(dir.has("download/" + heroes + "card_5001_s.png"))
+        << "half of a package: all of it comes anew";
+    EXPECT_TRUE(dir.has("download/" + heroes + "card_5002.png"));
+}
+
+TEST_F(HotUpdateTest, nothingIsDeletedWhileTheListIsAheadOfItsServer) {
     offer(zipOf({{"a.txt", "14"}}), "", "14");  // Uploaded first, as it has to be.
     EXPECT_EQ(update(*manager()), "1/1, done");
-    MUpdate::instance()->checkUpdate();
-    EXPECT_TRUE(dir.has("download/a.txt")) << "the server has nothing else";
+    offer(zipOf({{"b.txt", "14"}}), "", "14");
+    EXPECT_TRUE(MUpdate::instance()->checkUpdate());
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    EXPECT_TRUE(dir.has("download/a.txt"));
+    server.put("/new/check_file.json", {R"({"status": "log in"})"});
+    EXPECT_NE(update(*manager()), "done") << "from a hotel";
+    EXPECT_TRUE(dir.has("download/a.txt"));
+}
+
+TEST_F(HotUpdateTest, whoseUpdateIsDamagedBeginsTheNextOneAnew) {
+    offer(zipOf({{"json/a.json", R"({"a": 13})"}, {"b.txt", "13"}}));
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    dir.write("download/b.txt", "I3");
+    EXPECT_FALSE(Files::read(dir / "download/b.txt"));
+    MUpdate& updates = *MUpdate::instance();
+    updates.setResources(JsonValue::object({{"hot_version", "14"}, {"url_new", updates.checkFileUrl()}}));
+    EXPECT_TRUE(updates.checkUpdate());
+    offer(zipOf({{"b.txt", "14"}}), "", "14", "1");
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    EXPECT_FALSE(dir.has("download/json/a.json")) << "which is again as the client's own";
 }
 
 TEST_F(HotUpdateTest, aSpoiltTableIsFoundBeforeTheLoginReadsIt) {

@@ -145,6 +145,10 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
     const JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
     if (!checkFile.isObject() || checkFile.empty()) return fail(ErrorCode::EmptyCheckFile);
 
+    if (MUpdate::areUpdatesInTheWay(checkFile)) {
+        if (!MUpdate::removeUpdates()) return fail(ErrorCode::WriteFile);
+        if (!MUpdate::instance()->checkUpdate()) return finish();  // The client's own will do.
+    }
     m_checkFile = answer.body;
     const JsonValue& entry = checkFile[chooseEntry(checkFile, Settings::device().getText("current_version"))];
     m_packageName = entry["w"].asText();

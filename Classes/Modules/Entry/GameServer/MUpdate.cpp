@@ -30,17 +30,11 @@ void readTables() {
             FetchedFiles::isWhole(file->path());
 }
 
-// Back to the client's own files. The list goes last: until then the next login goes on with this.
-void removeUpdates() {
-    const std::string downloads = Files::writableDir() + "download/", list = "check_file.json";
-    std::vector<std::string> names = FetchedFiles::movedInto(downloads);
-    const bool hasList = std::erase(names, list) > 0;
-    std::error_code error;
-    for (const std::string& name : names) std::filesystem::remove(downloads + name, error);
-    ResConfig::sharedResConfig()->detectResource();  // They are noted until all have gone.
-    if (hasList && std::filesystem::remove(downloads + list, error)) FetchedFiles::forget(downloads + list);
-    Picture::dropAll();
-    SceneFile::forgetAll();
+// Which updates have brought, whole or not; 0: none.
+int broughtVersion() {
+    JsonValue checkFile;
+    Table::read(Files::writableDir() + "download/check_file.json", checkFile);
+    return leadingInt(MUpdate::greatestVersion(checkFile));
 }
 
 }  // namespace
@@ -85,20 +79,15 @@ std::string MUpdate::versionText(const std::string& ending) {
 
 bool MUpdate::checkUpdate() {
     m_isRepairPutOff = false;
-    // A package leads on from an older version. Whoever is ahead begins anew, from the client's own.
-    JsonValue checkFile;
-    Table::loadJsonFile("check_file.json", checkFile);
-    const int wanted = leadingInt(m_serverHotVersion);
-    // Unless the server has wanted it all along: then its list is ahead, and would only bring the same again.
-    const bool isNews = Settings::device().getText("hot_version") != m_serverHotVersion;
-    if (isNews && wanted > 0 && leadingInt(greatestVersion(checkFile)) > wanted) removeUpdates();
     // An update may have come to its end after its page had gone.
     if (const auto known = std::exchange(m_hotVersion, std::nullopt); known && *known != getHotversion())
         setUpdateIndex();
     Settings& settings = Settings::device();
     settings.set("current_version", getHotversion());
     settings.set("hot_version", m_serverHotVersion);
-    return leadingInt(getHotversion()) != leadingInt(m_serverHotVersion);
+    const int wanted = leadingInt(m_serverHotVersion), brought = broughtVersion();
+    // The client's own may be the right ones, and yet what another version has left of itself hides them.
+    return leadingInt(getHotversion()) != wanted || (brought != 0 && brought != wanted);
 }
 
 bool MUpdate::isRepair() const {
@@ -110,6 +99,30 @@ bool MUpdate::isRepair() const {
 void MUpdate::putOffRepair() {
     m_isRepairPutOff = true;
     setUpdateIndex();
+}
+
+bool MUpdate::areUpdatesInTheWay(const JsonValue& checkFile) {
+    const int newest = leadingInt(greatestVersion(checkFile)), brought = broughtVersion();
+    if (newest == 0 || brought == 0 || newest == brought) return false;  // 0: that is no list, or not here.
+    return newest < brought || leadingInt(Settings::device().getText("current_version")) != brought;
+}
+
+bool MUpdate::removeUpdates() {
+    const std::string downloads = Files::writableDir() + "download/", list = "check_file.json";
+    std::vector<std::string> names = FetchedFiles::movedInto(downloads);
+    std::erase(names, list);
+    names.push_back(list);  // Last: as long as it is there, the next try goes on with this.
+    for (const std::string& name : names) {
+        std::error_code error;
+        std::filesystem::remove(downloads + name, error);
+        if (!error) continue;
+        logError("can't delete %s: %s", name.c_str(), error.message().c_str());
+        return false;
+    }
+    ResConfig::sharedResConfig()->detectResource();  // Until now all were noted, and so counted as lost.
+    Picture::dropAll();
+    SceneFile::forgetAll();
+    return true;
 }
 
 std::string MUpdate::greatestVersion(const JsonValue& checkFile) {

@@ -38,6 +38,11 @@ public:
     bool isRepair() const;
     void putOffRepair();
     bool isRepairPutOff() const { return m_isRepairPutOff; }
+    // Does no package of the server's list lead on from what updates have brought? That version was taken
+    // back; or it is damaged, and the package for the client's own lacks what is as it was there.
+    static bool areUpdatesInTheWay(const JsonValue& checkFile);
+    // Back to the client's own files. False when the disk refuses: the next update begins with it once more.
+    [[nodiscard]] static bool removeUpdates();
     // Opens the update over the server list.
     void openPage(const JsonValue& parameters, View* owner) override;
     // The greatest of the versions that a check file lists; empty when it lists none.
