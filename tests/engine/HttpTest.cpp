@@ -326,10 +326,10 @@ TEST_F(HttpTest, keptConnectionsThatAreDeadHoldUpARequestOnlyOnce) {
     static sock_filter beginningsAndEnds[] = {
         BPF_STMT(BPF_LD | BPF_B | BPF_ABS, Flags), BPF_JUMP(BPF_JMP | BPF_JSET | BPF_K, SynOrRst, 0, 1),
         BPF_STMT(BPF_RET | BPF_K, Everything), BPF_STMT(BPF_RET | BPF_K, 0)};
-    const sock_fprog trial{.len = std::size(beginningsAndEnds), .filter = beginningsAndEnds};
-    const int mayFilter = setsockopt(door, SOL_SOCKET, SO_ATTACH_FILTER, &trial, sizeof trial);
-    if (mayFilter != 0 && errno == EPERM) GTEST_SKIP() << "this kernel lets only root filter";
-    setsockopt(door, SOL_SOCKET, SO_DETACH_FILTER, &trial, sizeof trial);
+    static const sock_fprog taken{.len = std::size(beginningsAndEnds), .filter = beginningsAndEnds};
+    if (setsockopt(door, SOL_SOCKET, SO_ATTACH_FILTER, &taken, sizeof taken) != 0 && errno == EPERM)
+        GTEST_SKIP() << "this kernel lets only root filter";
+    setsockopt(door, SOL_SOCKET, SO_DETACH_FILTER, &taken, sizeof taken);
     std::thread server([door] {
         std::vector<int> guests;
         std::size_t answered = 0;
@@ -339,7 +339,6 @@ TEST_F(HttpTest, keptConnectionsThatAreDeadHoldUpARequestOnlyOnce) {
             for (; guests.size() >= 3 && answered < guests.size(); ++answered) {
                 char request[1000];
                 recv(guests[answered], request, sizeof request, 0);
-                const sock_fprog taken{.len = std::size(beginningsAndEnds), .filter = beginningsAndEnds};
                 EXPECT_EQ(setsockopt(guests[answered], SOL_SOCKET, SO_ATTACH_FILTER, &taken, sizeof taken),
                           0);
                 constexpr std::string_view answer = "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello";
