@@ -6,8 +6,9 @@ client=$1 larger=$2
 shift 2
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
+ln -s "$here/steps" "$work"
 {
     cat "$here/steps/rich.txt"
-    sed -n "s|^play steps/at.txt|play \"$here/steps/at.txt\"|p" "$here"/*.txt
+    grep -h '^play steps/at.txt' "$here"/*.txt
 } > "$work/steps.txt"
 WORLD=other "$here/run.sh" "$client" "$larger" "$work/steps.txt" "$@"
