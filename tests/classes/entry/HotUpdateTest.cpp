@@ -1,3 +1,5 @@
+#include "Classes/Battle/Field/BattleSettings.h"
+#include "Classes/Battle/Scene/MCondition.h"
 #include "Classes/Modules/Entry/GameServer/AssetsManager.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
@@ -235,6 +237,22 @@ TEST_F(HotUpdateTest, whoseUpdateIsDamagedBeginsTheNextOneAnew) {
     offer(zipOf({{"b.txt", "14"}}), "", "14", "1");
     EXPECT_EQ(update(*manager()), "1/1, done");
     EXPECT_FALSE(dir.has("download/json/a.json")) << "which is again as the client's own";
+}
+
+TEST_F(HotUpdateTest, voicesThatTheDiskHasLostComeAnewThoughAVersionIsTakenBackMeanwhile) {
+    offer(zipOf({{"a.txt", "13"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    SafeFolder voices(dir.path());
+    EXPECT_TRUE(Files::writeSafely(voices.incoming() + "sound/area_special_monster_9_1.mp3", "voice"));
+    EXPECT_TRUE(voices.finish());
+    BattleSettings::recordStageSound("area_special_monster_9");
+    std::filesystem::remove(dir / "sound/area_special_monster_9_1.mp3");
+    EXPECT_FALSE(BattleSettings::isStageSoundNew("area_special_monster_9"));
+
+    offer(zipOf({{"a.txt", "12"}}), "", "12", "1");
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    MCondition::instance()->onUpdateFinished();
+    EXPECT_TRUE(BattleSettings::isStageSoundNew("area_special_monster_9"));
 }
 
 TEST_F(HotUpdateTest, aSpoiltTableIsFoundBeforeTheLoginReadsIt) {

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
@@ -119,7 +120,8 @@ bool MUpdate::removeUpdates() {
         logError("can't delete %s: %s", name.c_str(), error.message().c_str());
         return false;
     }
-    ResConfig::sharedResConfig()->detectResource();  // Until now all were noted, and so counted as lost.
+    // This strikes off their notes, and tells only once which voices the disk has lost.
+    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource());
     Picture::dropAll();
     SceneFile::forgetAll();
     return true;
