@@ -23,7 +23,7 @@ public:
     // Fetches it if that is due. Pages ask this all the time.
     void keepUpToDate();
     int edition() const { return m_state.edition; }  // Rises with each that has come.
-    // Seconds from the turn of the day until this player asks for what only marks and counts go by.
+    // Seconds from the turn of the day until this player asks for what shows only as red dots.
     int lag() const { return m_state.lag; }
 
     void onLogout() override { m_state = {}; }

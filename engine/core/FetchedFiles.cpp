@@ -50,7 +50,7 @@ std::string lineOf(const std::string& path, const Entry* entry) {
            entry->folder.substr(own.size()) + '\t' + path.substr(entry->folder.size()) + '\n';
 }
 
-// A list that can't be written costs no more than an update too many.
+// A list that can't be written costs no more than an update too many, or a file that outlasts its version.
 void append(const std::string& lines) {
     std::ofstream(list().folder + ListName, std::ios::app | std::ios::binary) << lines;
     list().lines += static_cast<std::size_t>(std::ranges::count(lines, '\n'));

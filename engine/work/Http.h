@@ -21,8 +21,8 @@ struct HttpRequest {
     // Seconds; 0 is no limit. Both have a default for all requests.
     std::optional<double> connectTimeout;
     std::optional<double> timeout;  // For everything from sending to the last byte.
-    // Nobody knows how long it takes, so `timeout` is for a standstill: it has failed when hardly anything
-    // came for so long, ten seconds unless it says more, less than 1 KB in each.
+    // Nobody knows how long it takes, so `timeout` is for a standstill, and ten seconds by default: it has
+    // failed when less than 1 KB a second came for so long.
     bool isDownload = false;
 
     // Bytes received and expected (0: not known). Comes about once a second also while nothing arrives.

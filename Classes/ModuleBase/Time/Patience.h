@@ -7,8 +7,8 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "engine/core/Random.h"
 
-// When to try what is due: at once, and as long as that hasn't helped, again after 10, 20, 40… seconds or up
-// to half as many: those whom one moment has turned away don't all come back in another.
+// When to try what is due: at once, and as long as that hasn't helped, again after 5 to 10 seconds, 10 to 20,
+// 20 to 40…: those whom one moment has turned away don't all come back in another.
 class Patience {
 public:
     // To be asked all the time. The gap counts from the end of the last try; what else is asked of the server

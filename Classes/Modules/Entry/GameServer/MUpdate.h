@@ -39,7 +39,7 @@ public:
     void putOffRepair();
     bool isRepairPutOff() const { return m_isRepairPutOff; }
     // Does no package of the server's list lead on from what updates have brought? That version was taken
-    // back; or it is damaged, and the package for the client's own lacks what is as it was there.
+    // back; or it is damaged, and the package to come lacks whatever is again as in the client's own files.
     static bool areUpdatesInTheWay(const JsonValue& checkFile);
     // Back to the client's own files. False when the disk refuses: the next update begins with it once more.
     [[nodiscard]] static bool removeUpdates();
