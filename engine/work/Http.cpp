@@ -125,8 +125,8 @@ public:
         else if (m_answer.ok() && m_file && !m_file->finish(SafeFile::Sync::Later))
             failToWrite();
         // Some gateways pack all the same, and some servers only call it packed and mean their character set.
-        if (!m_file && !m_answer.header("Content-Encoding").empty())
-            if (auto body = unpacked(m_answer.body, m_request.limit)) m_answer.body = std::move(*body);
+        const bool isInFile = m_file && m_answer.ok();
+        if (!m_answer.header("Content-Encoding").empty()) isInFile ? unpackFile() : unpackBody();
         if (m_answer.ok() && m_request.progress && m_received != m_reported)
             m_request.progress(m_received, m_received);
         return std::move(m_answer);
@@ -157,6 +157,16 @@ private:
         if (m_answer.code != 0) return;
         m_answer.code = code;
         m_answer.error = error;
+    }
+
+    void unpackBody() {
+        if (auto body = unpacked(m_answer.body, m_request.limit)) m_answer.body = std::move(*body);
+    }
+
+    void unpackFile() {
+        const auto packed = Files::read(m_request.file);
+        const auto content = packed ? unpacked(*packed, m_request.limit) : std::nullopt;
+        if (content && !Files::writeSafely(m_request.file, *content)) failToWrite();
     }
 
     void failToWrite() { fail(CURLE_WRITE_ERROR, "cannot write " + m_request.file); }

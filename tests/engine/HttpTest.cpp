@@ -16,6 +16,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/work/MainQueue.h"
 
@@ -165,8 +166,12 @@ TEST_F(HttpTest, answersSayWhatTheServerSaid) {
 }
 
 TEST_F(HttpTest, whatComesPackedIsReadAndSoIsWhatIsOnlyCalledPacked) {
-    for (const char* const packing : {"gzip", "UTF-8"})
+    const std::string file = m_folder / "pack.zip";
+    for (const char* const packing : {"gzip", "UTF-8"}) {
         EXPECT_EQ(Http::fetch({.url = m_url + "/" + packing}).body, "hello") << packing;
+        EXPECT_TRUE(Http::fetch({.url = m_url + "/" + packing, .file = file}).ok()) << packing;
+        EXPECT_EQ(Files::read(file), "hello") << packing;
+    }
 }
 
 TEST_F(HttpTest, aProxyIsAskedForAllButThisDevice) {
