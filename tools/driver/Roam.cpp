@@ -8,6 +8,7 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Dialogs/VWConfirmExt.h"
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/Director.h"
@@ -221,7 +222,8 @@ bool Roam::planHours() {
 bool Roam::planComparison() {
     if (!m_plan.withFaults || m_faultyMoves > 0 || MNetwork::instance()->running()) return false;
     if (!MPlayerData::instance()->isInGame() || PlayerRecord::instance()->isInDoubt()) return false;
-    if (dynamic_cast<VWPrompt*>(viewInFront()) || !chance(2)) return false;  // It may end the login.
+    Node* const front = viewInFront();  // Either of these may end the login.
+    if (dynamic_cast<VWPrompt*>(front) || dynamic_cast<VWConfirmExt*>(front) || !chance(2)) return false;
     m_planned.push_back("server set {}");  // What has happened by itself it learns with the next answer.
     m_planned.push_back("server agrees");
     return true;
