@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <fstream>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -164,6 +165,9 @@ private:
     }
 
     void unpackFile() {
+        // Most are only called packed, and may be too large to be read whole.
+        std::ifstream start(m_request.file, std::ios::binary);
+        if (start.get() != 0x1f || start.get() != 0x8b) return;
         const auto packed = Files::read(m_request.file);
         const auto content = packed ? unpacked(*packed, m_request.limit) : std::nullopt;
         if (content && !Files::writeSafely(m_request.file, *content)) failToWrite();
