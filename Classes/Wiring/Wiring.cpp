@@ -1,6 +1,8 @@
 #include "Classes/Wiring/Wiring.h"
 
+#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/ModuleBase/Above.h"
+#include "Classes/Modules/Entry/GameServer/ResConfig.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Town/City/MCity.h"
@@ -26,6 +28,7 @@ void tellOfFullDisk() {
 
 void wireFeatures() {
     Files::tellUnkept = tellOfFullDisk;
+    ResConfig::tellLostFiles = BattleSettings::forgetLostSounds;
     Above::showHome = [](const std::string& sub) {
         MCity::instance()->showView(sub.empty() ? JsonValue() : JsonValue::object({{"sub", sub}}));
     };

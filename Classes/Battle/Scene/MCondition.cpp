@@ -6,7 +6,6 @@
 #include "Classes/Battle/Field/BattleEffects.h"
 #include "Classes/Battle/Field/BattleGuideScript.h"
 #include "Classes/Battle/Field/BattleManager.h"
-#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
@@ -67,8 +66,7 @@ MCondition* MCondition::instance() { return Session::manager<MCondition>(); }
 
 void MCondition::onUpdateFinished() {
     // Before any table is read: what proves spoilt from then on waits for the next login's update.
-    const bool awaitsUpdate = MUpdate::instance()->isRepairPutOff();
-    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource(awaitsUpdate));
+    ResConfig::sharedResConfig()->detectResource(MUpdate::instance()->isRepairPutOff());
     for (Table* table :
          {&m_skills, &m_openings, &m_endings, &m_buffs, &m_randomMaps, &m_scenery, &m_blows, &m_driftStories})
         table->load();

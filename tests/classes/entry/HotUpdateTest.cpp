@@ -51,15 +51,16 @@ protected:
     }
     ~HotUpdateTest() override { Device::pretend({}); }
     void offer(const std::string& package, std::string md5 = "", const std::string& newest = "13",
-               const std::string& from = "12") {
+               const std::string& from = "12", const std::string& unserved = "") {
         if (md5.empty()) md5 = CMD5Checksum::GetMD5OfString(package);
         std::ranges::transform(md5, md5.begin(), ::toupper);
         const JsonValue entry =
             JsonValue::object({{"w", "p12.zip"}, {"m", md5}, {"s", static_cast<int>(package.size())}});
         const JsonValue none = JsonValue::object({{"w", ""}});
         const std::string mark = "\uFEFF";  // As some editors put it in front.
-        server.put("/new/check_file.json",
-                   {mark + JsonValue::object({{from, entry}, {newest, none}}).write()});
+        JsonValue list = JsonValue::object({{from, entry}, {newest, none}});
+        if (!unserved.empty()) list.set(unserved, none);
+        server.put("/new/check_file.json", {mark + list.write()});
         server.put("/new/p12.zip", {package});
     }
     // Everything that the delegate hears until success or the first error.
@@ -92,6 +93,7 @@ TEST_F(HotUpdateTest, greatestVersionHereAgainstThatOfTheServer) {
          }) {
         dir.write("download/check_file.json", downloaded);
         dir.write("package/download/check_file.json", packaged);
+        MUpdate::noteUpdate(true);
         MUpdate& update = *MUpdate::instance();
         update.setResources(JsonValue::object({{"hot_version", wanted}}));
         EXPECT_EQ(update.checkUpdate(), isDue) << downloaded << wanted;
@@ -102,14 +104,16 @@ TEST_F(HotUpdateTest, greatestVersionHereAgainstThatOfTheServer) {
 }
 
 TEST_F(HotUpdateTest, packageForTheOwnVersionOrTheNearestLowerOneOrTheGreatest) {
-    const JsonValue checkFile =
-        JsonValue::parse(R"({"12":{"w":"a"},"13":{"w":""},"14":{"w":""},"9":{"w":"b"},"20":{"w":"c"}})");
+    const JsonValue checkFile = JsonValue::parse(
+        R"({"12":{"w":"a"},"13":{"w":"","m":"0"},"14":{},"9":{"w":"b"},"20":{"w":"c","m":"c"}})");
     struct Case {
         const char *version, *entry;
     };
     for (const auto& [version, entry] :
          {Case{"12", "12"}, {"14", "12"}, {"11", "9"}, {"8", "20"}, {"", "20"}, {"100", "20"}})
         EXPECT_EQ(AssetsManager::chooseEntry(checkFile, version), entry) << version;
+    const JsonValue trimmed = JsonValue::parse(R"({"9":{"w":"a"},"12":{"w":"b"},"13":{"w":""}})");
+    EXPECT_EQ(AssetsManager::chooseEntry(trimmed, "8"), "9") << "which has most";
 }
 
 TEST_F(HotUpdateTest, whoFallsSilentIsGivenUpAtOnceButNotSoSoonTheNextTime) {
@@ -181,11 +185,11 @@ TEST_F(HotUpdateTest, aVersionThatIsTakenBackGoesWithAllThatOnlyItHad) {
         std::filesystem::remove(dir / "download/json/a.json");
         dir.write("download/json/a.json/in", "the way");  // The disk refuses to delete it.
         offer(zipOf({{"b.txt", "12"}}), "", newest, newest == "1" ? "0" : "1");
-        EXPECT_EQ(update(*manager()), "error 13, ");
+        const bool isOwn = newest == "1";
+        EXPECT_EQ(update(*manager()), isOwn ? "error 13, " : "1/1, error 13, ");
         EXPECT_TRUE(updates.checkUpdate()) << "half of it is still there";
         std::filesystem::remove_all(dir / "download/json/a.json");
 
-        const bool isOwn = newest == "1";
         EXPECT_EQ(update(*manager()), isOwn ? "done" : "1/1, done") << "from the client's own";
         EXPECT_EQ(dir.has("download/b.txt"), !isOwn);
         EXPECT_FALSE(dir.has("download/json/a.json"));
@@ -206,6 +210,7 @@ TEST_F(HotUpdateTest, fetchedArtThatATakenBackVersionReplacedComesAnew) {
         zipOf({{list, R"({"card_5001":{"ver":4},"card_5002":{"ver":3}})"}, {heroes + "card_5001.png", "4"}}));
     EXPECT_EQ(update(*manager()), "1/2, done");
     ResConfig::sharedResConfig()->detectResource();
+    Settings::device().set("current_version", "13");
     offer(zipOf({{list, R"({"card_5001":{"ver":3},"card_5002":{"ver":3}})"}}), "", "12", "1");
     EXPECT_EQ(update(*manager()), "1/1, done");
     ResConfig::sharedResConfig()->detectResource();
@@ -214,29 +219,100 @@ TEST_F(HotUpdateTest, fetchedArtThatATakenBackVersionReplacedComesAnew) {
     EXPECT_TRUE(dir.has("download/" + heroes + "card_5002.png"));
 }
 
+TEST_F(HotUpdateTest, artFetchedForAnOlderAppHidesNoneThatTheNewOneBrings) {
+    Files::setPackageRoots({dir / "package"});
+    Files::setSearchPaths({""});
+    const std::string heroes = "download/images/hero/", list = "json/resource_version.json";
+    dir.write("package/download/" + list, R"({"card_5001":{"ver":4},"card_5002":{"ver":3}})");
+    offer(zipOf({{list, R"({"card_5001":{"ver":3},"card_5002":{"ver":3}})"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    for (const std::string tag : {"card_5001", "card_5002"}) {
+        SafeFolder package(dir.path());
+        EXPECT_TRUE(Files::writeSafely(package.incoming() + heroes + tag + ".png", "3"));
+        EXPECT_TRUE(ResConfig::install(package, tag, 3));
+    }
+    std::filesystem::remove(dir / ("download/" + list));
+    ResConfig::sharedResConfig()->detectResource(true);
+    EXPECT_TRUE(dir.has(heroes + "card_5001.png")) << "the list comes again with the repair";
+
+    EXPECT_TRUE(ResConfig::removeUpdates());
+    ResConfig::sharedResConfig()->detectResource();
+    EXPECT_FALSE(dir.has(heroes + "card_5001.png"));
+    EXPECT_TRUE(dir.has(heroes + "card_5002.png"));
+}
+
+TEST_F(HotUpdateTest, artOfAnUpdateWithoutAListStaysAndFetchedArtWithoutANoteGoes) {
+    Files::setPackageRoots({dir / "package"});
+    Files::setSearchPaths({""});
+    const std::string heroes = "images/hero/";
+    dir.write("package/download/json/resource_version.json",
+              R"({"card_5001":{"ver":4},"card_5002":{"ver":4}})");
+    for (const std::string tag : {"card_5001", "card_5002"}) {
+        SafeFolder package(dir.path());
+        EXPECT_TRUE(Files::writeSafely(package.incoming() + "download/" + heroes + tag + ".png", "3"));
+        EXPECT_TRUE(ResConfig::install(package, tag, 3));
+    }
+    EXPECT_TRUE(Files::writeSafely(dir / ResConfig::Record, R"({"card_5001":{"ver":3}})"));
+    offer(zipOf({{heroes + "card_5001.png", "5"}}));
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    ResConfig::sharedResConfig()->detectResource();
+    EXPECT_EQ(dir.read("download/" + heroes + "card_5001.png"), "5");
+    EXPECT_FALSE(dir.has("download/" + heroes + "card_5002.png")) << "it may be older than the client's own";
+}
+
 TEST_F(HotUpdateTest, nothingIsDeletedWhileTheListIsAheadOfItsServer) {
     offer(zipOf({{"a.txt", "14"}}), "", "14");  // Uploaded first, as it has to be.
     EXPECT_EQ(update(*manager()), "1/1, done");
-    offer(zipOf({{"b.txt", "14"}}), "", "14");
     EXPECT_TRUE(MUpdate::instance()->checkUpdate());
-    EXPECT_EQ(update(*manager()), "1/1, done");
+    EXPECT_EQ(update(*manager()), "done") << "there is nothing newer";
     EXPECT_TRUE(dir.has("download/a.txt"));
     server.put("/new/check_file.json", {R"({"status": "log in"})"});
     EXPECT_NE(update(*manager()), "done") << "from a hotel";
     EXPECT_TRUE(dir.has("download/a.txt"));
 }
 
-TEST_F(HotUpdateTest, whoseUpdateIsDamagedBeginsTheNextOneAnew) {
-    offer(zipOf({{"json/a.json", R"({"a": 13})"}, {"b.txt", "13"}}));
-    EXPECT_EQ(update(*manager()), "1/2, done");
-    dir.write("download/b.txt", "I3");
-    EXPECT_FALSE(Files::read(dir / "download/b.txt"));
+TEST_F(HotUpdateTest, aPackageAddsToThePlayersFilesOrReplacesThemAndAnyIsBetterThanNone) {
     MUpdate& updates = *MUpdate::instance();
-    updates.setResources(JsonValue::object({{"hot_version", "14"}, {"url_new", updates.checkFileUrl()}}));
-    EXPECT_TRUE(updates.checkUpdate());
-    offer(zipOf({{"b.txt", "14"}}), "", "14", "1");
-    EXPECT_EQ(update(*manager()), "1/1, done");
-    EXPECT_FALSE(dir.has("download/json/a.json")) << "which is again as the client's own";
+    enum Harm { None, Unserved, Spoilt, ListLost, OtherApp };
+    struct Case {
+        Harm harm;
+        std::string from, newest, heard, files;
+    };
+    for (const auto& [harm, from, newest, heard, files] : std::vector<Case>{
+             {None, "13", "14", "1/1, done", "new 13"},
+             {None, "1", "14", "1/1, done", "new"},
+             {Unserved, "12", "14", "1/1, done", "new 13"},  // The nearest lower one's serves it, too.
+             {Unserved, "1", "14", "1/1, done", "new"},      // And that is for the client's own files.
+             {None, "1", "12", "1/1, done", "new"},
+             {None, "11", "12", "1/1, done", "new 13"},  // Taken back, and its list forgets the client's own.
+             {None, "12", "12", "done", "13 13"},        // The list has no package at all.
+             {Spoilt, "1", "14", "1/1, done", "new"},
+             {Spoilt, "13", "14", "1/1, done", "new"},
+             {ListLost, "1", "14", "1/1, done", "new"},
+             {ListLost, "0", "1", "", ""},
+             {OtherApp, "1", "13", "1/1, done", "new"},
+         }) {
+        const auto login = [&](const std::string& wanted) {
+            updates.setResources(
+                JsonValue::object({{"hot_version", wanted}, {"url_new", updates.checkFileUrl()}}));
+            return updates.checkUpdate() ? update(*manager()) : "";
+        };
+        EXPECT_TRUE(ResConfig::removeUpdates());
+        offer(zipOf({{"json/a.json", "13"}, {"json/b.json", "13"}}), "", "13", "1");
+        EXPECT_EQ(login("13"), "1/2, done");
+        if (harm == Spoilt) dir.write("download/json/b.json", "I3");
+        if (harm == ListLost) std::filesystem::remove(dir / "download/check_file.json");
+        if (harm == OtherApp) Settings::device().set("updated_app", "2");
+
+        offer(zipOf({{"json/a.json", "new"}}), "", newest, from, harm == Unserved ? "13" : "");
+        const std::string place = std::to_string(harm) + ": " + from + " to " + newest;
+        EXPECT_EQ(login(newest), heard) << place;
+        const std::string b = dir.read("download/json/b.json");
+        EXPECT_EQ(dir.read("download/json/a.json") + (b.empty() ? "" : " " + b), files) << place;
+        server.takeAsked();
+        login(newest);
+        EXPECT_EQ(server.takeAsked().find("zip"), std::string::npos) << place;
+    }
 }
 
 TEST_F(HotUpdateTest, voicesThatTheDiskHasLostComeAnewThoughAVersionIsTakenBackMeanwhile) {
@@ -249,6 +325,7 @@ TEST_F(HotUpdateTest, voicesThatTheDiskHasLostComeAnewThoughAVersionIsTakenBackM
     std::filesystem::remove(dir / "sound/area_special_monster_9_1.mp3");
     EXPECT_FALSE(BattleSettings::isStageSoundNew("area_special_monster_9"));
 
+    Settings::device().set("current_version", "13");
     offer(zipOf({{"a.txt", "12"}}), "", "12", "1");
     EXPECT_EQ(update(*manager()), "1/1, done");
     MCondition::instance()->onUpdateFinished();
@@ -433,7 +510,7 @@ TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
     offer(good);
     EXPECT_EQ(update(*updating), "1/1, done");
     EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/p12.zip ");
-    server.put("/new/check_file.json", {R"({"12":{"w":"folder"}})"});
+    server.put("/new/check_file.json", {R"({"12":{"w":"folder","m":"1"},"13":{}})"});
     EXPECT_EQ(update(*updating).substr(0, 7), "error 8");
     EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/13/download.zip ");
 }

@@ -4,6 +4,8 @@
 #include <atomic>
 #include <ctime>
 #include <fstream>
+#include <iterator>
+#include <set>
 #include <utility>
 
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
@@ -36,6 +38,10 @@ std::string replaced(std::string text, std::string_view part, std::string_view b
 std::string lowerCase(std::string text) {
     std::ranges::transform(text, text.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
     return text;
+}
+
+bool hasPackage(const JsonValue& checkFile, const std::string& version) {
+    return !checkFile[version]["m"].textView().empty();
 }
 
 // What a server says in place of the package, on one line.
@@ -84,6 +90,7 @@ struct Installation {
     std::shared_ptr<SafeFolder> folder;
     std::string md5;
     std::string checkFile;
+    bool isAnew = false;
 
     Outcome run(const std::atomic<bool>& isCancelled, std::function<void(int, int)> tell) const {
         const std::string package = folder->aside(PackageFile);
@@ -106,7 +113,8 @@ struct Installation {
         // The list comes with its files: it says which version they are of.
         if (!Files::writeSafely(folder->incoming() + std::string(CheckFile), checkFile))
             return {ErrorCode::WriteFile};
-        if (isCancelled || !ResConfig::installUpdate(*folder, brought))
+        if (isCancelled || (isAnew && !ResConfig::removeUpdates()) ||
+            !ResConfig::installUpdate(*folder, brought))
             return {ErrorCode::WriteFile};
         return {.isDone = true};
     }
@@ -143,14 +151,17 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
         return fail(ErrorCode::CheckFile);
     }
     const JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
-    if (!checkFile.isObject() || checkFile.empty()) return fail(ErrorCode::EmptyCheckFile);
+    const std::string newest = MUpdate::greatestVersion(checkFile);
+    if (leadingInt(newest) <= 0) return fail(ErrorCode::EmptyCheckFile);
 
-    if (MUpdate::areUpdatesInTheWay(checkFile)) {
-        if (!MUpdate::removeUpdates()) return fail(ErrorCode::WriteFile);
-        if (!MUpdate::instance()->checkUpdate()) return finish();  // The client's own will do.
+    const std::string from = chooseStart(checkFile, newest), key = chooseEntry(checkFile, from);
+    if (from == newest || !hasPackage(checkFile, key)) {  // Nothing newer can be had.
+        if (m_isAnew && !ResConfig::removeUpdates()) return fail(ErrorCode::WriteFile);
+        return finish();
     }
+
     m_checkFile = answer.body;
-    const JsonValue& entry = checkFile[chooseEntry(checkFile, Settings::device().getText("current_version"))];
+    const JsonValue& entry = checkFile[key];
     m_packageName = entry["w"].asText();
     m_packageMD5 = lowerCase(entry["m"].asText());
     m_packageSize = entry["s"].asInt64();
@@ -160,17 +171,37 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
     download(false);
 }
 
+std::string AssetsManager::chooseStart(const JsonValue& checkFile, const std::string& newest) {
+    const std::string here = Settings::device().getText("current_version"), own = MUpdate::ownVersion();
+    // An entry without a package is served by the nearest lower one's. A version without an entry may have
+    // been taken back: that package would leave files which only this one had.
+    const auto leadsFrom = [&](const std::string& version) {
+        return checkFile.has(version) && leadingInt(chooseEntry(checkFile, version)) <= leadingInt(version);
+    };
+    // What serves the client's own files, too, lacks what has become again as they are.
+    const bool servesBoth = leadsFrom(own) && chooseEntry(checkFile, here) == chooseEntry(checkFile, own);
+    const bool canAdd =
+        here != own && MUpdate::isUpdateExact() && leadsFrom(here) && (here == newest || !servesBoth);
+    m_isAnew = !canAdd && (leadsFrom(own) || hasPackage(checkFile, newest));
+    if (canAdd) return here;
+    if (m_isAnew) return own;
+
+    // The nearest package was made for others, but lets the player in.
+    MUpdate::noteUpdate(false);
+    const std::string brought = MUpdate::broughtVersion();
+    return !brought.empty() && leadingInt(brought) < leadingInt(own) ? brought : here;
+}
+
 std::string AssetsManager::chooseEntry(const JsonValue& checkFile, const std::string& version) {
-    const auto hasPackage = [&](const std::string& key) { return !checkFile[key]["w"].asText().empty(); };
-    if (hasPackage(version)) return version;
-    int nearest = -1;
-    for (const auto& [key, entry] : checkFile.members()) {
-        const int number = leadingInt(key);
-        if (number > nearest && number < leadingInt(version) && key == std::to_string(number) &&
-            hasPackage(std::string(key)))
-            nearest = number;
-    }
-    return nearest >= 0 ? std::to_string(nearest) : MUpdate::greatestVersion(checkFile);
+    const auto isNamed = [&](const std::string& key) { return !checkFile[key]["w"].textView().empty(); };
+    if (isNamed(version)) return version;
+    std::set<int> others;
+    for (const auto& [key, entry] : checkFile.members())
+        if (const int number = leadingInt(key); isNamed(std::to_string(number))) others.insert(number);
+    const auto next = others.lower_bound(leadingInt(version));
+    if (next != others.begin()) return std::to_string(*std::prev(next));
+    const std::string newest = MUpdate::greatestVersion(checkFile);
+    return others.empty() || hasPackage(checkFile, newest) ? newest : std::to_string(*next);
 }
 
 std::string AssetsManager::packageUrl() const {
@@ -223,7 +254,7 @@ void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
 
 void AssetsManager::install() {
     m_job.start([this, installation = Installation{std::exchange(m_folder, nullptr), m_packageMD5,
-                                                   m_checkFile}](const Job::Worker& worker) {
+                                                   m_checkFile, m_isAnew}](const Job::Worker& worker) {
         // The main thread takes one piece of news a frame: the end must not wait for hundreds of them.
         const auto onTheWay = std::make_shared<std::atomic<int>>(0);
         const auto tell = [&](int done, int all) {
@@ -243,6 +274,10 @@ void AssetsManager::install() {
 }
 
 void AssetsManager::finish() {
+    if (m_isAnew)
+        MUpdate::noteUpdate(true);
+    else if (!MUpdate::isUpdateExact())  // What is still lost, no other try would bring.
+        ResConfig::sharedResConfig()->detectResource();
     Files::addSearchPathInFront(m_storagePath);
     // What was read from the old files is no longer true.
     Picture::dropAll();

@@ -14,7 +14,8 @@ class SafeFolder;
 
 // Brings the downloadable resources up to the server's version: fetches the check file, which lists a
 // package for each version that a client may have, then fetches, checks and unpacks the package for this
-// client. Its files come into place all at once or not at all. Main thread, which never waits.
+// client. Its files come into place all at once or not at all: beside what updates have brought if it is for
+// that version, in place of it if it is for the client's own. Main thread, which never waits.
 class AssetsManager : public Object {
 public:
     enum class ErrorCode {
@@ -52,12 +53,14 @@ public:
     int getCurlCode_CheckFile() const { return m_checkFileCode; }
 
     // Which entry of the check file updates a client of this version: its own, else the nearest lower one
-    // with a package, else the greatest.
+    // with a package, else the greatest, else the lowest.
     static std::string chooseEntry(const JsonValue& checkFile, const std::string& version);
 
 private:
     void cancel();
     void readCheckFile(const HttpAnswer& answer);
+    // The version from which the player goes on: what updates have brought, or the client's own, anew.
+    std::string chooseStart(const JsonValue& checkFile, const std::string& newest);
     std::string packageUrl() const;
     void download(bool isLastTry);
     void onDownloaded(const HttpAnswer& answer, bool isLastTry);
@@ -77,6 +80,7 @@ private:
     std::int64_t m_packageSize = 0;
     int m_packageCode = 0;
     int m_checkFileCode = 0;
+    bool m_isAnew = false;     // Does the package replace what updates have brought?
     bool m_wasWrong = false;   // The last package that came, perhaps from a cache.
     bool m_wasSilent = false;  // The server, the last time.
 

@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <utility>
 
-#include "Classes/Battle/Field/BattleSettings.h"
 #include "Classes/ModuleBase/MDevice.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
@@ -21,6 +20,8 @@
 
 namespace {
 
+constexpr const char* UpdatedApp = "updated_app";
+
 // What is wrong with a table would show only after this login's update.
 void readTables() {
     std::error_code error;
@@ -31,12 +32,14 @@ void readTables() {
             FetchedFiles::isWhole(file->path());
 }
 
-// Which updates have brought, whole or not; 0: none.
-int broughtVersion() {
+std::string versionIn(const std::string& path) {
     JsonValue checkFile;
-    Table::read(Files::writableDir() + "download/check_file.json", checkFile);
-    return leadingInt(MUpdate::greatestVersion(checkFile));
+    Table::read(path, checkFile);
+    return MUpdate::greatestVersion(checkFile);
 }
+
+// The own version of the app that was last updated; with a "?" when the package was made for others.
+std::string updatedApp() { return Settings::device().getText(UpdatedApp, MUpdate::ownVersion()); }
 
 }  // namespace
 
@@ -57,18 +60,9 @@ void MUpdate::setResources(const JsonValue& resources) {
 
 const std::string& MUpdate::getHotversion() {
     if (m_hotVersion) return *m_hotVersion;
-    JsonValue checkFile;
-    Table::loadJsonFile("check_file.json", checkFile);
-    m_hotVersion = greatestVersion(checkFile);
-    // What an update brought and the disk has spoilt comes back with that update.
     readTables();
-    const bool isWhole =
-        m_isRepairPutOff || FetchedFiles::lackingIn(Files::writableDir() + "download/").empty();
-    if ((m_hotVersion->empty() || !isWhole) &&
-        Table::read(Files::packagedPath("download/check_file.json"), checkFile)) {
-        logInfo("writeable version is not exit");
-        m_hotVersion = greatestVersion(checkFile);
-    }
+    m_hotVersion = m_isRepairPutOff || isUpdateWhole() ? broughtVersion() : "";
+    if (m_hotVersion->empty()) m_hotVersion = ownVersion();
     return *m_hotVersion;
 }
 
@@ -86,9 +80,19 @@ bool MUpdate::checkUpdate() {
     Settings& settings = Settings::device();
     settings.set("current_version", getHotversion());
     settings.set("hot_version", m_serverHotVersion);
-    const int wanted = leadingInt(m_serverHotVersion), brought = broughtVersion();
-    // The client's own may be the right ones, and yet what another version has left of itself hides them.
-    return leadingInt(getHotversion()) != wanted || (brought != 0 && brought != wanted);
+    settings.keep(UpdatedApp, updatedApp());  // Older clients noted none.
+    if (leadingInt(getHotversion()) != leadingInt(m_serverHotVersion)) return true;
+    return getHotversion() == ownVersion() && !isUpdateWhole() && !uncoverOwnFiles();
+}
+
+bool MUpdate::uncoverOwnFiles() {
+    if (FetchedFiles::movedInto(Files::writableDir() + "download/").empty()) return true;
+    if (!ResConfig::removeUpdates()) return false;
+    noteUpdate(true);
+    setUpdateIndex();
+    Picture::dropAll();
+    SceneFile::forgetAll();
+    return true;
 }
 
 bool MUpdate::isRepair() const {
@@ -102,29 +106,16 @@ void MUpdate::putOffRepair() {
     setUpdateIndex();
 }
 
-bool MUpdate::areUpdatesInTheWay(const JsonValue& checkFile) {
-    const int newest = leadingInt(greatestVersion(checkFile)), brought = broughtVersion();
-    if (newest == 0 || brought == 0 || newest == brought) return false;  // 0: that is no list, or not here.
-    return newest < brought || leadingInt(Settings::device().getText("current_version")) != brought;
+std::string MUpdate::ownVersion() { return versionIn(Files::packagedPath("download/check_file.json")); }
+std::string MUpdate::broughtVersion() { return versionIn(Files::writableDir() + "download/check_file.json"); }
+void MUpdate::noteUpdate(bool isExact) {
+    Settings::device().keep(UpdatedApp, ownVersion() + (isExact ? "" : "?"));
 }
+bool MUpdate::isUpdateExact() { return updatedApp() == ownVersion(); }
 
-bool MUpdate::removeUpdates() {
-    const std::string downloads = Files::writableDir() + "download/", list = "check_file.json";
-    std::vector<std::string> names = FetchedFiles::movedInto(downloads);
-    std::erase(names, list);
-    names.push_back(list);  // Last: as long as it is there, the next try goes on with this.
-    for (const std::string& name : names) {
-        std::error_code error;
-        std::filesystem::remove(downloads + name, error);
-        if (!error) continue;
-        logError("can't delete %s: %s", name.c_str(), error.message().c_str());
-        return false;
-    }
-    // This strikes off their notes, and tells only once which voices the disk has lost.
-    BattleSettings::forgetLostSounds(ResConfig::sharedResConfig()->detectResource());
-    Picture::dropAll();
-    SceneFile::forgetAll();
-    return true;
+bool MUpdate::isUpdateWhole() {
+    return leadingInt(updatedApp()) == leadingInt(ownVersion()) && !broughtVersion().empty() &&
+           FetchedFiles::lackingIn(Files::writableDir() + "download/").empty();
 }
 
 std::string MUpdate::greatestVersion(const JsonValue& checkFile) {

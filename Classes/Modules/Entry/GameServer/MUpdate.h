@@ -38,11 +38,12 @@ public:
     bool isRepair() const;
     void putOffRepair();
     bool isRepairPutOff() const { return m_isRepairPutOff; }
-    // Does no package of the server's list lead on from what updates have brought? That version was taken
-    // back; or it is damaged, and the package to come lacks whatever is again as in the client's own files.
-    static bool areUpdatesInTheWay(const JsonValue& checkFile);
-    // Back to the client's own files. False when the disk refuses: the next update begins with it once more.
-    [[nodiscard]] static bool removeUpdates();
+    // Of what came with the app, and of what updates have brought, whole or not; empty: there is none.
+    static std::string ownVersion();
+    static std::string broughtVersion();
+    // After an update: was it made for this app's own files? If not, the next one replaces all.
+    static void noteUpdate(bool isExact);
+    static bool isUpdateExact();
     // Opens the update over the server list.
     void openPage(const JsonValue& parameters, View* owner) override;
     // The greatest of the versions that a check file lists; empty when it lists none.
@@ -63,6 +64,11 @@ public:
     void setUpdateIndex();
 
 private:
+    // Has the disk kept all that updates have brought, and is this still the app that was updated?
+    static bool isUpdateWhole();
+    // The app has brought what the server names: what updates have left of themselves would hide that.
+    bool uncoverOwnFiles();
+
     static constexpr int notStarted = -1;
 
     std::vector<Dependency> m_dependencies;

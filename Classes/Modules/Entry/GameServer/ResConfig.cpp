@@ -1,6 +1,7 @@
 #include "Classes/Modules/Entry/GameServer/ResConfig.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <mutex>
 
 #include "Classes/ModuleBase/MDevice.h"
@@ -42,6 +43,15 @@ JsonValue readRecord() {
     return record;
 }
 
+JsonValue readVersions() {
+    JsonValue versions = readJson(Files::writableDir() + Versions);
+    // Art that was fetched for an older app would hide what this one brought along. A list that the disk has
+    // lost is still to come again.
+    if (versions.isNull() && !std::ranges::count(FetchedFiles::movedInto(downloads()), VersionsInUpdate))
+        versions = readJson(Files::packagedPath(Versions));
+    return versions;
+}
+
 void writeRecord(const JsonValue& record) {
     if (!Files::writeSafely(Files::writableDir() + ResConfig::Record, record.write(true)))
         return logError("can't note which packages are out of date");
@@ -74,11 +84,12 @@ std::vector<std::string> lackingTags(const std::vector<std::string>& lost, const
     return tags;
 }
 
-// Those of which the server has another version than what was fetched, if anything was.
-std::vector<std::string> outdatedTags(const JsonValue& versions, const JsonValue& record) {
+// Those of which the server has another version than what was fetched, or else than the app's own.
+std::vector<std::string> outdatedTags(const JsonValue& versions, const JsonValue& record,
+                                      const JsonValue& own) {
     std::vector<std::string> tags;
     for (const auto& [tag, entry] : versions.members())
-        if (versionIn(record, tag) != versionIn(versions, tag) && ResKind::of(tag) &&
+        if (versionIn(record.has(tag) ? record : own, tag) != versionIn(versions, tag) && ResKind::of(tag) &&
             Files::safePath("download", tag))
             tags.emplace_back(tag);
     return tags;
@@ -89,13 +100,15 @@ void deleteFetched(const std::vector<std::string>& tags, JsonValue& record) {
     for (const std::string& tag : tags) {
         if (record[tag]["delete"].asBool()) continue;
         logInfo("delete tag %s", tag.c_str());
-        for (const auto& [folder, ending] : ResKind::of(tag)->files)
-            Files::removeTree(Files::writableDir() + std::string(folder) + tag + std::string(ending));
+        for (const auto& [folder, ending] : ResKind::of(tag)->files) {
+            const std::string file = Files::writableDir() + std::string(folder) + tag + std::string(ending);
+            FetchedFiles::forget(file);  // For a tree, all notes would be gone through each time.
+            std::error_code error;
+            std::filesystem::remove(file, error);
+        }
         record.set(tag, JsonValue::object({{"delete", true}}));
     }
-    if (record == before) return;
-    Picture::dropAll();
-    writeRecord(record);
+    if (record != before) writeRecord(record);
 }
 
 }  // namespace
@@ -153,7 +166,7 @@ std::string ResConfig::loadDefaultTexture(const std::string& file) {
     return contains(file, "word_") ? "loading512.png" : "item_lost.png";
 }
 
-void ResConfig::readVerJson() { m_versions = readJson(Files::writableDir() + Versions); }
+void ResConfig::readVerJson() { m_versions = readVersions(); }
 
 int ResConfig::readNewResVer(const std::string& tag) {
     if (m_versions.isNull()) readVerJson();
@@ -165,13 +178,34 @@ bool ResConfig::install(SafeFolder& files, const std::string& tag, int version) 
     JsonValue record = readRecord();
     record.set(tag, JsonValue::object({{"ver", version}, {"delete", false}}));
     if (!Files::writeSafely(files.incoming() + Record, record.write(true)) || !files.finish()) return false;
+    // It is written so often that a power cut may keep an older note, by which it would be spoilt.
+    FetchedFiles::forget(Files::writableDir() + Record);
     Files::removeTree(downloads() + Brought);
+    return true;
+}
+
+bool ResConfig::removeUpdates() {
+    const std::lock_guard lock(recordMutex);
+    const std::string list = "check_file.json";
+    std::vector<std::string> names = FetchedFiles::movedInto(downloads());
+    std::erase(names, list);
+    names.push_back(list);  // Last: as long as it is there, the next try goes on with this.
+    for (const std::string& name : names) {
+        std::error_code error;
+        std::filesystem::remove(downloads() + name, error);
+        if (!error) continue;
+        logError("can't delete %s: %s", name.c_str(), error.message().c_str());
+        return false;
+    }
+    JsonValue record = readRecord();
+    deleteFetched(lackingTags(names, record), record);
+    for (const std::string& name : names) FetchedFiles::forget(downloads() + name);
     return true;
 }
 
 bool ResConfig::installUpdate(SafeFolder& update, const std::vector<std::string>& files) {
     JsonValue newest = readJson(update.incoming() + VersionsInUpdate);
-    if (newest.isNull()) newest = readJson(Files::writableDir() + Versions);
+    if (newest.isNull()) newest = readVersions();
     const std::lock_guard lock(recordMutex);
     JsonValue brought = readJson(downloads() + Brought);
     for (const std::string& file : files)
@@ -181,20 +215,28 @@ bool ResConfig::installUpdate(SafeFolder& update, const std::vector<std::string>
     return update.finish();  // A package that came meanwhile would strike off a note that it hasn't read.
 }
 
-std::vector<std::string> ResConfig::detectResource(bool awaitsUpdate) {
+void ResConfig::detectResource(bool awaitsUpdate) {
     ResUpdater::instance()->forgetDownloaded();
 
     const std::lock_guard lock(recordMutex);
     readVerJson();
     JsonValue record = readRecord();
+    // Without an entry, which the disk may have lost, it is of no known version.
+    for (const std::string& file : FetchedFiles::movedInto(Files::writableDir()))
+        if (const std::string tag = ResKind::obtainTag(file.substr(file.rfind('/') + 1));
+            ResKind::of(tag) && !record.has(tag))
+            record.set(tag, JsonValue::object());
+    const JsonValue before = record;
     if (Files::exists(downloads() + Brought)) writeRecord(record);
     const std::vector<std::string> lost = takeLostFiles(awaitsUpdate);
     deleteFetched(lackingTags(lost, record), record);
-    const std::vector<std::string> outdated = outdatedTags(m_versions, record);
+    const std::vector<std::string> outdated =
+        outdatedTags(m_versions, record, readJson(Files::packagedPath(Versions)));
     deleteFetched(outdated, record);
+    if (record != before) Picture::dropAll();
     listNewerThanOwn(outdated);
     fetchNewerThanOwn();
-    return lost;
+    if (tellLostFiles) tellLostFiles(lost);
 }
 
 void ResConfig::listNewerThanOwn(const std::vector<std::string>& outdated) {

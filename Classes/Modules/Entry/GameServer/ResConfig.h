@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -39,9 +40,10 @@ public:
     static std::string loadDefaultTexture(const std::string& file);
 
     // Deletes what was fetched and has a newer version, or lost a file to the disk. It is fetched again: when
-    // needed, and now where older art of the client's own would be shown in its place. Gives all lost files.
-    // What an update has lost stays noted while that is still to come again.
-    std::vector<std::string> detectResource(bool awaitsUpdate = false);
+    // needed, and now where older art of the client's own would be shown in its place. What an update has
+    // lost stays noted while that is still to come again.
+    void detectResource(bool awaitsUpdate = false);
+    static inline std::function<void(const std::vector<std::string>&)> tellLostFiles;
     // What of that art hasn't come: at a later login, which detects nothing again. For the player the
     // client's own will do, so this isn't worth the phone's network.
     void fetchNewerThanOwn();
@@ -50,6 +52,9 @@ public:
     // Brings an update's files into place, and with them, or not at all, the note that the packages of newer
     // art among them needn't be fetched. Any thread.
     [[nodiscard]] static bool installUpdate(SafeFolder& update, const std::vector<std::string>& files);
+    // Back to the client's own files. False when the disk refuses: the next update begins with it once more.
+    // Any thread.
+    [[nodiscard]] static bool removeUpdates();
     // Brings the files of a package into place and notes its version, both or neither. Any thread.
     static bool install(SafeFolder& files, const std::string& tag, int version);
 
