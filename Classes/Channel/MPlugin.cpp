@@ -11,7 +11,6 @@
 #include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Settings.h"
 #include "engine/core/Text.h"
 #include "platform/Device.h"
@@ -97,18 +96,9 @@ void MPlugin::tellPayments() {
     if (m_pPlugin) m_pPlugin->tellPayments();
 }
 
-void MPlugin::onPaymentTold() { askForCredit(3); }
-
 // Else what was paid for would come with the next login.
-void MPlugin::askForCredit(int tries) {
-    MNetwork::silently(
-        [] { MPayMentVip::updateUserData(); },
-        [=, this] {
-            if (tries < 2) return;
-            Director::instance().scheduler().start(
-                *this, {.name = "credit again", .times = 1, .first = static_cast<double>(randomInt(10, 20))},
-                [=, this](double) { askForCredit(tries - 1); });
-        });
+void MPlugin::onPaymentTold() {
+    MNetwork::untilHeard("credit", [] { MPayMentVip::updateUserData(); });
 }
 
 void MPlugin::onOrderFailed(const std::string& why) {

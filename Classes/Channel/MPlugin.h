@@ -41,8 +41,6 @@ private:
     void onPaymentTold() override;
     bool isLoggedIn() const override;
 
-    void askForCredit(int tries);
-
     std::optional<PluginConfig> m_config;
     PluginProtocol::Send m_send;
     Ref<PluginProtocol> m_pPlugin;

@@ -4,10 +4,12 @@
 #include <ranges>
 
 #include "Classes/ModuleBase/Requests/Envelope.h"
+#include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/work/MainQueue.h"
 #include "libs/mymd5/CMD5Checksum.h"
@@ -116,6 +118,16 @@ void MNetwork::requestSilently(const Command& command, RequestOutcome outcome) {
 
 void MNetwork::silently(const std::function<void()>& ask, std::function<void()> failed) {
     instance()->ask(ask, {.isSilent = true, .failed = std::move(failed)});
+}
+
+void MNetwork::untilHeard(const std::string& what, const std::function<void()>& ask, int tries) {
+    silently(ask, [=] {
+        instance()->m_host.doubt();  // It may have heard all the same.
+        if (tries < 2) return;
+        const auto pause = static_cast<double>(randomInt(10, 20));
+        Director::instance().scheduler().start(*instance(), {.name = what, .times = 1, .first = pause},
+                                               [=](double) { untilHeard(what, ask, tries - 1); });
+    });
 }
 
 void MNetwork::watched(const std::function<void()>& ask, std::function<void()> failed) {

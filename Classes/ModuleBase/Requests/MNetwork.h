@@ -54,6 +54,9 @@ public:
     static void requestSilently(const Command& command, RequestOutcome outcome = {});
     // All that `ask` requests is silent. `failed` runs for each such request that ends without a good answer.
     static void silently(const std::function<void()>& ask, std::function<void()> failed = nullptr);
+    // The same for what the server has to hear: asked up to three times, 10 to 20 seconds apart. Of several
+    // that wait under one name the last is asked again.
+    static void untilHeard(const std::string& what, const std::function<void()>& ask, int tries = 3);
     // The same for what the player has asked for, and hears of.
     static void watched(const std::function<void()>& ask, std::function<void()> failed);
     static void requestLogin(const Command& command, RequestOutcome outcome = {});

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
@@ -44,11 +44,12 @@ bool isComrade(const std::string& guild, const std::string& sender) {
 void goToKitchenDoor() { MFarm::instance()->showView(JsonValue::object({{"sub", "kitchen"}}), nullptr); }
 
 // The reply names the guild's members, by which its lines are told from others.
-void requestStay(const char* command, std::function<void()> then) {
-    MNetwork::request({command}, {.answered = [then](const JsonValue& reply) {
-                          MGuild::instance()->updateData(reply["data"]);
-                          then();
-                      }});
+void requestStay(const char* command, std::function<void()> then, std::function<void()> ended = {}) {
+    const auto answered = [then](const JsonValue& reply) {
+        MGuild::instance()->updateData(reply["data"]);
+        then();
+    };
+    MNetwork::request({command}, {.answered = answered, .ended = std::move(ended)});
 }
 
 }  // namespace
@@ -62,26 +63,23 @@ bool MBathhouse::isOpen() { return BathhousePoints::roomOfBathhouse() != 0; }
 void MBathhouse::enterBathhouse(const std::string& boast, const WayBack& back) {
     if (!instance()->isAvailable()) return toast(Gates::Bathhouse.prompt());
     if (!isOpen()) return toast("温泉暂未开放");
-    requestStay("player.chat_energy_set", [=] {
+    instance()->m_isEntering = true;
+    const auto entered = [=] {
         PlayerSettings::setIntegerForKey(StayLeft, 0);
         showRoom(boast, back);
-    });
+    };
+    requestStay("player.chat_energy_set", entered, [] { instance()->m_isEntering = false; });
 }
 
 // The page doesn't wait for the server, which pays out the stay's points even when its answer is lost.
 void MBathhouse::leaveBathhouse(const WayBack& way) {
-    tellLeft();
+    PlayerSettings::setIntegerForKey(StayLeft, static_cast<int>(BathhousePoints::timeOfBathhouse()));
+    finishLeaving();
     room().leave();
     Node* const spring = viewInFront();
     way.orElse(goToKitchenDoor)();
     // The stay is over, whether or not the next page opens.
     if (spring) ifStillHere(*spring, [] { goHome(); });
-}
-
-void MBathhouse::tellLeft() {
-    PlayerSettings::setIntegerForKey(StayLeft, static_cast<int>(BathhousePoints::timeOfBathhouse()));
-    MNetwork::silently([] { requestStay("player.chat_energy_leave", [] {}); },
-                       [] { PlayerRecord::instance()->doubt(); });
 }
 
 bool MBathhouse::isStaying() {
@@ -90,7 +88,10 @@ bool MBathhouse::isStaying() {
 }
 
 void MBathhouse::finishLeaving() {
-    if (BathhousePoints::timeOfBathhouse() > 0 && !isStaying()) tellLeft();
+    MNetwork::untilHeard("end of stay", [] {
+        if (BathhousePoints::timeOfBathhouse() > 0 && !isStaying() && !instance()->m_isEntering)
+            requestStay("player.chat_energy_leave", [] {});
+    });
 }
 
 ChatRoom& MBathhouse::room() {

@@ -23,7 +23,7 @@ public:
     static void enterBathhouse(const std::string& boast = {}, const WayBack& back = {});
     static void leaveBathhouse(const WayBack& way = {});
     static bool isStaying();
-    static void finishLeaving();  // At the login, if the server never heard of it.
+    static void finishLeaving();  // Tells the server, unless it knows.
     static void showRoom(const std::string& boast = {},
                          const WayBack& back = {});  // For who is staying already.
 
@@ -37,8 +37,7 @@ public:
     static std::vector<std::string> friends();  // Those in the room first.
 
 private:
-    static void tellLeft();
-
     std::string m_chatUrl;
+    bool m_isEntering = false;  // To ask again for the end of the last stay would end the one that begins.
     std::unique_ptr<ChatRoom> m_room;  // Of this player, from its first use.
 };
