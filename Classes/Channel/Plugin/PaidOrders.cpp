@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr long Patience = 30 * 86400;
+
 NoteFolder& orders() {
     static NoteFolder notes("orders");
     return notes;
@@ -25,7 +27,8 @@ void keepWord(const PaidOrders::Payment& payment, bool isHeard, bool isDoubtful 
                                                 {"address", payment.address},
                                                 {"kept", ServerClock::nowTime()},
                                                 {"isHeard", isHeard},
-                                                {"isDoubtful", isDoubtful}}));
+                                                {"isDoubtful", isDoubtful},
+                                                {"refused", payment.refused}}));
 }
 
 using Notes = std::vector<JsonValue>;
@@ -96,8 +99,8 @@ std::vector<PaidOrders::Payment> PaidOrders::payments() {
     const Notes said = words().all();
     std::vector<Payment> unheard;
     for (const JsonValue& note : said) {
-        Payment paid{note["id"].asText(), note["order"].asText(), note["word"].asText(),
-                     note["address"].asText(), note["isDoubtful"].asBool()};
+        Payment paid{note["id"].asText(),      note["order"].asText(),      note["word"].asText(),
+                     note["address"].asText(), note["isDoubtful"].asBool(), note["refused"].asTime()};
         if (!paid.order.empty() && (paid.isDoubtful || !isHeard(said, paid.word, paid.order)))
             unheard.push_back(std::move(paid));
     }
@@ -106,8 +109,13 @@ std::vector<PaidOrders::Payment> PaidOrders::payments() {
 
 void PaidOrders::settle(const Payment& payment, bool isDoubtful) { keepWord(payment, true, isDoubtful); }
 
+void PaidOrders::refuse(Payment payment) {
+    const bool isOver = payment.refused > 0 && ServerClock::durationAfter(payment.refused) > Patience;
+    if (payment.refused == 0) payment.refused = ServerClock::nowTime();
+    settle(payment, !isOver);
+}
+
 void PaidOrders::forgetOld() {
-    constexpr long Patience = 30 * 86400;
     const auto isOld = [](const JsonValue& note) {
         return note.has("kept") && ServerClock::durationAfter(note["kept"].asTime()) > Patience;
     };

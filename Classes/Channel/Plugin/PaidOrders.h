@@ -14,6 +14,7 @@ struct PaidOrders {
         std::string word;         // The store's own, perhaps empty.
         std::string address;      // With all but the word.
         bool isDoubtful = false;  // See settle().
+        long refused = 0;         // When refuse() was first called.
     };
     static void expect(const std::string& order, const std::string& address);
     // Null when there is nothing to tell: no such order is known, or the server has heard, or the disk can't
@@ -23,6 +24,8 @@ struct PaidOrders {
     static std::vector<Payment> payments();
     // It has heard. If that is doubtful, as a hotel's network may have answered, it is told once more.
     static void settle(const Payment& payment, bool isDoubtful = false);
+    // It doesn't take what is doubtful. Some never take a payment twice: after a month that counts as heard.
+    static void refuse(Payment payment);
     // The player is in the game, or the time isn't the server's.
     static void forgetOld();
 };

@@ -209,9 +209,11 @@ void PluginProtocol::tellPayment(const PaidOrders::Payment& payment, std::functi
                     const bool isClear = reply.ok() && (reply.body.empty() || reply.body == "{}" ||
                                                         said["error"].toText() == "0");
                     const bool isDoubtful = isHeard && !isClear && !payment.isDoubtful;
+                    const bool isRefused = payment.isDoubtful && reply.ok() && said["error"].toInt() != 0;
                     self.m_telling.erase(payment.id);
-                    if (isDoubtful) self.m_doubtful.insert(payment.id);
+                    if (isDoubtful || isRefused) self.m_doubtful.insert(payment.id);
                     if (isHeard) PaidOrders::settle(payment, isDoubtful);
+                    if (isRefused) PaidOrders::refuse(payment);
                     told(isHeard);
                 });
 }

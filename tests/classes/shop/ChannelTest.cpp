@@ -280,7 +280,16 @@ TEST_F(Channel, theServerHearsOfEachOrderOnceWhateverTheStoreSays) {
 }
 
 TEST_F(Channel, whatAHotelMayHaveHeardIsToldOnceMoreAtTheNextLogin) {
-    for (const char* const said : {R"({"status": "log in"})", R"({"error": "log in"})", "success"}) {
+    struct Case {
+        const char* said;
+        const char* then;
+        bool isOver;
+    };
+    constexpr Case cases[] = {{R"({"status": "log in"})", R"({"status": "log in"})", true},
+                              {R"({"error": "log in"})", R"({"error": "log in"})", true},
+                              {"success", "success", true},
+                              {"success", R"({"error": 9})", false}};
+    for (const auto& [said, then, isOver] : cases) {
         startOnNewDevice();
         orderToBeTold("X");
         shellSays("nativeOnPayResult", 0, "paid");
@@ -288,14 +297,49 @@ TEST_F(Channel, whatAHotelMayHaveHeardIsToldOnceMoreAtTheNextLogin) {
         plugin->tellPayments();  // While the answer is on its way.
         for (const bool isAgain : {false, true}) {
             ASSERT_EQ(server.sent.size(), 1u) << said << isAgain;
-            server.answer(said);
+            server.answer(isAgain ? then : said);
             plugin->tellPayments();  // As when the page closes.
             EXPECT_TRUE(server.sent.empty()) << said << isAgain;
             plugin->onLogout();
             plugin->tellPayments();
         }
-        EXPECT_TRUE(server.sent.empty()) << said;
+        EXPECT_EQ(server.sent.empty(), isOver) << said << then;
+        server.sent.clear();
     }
+}
+
+TEST_F(Channel, onlyAMonthOfRefusalsEndsWhatAHotelMayHaveHeard) {
+    startOnNewDevice();
+    orderToBeTold("X");
+    shellSays("nativeOnPayResult", 0, "paid");
+    server.answer(R"({"status": "log in"})");
+    const long now = ServerClock::nowTime();
+    const HttpAnswer refusal{.status = 200, .body = R"({"error": 9})"};
+    const struct {
+        int day;
+        HttpAnswer answer;
+        bool isToldAgain;  // When the page closes.
+    } logins[] = {{61, {.status = 502, .body = "Bad Gateway"}, true},
+                  {61, {.code = 7}, true},
+                  {61, {.status = 200, .body = "<html>"}, true},
+                  {61, refusal, false},
+                  {90, refusal, false},
+                  {92, {.code = 7}, true},
+                  {92, refusal, false}};
+    for (const auto& [day, answer, isToldAgain] : logins) {
+        plugin->onLogout();
+        ServerClock::instance()->updateGMT(now, JsonValue::object({{"gmt", now + day * 86400L}}));
+        plugin->tellPayments();
+        ASSERT_EQ(server.sent.size(), 1u) << day << answer.body;
+        EXPECT_EQ(PaidOrders::payments().size(), 1u) << "the client may end before the answer";
+        server.answer(answer);
+        plugin->tellPayments();
+        ASSERT_EQ(server.sent.size(), isToldAgain) << day << answer.body;
+        if (isToldAgain) server.loseConnection();
+    }
+    plugin->onLogout();
+    plugin->tellPayments();
+    EXPECT_TRUE(server.sent.empty());
 }
 
 // An app may stay after the end of a game, and begin another.
