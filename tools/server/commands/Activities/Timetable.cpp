@@ -43,7 +43,7 @@ void keepClientTold(Turn& turn) {
         JsonValue record = whole;
         for (const char* ours : {"id", "claims", "week", "turn", "counts"}) record.remove(ours);
         list.edit(tid).set(key, record);
-        if (!whole["claims"].empty()) claims.edit(tid).set(key, whole["claims"]);
+        claims.edit(tid).set(key, whole["claims"]);  // Also a null: the client merges them.
     }
     if (list != turn.state["activity_list"]) turn.tellWhole({"activity_list"});
     turn.state.set("activity_list", list);
