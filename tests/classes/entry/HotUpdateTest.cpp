@@ -260,6 +260,18 @@ TEST_F(HotUpdateTest, artOfAnUpdateWithoutAListStaysAndFetchedArtWithoutANoteGoe
     EXPECT_FALSE(dir.has("download/" + heroes + "card_5002.png")) << "it may be older than the client's own";
 }
 
+TEST_F(HotUpdateTest, oldArtThatTheDiskRefusesToDeleteGoesWithTheNextLogin) {
+    const std::string picture = "download/images/hero/card_5001.png";
+    dir.write("download/json/resource_version.json", R"({"card_5001":{"ver":4}})");
+    dir.write(ResConfig::Record, R"({"card_5001":{"ver":3}})");
+    dir.write(picture + "/in", "the way");
+    ResConfig::sharedResConfig()->detectResource();
+    std::filesystem::remove_all(dir / picture);
+    dir.write(picture, "3");
+    ResConfig::sharedResConfig()->detectResource();
+    EXPECT_FALSE(dir.has(picture));
+}
+
 TEST_F(HotUpdateTest, nothingIsDeletedWhileTheListIsAheadOfItsServer) {
     offer(zipOf({{"a.txt", "14"}}), "", "14");  // Uploaded first, as it has to be.
     EXPECT_EQ(update(*manager()), "1/1, done");

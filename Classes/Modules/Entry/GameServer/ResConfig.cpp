@@ -100,13 +100,17 @@ void deleteFetched(const std::vector<std::string>& tags, JsonValue& record) {
     for (const std::string& tag : tags) {
         if (record[tag]["delete"].asBool()) continue;
         logInfo("delete tag %s", tag.c_str());
+        bool isGone = true;  // Or the next login tries again.
         for (const auto& [folder, ending] : ResKind::of(tag)->files) {
             const std::string file = Files::writableDir() + std::string(folder) + tag + std::string(ending);
             FetchedFiles::forget(file);  // For a tree, all notes would be gone through each time.
             std::error_code error;
             std::filesystem::remove(file, error);
+            if (!error) continue;
+            logError("can't delete %s: %s", file.c_str(), error.message().c_str());
+            isGone = false;
         }
-        record.set(tag, JsonValue::object({{"delete", true}}));
+        record.set(tag, JsonValue::object({{"delete", isGone}}));
     }
     if (record != before) writeRecord(record);
 }
