@@ -260,6 +260,25 @@ TEST_F(HotUpdateTest, artOfAnUpdateWithoutAListStaysAndFetchedArtWithoutANoteGoe
     EXPECT_FALSE(dir.has("download/" + heroes + "card_5002.png")) << "it may be older than the client's own";
 }
 
+TEST_F(HotUpdateTest, whatAnOlderClientBroughtAndNeverNotedHidesNoneOfTheAppsFiles) {
+    Files::setPackageRoots({dir / "package"});
+    Files::setSearchPaths({""});
+    dir.write("package/download/check_file.json", R"({"20":{}})");
+    dir.write("package/download/json/a.json", "20");
+    MUpdate& updates = *MUpdate::instance();
+    updates.setResources(JsonValue::object({{"hot_version", "20"}, {"url_new", updates.checkFileUrl()}}));
+    for (const std::string updatedApp : {"20", "1"}) {
+        for (const char* const name : {"a", "b"})
+            dir.write("download/json/" + std::string(name) + ".json", "13");
+        dir.write("download/check_file.json", R"({"13":{}})");
+        Settings::device().set("updated_app", updatedApp);
+        offer(zipOf({{"json/a.json", "20"}}), "", "20", "13");
+        EXPECT_EQ(updates.checkUpdate() ? update(*manager()) : "done", "done");
+        EXPECT_FALSE(dir.has("download/json/a.json")) << updatedApp;
+        EXPECT_TRUE(dir.has("download/json/b.json")) << "it may be the player's own";
+    }
+}
+
 TEST_F(HotUpdateTest, oldArtThatTheDiskRefusesToDeleteGoesWithTheNextLogin) {
     const std::string picture = "download/images/hero/card_5001.png";
     dir.write("download/json/resource_version.json", R"({"card_5001":{"ver":4}})");

@@ -86,7 +86,8 @@ bool MUpdate::checkUpdate() {
 }
 
 bool MUpdate::uncoverOwnFiles() {
-    if (FetchedFiles::movedInto(Files::writableDir() + "download/").empty()) return true;
+    if (broughtVersion().empty() && FetchedFiles::movedInto(Files::writableDir() + "download/").empty())
+        return true;
     if (!ResConfig::removeUpdates()) return false;
     noteUpdate(true);
     setUpdateIndex();

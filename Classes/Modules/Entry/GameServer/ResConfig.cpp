@@ -192,10 +192,18 @@ bool ResConfig::removeUpdates() {
     const std::lock_guard lock(recordMutex);
     const std::string list = "check_file.json";
     std::vector<std::string> names = FetchedFiles::movedInto(downloads());
+    // Older clients noted none, and the disk may lose the notes: what hides the client's own files goes, too.
+    const std::vector<std::string> packages = FetchedFiles::movedInto(Files::writableDir());
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator file(downloads(), error), end; !error && file != end;
+         file.increment(error)) {
+        const std::string name = file->path().string().substr(downloads().size()), path = "download/" + name;
+        if (!std::ranges::binary_search(packages, path) && !Files::packagedPath(path).empty())
+            names.push_back(name);
+    }
     std::erase(names, list);
     names.push_back(list);  // Last: as long as it is there, the next try goes on with this.
     for (const std::string& name : names) {
-        std::error_code error;
         std::filesystem::remove(downloads() + name, error);
         if (!error) continue;
         logError("can't delete %s: %s", name.c_str(), error.message().c_str());
