@@ -97,7 +97,13 @@ play . register "play \"$scripts/entry/register.txt\"
 tap m_pMenuItemStart
 until VPlayerDataCreate 60"
 files files card_5001 '{"card_5001": {"ver": 7}, "card_5002": {"ver": 6}}'
+cp -r earlier all
+cp -r files/. all
+offer "$PWD/all" "$served" 3  # In place of what the disk has spoilt.
+mv "$served/update.zip" "$served/all.zip"
+all=$(sed 's/update/all/; s/, "3".*//' "$served/check_file.json")
 offer "$PWD/files" "$served" 3
+sed -i "s/{\"1\"/$all, \"2\"/" "$served/check_file.json"
 rm data/server/port  # Each run has a server of its own.
 
 if [ $# = 2 ]; then
