@@ -43,7 +43,7 @@ cp -r "$package/." files
 rm -r files/served files/platform_res files/download/check_file.json
 # With a list of versions whole packages would give way, and pictures be read anew: on another place of their
 # texture they differ by one or two of 255, which can't be seen, but compared.
-rm files/download/json/resource_version.json
+echo {} > files/download/json/resource_version.json
 cp -r files/download/. files
 rm -r files/download
 offer "$work/files" "$work/first/data/server/resources" 2
