@@ -544,6 +544,9 @@ TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
     server.put("/new/check_file.json", {R"({"12":{"w":"folder","m":"1"},"13":{}})"});
     EXPECT_EQ(update(*updating).substr(0, 7), "error 8");
     EXPECT_EQ(server.takeAsked(), "/new/check_file.json /new/13/download.zip ");
+    server.put("/new/check_file.json", {R"({"1":{"w":"p12.zip"},"14":{}})"});
+    EXPECT_EQ(update(*updating), "error 7, ") << "without a check sum nothing is right";
+    EXPECT_EQ(dir.read("download/a.txt"), "new");
 }
 
 TEST_F(HotUpdateTest, aFullDiskIsNoFaultOfTheNetwork) {

@@ -40,8 +40,10 @@ std::string lowerCase(std::string text) {
     return text;
 }
 
+// Without a name it is download.zip; without a check sum it counts as spoilt.
 bool hasPackage(const JsonValue& checkFile, const std::string& version) {
-    return !checkFile[version]["m"].textView().empty();
+    const JsonValue& entry = checkFile[version];
+    return !entry["w"].textView().empty() || !entry["m"].textView().empty();
 }
 
 // What a server says in place of the package, on one line.
