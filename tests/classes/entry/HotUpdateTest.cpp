@@ -680,6 +680,24 @@ TEST_F(UpdateScene, oneDialogForAllErrorsAndAWayOn) {
     EXPECT_FALSE(seen("重试"));
 }
 
+TEST_F(UpdateScene, anotherTryStartsFromWhatTheLastOneHasLeft) {
+    offer(zipOf({{"a.txt", "13"}, {"b.txt", "13"}}), "", "13", "1");
+    EXPECT_EQ(update(*manager()), "1/2, done");
+    MUpdate& updates = *MUpdate::instance();
+    updates.setResources(JsonValue::object({{"hot_version", "14"}, {"url_new", updates.checkFileUrl()}}));
+    EXPECT_TRUE(updates.checkUpdate());
+    offer(zipOf({{"a.txt", "14"}}), "", "14", "1");
+    dir.write("download/.incoming/settled", "in the way");
+    const auto page = open(true);
+    until([&] { return seen("重试") != nullptr; });
+    EXPECT_FALSE(dir.has("download/b.txt"));
+    std::filesystem::remove(dir / "download/.incoming/settled");
+    offer(zipOf({{"a.txt", "14"}}), "", "14", "13");
+    press("重试");
+    until([&] { return !log.empty(); });
+    EXPECT_FALSE(MUpdate::isUpdateExact()) << "it was made for files that are gone";
+}
+
 TEST_F(UpdateScene, leavingEndsTheUpdateAndItsDialog) {
     offer(zipOf({{"a.txt", "new"}}));
     server.put("/new/p12.zip", {std::string(1000, 'x'), 200, false, true});

@@ -101,6 +101,8 @@ void VUpdateLayer::begin() {
 void VUpdateLayer::tryAgain() {
     // Only a new session can tell where the files lie, if this one didn't.
     if (MUpdate::instance()->checkFileUrl().empty()) return MGameServer::showServerList();
+    // The last try may have deleted what it couldn't replace: then the version here is another one.
+    MUpdate::instance()->checkUpdate();
     begin();
 }
 
