@@ -54,11 +54,11 @@ public:
     static void requestSilently(const Command& command, RequestOutcome outcome = {});
     // All that `ask` requests is silent. `failed` runs for each such request that ends without a good answer.
     static void silently(const std::function<void()>& ask, std::function<void()> failed = nullptr);
-    // The same for what the server has to hear: asked up to three times, 10 to 20 seconds apart. Of several
-    // that wait under one name the last is asked again.
-    static void untilHeard(const std::string& what, const std::function<void()>& ask, int tries = 3);
     // The same for what the player has asked for, and hears of.
     static void watched(const std::function<void()>& ask, std::function<void()> failed);
+    // Silently, what the server has to hear: asked up to three times, 10 to 20 seconds apart. Of several
+    // that wait under one name the last is asked again.
+    static void untilHeard(const std::string& what, const std::function<void()>& ask, int tries = 3);
     static void requestLogin(const Command& command, RequestOutcome outcome = {});
     // The router and the pages of the account platform, with what formOf() gives.
     static void requestForm(const std::string& url, const std::string& form, RequestOutcome outcome = {});

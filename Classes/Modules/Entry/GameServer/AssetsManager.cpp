@@ -180,7 +180,7 @@ std::string AssetsManager::chooseStart(const JsonValue& checkFile, const std::st
     const auto leadsFrom = [&](const std::string& version) {
         return checkFile.has(version) && leadingInt(chooseEntry(checkFile, version)) <= leadingInt(version);
     };
-    // What serves the client's own files, too, lacks what has become again as they are.
+    // A package that also serves the client's own files lacks what updates have changed and changed back.
     const bool servesBoth = leadsFrom(own) && chooseEntry(checkFile, here) == chooseEntry(checkFile, own);
     const bool canAdd =
         here != own && MUpdate::isUpdateExact() && leadsFrom(here) && (here == newest || !servesBoth);
@@ -278,7 +278,7 @@ void AssetsManager::install() {
 void AssetsManager::finish() {
     if (m_isAnew)
         MUpdate::noteUpdate(true);
-    else if (!MUpdate::isUpdateExact())  // What is still lost, no other try would bring.
+    else if (!MUpdate::isUpdateExact())  // What is still lost is given up: each login would ask for it again.
         ResConfig::sharedResConfig()->detectResource();
     Files::addSearchPathInFront(m_storagePath);
     // What was read from the old files is no longer true.

@@ -41,7 +41,7 @@ public:
     // Of what came with the app, and of what updates have brought, whole or not; empty: there is none.
     static std::string ownVersion();
     static std::string broughtVersion();
-    // After an update: was it made for this app's own files? If not, the next one replaces all.
+    // Notes whether an update is made for this app's own files. If not, the next one replaces all.
     static void noteUpdate(bool isExact);
     static bool isUpdateExact();
     // Opens the update over the server list.

@@ -43,6 +43,7 @@ public:
     // needed, and now where older art of the client's own would be shown in its place. What an update has
     // lost stays noted while that is still to come again.
     void detectResource(bool awaitsUpdate = false);
+    // Hears of each lost file once.
     static inline std::function<void(const std::vector<std::string>&)> tellLostFiles;
     // What of that art hasn't come: at a later login, which detects nothing again. For the player the
     // client's own will do, so this isn't worth the phone's network.
