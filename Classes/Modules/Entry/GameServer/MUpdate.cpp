@@ -62,7 +62,10 @@ const std::string& MUpdate::getHotversion() {
     if (m_hotVersion) return *m_hotVersion;
     readTables();
     m_hotVersion = m_isRepairPutOff || isUpdateWhole() ? broughtVersion() : "";
-    if (m_hotVersion->empty()) m_hotVersion = ownVersion();
+    if (m_hotVersion->empty()) {
+        logInfo("writeable version is not exit");
+        m_hotVersion = ownVersion();
+    }
     return *m_hotVersion;
 }
 
