@@ -125,7 +125,7 @@ constexpr ElementKind Goods[] = {
      .key = "exp",
      .words = "exe",
      .picture = "ui/item/jingy.png",
-     .owned = counted<MPlayerData::exp>},
+     .owned = MPlayerData::exp},
     {.type = Element::Coin,
      .key = "coin",
      .picture = "ui/item/coin.png",
@@ -155,7 +155,7 @@ constexpr ElementKind Goods[] = {
     {.type = Element::ClanExp,
      .key = "clan_exp",
      .picture = "ui/item/item_ghexp.png",
-     .owned = counted<MGuild::expInTotal>},
+     .owned = MGuild::expInTotal},
     {.type = Element::Title, .key = "title", .name = "称号", .desc = "称号", .things = &Titles},
 };
 static_assert(std::size(Goods) == Element::None, "Each kind has a row");

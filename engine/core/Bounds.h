@@ -3,7 +3,7 @@
 #include <concepts>
 #include <cstdint>
 
-// A number from outside has bounds. Counts and amounts saturate so far inside an int that any two can be
+// A number from outside has bounds. Counts and levels saturate so far inside an int that any two can be
 // added or subtracted; JsonValue's asInt() and toInt() see to that. What is multiplied or summed up is worked
 // out in 64 bits or as a double, and comes back through bounded().
 constexpr int MostAmount = 999'999'999;

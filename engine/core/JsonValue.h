@@ -81,8 +81,8 @@ public:
 
     // Strict reads: a value of another kind gives the default. An integer is no double and no text.
     bool asBool() const { return isBool() && content<bool>(); }
-    int asInt() const { return bounded(asInt64()); }  // A count or an amount, never a moment.
-    // Of a currency: a balance, a price, an award.
+    int asInt() const { return bounded(asInt64()); }  // A count or a level, never a moment.
+    // A balance, a price, an award; experience and points.
     Amount asAmount() const { return boundedAmount(asInt64()); }
     // A moment, in seconds since 1970: from then to LatestTime.
     std::int64_t asTime() const {

@@ -21,7 +21,7 @@ void addFiguresOf(std::string_view text, Figures& figures) {
     const auto isDigit = [](unsigned char c) { return std::isdigit(c) != 0; };
     for (auto at = std::ranges::find_if(text, isDigit); at != text.end();) {
         const auto end = std::find_if_not(at, text.end(), isDigit);
-        figures.insert(JsonValue(std::string(at, end)).toInt());
+        figures.insert(JsonValue(std::string(at, end)).toAmount());
         at = std::find_if(end, text.end(), isDigit);
     }
 }

@@ -231,7 +231,9 @@ constexpr const char* Whole[] = {
 constexpr std::int64_t TenDigits = 1234567890;
 constexpr const char* NoCurrency = "jade";
 constexpr const char* Terms = "summons";  // Between our server and its players: no table of the client's.
-constexpr const char* Amounts[] = {"cost_num", "price", "sell"};
+constexpr const char* Amounts[] = {"cost_num",       "price",       "sell",     "sell_coin",    "gold_cost",
+                                   "event_box_cost", "guild_point", "team_exp", "refresh_cost", "farmpoint",
+                                   "coin",           "gold",        "light",    "prestige",     "exp"};
 constexpr std::pair<std::string_view, const char*> OnlyOurs[] = {{"explore", "name"}};  // Of a table's rows.
 
 void keepFirst(JsonValue& rows) {

@@ -123,8 +123,8 @@ int BattleManager::getHurtTime() const {
 
 GuardScore BattleManager::getGuardScore() const {
     const JsonValue& log = m_reply["data"]["clan_guard_log"];
-    GuardScore score{.combo = log["combo"].asInt() / MGuild::divisorOfGuard(),
-                     .guildPoints = log["gp_total"].asInt(),
+    GuardScore score{.combo = bounded(log["combo"].asInt64() / MGuild::divisorOfGuard()),
+                     .guildPoints = log["gp_total"].asAmount(),
                      .bossesBeaten = log["fight_num"].asInt()};
     const JsonValue& ranked = m_reply["data"]["clan_guard_list"][log["clan_id"].textView()];
     if (score.guildPoints != 0 && !ranked.isNull()) score.rank = ranked["rank"].asInt() + 1;

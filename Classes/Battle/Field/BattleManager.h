@@ -22,7 +22,7 @@ enum class FightStatus {
 // What the server says of a guard so far.
 struct GuardScore {
     int combo = 0;
-    int guildPoints = 0;
+    Amount guildPoints = 0;
     int bossesBeaten = 0;
     int rank = 0;  // 0: none.
 };
@@ -57,7 +57,7 @@ public:
 
     // The player as the battle found them, for the result screens.
     void notePlayer();
-    int getPlayerExp() const { return m_playerExp; }
+    Amount getPlayerExp() const { return m_playerExp; }
     int getBattleBeginLv() const { return m_playerLevel; }
 
     // --- The server's data: the whole reply that brought the wave
@@ -143,7 +143,7 @@ private:
     JsonValue m_friend;
     JsonValue m_reply;
     Battle_Result m_result = Battle_Result::Win;
-    int m_playerExp = 0;
+    Amount m_playerExp = 0;
     int m_playerLevel = 0;
     Running m_now;
     std::unique_ptr<BattleGuideScript> m_guide;

@@ -30,7 +30,7 @@ void BattlePrize::onEnterFinished() {
 
 void BattlePrize::decorate(Node& marker, const Outcome::Hero& hero) {
     const Outcome won = outcome();
-    const int exp =
+    const Amount exp =
         (won.isLimited() ? MLevel::limitStageOfId(won.stage()) : MLevel::stageOfId(won.stage())).teamExp;
     if (exp <= 0) return;
     const int heroes = std::ssize(won.heroes());
@@ -63,11 +63,11 @@ void BattlePrize::showStars() {
 
 void BattlePrize::showCoinExp() {
     const JsonValue award = outcome().award();
-    at(m_CoinLabel).text(award["coin"].asInt());
+    at(m_CoinLabel).text(award["coin"].asAmount());
     constexpr double afterStars = 1.7;
     if (award["coin"].asInt() > 0) once(afterStars, "coins", [] { MSound::playSound("coin.mp3"); });
     at(m_ExpLabel).text(outcome().expGained());
-    at(m_FarmLabel).text(award["farmpoint"].asInt());
+    at(m_FarmLabel).text(award["farmpoint"].asAmount());
     if (!award["farmpoint"].isNull()) return;
     m_FarmNode->setVisible(false);
     m_CoinNode->setPosition(m_CoinNode->position() + Vec2{0.3f * m_CoinNode->size().width, 0});
@@ -76,7 +76,7 @@ void BattlePrize::showCoinExp() {
 
 void BattlePrize::showLevel() {
     const int level = MPlayerData::level(), gained = outcome().levelsGained();
-    const int span = MPlayerData::expOfUpgrade();
+    const Amount span = MPlayerData::expOfUpgrade();
     at(m_LvLabel).text(formatText("LV.%1%", {level}));
     at(m_NextLvLabel).text(level + 1);
     at(m_ExpPerLabel).text(span - MPlayerData::exp()).parent().visible(span > 0);

@@ -64,8 +64,8 @@ JsonValue Outcome::finds() const {
     return finds;
 }
 
-int Outcome::expGained() const {
-    return std::max(0, data()["player"]["exp"].asInt() - m_parts["exp"].asInt());
+Amount Outcome::expGained() const {
+    return std::max<Amount>(0, data()["player"]["exp"].asAmount() - m_parts["exp"].asAmount());
 }
 
 int Outcome::levelsGained() const { return std::max(0, MPlayerData::level() - m_parts["level"].asInt()); }
@@ -85,8 +85,8 @@ Outcome::Health Outcome::bossHealth() const {
     if (kind() != Kind::DriftBoss)
         return {data()["spboss_info"]["hp"].asInt64(), data()["spboss_info"]["hp_max"].asInt64()};
     const JsonValue& left = data()["boss_hp"];
-    const long long health = left.isDouble() ? std::llround(std::ceil(left.asDouble())) : left.toInt();
-    return {health, data()["boss_max_hp"].asInt64()};
+    return {left.isDouble() ? std::llround(std::ceil(left.asDouble())) : left.toAmount(),
+            data()["boss_max_hp"].asInt64()};
 }
 
 void Outcome::leave() const { leaveBattle({isWon() ? BattleEnd::Won : BattleEnd::Lost, m_parts["reply"]}); }

@@ -18,7 +18,8 @@ public:
         JsonValue reply;   // The last one, whole.
         JsonValue corps;   // The player's side in the last wave.
         std::string boss;  // Who stood in front on the other side, if a monster.
-        int levelBefore = 0, expBefore = 0;
+        int levelBefore = 0;
+        Amount expBefore = 0;
     };
     static JsonValue parametersOf(const Parts& parts);
     explicit Outcome(JsonValue parameters) : m_parts(std::move(parameters)) {}
@@ -46,7 +47,7 @@ public:
     std::vector<Element> loot() const;
     // What the award has besides the figures on the result's page: heroes and loot.
     JsonValue finds() const;
-    int expGained() const;
+    Amount expGained() const;
     int levelsGained() const;
     struct Ranks {
         int before, after;
@@ -55,7 +56,7 @@ public:
     int guildScore() const;
 
     int freeRevives() const { return data()["free_num"].toInt(); }
-    int reviveCost() const { return freeRevives() > 0 ? 0 : data()["cost"].toInt(); }
+    Amount reviveCost() const { return freeRevives() > 0 ? 0 : data()["cost"].toAmount(); }
     const JsonValue& teamScores() const { return data(); }  // Among much else.
     struct Health {
         long long left, whole;

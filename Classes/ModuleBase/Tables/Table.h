@@ -14,7 +14,7 @@ public:
 
 // One of the game's tables: rows by their id, read from a JSON file once the newest resources are here.
 // A row or column that isn't there reads as null, so a query is one line and needs no check:
-//     int MItem::priceOfId(std::string_view id) { return m_items[id]["price"].asInt(); }
+//     Amount MItem::priceOfId(std::string_view id) { return m_items[id]["sell"].asAmount(); }
 class Table {
 public:
     explicit Table(std::string file) : m_file(std::move(file)) {}

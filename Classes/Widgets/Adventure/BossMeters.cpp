@@ -32,6 +32,6 @@ void QuickBonus::show(const JsonValue& tier, int currency) {
     const int remain = tier["remain"].asInt();
     showFitted(at(m_pSpriteAward), Element::pathOfType(currency), 40);
     at(m_pLabelAwardTime).text(MTool::toStringMinuteSecond(tier["time"].asInt()));
-    at(m_pLabelAward).text(tier["award"].asInt());
+    at(m_pLabelAward).text(tier["award"].asAmount());
     at(m_pLabelRemain).text(remain > 0 ? MTool::toStringMinuteSecond(remain) : "---");
 }

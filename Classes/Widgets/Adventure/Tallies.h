@@ -13,7 +13,7 @@ public:
     static constexpr Vec2 BPPlace{694, 672};  // In the head bar.
 
     struct Experience {
-        int points = 0, ofUpgrade = 0;  // Within the level; the second is 0 at the top.
+        Amount points = 0, ofUpgrade = 0;  // Within the level; the second is 0 at the top.
         int level = 0;
         static Experience ofPlayer();
         bool operator==(const Experience&) const = default;

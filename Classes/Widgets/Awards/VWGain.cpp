@@ -35,9 +35,9 @@ constexpr Look Looks[] = {
 static_assert(std::size(Looks) == VWGain::MoneyTree + 1);
 
 // Light for a board's boss that fell fast.
-int awardOfQuickDefeat(const std::string& board) {
+Amount awardOfQuickDefeat(const std::string& board) {
     const JsonValue extra = MChess::awardOfExtra(board, MChess::defeatTimeOfBoss(board));
-    return extra["remain"].asInt() > 0 ? extra["award"].asInt() : 0;
+    return extra["remain"].asInt() > 0 ? extra["award"].asAmount() : 0;
 }
 
 }  // namespace
@@ -110,7 +110,7 @@ void VWGain::showBossButtons() {
 
 std::vector<Prize> VWGain::prizes() const {
     std::vector<Prize> prizes;
-    if (const int light = m_type == DiceBoard ? awardOfQuickDefeat(value()["chess_id"].toText()) : 0)
+    if (const Amount light = m_type == DiceBoard ? awardOfQuickDefeat(value()["chess_id"].toText()) : 0)
         prizes.push_back({.element = {.type = Element::Light, .count = light},
                           .note = MLanguage::getString("(迅速讨伐奖励)")});
     for (const Element& item : Element::elementsOfData(value()))

@@ -198,7 +198,7 @@ void HeroShow::showSummon() {
     showFitted(m_pSpGold.get(), m_summon.currency, 44);
     at(m_pLabelGold).text(m_summon.balance).parent().visible(!MTutorial::isForcing());
     m_pMenuAgain->setFace(MenuItem::Normal, Sprite::create(m_summon.againPicture));
-    const int price = m_summon.price;
+    const Amount price = m_summon.price;
     showFitted(at(m_pMenuAgain, 0, 1).visible(price > 0), m_summon.currency, 36);
     at(m_pMenuAgain, 0, 2).text(price > 0 ? std::to_string(price) : MLanguage::getString("免费"));
     m_pMenuAgain->setVisible(!MTutorial::isForcing());

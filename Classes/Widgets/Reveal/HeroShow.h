@@ -20,7 +20,7 @@ public:
     struct Summon {
         std::string currency;  // The picture of what it costs; empty: it can't be repeated from here.
         Amount balance = 0;
-        int price = 0;  // Of one more; 0 is free.
+        Amount price = 0;  // Of one more; 0 is free.
         std::string againPicture;
         std::function<void()> again;
         // Until five stars are certain. Asked when it is shown, for the answer may be on its way.

@@ -12,7 +12,9 @@
 
 namespace {
 
-int diamondsOfFund(const char* key) { return leadingInt(MLanguage::remarks1_Of_StringServer(key)); }
+Amount diamondsOfFund(const char* key) {
+    return JsonValue(MLanguage::remarks1_Of_StringServer(key)).toAmount();
+}
 
 std::vector<Claim> claimsOfSteps(const std::vector<MExtraTask::Step>& steps, const char* kind, bool isOpen) {
     std::vector<Claim> claims;
@@ -116,7 +118,7 @@ void VNormalReward::showRows() {
 }
 
 void VNormalReward::onMenuBuy() {
-    const int price = diamondsOfFund("cash");
+    const Amount price = diamondsOfFund("cash");
     spendDiamonds({.price = price,
                    .question = formatPrintf(MLanguage::getString("您确定要消耗%d钻石购买礼金吗？"), {price}),
                    .place = "礼金",

@@ -24,7 +24,7 @@ Ref<GuildMeters> GuildMeters::create() {
     return meters ? meters : make<GuildMeters>();
 }
 
-void GuildMeters::showGuild(const std::string& name, int points) {
+void GuildMeters::showGuild(const std::string& name, Amount points) {
     at(m_GuidNameLabel).text(name);
     at(m_GuidPointLabel).text(MLanguage::getString("积分 %1%", {points}));
 }

@@ -9,7 +9,7 @@ public:
     static Ref<GuildMeters> create();  // Never null.
     static const ViewBindings<GuildMeters> bindings;
 
-    void showGuild(const std::string& name, int points);
+    void showGuild(const std::string& name, Amount points);
     void updateBP(double glide);
     void placeMerits(Vec2 place) { at(m_pNodeMerits).place(place); }
     void setCombo(int combo);

@@ -69,9 +69,9 @@ std::string Activity::hoursOf(int step) const {
     return hours.size() < 2 ? "" : hours[0].asText() + "~" + hours[1].asText();
 }
 
-int Activity::sumOf(int step) const {
+Amount Activity::sumOf(int step) const {
     const JsonValue& money = m_record["money"];
-    return (money.isList() ? money[step] : money).toInt();
+    return (money.isList() ? money[step] : money).toAmount();
 }
 
 Activity::Status Activity::statusOf(int step) const {
@@ -112,7 +112,7 @@ bool Activity::canClaim(int step, Dates dates) const {
         case SingleRecharge:
             return counter(step) == RechargePaid;
         case CostRank:
-            return progress() > priceOf(step).toInt();
+            return progress() > priceOf(step).toAmount();
         case SummonCount:
             return tally().left > 0;
         case Exchange:
@@ -135,7 +135,8 @@ int Activity::exchangesLeft(int step) const {
 }
 
 Activity::Tally Activity::tally() const {
-    const int ceiling = m_record["max_num"].toInt(), summons = std::max(0, std::min(progress(), ceiling));
+    const int ceiling = m_record["max_num"].toInt(),
+              summons = std::max(0, std::min(bounded(progress()), ceiling));
     Tally tally{.each = m_record["num"].toInt(), .isAtCeiling = summons >= ceiling};
     if (tally.each <= 0) return tally;
     tally.earned = summons / tally.each;

@@ -50,14 +50,14 @@ public:
     std::string name() const { return m_record["name"].asText(); }
     std::string description() const { return m_record["descrition"].asText(); }
     const JsonValue& window() const { return m_record; }  // For ServerClock and Period.
-    int progress() const { return m_record["self_val"].toInt(); }
+    Amount progress() const { return m_record["self_val"].toAmount(); }
     bool isNew() const;  // Announced as such, not over, and not yet looked at in this season.
     void markSeen() const;
 
     int steps() const;
     std::string nameOf(int step) const;
     std::string hoursOf(int step) const;  // "12:00:00~18:00:00"
-    int sumOf(int step) const;            // What has to be paid or spent.
+    Amount sumOf(int step) const;         // What has to be paid or spent.
     const JsonValue& awardOf(int step) const { return m_record["award"][step]; }
     const JsonValue& priceOf(int step) const { return m_record["cost"][step]; }
     Status statusOf(int step) const;

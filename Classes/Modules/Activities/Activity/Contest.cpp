@@ -9,10 +9,10 @@ Contest Contest::of(const JsonValue& data, Wire wire, const std::function<bool(i
     Contest contest{.isOpen = ServerClock::isAvailable(rules),
                     .begin = ServerClock::dateTimeToTime(rules["expired_time"][0].asText()),
                     .end = ServerClock::dateTimeToTime(rules["expired_time"][1].asText()),
-                    .score = data["score"].asInt(),
+                    .score = data["score"].asAmount(),
                     .rank = data["rank"].asInt()};
     for (const JsonValue& row : rules[wire.score].items()) {
-        Step step{.index = row["idx"].toInt(), .score = row[wire.score].toInt()};
+        Step step{.index = row["idx"].toInt(), .score = row[wire.score].toAmount()};
         step.award = rules["award"][step.index];
         if (contest.score >= step.score) step.state = isClaimed(step.index) ? Step::Claimed : Step::Open;
         if (!step.award.isNull()) contest.steps.push_back(step);

@@ -13,7 +13,7 @@ struct Contest {
         enum State { Unreached, Open, Claimed };
 
         int index = 0;  // Names it to the server.
-        int score = 0;
+        Amount score = 0;
         State state = Unreached;
         JsonValue award;
     };
@@ -34,7 +34,8 @@ struct Contest {
 
     bool isOpen = false;
     long begin = 0, end = 0;
-    int score = 0, rank = 0;
+    Amount score = 0;
+    int rank = 0;
     std::vector<Step> steps;  // First what can be claimed.
     std::vector<Ranked> ranking;
     std::vector<RankAward> rankAwards;

@@ -18,9 +18,9 @@ void MMoneyTree::updateData(const JsonValue& activities) {
 MTActivity MMoneyTree::getStructData() {
     const JsonValue& record = player().activity;
     return {.end = ServerClock::dateTimeToTime(record["expired_time"][1].asText()),
-            .price = record["price"].toInt(),
-            .refreshCost = record["refresh_cost"].toInt(),
-            .monsterHp = record["monster_hp"].toInt(),
+            .price = record["price"].toAmount(),
+            .refreshCost = record["refresh_cost"].toAmount(),
+            .monsterHp = record["monster_hp"].toAmount(),
             .nature = std::max(0, record["stype"].toInt() - 1),
             .seconds = record["seconds"].toInt(),
             .awards = record["award_1"]};

@@ -5,12 +5,13 @@
 
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
+#include "engine/core/Bounds.h"
 
 // What the server has set for the money tree.
 struct MTActivity {
     long end = 0;
-    int price = 0, refreshCost = 0;  // Diamonds for a paid play, and for other prizes.
-    int monsterHp = 0;
+    Amount price = 0, refreshCost = 0;  // Diamonds for a paid play, and for other prizes.
+    Amount monsterHp = 0;
     int nature = 0;
     int seconds = 0;  // Of a game.
     JsonValue awards;

@@ -108,7 +108,7 @@ void VMoneyTree::updateAward() {
     }
 }
 
-void VMoneyTree::askToPay(const char* question, int price, void (*paid)()) {
+void VMoneyTree::askToPay(const char* question, Amount price, void (*paid)()) {
     if (MPlayerData::gold() < price) return toast("钻石不足");
     ask({.body = MLanguage::getString(question, {price}), .soundOK = "money.mp3"},
         {this, [paid](VMoneyTree&, bool agrees) {

@@ -17,7 +17,7 @@ private:
     void showTree();
     void showPlays();
     void updateAward();
-    void askToPay(const char* question, int price, void (*paid)());
+    void askToPay(const char* question, Amount price, void (*paid)());
     void onMenuStart();
     void onMenuRefresh();
     void onMenuGZ();

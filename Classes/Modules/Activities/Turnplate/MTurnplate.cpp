@@ -18,9 +18,9 @@ bool MTurnplate::isOpenAtIndex(int slot) {
     return std::ranges::count(cycle()["award"].items(), slot, &JsonValue::toInt) > 0;
 }
 
-int MTurnplate::costOfTurn() {
+Amount MTurnplate::costOfTurn() {
     const JsonValue& prices = instance()->m_player.config["cost"];
-    return timesForFree() > 0 ? 0 : prices[std::min(timesOfPurchase(), prices.size() - 1)].toInt();
+    return timesForFree() > 0 ? 0 : prices[std::min(timesOfPurchase(), prices.size() - 1)].toAmount();
 }
 
 void MTurnplate::updateData(const JsonValue& data) {

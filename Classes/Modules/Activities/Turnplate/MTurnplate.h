@@ -26,7 +26,7 @@ public:
     static int countOfLighting();
     static bool isOpenAtIndex(int slot);
     static int position() { return slotOf(cycle()["last_pos"]); }
-    static int costOfTurn();
+    static Amount costOfTurn();
     static Element awardAtIndex(int cell) { return Element::elementOfData(cycle()["list"][cell]); }
 
     static void getData(ForView<> loaded);

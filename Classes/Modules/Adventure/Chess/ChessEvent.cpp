@@ -9,8 +9,8 @@ std::string ChessEvent::icon() const {
     return std::string("ui/drift/cyly_sj_") + Names[type()] + times + ".png";
 }
 
-int ChessEvent::light() const {
-    const int amount = row["event_effect"]["light"].asInt();
+Amount ChessEvent::light() const {
+    const Amount amount = row["event_effect"]["light"].asAmount();
     return effect() == chess::LightWon ? amount : effect() == chess::LightLost ? -amount : 0;
 }
 

@@ -22,16 +22,16 @@ struct ChessEvent {
         return "download/images/condition_icon/" + row["event_art"].asText() + ".png";
     }
     std::string buffDesc() const { return row["event_buff_describe"].asText(); }
-    int light() const;                                          // Won, or below 0 lost.
+    Amount light() const;                                       // Won, or below 0 lost.
     int factor() const { return row["event_effect"].toInt(); }  // The cells of a rush; a multiplier.
-    int lightToMultiply() const { return cell["light_award"].asInt(); }
+    Amount lightToMultiply() const { return cell["light_award"].asAmount(); }
 
-    int lostOfSurrender() const { return row["event_effect"][0].asInt(); }
-    int awardOfVictory() const { return row["event_effect"][1].asInt(); }
-    int lostOfFailing() const { return row["event_effect"][2].asInt(); }
+    Amount lostOfSurrender() const { return row["event_effect"][0].asAmount(); }
+    Amount awardOfVictory() const { return row["event_effect"][1].asAmount(); }
+    Amount lostOfFailing() const { return row["event_effect"][2].asAmount(); }
 
     bool isFreeShopping() const { return cell["box_num"].isNull(); }
-    int costOfShop() const { return row["event_box_cost"].asInt(); }
+    Amount costOfShop() const { return row["event_box_cost"].asAmount(); }
     Element specialOfShop() const { return Element::elementOfData(row["event_box_special"]); }
     std::string chanceOfSpecial() const;  // Per cent, cut after one decimal: "36.3".
 };

@@ -64,12 +64,12 @@ std::string MChess::bossOfChess(Id board) {
     return MMonster::bossOfChessInGroup(mine(board)["boss_id"].textView());
 }
 
-int MChess::hpOfBoss(Id board) {
+std::int64_t MChess::hpOfBoss(Id board) {
     const JsonValue& left = mine(board)["boss_hp"];
-    return left.isNull() ? hpMaxOfBoss(board) : left.asInt();
+    return left.isNull() ? hpMaxOfBoss(board) : left.asInt64();
 }
 
-int MChess::hpMaxOfBoss(Id board) { return MMonster::hpOfId(bossOfChess(board)); }
+std::int64_t MChess::hpMaxOfBoss(Id board) { return MMonster::hpOfId(bossOfChess(board)); }
 
 JsonValue MChess::awardOfExtra(Id board, int elapsed) {
     return chess::quickTier(row(board)["boss_time_reward"], "light", elapsed);
@@ -97,17 +97,17 @@ MChess::LightAward MChess::lightAward(int number) {
         time["status"].asInt() == 1 ? limit["time" + digit].asInt() - time["begin"].asInt() : -1;
     const int status = player().record["light_history"]["award" + digit].asInt();
     return {.award = Element::elementOfData(limit["award" + digit]),
-            .condition = limit["condition" + digit].asInt(),
+            .condition = limit["condition" + digit].asAmount(),
             .remain = remain,
             .status = status == LightAward::Running && remain < 1 ? LightAward::Expired : status};
 }
 
 float MChess::shareOfLight(float mark) {
-    const auto part = [](int gathered, int wanted) {
+    const auto part = [](Amount gathered, Amount wanted) {
         return wanted > 0 ? std::clamp(static_cast<float>(gathered) / static_cast<float>(wanted), 0.f, 1.f)
                           : 1;
     };
-    const int first = lightAward(1).condition, second = lightAward(2).condition;
+    const Amount first = lightAward(1).condition, second = lightAward(2).condition;
     if (lightAll() < first) return mark * part(lightAll(), first);
     return mark + (1 - mark) * part(lightAll() - first, second - first);
 }

@@ -51,8 +51,8 @@ public:
 
     static bool isThereBoss(Id board) { return mine(board)["boss"].asInt() == 1; }
     static std::string bossOfChess(Id board);  // A monster.
-    static int hpOfBoss(Id board);
-    static int hpMaxOfBoss(Id board);
+    static std::int64_t hpOfBoss(Id board);
+    static std::int64_t hpMaxOfBoss(Id board);
     static int defeatTimeOfBoss(Id board) { return mine(board)["boss_defeat_time"].asInt(); }
     static const JsonValue& awardsOfBoss(Id board) { return mine(board)["chess_boss_reward"]; }
     static JsonValue awardOfExtra(Id board, int elapsed);  // See chess::quickTier().
@@ -60,11 +60,12 @@ public:
 
     // --- Light points
     static Amount light() { return player().record["light"].asAmount(); }
-    static int lightAll() { return player().record["light_all"].asInt(); }  // Gathered in this period.
+    static Amount lightAll() { return player().record["light_all"].asAmount(); }  // Gathered in this period.
     struct LightAward {
         enum Status { Expired = -1, Running, Earned, Taken };
         Element award;
-        int condition = 0, remain = 0;
+        Amount condition = 0;
+        int remain = 0;
         int status = Expired;
     };
     static LightAward lightAward(int number);  // 1 or 2.
@@ -81,8 +82,8 @@ public:
 
     // What a board's counters show. It outlasts a robber's battle, so that they can count on from there.
     struct Counts {
-        Amount light = 0, coin = 0;
-        int exp = 0, expOfUpgrade = 0, level = 0, bp = 0;
+        Amount light = 0, coin = 0, exp = 0, expOfUpgrade = 0;
+        int level = 0, bp = 0;
         Amount friendship = 0;
         static Counts ofPlayer();
     };

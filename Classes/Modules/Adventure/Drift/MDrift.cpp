@@ -147,7 +147,7 @@ int MDrift::costOfQuickDrift(Id area, Id subArea) {
 
 void MDrift::updateDP(const JsonValue& data) {
     const JsonValue& drift = data["piaoliu"];
-    if (drift.has("spmonster_time")) m_player.superBossTime = drift["spmonster_time"].asInt();
+    if (drift.has("spmonster_time")) m_player.superBossTime = drift["spmonster_time"].asTime();
     if (drift.has("spmonster_share")) m_player.superBossShared = drift["spmonster_share"].asInt();
 }
 

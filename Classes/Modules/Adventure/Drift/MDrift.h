@@ -118,7 +118,8 @@ private:
     struct Player {
         JsonValue areas, tasks, hours, taskAwards, passAwards;
         std::string passed;
-        int superBossTime = 0, superBossShared = 0;
+        std::int64_t superBossTime = 0;
+        int superBossShared = 0;
         bool hasNewArea[2] = {};  // Ordinary, special.
         std::map<std::string, std::vector<Marks>> shownMarks;
         ForView<> bossFound;

@@ -94,7 +94,7 @@ std::vector<MSPBoss::Ranked> MSPBoss::ranking(int tab) {
         const int index = static_cast<int>(rows.size());
         if (tab == NearRanks && uid == MPlayerData::UID() && rank() >= 0) shift = rank() - index;
         const JsonValue& told = player().guildRanks[uid];
-        rows.push_back({uid, player().points[uid]["point"].asInt(),
+        rows.push_back({uid, player().points[uid]["point"].asAmount(),
                         tab != GuildRanks ? index
                         : told.isNull()   ? -1
                                           : told.asInt()});
@@ -144,8 +144,8 @@ Amount MSPBoss::costOfSPCoin() {
     return spent;
 }
 
-int MSPBoss::conditionOfStoreLevel(int level) {
-    return level > 1 ? GameTerms::detail("unsteady_shop_lv" + std::to_string(level)).asInt() : 0;
+Amount MSPBoss::conditionOfStoreLevel(int level) {
+    return level > 1 ? GameTerms::detail("unsteady_shop_lv" + std::to_string(level)).asAmount() : 0;
 }
 
 void MSPBoss::updateData(const JsonValue& data) {

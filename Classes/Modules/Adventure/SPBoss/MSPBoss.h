@@ -33,7 +33,7 @@ public:
     static bool isDoubleSPCoin(long time = -1);  // Below 0: now.
     static bool shouldShowRule();                // Once in each event.
     static Amount SPCoin() { return player().record["money"].asAmount(); }
-    static int specialPoint() { return player().record["point"].asInt(); }
+    static Amount specialPoint() { return player().record["point"].asAmount(); }
     static int SP();
     static int SPMax();
 
@@ -54,7 +54,8 @@ public:
     // --- The ranking. Ranks count from 0; -1 is none.
     struct Ranked {
         std::string uid;
-        int points = 0, rank = -1;
+        Amount points = 0;
+        int rank = -1;
     };
     struct RankAward {
         std::string ranks;  // In words.
@@ -75,7 +76,7 @@ public:
     };
     static std::vector<Good> goods(int level);  // Those on offer now.
     static Amount costOfSPCoin();               // Spent there so far.
-    static int conditionOfStoreLevel(int level);
+    static Amount conditionOfStoreLevel(int level);
 
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }

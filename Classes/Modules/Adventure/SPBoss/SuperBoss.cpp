@@ -11,7 +11,9 @@
 
 namespace {
 
-int partsBegun(int amount, int part) { return part > 0 ? amount / part + (amount % part > 0) : 0; }
+int partsBegun(Amount amount, int part) {
+    return part > 0 ? bounded(amount / part + (amount % part > 0)) : 0;
+}
 
 }  // namespace
 
@@ -51,18 +53,19 @@ const JsonValue& SuperBoss::ownAttack() const {
 }
 
 int SuperBoss::combo() const {
-    return ServerClock::nowTime() < timeOfCombo() ? partsBegun(m_record["combo"].asInt(), comboDivisor()) : 0;
+    return ServerClock::nowTime() < timeOfCombo() ? partsBegun(m_record["combo"].asAmount(), comboDivisor())
+                                                  : 0;
 }
 
 // What is left over of one attacker's damage counts towards the next one's hits, and the last gets one more.
 std::vector<SuperBoss::Attacker> SuperBoss::attackers() const {
     std::vector<Attacker> all;
     for (const JsonValue& attack : m_record["user"].items())
-        all.push_back({attack["uid"].toText(), attack["fight_hp"].asInt(), attack["fight_num"].asInt()});
+        all.push_back({attack["uid"].toText(), attack["fight_hp"].asAmount(), attack["fight_num"].asInt()});
     std::ranges::stable_sort(all, std::greater(), &Attacker::damage);
-    int carried = 0;
+    Amount carried = 0;
     for (Attacker& attacker : all) {
-        attacker.combo = (carried + attacker.damage) / comboDivisor();
+        attacker.combo = bounded((carried + attacker.damage) / comboDivisor());
         carried = (carried + attacker.damage) % comboDivisor();
     }
     if (!all.empty()) ++all.back().combo;
@@ -70,7 +73,7 @@ std::vector<SuperBoss::Attacker> SuperBoss::attackers() const {
 }
 
 int SuperBoss::SPGain() const {
-    return partsBegun(ownAttack()["fight_hp"].asInt(), m_type["attack_cov"].asInt());
+    return partsBegun(ownAttack()["fight_hp"].asAmount(), m_type["attack_cov"].asInt());
 }
 
 JsonValue SuperBoss::awardOfExtra() const {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Bounds.h"
 #include "engine/core/JsonValue.h"
 
 // One super boss as the server last told of it. One that the pool lacks reads as empty, and is Gone.
@@ -12,7 +13,8 @@ public:
     enum Status { Untouched, OwnFought, Helped, Calling, Killed, Escaped, Gone };
     struct Attacker {
         std::string uid;
-        int damage = 0, times = 0, combo = 0;
+        Amount damage = 0;
+        int times = 0, combo = 0;
     };
     // Each an award, or null where the player has not earned it.
     struct KillAward {

@@ -20,7 +20,7 @@ public:
     static const JsonValue& monsterOfId(Id id) { return instance()->m_monsters.rows()[id]; }
     static std::string nameOfId(Id id) { return monsterOfId(id)["name"].asText(); }
     static int natureOfId(Id id) { return monsterOfId(id)["stype"].asInt() - 1; }
-    static int hpOfId(Id id) { return monsterOfId(id)["hp"].asInt(); }
+    static std::int64_t hpOfId(Id id) { return monsterOfId(id)["hp"].asInt64(); }
     static int attackOfId(Id id) { return monsterOfId(id)["attack"].asInt(); }
     static int defenseOfId(Id id) { return monsterOfId(id)["defense"].asInt(); }
     static int velocityOfId(Id id) { return monsterOfId(id)["velocity"].asInt(); }

@@ -70,9 +70,9 @@ TextArgument wordsFor(Blank blank, const JsonValue& event) {
         case Floor:
             return event["floor"].asInt();
         case Prestige:
-            return event["param"]["prestige"].asInt();
+            return event["param"]["prestige"].asAmount();
         case Gold:
-            return event["param"]["gold"].asInt();
+            return event["param"]["gold"].asAmount();
         case OwnHeroes:
             return frontRowOf(event["self_samurais"], HeroTypes::nameOfId);
         case RivalHeroes:

@@ -22,7 +22,7 @@ Ref<FloorBadges> FloorBadges::createOn(Node* holder) {
 }
 
 void FloorBadges::show(int floor, const FloorLord& lord) {
-    const int bonus = towerRules::guildBonus(floor, MTower::get_stay_award_by_floor(floor).prestige);
+    const Amount bonus = towerRules::guildBonus(floor, MTower::get_stay_award_by_floor(floor).prestige);
     at(m_pSpriteGuild).visible(MTower::hasGuildBonus(floor, lord.uid));
     at(m_pLabelGuildTip)
         .text(formatPrintf(MLanguage::getString("公会成员占领该层，额外增加停留奖励%d威望/10分钟"), {bonus}));

@@ -30,7 +30,7 @@ public:
 
     // --- The player
     static Amount get_prestige_oftower() { return tower()["prestige"].asAmount(); }
-    static int get_total_award_gold() { return awardOf(tower()["total_award"]).gold; }
+    static Amount get_total_award_gold() { return awardOf(tower()["total_award"]).gold; }
     static int get_num_Oftower() { return tower()["num"].asInt(); }  // Tokens.
     static int get_num_max_Oftower() { return tower()["num_max"].asInt(); }
     static int get_climb_floor_Oftower() { return tower()["climb_floor"].asInt(); }

@@ -30,12 +30,12 @@ bool keeps(const JsonValue& rule, std::span<const Entrant> lineup) {
 }
 
 // Single precision decides where this is rounded up.
-int guildBonus(int floor, int stayAward) {
-    return bounded(
-        std::ceil(static_cast<float>(floor - 10) / 100 * static_cast<float>(std::max(stayAward, 1))));
+Amount guildBonus(int floor, Amount stayAward) {
+    return std::llround(
+        std::ceil(static_cast<float>(floor - 10) / 100 * static_cast<float>(std::max<Amount>(stayAward, 1))));
 }
 
-int loot(int lordAward) { return bounded(lordAward * 7.2); }
+Amount loot(Amount lordAward) { return static_cast<Amount>(static_cast<double>(lordAward) * 7.2); }
 
 int fatigue(const JsonValue& floorRow, int defences) {
     return boundedProduct(floorRow["debuff"].toInt(), defences);

@@ -22,9 +22,9 @@ struct Entrant {
 bool keeps(const JsonValue& rule, std::span<const Entrant> lineup);
 
 // Prestige on top of the stay award, for those who stay where a guild mate is the lord.
-int guildBonus(int floor, int stayAward);
+Amount guildBonus(int floor, Amount stayAward);
 // What a robber takes, of one of the lord's awards.
-int loot(int lordAward);
+Amount loot(Amount lordAward);
 // The percent of attack and of defense that a lord's lineup has lost.
 int fatigue(const JsonValue& floorRow, int defences);
 

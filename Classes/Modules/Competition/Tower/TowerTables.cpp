@@ -24,15 +24,15 @@ bool isNowWithin(const JsonValue& hours) {
 }
 
 // Three awards at the start of an evening that runs past midnight, and one more each ten minutes.
-int piledUp(int award, const JsonValue& hours) {
+Amount piledUp(Amount award, const JsonValue& hours) {
     using durations::day;
     constexpr long Step = 10 * durations::minute, MostSteps = 69, AtStart = 3;
     if (hours.size() < 2) return 0;
     const long now = ServerClock::nowTime(), start = stampOfEnd(hours, 0);
     const long midnight = ServerClock::timeToTime_stamp("00:00") + day;
     if (now >= midnight && now <= stampOfEnd(hours, 1) + day)
-        return bounded(award * (std::min((now - (start - day)) / Step, MostSteps) + AtStart));
-    return now >= start && now <= midnight ? bounded(award * ((now - start) / Step + AtStart)) : 0;
+        return boundedAmount(award * (std::min((now - (start - day)) / Step, MostSteps) + AtStart));
+    return now >= start && now <= midnight ? boundedAmount(award * ((now - start) / Step + AtStart)) : 0;
 }
 
 }  // namespace
@@ -49,11 +49,11 @@ std::vector<std::string> TowerTables::get_rules_by_floor(int floor) {
 
 int TowerTables::fatigueOf(int floor, int defences) { return towerRules::fatigue(rowOf(floor), defences); }
 
-int TowerTables::get_can_rob_award_gold_by_floor(int floor) {
+Amount TowerTables::get_can_rob_award_gold_by_floor(int floor) {
     return piledUp(get_lord_award_by_floor(floor).gold, GameTerms::tower_end());
 }
 
-int TowerTables::get_can_rob_award_prestige_by_floor(int floor) {
+Amount TowerTables::get_can_rob_award_prestige_by_floor(int floor) {
     return piledUp(get_lord_award_by_floor(floor).prestige, JsonValue::list({"21:30", "9:30"}));
 }
 

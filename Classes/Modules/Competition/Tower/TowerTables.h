@@ -12,7 +12,7 @@ class TowerTables : public MUpdateDependency {
 public:
     using Rule = const std::string&;
     struct Award {
-        int prestige = 0, gold = 0;
+        Amount prestige = 0, gold = 0;
     };
 
     // --- Floors, from 1
@@ -27,8 +27,8 @@ public:
     static Award get_lord_award_by_floor(int floor) { return awardOf(rowOf(floor)["lord_award"]); }
     static Award get_stay_award_by_floor(int floor) { return awardOf(rowOf(floor)["stay_award"]); }
     // What has piled up tonight.
-    static int get_can_rob_award_gold_by_floor(int floor);
-    static int get_can_rob_award_prestige_by_floor(int floor);
+    static Amount get_can_rob_award_gold_by_floor(int floor);
+    static Amount get_can_rob_award_prestige_by_floor(int floor);
 
     // --- Rules. The type is one of towerRules::RuleType; the icon names its values, parted by commas.
     static std::string get_rule_type_by_rule(Rule rule) { return tables().rules[rule]["type"].toText(); }
@@ -48,7 +48,7 @@ public:
 
 protected:
     static Award awardOf(const JsonValue& award) {
-        return {award["prestige"].asInt(), award["gold"].asInt()};
+        return {award["prestige"].asAmount(), award["gold"].asAmount()};
     }
 
 private:

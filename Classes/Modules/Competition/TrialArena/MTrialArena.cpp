@@ -49,7 +49,7 @@ std::string MTrialArena::boastOf(BossTab tab, Trial id) {
         words.push_back(hero.empty() ? "" : std::exchange(comma, ", ") + HeroTypes::nameOfId(hero));
     }
     words.push_back(MMonster::nameOfId(tab == GuardTab ? bossOfGuard(id) : bossOfSP(id)));
-    words.push_back(record["num"].asInt());
+    words.push_back(record["num"].asInt64());
     return MLanguage::getString(tab == GuardTab
                                     ? "%1% 在体验馆中使用【%2%%3%%4%】，挑战 %5% 公会BOSS，一举消灭%6%只%5%"
                                     : "%1% 在体验馆中使用【%2%%3%%4%】，挑战 %5% 漂流BOSS，总共造成了%6%伤害",
@@ -96,7 +96,7 @@ void MTrialArena::getFightData(ForView<TrialDuel> done) {
             for (int place = 1; TrialDuel::Hero & hero : side.heroes) {
                 const std::string pos = std::to_string(place++);
                 const JsonValue& hurt = told["hurt"][team][pos];
-                hero = {hurt[0].asText(), hurt[1].asInt(), told["treat"][team][pos][1].asInt()};
+                hero = {hurt[0].asText(), hurt[1].asInt64(), told["treat"][team][pos][1].asInt64()};
             }
         }
         done(duel);

@@ -16,7 +16,7 @@ struct CombinationHero;
 struct TrialDuel {
     struct Hero {
         std::string id;  // Empty: nobody stood there.
-        int hurt = 0, treat = 0;
+        std::int64_t hurt = 0, treat = 0;
     };
     struct Side {
         std::string name;
@@ -52,7 +52,7 @@ public:
     static const std::vector<Rival>& fighters() { return instance()->m_player.fighters; }
     static std::vector<DuelReport> log();
     static int killOfBoss(Trial id) { return recordOf(GuardTab, id)["num"].asInt(); }
-    static int damageOfSPBoss(Trial id) { return recordOf(SPTab, id)["num"].asInt(); }
+    static std::int64_t damageOfSPBoss(Trial id) { return recordOf(SPTab, id)["num"].asInt64(); }
     static std::string boastOf(BossTab tab, Trial id);  // For the hot spring.
     void updateData(const JsonValue& data) override;
     void onLogout() override { m_player = {}; }

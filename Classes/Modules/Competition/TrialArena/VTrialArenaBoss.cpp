@@ -72,7 +72,7 @@ void VTrialArenaBoss::fill(At row, const std::string& trial) const {
     enum { Picture, Name, Weakness, Record, Doubles, Share, Challenge, Recommend };
     const bool isGuard = m_tab == MTrialArena::GuardTab;
     const std::string boss = isGuard ? MTrialArena::bossOfGuard(trial) : MTrialArena::bossOfSP(trial);
-    const int best = isGuard ? MTrialArena::killOfBoss(trial) : MTrialArena::damageOfSPBoss(trial);
+    const std::int64_t best = isGuard ? MTrialArena::killOfBoss(trial) : MTrialArena::damageOfSPBoss(trial);
     showFitted(row.child(Picture), HeroTypes::pathHeadOfId(MMonster::modelOfId(boss)), 119);
     row.child(Name).text(MMonster::nameOfId(boss));
     showFitted(row.child(Weakness),

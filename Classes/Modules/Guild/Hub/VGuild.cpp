@@ -156,7 +156,8 @@ void VGuild::load() {
 
 void VGuild::showFacts() {
     const std::string id = guild();
-    const int rank = myGuild() ? MGuild::rank() : MGuild::rankOfGuild(id), needed = MGuild::expOfUpgrade();
+    const int rank = myGuild() ? MGuild::rank() : MGuild::rankOfGuild(id);
+    const Amount needed = MGuild::expOfUpgrade();
     showGuildBadge(at(m_pSpriteBadge), MGuild::badgeOfGuild(id));
     at(m_pLabelName).text(MGuild::nameOfGuild(id));
     at(m_pLabelLevel).text(MTool::toStringLevel(MGuild::levelOfGuild(id)));
@@ -167,7 +168,7 @@ void VGuild::showFacts() {
     at(m_pLabelChairman).text(MGuild::chairmanNameOfGuild(id));
     at(m_pLabelGP).text(MGuild::GP());
     at(m_pLabelGuildGP).text(MPlayerData::guildPoint());
-    at(m_pSpriteLevel).percent(needed > 0 ? MGuild::exp() : 1, std::max(needed, 1));
+    at(m_pSpriteLevel).percent(needed > 0 ? MGuild::exp() : 1, std::max<Amount>(needed, 1));
     at(m_pLabelExp).text(needed > 0 ? formatText("%1%/%2%", {MGuild::exp(), needed}) : "");
 }
 

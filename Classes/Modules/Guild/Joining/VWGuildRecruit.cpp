@@ -33,7 +33,7 @@ void VWGuildRecruit::build() {
 void VWGuildRecruit::onMenuRecruit() {
     if (m_pEditBoxName->text().empty()) return toast("公会名不能为空");
     if (hasBlank(m_pEditBoxName->text())) return toast("公会名不能包含空格");
-    const int cost = GameTerms::costOfGuild();
+    const Amount cost = GameTerms::costOfGuild();
     if (cost <= 0) return found();
     ask({.body =
              MLanguage::getString("是否花费 %1%%2% 建立公会?", {Element::signOfType(Element::Gold), cost})},

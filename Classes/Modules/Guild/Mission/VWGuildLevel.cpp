@@ -40,8 +40,8 @@ void VWGuildLevel::showFacts() {
 void VWGuildLevel::fill(At row, const std::string& scene) {
     enum { Name, Terms, Drops, Status, Tries, Icon };
     enum { Go, Locked, UsedUp };
-    const int level = MLevel::guildLevelOfScene(scene), points = MLevel::GPOfScene(scene),
-              left = MLevel::remainTimesOfGuildScene(scene);
+    const int level = MLevel::guildLevelOfScene(scene), left = MLevel::remainTimesOfGuildScene(scene);
+    const Amount points = MLevel::GPOfScene(scene);
     row.child(Icon).picture(MLevel::iconOfGuildScene(scene));
     row.child(Name).text(MLevel::nameOfScene(scene));
     row.child(Terms, 0)

@@ -21,9 +21,10 @@ std::string mended(std::string typed) {
 
 }  // namespace
 
+// By their weights, which may be moments: more than asInt() gives.
 std::string GuildBoards::postAtIndex(int index) {
     const Ids posts = GuildState::sorted(GuildState::idsOf(forumOfGuild()),
-                                         [](Id post) { return -forumOfGuild()[post]["sort"].asInt(); });
+                                         [](Id post) { return -forumOfGuild()[post]["sort"].asAmount(); });
     return index >= 0 && index < std::ssize(posts) ? posts[index] : "";
 }
 

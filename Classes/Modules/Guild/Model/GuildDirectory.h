@@ -37,7 +37,7 @@ public:
     static int maxNumOfGuild(Id guild) { return record(guild)["max_user"].asInt(); }
     static int joinConditionOfGuild(Id guild) { return record(guild)["join_cdt"].asInt(); }
     static int rankOfGuild(Id guild);  // Of the week, from 0; -1: none.
-    static int GPOfGuild(Id guild, Rank period) { return record(guild)[typeOfRank(period)].asInt(); }
+    static Amount GPOfGuild(Id guild, Rank period) { return record(guild)[typeOfRank(period)].asAmount(); }
     // The server has no such figure: a search's row shows 100, everything else 0.
     static int PKOfGuild(Id) { return 0; }
     static int PKOfGuild(int /*row*/) { return 100; }
@@ -49,7 +49,7 @@ public:
     static long timeOfJoinOfGuild(Id guild, Id uid) {
         return record(guild)["user"][uid]["add_time"].asTime();
     }
-    static int GPOfMemberOfGuild(Id guild, Id uid) { return record(guild)["user"][uid]["gp"].asInt(); }
+    static Amount GPOfMemberOfGuild(Id guild, Id uid) { return record(guild)["user"][uid]["gp"].asAmount(); }
     static int strengthOfMember(Id uid);
     static long lastVisitOfMember(Id uid);
     static Ids membersOfGuild(Id guild, int order);

@@ -142,7 +142,7 @@ int GuildGuarding::successOfGuard(Window window) {
     return hasCome(1) || (hasCome(0) && kills > 0) ? kills : -1;
 }
 
-int GuildGuarding::GPOfGuard(Window window) { return guardAt(window)["gp"].asInt(); }
+Amount GuildGuarding::GPOfGuard(Window window) { return guardAt(window)["gp"].asAmount(); }
 
 bool GuildGuarding::canChangeFormation() {
     const JsonValue status = timeStatusOfGuard();
@@ -175,8 +175,8 @@ int GuildGuarding::rankOfGuardGuild(Id guild) {
     return ranked.isNull() ? -1 : ranked["rank"].asInt();
 }
 
-int GuildGuarding::GPOfGuardGuild(Id guild) {
-    return GuildState::member().guardGuilds[guild]["gp_total"].asInt();
+Amount GuildGuarding::GPOfGuardGuild(Id guild) {
+    return GuildState::member().guardGuilds[guild]["gp_total"].asAmount();
 }
 
 void GuildGuarding::getGuardDetail(Id guard, Id guild, ForView<> done) {
@@ -188,8 +188,8 @@ GuildGuarding::Ids GuildGuarding::membersOfGuard() {
                               [](Id uid) { return -long{GPOfGuardMemeber(uid)}; });
 }
 
-int GuildGuarding::GPOfGuardMemeber(Id uid) {
-    return GuildState::member().guardMembers["user"][uid]["gp"].asInt();
+Amount GuildGuarding::GPOfGuardMemeber(Id uid) {
+    return GuildState::member().guardMembers["user"][uid]["gp"].asAmount();
 }
 
 std::string GuildGuarding::guardSeason() {

@@ -43,7 +43,7 @@ public:
     static bool isGuardScehdued(Window window = dayTimeOfGuard()) { return !idOfGuard(window).empty(); }
     static bool isGuardRunning() { return timeStatusOfGuard()["status"].asInt() == 1 && isGuardScehdued(); }
     static int successOfGuard(Window window = dayTimeOfGuard());  // Its kills; -1 while that can't be told.
-    static int GPOfGuard(Window window);
+    static Amount GPOfGuard(Window window);
     // Not after the player has attacked, while this guard lasts.
     static bool canChangeFormation();
     // When the player was last told that a guard runs, or went there.
@@ -56,10 +56,10 @@ public:
     static void getGuardGuild(Window window, ForView<> done);
     static Ids guildsOfGuard();
     static int rankOfGuardGuild(Id guild);  // From 0; -1: none.
-    static int GPOfGuardGuild(Id guild);
+    static Amount GPOfGuardGuild(Id guild);
     static void getGuardDetail(Id guard, Id guild, ForView<> done);
     static Ids membersOfGuard();
-    static int GPOfGuardMemeber(Id uid);
+    static Amount GPOfGuardMemeber(Id uid);
 
     // --- The season that is open; without one all is empty
     static std::string guardSeason();

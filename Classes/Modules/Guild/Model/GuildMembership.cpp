@@ -36,9 +36,9 @@ std::string GuildMembership::nameOfRole(int role) { return wordAt(role, {"个人
 
 int GuildMembership::countOfLevel() { return GuildState::get().levels.rows().size(); }
 
-int GuildMembership::expOfLevel(int level) {
+Amount GuildMembership::expOfLevel(int level) {
     const JsonValue& row = GuildState::get().levels[level];
-    return row.isNull() ? -1 : row["guild_point"].asInt();
+    return row.isNull() ? -1 : row["guild_point"].asAmount();
 }
 
 Element GuildMembership::awardOfLevel(int level) {
@@ -67,7 +67,9 @@ Ref<Sprite> GuildMembership::imageOfManager() {
     return HeroTypes::imageOfId(manager().empty() ? MPlayerData::leader_card() : manager());
 }
 
-int GuildMembership::expOfUpgrade() { return std::max(expOfLevel(level() + 1) - expOfLevel(level()), 0); }
+Amount GuildMembership::expOfUpgrade() {
+    return std::max<Amount>(expOfLevel(level() + 1) - expOfLevel(level()), 0);
+}
 
 int GuildMembership::timesOfGuildLevel() {
     return GuildState::get().levels[level()]["guild_challenge"].asInt();

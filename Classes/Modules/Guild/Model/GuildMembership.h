@@ -33,7 +33,7 @@ public:
 
     // --- Tables
     static int countOfLevel();
-    static int expOfLevel(int level);        // -1 for one that isn't there.
+    static Amount expOfLevel(int level);     // -1 for one that isn't there.
     static Element awardOfLevel(int level);  // For reaching the next.
     static std::vector<Badge> getBadge();
     static std::string imageOfBadge(Id badge);
@@ -47,10 +47,10 @@ public:
     static Ref<Sprite> imageOfManager();
     static std::string badge() { return hasGuild() ? field("badge").asText() : "badge_1"; }
     static int level() { return field("level").asInt(); }
-    static int expInTotal() { return field("exp").asInt(); }
-    static int exp() { return expInTotal() - expOfLevel(level()); }
-    static int expOfUpgrade();  // 0 at the top.
-    static int GP() { return field("gp_total").asInt(); }
+    static Amount expInTotal() { return field("exp").asAmount(); }
+    static Amount exp() { return expInTotal() - expOfLevel(level()); }
+    static Amount expOfUpgrade();  // 0 at the top.
+    static Amount GP() { return field("gp_total").asAmount(); }
     static int BPPool() { return field("bp_pool").asInt(); }
     static int BPPoolMax() { return 3000; }
     static int num() { return field("used_user").asInt(); }

@@ -106,9 +106,9 @@ const JsonValue& MEgg::termsOf(EggType kind, int count) {
                                       : player().hall)["capsule_info"][eggKeyOf(kind, count)];
 }
 
-int MEgg::costNum(EggType kind, int count) {
+Amount MEgg::costNum(EggType kind, int count) {
     const EggKind& egg = eggKindOf(kind);
-    return *egg.key ? termsOf(kind, count)["cost"][egg.currency].asInt() : 1;
+    return *egg.key ? termsOf(kind, count)["cost"][egg.currency].asAmount() : 1;
 }
 
 Amount MEgg::balanceOf(EggType kind) { return eggKindOf(kind).balance(); }

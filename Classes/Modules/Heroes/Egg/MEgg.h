@@ -46,7 +46,7 @@ public:
     static bool hasPrices(Place place) {
         return !(place == Place::Hall ? player().hall : player().tower).isNull();
     }
-    static int costNum(EggType kind, int count);
+    static Amount costNum(EggType kind, int count);
     static Amount balanceOf(EggType kind);        // What the player has of its currency.
     static std::string iconOfType(EggType kind);  // The currency's picture; empty for none.
     static int scrollNum();

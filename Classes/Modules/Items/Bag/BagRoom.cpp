@@ -82,7 +82,7 @@ std::string textOfFullness(const StoreKind& store, int occasion) {
 
 void offerExpansion(const StoreKind& store, int occasion, ForView<> expanded) {
     if (store.places() >= store.cap()) return tell(store.atCap);
-    const int cost = GameTerms::costOfBagExpand();
+    const Amount cost = GameTerms::costOfBagExpand();
     spendDiamonds({.price = cost,
                    .question = MLanguage::getString(store.questions[occasion], {cost}) +
                                textOfFullness(store, occasion),

@@ -6,7 +6,7 @@
 
 // The purchase of a pool's points for diamonds, as it stands today.
 struct PointOffer {
-    int cost = 0;
+    Amount cost = 0;
     int bought = 0;
     int allowed = 0;
 

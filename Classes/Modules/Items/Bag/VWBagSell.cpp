@@ -40,7 +40,7 @@ void VWBagSell::showItem() {
 void VWBagSell::showCount(int count) {
     m_count = count;
     at(m_pLabelCount).text(formatText("%1%/%2%", {count, MBag::countOfId(m_id)}));
-    at(m_pLabelCoin).text(1LL * count * MItem::priceOfId(m_id));
+    at(m_pLabelCoin).text(amountTimes(MItem::priceOfId(m_id), count));
 }
 
 void VWBagSell::onMenuSell() {

@@ -129,11 +129,10 @@ Ref<Sprite> MEquip::headOfKey(Key key) { return headOfId(idOfKey(key)); }
 
 int MEquip::statOfPiece(const JsonValue& record, int prop) { return record[PropKeys[prop]].asInt(); }
 
-int MEquip::sellPriceOfKey(Key key) {
-    const long long value = record(key)["value"].asInt();
-    int price =
-        row(idOfKey(key))["sell"].asInt() + static_cast<int>((value * 4 + 4) / 5);  // 80 %, rounded up.
-    for (const Gem& gem : gemsOfKey(key)) price = bounded(price + MItem::priceOfId(gem.id));
+Amount MEquip::sellPriceOfKey(Key key) {
+    const Amount value = record(key)["value"].asAmount();
+    Amount price = row(idOfKey(key))["sell"].asAmount() + (value * 4 + 4) / 5;  // 80 %, rounded up.
+    for (const Gem& gem : gemsOfKey(key)) price += MItem::priceOfId(gem.id);
     return price;
 }
 
@@ -177,8 +176,8 @@ Gems MEquip::getGemsOnEquip(bool contracted) {
     return gems;
 }
 
-int MEquip::gemUnloadFee(const std::string& gemId) {
-    return instance()->m_gems[MItem::qualityOfId(gemId)]["gem_getout"]["coin"].asInt();
+Amount MEquip::gemUnloadFee(const std::string& gemId) {
+    return instance()->m_gems[MItem::qualityOfId(gemId)]["gem_getout"]["coin"].asAmount();
 }
 
 int MEquip::countOfId(Id id, bool onlyFree) {

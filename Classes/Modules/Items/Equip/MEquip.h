@@ -104,7 +104,7 @@ public:
     static std::string statusOfKey(Key key) { return record(key)["status"].asText(); }
     static bool isWorn(Key key) { return !record(key)["status"].textView().empty(); }
     static bool checkCareerLimit(Key key, const std::string& heroKey);
-    static int sellPriceOfKey(Key key);
+    static Amount sellPriceOfKey(Key key);
 
     // Holes count from 1.
     static EquipHole holeOfKey(Key key, int hole);
@@ -114,7 +114,7 @@ public:
     static bool isHoleLock(Key key, int hole) { return gemIdInEquip(key, hole) == "lock"; }
     static bool ishasGemInEquip(Key key);  // A locked hole counts.
     static Gems getGemsOnEquip(bool contracted);
-    static int gemUnloadFee(const std::string& gemId);
+    static Amount gemUnloadFee(const std::string& gemId);
 
     // --- The store
     static int maxNum() { return player().max; }

@@ -60,7 +60,7 @@ public:
     static int typeOfId(Id id) { return row(id)["type"].asInt(); }
     static int usageOfId(Id id) { return row(id)["use"].asInt(); }
     static int qualityOfId(Id id) { return row(id)["quality"].asInt(); }
-    static int priceOfId(Id id) { return row(id)["sell"].asInt(); }
+    static Amount priceOfId(Id id) { return row(id)["sell"].asAmount(); }
     static int overlayOfId(Id id);  // How many make a stack; at least 1.
     static Ids obtainOfId(Id id);   // Stages, and keys of the server's texts.
     static int jewelEnergyOfId(Id id) { return row(id)["contract"]["jewel_energy"].asInt(); }

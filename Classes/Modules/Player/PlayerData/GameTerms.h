@@ -15,7 +15,7 @@ public:
     // --- Prices and measures
     static const JsonValue& valueOfConfig(std::string_view key);  // {"detail", "des"}
     static const JsonValue& detail(std::string_view key) { return valueOfConfig(key)["detail"]; }
-    static int costOfBagExpand() { return detail("all_001").asInt(); }
+    static Amount costOfBagExpand() { return detail("all_001").asAmount(); }
     static int costOfLeagueBattle() { return detail("all_002").asInt(); }
     static int bagCapsOfBagExpand() { return detail("all_005").asInt(); }
     static int heroCapsOfBagExpand() { return detail("all_006").asInt(); }
@@ -23,7 +23,7 @@ public:
     static int cdOfFreeDiamond() { return detail("gacha_001").asInt(); }
     static int getAutoLv() { return detail("auto_fight_lv").toInt(); }
     static int getAutoVipLv() { return detail("auto_fight_vip").toInt(); }
-    static int costOfGuild() { return detail("gn_guild").asInt(); }
+    static Amount costOfGuild() { return detail("gn_guild").asAmount(); }
     static const JsonValue& tower_begin() { return detail("tower_begin"); }
     static const JsonValue& tower_end() { return detail("tower_end"); }
     static const JsonValue& timesOfTower_Rob() { return detail("rob_begin"); }

@@ -48,11 +48,11 @@ void MPlayerData::onUpdateFinished() {
     PlayerVip::load();
 }
 
-int MPlayerData::ofLevel(int level, const char* column) {
+Amount MPlayerData::ofLevel(int level, const char* column) {
     // Who has risen beyond the rows that we have keeps the last one's limits.
     const Table& levels = instance()->m_levels;
     const JsonValue& row = levels[std::min(level, static_cast<int>(levels.rows().size()))];
-    return row.isNull() ? -1 : row[column].toInt();
+    return row.isNull() ? -1 : row[column].toAmount();
 }
 
 std::vector<std::string> MPlayerData::getUserLevelInfo() {
@@ -78,10 +78,12 @@ int MPlayerData::leader_card_type() {
     return 1;
 }
 
-int MPlayerData::expOfUpgrade() { return std::max(0, expOfLevel(level() + 1) - expOfLevel(level())); }
+Amount MPlayerData::expOfUpgrade() {
+    return std::max<Amount>(0, expOfLevel(level() + 1) - expOfLevel(level()));
+}
 
 float MPlayerData::progressOfExp() {
-    const int needed = expOfUpgrade();
+    const Amount needed = expOfUpgrade();
     return needed == 0 ? 100 : 100.f * static_cast<float>(exp()) / static_cast<float>(needed);
 }
 

@@ -22,9 +22,9 @@ public:
     void onLogout() override;
 
     // --- Levels; -1 for one that the table lacks.
-    static int expOfLevel(int level) { return ofLevel(level, "user_exp"); }
-    static int friendOfLevel(int level) { return ofLevel(level, "friend"); }
-    static int leadershipOfLevel(int level) { return ofLevel(level, "cost"); }
+    static Amount expOfLevel(int level) { return ofLevel(level, "user_exp"); }
+    static int friendOfLevel(int level) { return bounded(ofLevel(level, "friend")); }
+    static int leadershipOfLevel(int level) { return bounded(ofLevel(level, "cost")); }
     // What the present level has brought, each as "rich text|explanation".
     static std::vector<std::string> getUserLevelInfo();
 
@@ -40,11 +40,11 @@ public:
     static int leader_card_type();  // 1 to 4.
 
     static int level() { return record()["level"].asInt(); }
-    static int expInTotal() { return record()["exp"].asInt(); }
-    static int exp() { return expInTotal() - expOfLevel(level()); }  // Within the level.
-    static int expOfUpgrade();                                       // 0 at the top.
-    static float progressOfExp();                                    // Per cent.
-    static int leadership();                                         // What a lineup may cost.
+    static Amount expInTotal() { return record()["exp"].asAmount(); }
+    static Amount exp() { return expInTotal() - expOfLevel(level()); }  // Within the level.
+    static Amount expOfUpgrade();                                       // 0 at the top.
+    static float progressOfExp();                                       // Per cent.
+    static int leadership();                                            // What a lineup may cost.
     static int maxNumOfFriend();
     static int strength() { return record()["strength"].asInt(); }
     static int smithy() { return record()["smithy"].asInt(); }
@@ -109,7 +109,7 @@ private:
         bool isInGame = false;
     };
 
-    static int ofLevel(int level, const char* column);
+    static Amount ofLevel(int level, const char* column);
     static void begin();
     void mergeRecord(const JsonValue& changes);
 

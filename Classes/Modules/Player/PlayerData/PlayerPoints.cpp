@@ -19,7 +19,7 @@ constexpr struct {
     {"jewel_energy", "power_recover"},
 };
 
-int orNone(const JsonValue& number) { return number.isNull() ? -1 : number.asInt(); }
+Amount orNone(const JsonValue& number) { return number.isNull() ? -1 : number.asAmount(); }
 
 }  // namespace
 
@@ -43,8 +43,8 @@ JsonValue PlayerPoints::withWholePools(JsonValue news) {
 
 const JsonValue& PlayerPoints::nextPurchase(int made) { return instance()->m_purchases[made + 1]; }
 
-int PlayerPoints::costOfAP() { return orNone(nextPurchase(timesOfAPPurchase())["gold"]["gold"]); }
+Amount PlayerPoints::costOfAP() { return orNone(nextPurchase(timesOfAPPurchase())["gold"]["gold"]); }
 
-int PlayerPoints::costOfDP() { return orNone(nextPurchase(timesOfDPPurchase())["gold"]["gold"]); }
+Amount PlayerPoints::costOfDP() { return orNone(nextPurchase(timesOfDPPurchase())["gold"]["gold"]); }
 
 int PlayerPoints::remainTimesOfFreeRipen() { return PlayerLimits::timesOfFreeRipen() - timesOfFreeRipen(); }

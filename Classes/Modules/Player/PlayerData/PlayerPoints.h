@@ -41,8 +41,8 @@ public:
     }
     static int timesOfFreeRipen() { return MPlayerData::record()["game_times_limit"]["farm_speed"].asInt(); }
     static int remainTimesOfFreeRipen();
-    static int costOfAP();
-    static int costOfDP();
+    static Amount costOfAP();
+    static Amount costOfDP();
 
 private:
     static PlayerPoints* instance();

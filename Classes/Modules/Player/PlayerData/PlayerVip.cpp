@@ -11,9 +11,9 @@ namespace {
 
 JsonValue::Items vipRows() { return PlayerVip::get_pay_vip_value().items(); }
 
-int spendingOfVip(int level) {
+Amount spendingOfVip(int level) {
     for (const JsonValue& row : vipRows())
-        if (row["vip_lv"].toInt() == level) return row["gold_cost"].toInt();
+        if (row["vip_lv"].toInt() == level) return row["gold_cost"].toAmount();
     return 0;
 }
 
@@ -38,10 +38,10 @@ int PlayerVip::remainedMonthDay() {
 }
 
 int PlayerVip::vipLevel() {
-    const int spent = guildGP();
+    const Amount spent = guildGP();
     int highest = 0;
     for (const JsonValue& row : vipRows())
-        if (row["gold_cost"].toInt() <= spent) highest = std::max(highest, row["vip_lv"].toInt());
+        if (row["gold_cost"].toAmount() <= spent) highest = std::max(highest, row["vip_lv"].toInt());
     return highest;
 }
 

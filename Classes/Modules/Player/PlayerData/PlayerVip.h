@@ -18,7 +18,8 @@ public:
     static bool isBuy_month_vip();
     static bool isBuy_quarter_vip();
     static int remainedMonthDay();  // After today, but 1 on the last day; 0 without a card.
-    static int guildGP() { return MPlayerData::record()["guild_gp"].asInt(); }  // All diamonds ever bought.
+    // All diamonds ever bought.
+    static Amount guildGP() { return MPlayerData::record()["guild_gp"].asAmount(); }
     static int vipLevel();
     static std::string getVipOfPlayer() { return std::to_string(vipLevel()); }
     static std::string getMaxVip();

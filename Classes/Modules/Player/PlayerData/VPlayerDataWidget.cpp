@@ -85,7 +85,7 @@ void VPlayerDataWidget::showMyself() {
     showMotto();
     followModel([this] { showMotto(); });  // A new one may still be on its way.
 
-    const int exp = MPlayerData::exp(), needed = MPlayerData::expOfUpgrade();
+    const Amount exp = MPlayerData::exp(), needed = MPlayerData::expOfUpgrade();
     at(m_pLabelLvProgress)
         .text(needed > 0 ? formatText("%1%/%2%", {exp, needed}) : MLanguage::getString("已满级"));
     if (needed == 0) return;  // At the top level the bar stays full.

@@ -103,8 +103,9 @@ void VWPayMentVip::refresh() {
 }
 
 void VWPayMentVip::updateFirstLine() {
-    const int level = PlayerVip::vipLevel(), points = PlayerVip::guildGP();
-    const int needed = leadingInt(PlayerVip::getMaxNumOfVipLevel(std::to_string(level + 1)));
+    const int level = PlayerVip::vipLevel();
+    const Amount points = PlayerVip::guildGP(),
+                 needed = JsonValue(PlayerVip::getMaxNumOfVipLevel(std::to_string(level + 1))).toAmount();
     const bool isHighest = level >= leadingInt(PlayerVip::getMaxVip());
     at(m_pLabelGold).text(MPlayerData::gold());
     at(m_pLableVip).text("VIP " + std::to_string(level));
@@ -175,7 +176,7 @@ Ref<Node> VWPayMentVip::makePrivileges(int level) {
     const Ref<Node> page = SceneFile::load("city_cz_tq_cell");
     const JsonValue& row = PlayerVip::get_pay_vip_value()[level];
     at(page, LevelName).text(MLanguage::getString("VIP %1% 特权", {level}));
-    at(page, LevelCost).text(MLanguage::getString("累计充值%1%钻石", {row["gold_cost"].toInt()}));
+    at(page, LevelCost).text(MLanguage::getString("累计充值%1%钻石", {row["gold_cost"].toAmount()}));
     showLongText(at(page, LevelWords).node(), row["word"].asText(), {.size = 28, .color = {255, 244, 224}});
 
     const std::vector<Element> gift = Element::elementsOfData(row["gift"]);

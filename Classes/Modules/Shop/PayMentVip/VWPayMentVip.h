@@ -48,5 +48,5 @@ private:
     std::vector<TopUpOffer> m_products;
     Shown m_shown = Shown::Products;
     int m_page = 0;  // Of the privileges; the first is that of level 1.
-    int m_shownPoints = -1;
+    Amount m_shownPoints = -1;
 };

@@ -88,7 +88,7 @@ std::vector<std::string> MFarm::seeds() {
 Element MFarm::bonusOfSeed(const std::string& seed) {
     Element bonus = MItem::outputOfSeed(seed);
     bonus.count =
-        bounded(static_cast<std::int64_t>(bonus.count * double{PlayerLimits::promoteOfSeed()} / 10000));
+        boundedAmount(static_cast<Amount>(bonus.count * double{PlayerLimits::promoteOfSeed()} / 10000));
     return bonus;
 }
 
@@ -103,7 +103,7 @@ bool MFarm::canSearchResource() { return !std::ranges::all_of(Areas, secondsToGa
 MFarm::Upgrade MFarm::nextUpgradeOf(Area area) {
     const JsonValue& row = instance()->m_levels[levelOf(area) + 1];
     if (row.isNull()) return {};
-    return {row[AreaColumns[area].cost]["farmpoint"].asInt(), row[AreaColumns[area].level].asInt()};
+    return {row[AreaColumns[area].cost]["farmpoint"].asAmount(), row[AreaColumns[area].level].asInt()};
 }
 
 bool MFarm::canUpgrade(Area area) {

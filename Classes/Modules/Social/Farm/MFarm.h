@@ -20,8 +20,10 @@ public:
     static constexpr int Fields = 3;  // They count from 1.
     enum Area { Forest, Mountain, River };
     static constexpr Area Areas[] = {Mountain, Forest, River};  // As they are offered for an upgrade.
+    // Both are -1 at the top level.
     struct Upgrade {
-        int farmPoints = -1, playerLevel = -1;  // At the top level.
+        Amount farmPoints = -1;
+        int playerLevel = -1;
     };
 
     static MFarm* instance();

@@ -34,7 +34,7 @@ public:
     }
     static int qualityOfFood(Id id);  // 1 to 5.
     static int limitOfLevel(Id id) { return row(id)["limit_lv"].asInt(); }
-    static int farmpointOfFood(Id id) { return row(id)["formula"]["farmpoint"].asInt(); }
+    static Amount farmpointOfFood(Id id) { return row(id)["formula"]["farmpoint"].asAmount(); }
     static std::vector<Element> formulaOfFood(Id id);
     static int fullExpOfFood(Id id) { return row(id).isNull() ? 1 : row(id)["need_exp"].asInt(); }
 

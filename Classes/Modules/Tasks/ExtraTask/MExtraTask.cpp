@@ -94,7 +94,7 @@ int MExtraTask::activeNum() {
 std::vector<MExtraTask::Step> MExtraTask::fundData() {
     return unclaimedSteps(MActivity::get_activity_lj(), MPlayerData::getCashArray(),
                           [](const JsonValue& step) {
-                              return JsonValue::object({{"gold", step["gold"].toInt()}});
+                              return JsonValue::object({{"gold", step["gold"].toAmount()}});
                           });
 }
 
@@ -110,7 +110,7 @@ Task MExtraTask::goalOfDay(int day) {
 }
 
 int MExtraTask::percentOfGoal(const Task& goal) {
-    const int target = goal.parameter().toInt();
+    const Amount target = goal.parameter().toAmount();
     if (goal.id == MTask::Goal888)
         return percentOf(wayToStage(MLevel::lastStage()), wayToStage(goal.parameter().asText()));
     if (goal.id == "guide_002") return percentOf(MPlayerData::level(), target);

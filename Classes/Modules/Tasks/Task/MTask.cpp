@@ -49,7 +49,7 @@ std::vector<Task> MTask::listOf(const JsonValue& states, int places) const {
     std::map<int, Task> byPlace;
     for (const auto& [id, state] : states.members()) {
         if (state.isNull() || id == MonthCard || id == QuarterCard) continue;
-        Task task{std::string(id), m_tasks[id], state["status"].asInt(), state["num"].asInt()};
+        Task task{std::string(id), m_tasks[id], state["status"].asInt(), state["num"].asAmount()};
         const int place = task.row["sequence"].toInt();
         if (place < 1 || place > places) continue;
         if (std::ranges::count(TimedGifts, id) && !setGiftByClock(task)) continue;
@@ -103,7 +103,7 @@ std::vector<Task> MTask::get7rrwTaskOfTask() {
     for (const std::string& id : self.m_goalIds) {
         const JsonValue& state = self.m_player.firstWeek[id];
         goals.push_back({id, self.m_tasks[id], state.isNull() ? Task::Claimed : state["status"].asInt(),
-                         state["num"].asInt()});
+                         state["num"].asAmount()});
     }
     return goals;
 }

@@ -19,8 +19,8 @@ struct Task {
 
     // "done/target". One without a counter is done once.
     bool counts() const { return row["count"].toInt() != 0; }
-    int target() const { return counts() ? parameter().toInt() : 1; }
-    int done() const { return status != Open ? target() : counts() ? num : 0; }
+    Amount target() const { return counts() ? parameter().toAmount() : 1; }
+    Amount done() const { return status != Open ? target() : counts() ? num : 0; }
     // What it asks for: an amount, a stage, an area.
     const JsonValue& parameter() const {
         return row["parameters"].isList() ? row["parameters"][0] : row["parameters"];
@@ -29,5 +29,5 @@ struct Task {
     std::string id;
     JsonValue row;
     int status = Open;
-    int num = 0;
+    Amount num = 0;
 };

@@ -64,7 +64,7 @@ std::vector<MTitle::Entry> MTitle::titlesOfGroup(int group) {
         if (state.isNull() || moduleofId(id) != group || place < 0 || place >= TitlePlaces) continue;
         const bool isOfStrength = std::ranges::count(TitlesOfStrength, key) > 0;
         titles.push_back({id, isGetted_title(id),
-                          isOfStrength ? MFormation::getMaxStrengthofFormation() : state["num"].asInt()});
+                          isOfStrength ? MFormation::getMaxStrengthofFormation() : state["num"].asAmount()});
     }
     std::ranges::stable_sort(titles, {}, [worn = MPlayerData::getPlayerTitle()](const Entry& title) {
         return std::tuple(title.id != worn, !title.isWon, sequencecOfId(title.id));

@@ -18,7 +18,7 @@ public:
     struct Entry {
         std::string id;
         bool isWon = false;
-        int count = 0;  // Towards its target.
+        Amount count = 0;  // Towards its target.
     };
     static constexpr int Groups = 3;
 
@@ -27,7 +27,7 @@ public:
     static std::string nameOfId(Id id) { return row(id)["name"].asText(); }
     static std::string reward_descOfId(Id id) { return row(id)["reward_desc"].asText(); }
     static std::string conditionOfId(Id id) { return row(id)["target_desc"].asText(); }
-    static int targetOfId(Id id) { return row(id)["target"].toInt(); }
+    static Amount targetOfId(Id id) { return row(id)["target"].toAmount(); }
     static std::string iconOfId(Id id) { return row(id)["icon"].asText(); }
     static int sequencecOfId(Id id) { return row(id)["sequence"].toInt(); }
     static int moduleofId(Id id) { return row(id)["module"].toInt(); }  // Its group, from 1 on.

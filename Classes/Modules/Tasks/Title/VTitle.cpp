@@ -89,7 +89,7 @@ void VTitle::showWorn() {
 
 void VTitle::fill(At row, const MTitle::Entry& title) {
     const std::string& id = title.id;
-    const int target = MTitle::targetOfId(id);
+    const Amount target = MTitle::targetOfId(id);
     const bool isReached = title.isWon || title.count >= target;
     const bool isWorn = id == MPlayerData::getPlayerTitle() && !Lessons::Titles.isDue();
     if (MTitle::isNewTitle_native(id)) m_markedNew.insert(id);

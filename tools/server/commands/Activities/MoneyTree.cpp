@@ -59,7 +59,7 @@ void tellTree(Turn& turn) {
 }
 
 void reroll(Turn& turn) {
-    turn.pay("gold", openTree(turn)["refresh_cost"].toInt());
+    turn.pay("gold", openTree(turn)["refresh_cost"].toAmount());
     const JsonValue boxes = drawBoxes(turn);
     activities::editEntryOfDay(turn, Row).set("show_box", boxes);
     tellTree(turn);
@@ -85,7 +85,7 @@ void payForPlay(Turn& turn, const JsonValue& tree) {
     const bool isFree = tree["used_free_times"].asInt() < 1;
     turn.require(isFree || tree["used_times"].asInt() < vipOf(turn)["moneytree"].toInt(),
                  "今日可购买次数已用完");
-    if (!isFree) turn.pay("gold", tree["price"].toInt());
+    if (!isFree) turn.pay("gold", tree["price"].toAmount());
     Turn::addTo(activities::editEntryOfDay(turn, Row).edit(isFree ? "used_free_times" : "used_times"), 1);
 }
 

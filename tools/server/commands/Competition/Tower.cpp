@@ -129,7 +129,7 @@ void takeFloor(Turn& turn, int floor) {
 JsonValue lootOf(const Turn& turn, int floor) {
     JsonValue loot;
     for (const auto& [kind, amount] : floorRow(turn, floor)["lord_award"].members())
-        if (amount.asInt() > 0) loot.set(kind, towerRules::loot(amount.asInt()));
+        if (amount.asAmount() > 0) loot.set(kind, towerRules::loot(amount.asAmount()));
     return loot;
 }
 
@@ -146,11 +146,11 @@ void logTowerEvent(Turn& turn, TowerEvent type, bool isWon, const Other& rival, 
 
 // --- As time passes
 
-int guildBonusAt(Turn& turn, int floor) {
+Amount guildBonusAt(Turn& turn, int floor) {
     const std::string guild = turn.state["player"]["clan"]["clan_id"].asText();
     if (guild.empty() || floor < towerRules::FirstFloorWithGuildBonus) return 0;
     const std::optional<Other> lord = others::find(turn, Lords(turn).of(floor)["_id"].asText());
-    const int stayAward = floorRow(turn, floor)["stay_award"]["prestige"].asInt();
+    const Amount stayAward = floorRow(turn, floor)["stay_award"]["prestige"].asAmount();
     return lord && lord->guild == guild ? towerRules::guildBonus(floor, stayAward) : 0;
 }
 
@@ -163,8 +163,8 @@ void payFloorAward(Turn& turn, calendar::Time until) {
     JsonValue award = floorRow(turn, floor)[held > 0 ? "lord_award" : "stay_award"];
     if (held == 0) Turn::addTo(award.edit("prestige"), guildBonusAt(turn, floor));
     for (const auto& [kind, amount] : award.members()) {
-        turn.give(kind, steps * amount.asInt());
-        turn.add({"tower", "total_award", kind}, steps * amount.asInt());
+        turn.give(kind, steps * amount.asAmount());
+        turn.add({"tower", "total_award", kind}, steps * amount.asAmount());
     }
 }
 

@@ -31,7 +31,7 @@ JsonValue firstRecordOf(const Turn& turn, std::string_view id) {
     const int level = guild["level"].asInt(), grown = listed.isNull() ? 0 : level;
     guild.set("id", id);
     guild.set("name", listed.isNull() ? turn.state["player"]["clan"]["clan_name"] : listed["name"]);
-    guild.set("exp", levelRow(turn, level)["guild_point"].asInt() * 13 / 10 + 40 * grown);
+    guild.set("exp", levelRow(turn, level)["guild_point"].asAmount() * 13 / 10 + 40 * grown);
     guild.set("gp_total", 1250 * grown * grown);
     guild.set("bp_pool", 120 * grown);
     guild.set("battle_score", 12 * grown * grown);
@@ -94,7 +94,7 @@ void growLevel(Turn& turn) {
     for (;;) {
         const int next = Turn::bounded(turn.state["clan"]["level"]) + 1;
         const JsonValue& row = levelRow(turn, next);
-        if (row.isNull() || turn.state["clan"]["exp"].asInt64() < row["guild_point"].asInt()) return;
+        if (row.isNull() || turn.state["clan"]["exp"].asInt64() < row["guild_point"].asAmount()) return;
         turn.edit({"clan", "level"}) = next;
         log(turn, "guild_log_level", {next});
         mailAward(turn, "guild_mail_level", next, row["award"]);

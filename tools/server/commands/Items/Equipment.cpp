@@ -250,9 +250,9 @@ void sellPieces(Turn& turn, const JsonValue& keys) {
     turn.require(keys.isList() && !keys.empty(), "请选择要出售的装备");
     for (const JsonValue& key : keys.items()) {
         const JsonValue piece = pieceOf(turn, key.asText());
-        std::int64_t price = equipRow(turn, piece)["sell"].asInt() + (piece["value"].asInt64() * 4 + 4) / 5;
+        std::int64_t price = equipRow(turn, piece)["sell"].asInt64() + (piece["value"].asInt64() * 4 + 4) / 5;
         for (const auto& [hole, content] : piece["hole"].members())
-            price += turn.table("json/item.json")[gemIdOf(turn, content.asText())]["sell"].asInt();
+            price += turn.table("json/item.json")[gemIdOf(turn, content.asText())]["sell"].asInt64();
         removePiece(turn, key.asText());
         turn.give("coin", price);
     }

@@ -166,7 +166,8 @@ const JsonValue& vipOf(const Turn& turn) {
     const JsonValue& levels = turn.table("json/vip.json");
     int reached = 0;
     for (int level = 0; level < levels.size(); ++level)
-        if (levels[level]["gold_cost"].asInt() <= turn.state["player"]["guild_gp"].asInt()) reached = level;
+        if (levels[level]["gold_cost"].asAmount() <= turn.state["player"]["guild_gp"].asAmount())
+            reached = level;
     return levels[reached];
 }
 

@@ -12,7 +12,8 @@ constexpr int DailyPlaces = 6, MostAtOnce = 99, PercentOffPerVip = 4;
 
 JsonValue recordOf(const Turn& turn, std::string_view tab, const std::string& id) {
     const JsonValue& row = turn.table("json/shop.json")[tab][id];
-    const int price = row["cost_num"].asInt(), vip = vipOf(turn)["vip_lv"].toInt();
+    const Amount price = row["cost_num"].asAmount();
+    const int vip = vipOf(turn)["vip_lv"].toInt();
     const auto priceAt = [&](int level) {
         return std::to_string(tab == "4" ? price * (100 - PercentOffPerVip * level) / 100 : price);
     };
@@ -23,7 +24,7 @@ JsonValue recordOf(const Turn& turn, std::string_view tab, const std::string& id
          {"cost_type", row["cost_type"]},
          {"cost_num", priceAt(vip)},
          {"next_price", priceAt(vip + 1)},
-         {"original", std::to_string(row.has("original") ? row["original"].asInt() : price)},
+         {"original", std::to_string(row.has("original") ? row["original"].asAmount() : price)},
          {"limit", std::to_string(row["limit"].asInt())},
          {"end", Shop.period().end}});
 }
@@ -56,7 +57,7 @@ void sellGoods(Turn& turn) {
     turn.require(record.isObject(), "商品不存在");
     Shop.sell(turn,
               {.id = id,
-               .price = JsonValue::object({{record["cost_type"].textView(), record["cost_num"].toInt()}}),
+               .price = JsonValue::object({{record["cost_type"].textView(), record["cost_num"].toAmount()}}),
                .award = JsonValue::object({{record["type"].textView(), JsonValue::object({{id, 1}})}}),
                .limit = record["limit"].toInt()},
               turn.count(3, MostAtOnce));

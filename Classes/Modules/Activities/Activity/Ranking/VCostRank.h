@@ -17,5 +17,5 @@ private:
 
     Ref<Node> m_pNodeList, m_pNodeEmpty, m_pMenuBase, m_pScoreTap;
     Ref<Label> m_pLabelRank, m_pLabelScore, m_pLabelScoreTxt, m_pLabelEventTime;
-    std::optional<int> m_askedAt;  // What the player had spent when the ranking was last asked for.
+    std::optional<Amount> m_askedAt;  // What the player had spent when the ranking was last asked for.
 };

@@ -40,7 +40,7 @@ void VWChessEvent::fill() {
         showFitted(at(m_pSpriteIcon).visible(true), picture, 60);
         at(m_pLabelLight).text(text);
     };
-    const auto plus = [](int amount) { return '+' + std::to_string(amount); };
+    const auto plus = [](Amount amount) { return '+' + std::to_string(amount); };
     at(m_pLabelName).text(met.name());
     fitLines(at(m_pLabelDesc), met.desc());
     if (met.effect() == chess::Buff) show(met.buffIcon(), met.buffDesc());
@@ -84,7 +84,7 @@ void VWChessRobber::fill() {
     at(m_pLabelStrength).text(robber["strength"].asInt());
     at(m_pLabelLight).text(value()["light"].asAmount());
     fitText(at(m_pLabelDesc), met.desc(), 24);
-    const auto stake = [&](int light) { return met.isUnknown() ? "?" : std::to_string(light); };
+    const auto stake = [&](Amount light) { return met.isUnknown() ? "?" : std::to_string(light); };
     at(m_pLabelVictory).text("+ " + stake(met.awardOfVictory()));
     at(m_pLabelFailing).text("- " + stake(met.lostOfFailing()));
     at(m_pLabelSurrender).text("- " + stake(met.lostOfSurrender()));

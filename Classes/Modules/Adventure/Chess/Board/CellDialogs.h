@@ -59,7 +59,7 @@ public:
 
 private:
     void fill() override;
-    int price() const { return event().isFreeShopping() ? 0 : event().costOfShop(); }
+    Amount price() const { return event().isFreeShopping() ? 0 : event().costOfShop(); }
     void showPrize(const JsonValue& prize);
     void onMenuSearch();
     void onMenuRule() { at(m_pNodeRule).visible(!m_pNodeRule->isVisible()); }

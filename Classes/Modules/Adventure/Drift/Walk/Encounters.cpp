@@ -197,7 +197,7 @@ void VDriftScene::showFinds() {
 void VDriftScene::showRisingLines() {
     float rise = 120;
     for (const int type : {Element::Exp, Element::Coin}) {
-        const int amount = m_met.award[Element::stringOfType(type)].asInt();
+        const Amount amount = m_met.award[Element::stringOfType(type)].asAmount();
         if (amount <= 0) continue;
         const Ref<Label> line = make<Label>(Element::nameOfType(type) + " +" + std::to_string(amount));
         at(line).style(type == Element::Exp ? "figure,good" : "figure").place(SCREEN_CENTER()).scale(0);

@@ -49,8 +49,8 @@ int GuildScenes::guildLevelOfScene(const Id& scene) {
     return isGuildScene(scene) ? sceneRow(scene)["open_condition"]["guild_exp"].toInt() : 0;
 }
 
-int GuildScenes::GPOfScene(const Id& scene) {
-    return isGuildScene(scene) ? sceneRow(scene)["open_condition"]["guild_fight"].toInt() : 0;
+Amount GuildScenes::GPOfScene(const Id& scene) {
+    return isGuildScene(scene) ? sceneRow(scene)["open_condition"]["guild_fight"].toAmount() : 0;
 }
 
 bool GuildScenes::isGuildSceneOpen(const Id& scene) {

@@ -9,7 +9,7 @@ public:
     static int countOfGuildScene();
     static Id guildSceneAtIndex(int index);
     static int guildLevelOfScene(const Id& scene);
-    static int GPOfScene(const Id& scene);
+    static Amount GPOfScene(const Id& scene);
     static bool isGuildSceneOpen(const Id& scene);
     static Ref<Sprite> iconOfGuildScene(const Id& scene);
     static int timesOfGuildScene(const Id& scene);

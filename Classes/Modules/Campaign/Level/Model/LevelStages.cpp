@@ -220,9 +220,9 @@ bool LevelStages::isLastStage(const Id& stage) {
 
 std::string LevelStages::getStageStrategy(const Id& stage) { return stageRow(stage)["strategy"].asText(); }
 
-int LevelStages::getStagePlayerExp(const Id& stage) { return stageOfId(stage).playerExp; }
+Amount LevelStages::getStagePlayerExp(const Id& stage) { return stageOfId(stage).playerExp; }
 
-int LevelStages::getStageTeamExp(const Id& stage) { return stageOfId(stage).teamExp; }
+Amount LevelStages::getStageTeamExp(const Id& stage) { return stageOfId(stage).teamExp; }
 
 std::string LevelStages::getStageDesc(const Id& stage) { return stageOfId(stage).desc; }
 
@@ -241,9 +241,9 @@ LevelStages::Stage LevelStages::stageOfRow(Id id, const JsonValue& row) {
             .cost = row["ap"].toInt(),
             .level = row["lv"].toInt(),
             .position = std::max(row["stage_array"].toInt(), 1) - 1,
-            .playerExp = row["exp"]["exp"].toInt(),
-            .teamExp = row["exp"]["team_exp"].toInt(),
-            .firstExp = row["first_award"]["exp"].toInt(),
+            .playerExp = row["exp"]["exp"].toAmount(),
+            .teamExp = row["exp"]["team_exp"].toAmount(),
+            .firstExp = row["first_award"]["exp"].toAmount(),
             .drop = row["drop"]};
 }
 

@@ -65,8 +65,8 @@ public:
     static Id lastStage();
     static bool isLastStage(const Id& stage);  // Of its scene, reached or not.
     static std::string getStageStrategy(const Id& stage);
-    static int getStagePlayerExp(const Id& stage);
-    static int getStageTeamExp(const Id& stage);
+    static Amount getStagePlayerExp(const Id& stage);
+    static Amount getStageTeamExp(const Id& stage);
     static std::string getStageDesc(const Id& stage);
     static std::string getStageRecCombat(const Id& stage);
     static std::string getStageMap(const Id& stage);
@@ -84,8 +84,9 @@ public:
     struct Stage {
         Id id;
         std::string name, desc, power, waves;
-        int cost = 0, level = 0, position = 0, playerExp = 0, teamExp = 0;
-        int firstExp = 0;  // The player's, besides, for the first victory.
+        int cost = 0, level = 0, position = 0;
+        Amount playerExp = 0, teamExp = 0;
+        Amount firstExp = 0;  // The player's, besides, for the first victory.
         JsonValue drop;
     };
     static Stage stageOfId(const Id& stage);

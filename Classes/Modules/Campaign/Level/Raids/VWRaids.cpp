@@ -20,7 +20,7 @@ namespace {
 enum ResultTag { ResultHeroes, ResultCurrencies, ResultPlayer = 4 };
 enum HeroPlaceTag { PlaceHero, PlaceBar, PlaceGain };
 
-std::string gained(int amount) { return formatText("+%1%", {amount}); }
+std::string gained(Amount amount) { return formatText("+%1%", {amount}); }
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void VWRaids::play() {
     once(seconds + 0.7, "items", [this] { showItems(); });
     // The words that celebrate a new level stand in the same place.
     constexpr double LevelIsCelebrated = 3;
-    const bool isNewLevel = MPlayerData::exp() < m_sweep["award"]["exp"].asInt();
+    const bool isNewLevel = MPlayerData::exp() < m_sweep["award"]["exp"].asAmount();
     once(std::max(seconds + 1, isNewLevel ? LevelIsCelebrated : 0), "stamp", [this] {
         if (m_table) m_table->forceScroll(0, -static_cast<int>(m_items.size()), true);
         showStamp();
@@ -70,19 +70,19 @@ void VWRaids::showResult() {
     const Ref<Node> panel = SceneFile::load("level_stage_sd_cell.ccbi");
     m_pNodeResult->addChild(panel);
     const JsonValue& award = m_sweep["award"];
-    showHeroes(at(panel, ResultHeroes), award["samurai_exp"].asInt());
+    showHeroes(at(panel, ResultHeroes), award["samurai_exp"].asAmount());
     showCurrencies(at(panel, ResultCurrencies), award);
 
     const At player = at(panel, ResultPlayer);
     player.child(0).text(formatPrintf(MLanguage::getString("人物等级：%d"), {MPlayerData::level()}));
-    const int exp = MPlayerData::exp(), needed = MPlayerData::expOfUpgrade();
+    const Amount exp = MPlayerData::exp(), needed = MPlayerData::expOfUpgrade();
     player.child(1).text(needed > 0 ? formatText("%1%/%2%", {exp, needed}) : MLanguage::getString("已满级"));
-    fillBar(player.child(2).as<Bar>(), needed > 0 ? exp : 1, std::max(needed, 1), 0.2);
+    fillBar(player.child(2).as<Bar>(), needed > 0 ? exp : 1, std::max<Amount>(needed, 1), 0.2);
 }
 
-void VWRaids::showHeroes(At places, int exp) {
+void VWRaids::showHeroes(At places, Amount exp) {
     const int team = MFormation::defaultFormation();
-    const int share = exp / std::max(1, MFormation::countOfHerosInTeam(team));
+    const Amount share = exp / std::max(1, MFormation::countOfHerosInTeam(team));
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {
         const std::string& key = MFormation::heroInFormation(team, slot);
         const At place = places.child(slot).visible(!key.empty());
@@ -100,7 +100,7 @@ void VWRaids::showCurrencies(At entries, const JsonValue& award) {
     constexpr int alwaysShown = 2;
     int shown = 0;
     for (int i = 0; i < std::ssize(kinds); ++i) {
-        const int amount = award[kinds[i]].asInt();
+        const Amount amount = award[kinds[i]].asAmount();
         const bool isShown = i < alwaysShown || amount != 0;
         entries.child(i)
             .visible(isShown)

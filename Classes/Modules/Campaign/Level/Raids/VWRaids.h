@@ -22,7 +22,7 @@ private:
     void play();
     void showProgress(int times, double seconds);
     void showResult();
-    void showHeroes(At places, int exp);
+    void showHeroes(At places, Amount exp);
     void showCurrencies(At entries, const JsonValue& award);
     void showItems();
     void showStamp();

@@ -111,7 +111,7 @@ int HeroFormulas::addLvAfterStren(Key key, int exp) {
     return reached - level;
 }
 
-int HeroFormulas::sellPriceOfKey(Key key) { return heroRules::sellPrice(rowOf(key), recordOf(key)); }
+Amount HeroFormulas::sellPriceOfKey(Key key) { return heroRules::sellPrice(rowOf(key), recordOf(key)); }
 
 int HeroFormulas::sellStoneOfKey(Key key) { return heroRules::sellStones(rowOf(key), recordOf(key)); }
 

@@ -52,7 +52,7 @@ public:
     static Feeding feedingOf(Key main, const Keys& materials);
 
     // --- Selling
-    static int sellPriceOfKey(Key key);
+    static Amount sellPriceOfKey(Key key);
     static int sellStoneOfKey(Key key);
 
     // --- Awakening

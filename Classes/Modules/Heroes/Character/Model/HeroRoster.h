@@ -73,7 +73,7 @@ public:
     static int attGrowthOfKey(Key key) { return attGrowthOfId(typeOf(key)); }
     static int defenseGrowthOfKey(Key key) { return defenseGrowthOfId(typeOf(key)); }
     static int awakeMaxLvOfKey(Key key) { return awakeMaxLvOfId(typeOf(key)); }
-    static int sellCoinOfKey(Key key) { return sellCoinOfId(typeOf(key)); }
+    static Amount sellCoinOfKey(Key key) { return sellCoinOfId(typeOf(key)); }
     static ExpType expTypeOfKey(Key key) { return expTypeOfId(typeOf(key)); }
     static bool hasAwakeMaterialOfKey(Key key) { return hasAwakeMaterialOfId(typeOf(key)); }
     static bool handbookOfKey(Key key) { return handbookOfId(typeOf(key)); }

@@ -86,8 +86,8 @@ int beadsToEraseAll(const JsonValue& hero) {
     return roundedUp(most / PointsOfBead);
 }
 
-int sellPrice(const JsonValue& type, const JsonValue& hero) {
-    if (const int fixed = type["sell_coin"].toInt(); fixed >= 1) return fixed;
+Amount sellPrice(const JsonValue& type, const JsonValue& hero) {
+    if (const Amount fixed = type["sell_coin"].toAmount(); fixed >= 1) return fixed;
     const int growth = boundedProduct(worthOf(type).priceGrowth, hero["level"].asInt() - 1);
     return worthOf(type).price + boundedProduct(growth, growth);
 }

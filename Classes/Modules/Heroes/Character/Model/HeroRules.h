@@ -41,7 +41,7 @@ bool isPotentialFull(const JsonValue& type, const JsonValue& hero);
 int potionsOfOneUse(const JsonValue& hero);
 int beadsToEraseAll(const JsonValue& hero);
 
-int sellPrice(const JsonValue& type, const JsonValue& hero);
+Amount sellPrice(const JsonValue& type, const JsonValue& hero);
 int sellStones(const JsonValue& type, const JsonValue& hero);
 
 }  // namespace heroRules

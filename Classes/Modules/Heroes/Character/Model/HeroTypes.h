@@ -57,7 +57,8 @@ public:
     static int evasionOfId(Id id) { return heroOfId(id)["evasion"].asInt(); }
     static int maxLvOfId(Id id) { return heroOfId(id)["max_lv"].asInt(); }
     static int awakeMaxLvOfId(Id id) { return heroOfId(id)["awake_max_lv"].asInt(); }
-    static int sellCoinOfId(Id id) { return heroOfId(id)["sell_coin"].toInt(); }  // 0: by stars and level.
+    // 0: by stars and level.
+    static Amount sellCoinOfId(Id id) { return heroOfId(id)["sell_coin"].toAmount(); }
     static int offOfId(Id id) { return kindOfRow(heroOfId(id)); }
     static int doubleCardOfId(Id id) { return heroOfId(id)["double_card"].toInt(); }
     static int rangeOfId(Id id);

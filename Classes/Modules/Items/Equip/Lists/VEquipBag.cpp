@@ -116,7 +116,7 @@ void VEquipBag::setSelling(bool isSelling) {
 }
 
 void VEquipBag::updateSelNum() {
-    long long price = 0;
+    Amount price = 0;
     for (const std::string& key : m_sold.keys()) price += MEquip::sellPriceOfKey(key);
     at(m_selNumLabel).text(m_sold.count());
     at(m_Gold_Get).text(wordsAnd("获得金币：", price));

@@ -13,16 +13,16 @@ void Smithy::load() {
     for (Table* table : {&instance()->m_forges, &instance()->m_composes, &instance()->m_anvil}) table->load();
 }
 
-int Smithy::strenFeeOfKey(Key key) {
+Amount Smithy::strenFeeOfKey(Key key) {
     switch (MEquip::typeOfKey(key)) {
         case MEquip::Armor:
-            return strenColumn(key, "armor_");
+            return strenColumn(key, "armor_").asAmount();
         case MEquip::Helmet:
-            return strenColumn(key, "ornament_");
+            return strenColumn(key, "ornament_").asAmount();
         case MEquip::Treasure:
-            return strenColumn(key, "jiabao_");
+            return strenColumn(key, "jiabao_").asAmount();
         default:
-            return strenColumn(key, "weapon_");
+            return strenColumn(key, "weapon_").asAmount();
     }
 }
 
@@ -32,8 +32,8 @@ ItemStack Smithy::materialOfCompose(Id recipe, int slot) {
     return {};
 }
 
-int Smithy::farmPointOfCompose(Id recipe) {
-    return instance()->m_composes[recipe]["material_6"]["farmpoint"].asInt();
+Amount Smithy::farmPointOfCompose(Id recipe) {
+    return instance()->m_composes[recipe]["material_6"]["farmpoint"].asAmount();
 }
 
 MEquip::Keys Smithy::curComposes(int label) {
@@ -84,8 +84,6 @@ void Smithy::goto_get_duanzaocailiao(ForView<> done) {
 
 const JsonValue& Smithy::smithyDemand() { return instance()->m_anvil[MPlayerData::smithy()]["demand1"]; }
 
-int Smithy::strenColumn(Key key, const char* prefix) {
-    return instance()
-        ->m_forges[MEquip::levelOfKey(key)][prefix + std::to_string(MEquip::starnumOfKey(key))]
-        .asInt();
+const JsonValue& Smithy::strenColumn(Key key, const char* prefix) {
+    return instance()->m_forges[MEquip::levelOfKey(key)][prefix + std::to_string(MEquip::starnumOfKey(key))];
 }

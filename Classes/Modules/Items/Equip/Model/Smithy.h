@@ -19,17 +19,18 @@ public:
     static void load();
 
     // --- Strengthening by one level, and the smithy that allows it
-    static int strenFeeOfKey(Key key);
-    static int strenProbOfKey(Key key) { return strenColumn(key, "levelup_rate_") / 100; }  // Per cent.
-    static int strenStoneOfKey(Key key) { return strenColumn(key, "levelup_need_num_"); }
+    static Amount strenFeeOfKey(Key key);
+    // Per cent.
+    static int strenProbOfKey(Key key) { return strenColumn(key, "levelup_rate_").asInt() / 100; }
+    static int strenStoneOfKey(Key key) { return strenColumn(key, "levelup_need_num_").asInt(); }
     static int playerLvOfNeed() { return smithyDemand()["level"].asInt(); }  // 0: it is at its top.
-    static int feeOfNeed() { return smithyDemand()["coin"].asInt(); }
+    static Amount feeOfNeed() { return smithyDemand()["coin"].asAmount(); }
 
     // --- Recipes, named after what they make. Their materials count from 1.
     static ItemStack materialOfCompose(Id recipe, int slot);
     static std::string matelOfCompose(Id recipe, int slot) { return materialOfCompose(recipe, slot).id; }
     static int matelNumOfCompose(Id recipe, int slot) { return materialOfCompose(recipe, slot).count; }
-    static int farmPointOfCompose(Id recipe);
+    static Amount farmPointOfCompose(Id recipe);
     // Those of a label that the player has come to know.
     static Keys curComposes(int label);
     static bool isHaveGemMerge() { return !curComposes(GemRecipes).empty(); }
@@ -48,7 +49,7 @@ public:
 private:
     static Smithy* instance();
     static const JsonValue& smithyDemand();
-    static int strenColumn(Key key, const char* prefix);
+    static const JsonValue& strenColumn(Key key, const char* prefix);
 
     Table m_forges{"json/forge.json"};
     Table m_composes{"json/compose.json"};

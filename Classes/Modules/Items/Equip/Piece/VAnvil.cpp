@@ -34,7 +34,8 @@ const char* VAnvil::obstacle() {
 }
 
 void VAnvil::loadAnvilData() {
-    const int smithy = MPlayerData::smithy(), level = Smithy::playerLvOfNeed(), fee = Smithy::feeOfNeed();
+    const int smithy = MPlayerData::smithy(), level = Smithy::playerLvOfNeed();
+    const Amount fee = Smithy::feeOfNeed();
     at(m_EquipLv_Before).text(wordsAnd("LV.", smithy));
     at(m_EquipLv_After).text(wordsAnd("LV.", smithy + 1));
     at(m_Equip_Max)

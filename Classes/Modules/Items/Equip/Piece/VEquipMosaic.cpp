@@ -23,7 +23,7 @@ const char* wordOfHole(EquipHole::State state) {
     return state == EquipHole::Absent ? "没有这个孔" : state == EquipHole::Locked ? "未开启" : "未镶嵌";
 }
 
-int feeOf(int hole) { return MEquip::gemUnloadFee(MEquip::holeOfKey(Inlay::inlayKey(), hole).gem.id); }
+Amount feeOf(int hole) { return MEquip::gemUnloadFee(MEquip::holeOfKey(Inlay::inlayKey(), hole).gem.id); }
 
 }  // namespace
 
@@ -102,7 +102,7 @@ void VEquipMosaic::askToRemove(int hole, Inlay::Removal removal) {
     if (removal == Inlay::Risky)
         return confirm("直接取出会有有概率将宝石损坏而消失，确定要直接取出吗？", agreed);
     if (MItem::nameOfId(MEquip::holeOfKey(Inlay::inlayKey(), hole).gem.id).empty()) return toast(UpdateFirst);
-    const int fee = feeOf(hole);
+    const Amount fee = feeOf(hole);
     const auto question = VWConfirmExt::createFromCCB(
         agreed, {.body = MLanguage::getString(
                      "金币取出需要消耗%1%金币，但宝石必然完好取下，确定要金币取出吗？", {fee}),
@@ -161,7 +161,7 @@ const ViewBindings<GemUnload> GemUnload::bindings = {
     {"onMenuClose", &GemUnload::exit},
 };
 
-Ref<GemUnload> GemUnload::createFromCCB(int fee, ForView<Inlay::Removal> chosen) {
+Ref<GemUnload> GemUnload::createFromCCB(Amount fee, ForView<Inlay::Removal> chosen) {
     const Ref<GemUnload> dialog = loadView<GemUnload>("tc_bsqc");
     if (!dialog) return nullptr;
     dialog->m_chosen = std::move(chosen);

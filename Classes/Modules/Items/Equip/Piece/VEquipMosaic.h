@@ -41,7 +41,7 @@ private:
 // Asks how a gem is to come out of its hole.
 class GemUnload : public VWidget {
 public:
-    static Ref<GemUnload> createFromCCB(int fee, ForView<Inlay::Removal> chosen);
+    static Ref<GemUnload> createFromCCB(Amount fee, ForView<Inlay::Removal> chosen);
 
     GemUnload() : VWidget(modalDialog()) {}
     static const ViewBindings<GemUnload> bindings;

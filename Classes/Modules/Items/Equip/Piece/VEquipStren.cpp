@@ -95,9 +95,9 @@ void VEquipStren::loadEquipData() {
 }
 
 void VEquipStren::showCosts() {
-    const int fee = Smithy::strenFeeOfKey(m_key), stones = Smithy::strenStoneOfKey(m_key);
-    const int held = MBag::countOfId(Smithy::LuckStone),
-              chance = m_isPerfect ? 100 : Smithy::strenProbOfKey(m_key);
+    const Amount fee = Smithy::strenFeeOfKey(m_key);
+    const int held = MBag::countOfId(Smithy::LuckStone), stones = Smithy::strenStoneOfKey(m_key);
+    const int chance = m_isPerfect ? 100 : Smithy::strenProbOfKey(m_key);
     showShortage(at(m_User_money).text(MPlayerData::coin()), MPlayerData::coin() < fee);
     showShortage(at(m_User_stone).text(held), m_isPerfect && held < stones);
     at(m_Equip_consume).text(fee);

@@ -36,7 +36,7 @@ void VItemMerge::onEnter() {
 }
 
 void VItemMerge::loadItemInfo() {
-    const int cost = Smithy::farmPointOfCompose(id());
+    const Amount cost = Smithy::farmPointOfCompose(id());
     m_Item_Pic->setElement({.type = Element::Item, .id = id()});
     at(m_Item_name)
         .text(formatText("%1%x%2%", {MItem::nameOfId(id()), MBag::countOfId(id())}))

@@ -92,7 +92,7 @@ void VFarmKitchen::revalidate() {
         .visible(!id.empty() && !isFed)
         .ready(!lackOfDish(id) && Kitchen::isFoodAvailable(id));
     at(m_pLabelPrompt).visible(isFed);
-    const int cost = Kitchen::farmpointOfFood(id);
+    const Amount cost = Kitchen::farmpointOfFood(id);
     showShortage(at(m_pLabelCost).text(cost), MPlayerData::farmPoint() < cost);
     if (id.empty()) return;
     at(m_pSpriteRecipeBg).picture(formatText("ui/farm/llw_0%1%.png", {Kitchen::qualityOfFood(id)}));

@@ -47,7 +47,7 @@ void VFarm::tapField(int field) {
     if (MFarm::isRipe(field)) {
         const std::string seed = MFarm::seedOfField(field);
         Element yield = MItem::outputOfSeed(seed);
-        yield.count = bounded(yield.count + MFarm::bonusOfSeed(seed).count);
+        yield.count = boundedAmount(yield.count + MFarm::bonusOfSeed(seed).count);
         harvestUnlessWasted(yield, {this, [field](VFarm& page) { page.harvest(field); }});
     } else if (MFarm::isAssarted(field) && !MFarm::isTherePlant(field)) {
         MFarm::seeds().empty() ? toast("没有种子可以种植") : pickSeed(field);

@@ -28,7 +28,7 @@ std::string offerOfCard(const CardKind& card) {
         if (product["type"].toInt() != card.product) continue;
         if (!GameTerms::isSwitchedOff(GameTerms::vipOfStem())) return product["word1"].asText();
         return MLanguage::getString("花费%1%元，购买%2%钻石",
-                                    {product["price"].toText(), product["gold"].toInt()});
+                                    {product["price"].toText(), product["gold"].toAmount()});
     }
     return {};
 }
@@ -56,7 +56,7 @@ void CardOffer::showCard(Card card, ForView<> claimed) {
     const bool runs = kind.runs(), isTaken = MTask::statusOfDailyTask(kind.task) == Task::Claimed;
     at(m_pSpriteCard).picture(kind.picture);
     at(m_pLabelName).text(MLanguage::getString(kind.name));
-    at(m_pLableYuekaNum).text(MTask::getRewardByIdNative(kind.task)["gold"].asInt());
+    at(m_pLableYuekaNum).text(MTask::getRewardByIdNative(kind.task)["gold"].asAmount());
     at(m_pNodeDays).visible(runs && card == Month);
     at(m_pDayNum).text(PlayerVip::remainedMonthDay());
     at(m_pDesc).visible(!runs).text(offerOfCard(kind));
