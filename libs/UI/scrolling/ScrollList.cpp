@@ -11,10 +11,6 @@ constexpr double BarEnd = 12;  // It keeps out of the ornaments in the corners a
 
 constexpr int RestingBar = 110;  // A list that ends exactly at a row shows by it that it goes on.
 
-void fade(Node* node, int rest) {
-    if (node && node->opacity() == 255) node->run(act::sequence({act::wait(0.5), act::fadeTo(0.5, rest)}));
-}
-
 }  // namespace
 
 void ScrollList::setEdgeWidth(float width) {
@@ -26,7 +22,7 @@ void ScrollList::onEnter() {
     ScrollPane::onEnter();
     if (m_edges[0]) return;
     makeEdges();
-    go(isForced());  // So that they fade.
+    go(isForced());  // So that the bars fade.
 }
 
 void ScrollList::makeEdges() {
@@ -50,11 +46,8 @@ void ScrollList::showEdges() {
     // A list that only goes up and down has no more at its sides, however many columns it leaves empty.
     const bool more[] = {m_y.position() > 0, m_y.position() < rest(m_y), m_scrollsX && m_x.position() > 0,
                          m_scrollsX && m_x.position() < rest(m_x)};
-    for (std::size_t i = 0; i < m_edges.size(); ++i) {
-        if (!m_edges[i]) continue;
-        m_edges[i]->stopActions();
-        m_edges[i]->setOpacity(more[i] ? 255 : 0);
-    }
+    for (std::size_t i = 0; i < m_edges.size(); ++i)
+        if (m_edges[i]) m_edges[i]->setOpacity(more[i] ? 255 : 0);
 }
 
 double ScrollList::progress(const ScrollAxis& axis) const {
@@ -108,12 +101,10 @@ void ScrollList::placeBar(bool upright) {
 void ScrollList::place() {
     placeBar(false);
     placeBar(true);
+    showEdges();
 }
 
-void ScrollList::dragged() {
-    showEdges();
-    showBars();
-}
+void ScrollList::dragged() { showBars(); }
 
 void ScrollList::showBars() {
     const bool scrolls[] = {m_scrollsX, m_scrollsY};
@@ -126,7 +117,7 @@ void ScrollList::showBars() {
 }
 
 void ScrollList::settled(bool) {
-    for (const ScrollBar& bar : m_bars) fade(bar.sprite, RestingBar);
-    if (m_edgeAlways) return showEdges();
-    for (const Ref<Node>& edge : m_edges) fade(edge, 0);
+    for (const auto& [bar, offset] : m_bars)
+        if (bar && bar->opacity() == 255)
+            bar->run(act::sequence({act::wait(0.5), act::fadeTo(0.5, RestingBar)}));
 }

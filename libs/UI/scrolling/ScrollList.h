@@ -12,7 +12,6 @@ public:
     using ScrollPane::ScrollPane;
 
     void setEdgeWidth(float width);
-    void setEdgetAlways(bool always) { m_edgeAlways = always; }
 
     // From 0, the content's start, to 1, its end; 0 where all of it is seen.
     double getScrollProgressX() const { return progress(m_x); }
@@ -47,5 +46,4 @@ private:
     std::array<Ref<Node>, 4> m_edges;
     ScrollBar m_bars[2];  // Lying, upright.
     float m_edgeWidth = 32;
-    bool m_edgeAlways = true;
 };

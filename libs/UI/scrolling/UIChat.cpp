@@ -132,12 +132,9 @@ void UIChat::letGo() {
 
 void UIChat::scrollTo(double position, bool animated) {
     stopScrolling();
-    if (animated) {
-        m_y.moveTo(position, 0.2);
-        return go(true);
-    }
-    m_y.setPosition(position);
+    animated ? m_y.moveTo(position, 0.2) : m_y.setPosition(position);
     place();
+    go(animated);
 }
 
 void UIChat::refresh(End& end) {

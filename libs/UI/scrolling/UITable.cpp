@@ -109,7 +109,7 @@ void UITable::revalidate(bool keepPosition) {
     place();
     endLostPresses();
     showBars();
-    go();  // Nothing moves: bars and edges fade.
+    go();  // Nothing moves: the bars fade.
     playEntrance();
 }
 
@@ -249,14 +249,10 @@ void UITable::forceScroll(int rowStep, int columnStep, bool animated) {
     const double y = m_scrollsY ? aim(m_rows, m_shownRows, rowStep, m_y, size().height) : m_y.position();
     if (x == m_x.position() && y == m_y.position()) return;
     stopScrolling();
-    if (!animated) {
-        m_x.setPosition(x);
-        m_y.setPosition(y);
-        return place();
-    }
-    m_x.moveTo(x, 0.2);
-    m_y.moveTo(y, 0.2);
-    go(true);
+    for (const auto& [axis, target] : {std::pair(&m_x, x), std::pair(&m_y, y)})
+        animated ? axis->moveTo(target, 0.2) : axis->setPosition(target);
+    place();
+    go(animated);
 }
 
 void UITable::setArrow(int side, Ref<Node> node, Vec2 shift) {
