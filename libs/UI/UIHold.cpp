@@ -8,13 +8,22 @@
 namespace {
 
 constexpr double LongPress = 0.5, Tick = 0.05;
-constexpr int TicksOfRest = 10;     // Before a held finger counts.
-constexpr double WholeRange = 200;  // The step grows by this part of the range with every tick.
+constexpr int TicksOfRest = 10;  // Before a held finger counts.
+// The step is at least one, and grows by this part of the range with every tick.
+constexpr double WholeRange = 200;
 constexpr const char* HoldTimer = "hold";
 
 UITouchableItem* cover(Node* node, UITouchableItem::Events events) {
     if (!node) return nullptr;
     const Ref<UITouchableItem> area = UITouchableItem::createArea(node->size(), std::move(events));
+    area->setPosition(node->size().middle());
+    node->addChild(area, 1);
+    return area;
+}
+
+UITouchTips* coverWithTips(Node* node, Node* panel, std::function<void()> tapped = nullptr) {
+    if (!node || !panel) return nullptr;
+    const Ref<UITouchTips> area = UITouchTips::createArea(node->size(), panel, {.tapped = std::move(tapped)});
     area->setPosition(node->size().middle());
     node->addChild(area, 1);
     return area;
@@ -33,11 +42,12 @@ UITouchableItem* onLongPress(Node* node, std::function<void()> held) {
                         .ended = [](UITouchableItem& area) { area.stopTimer(HoldTimer); }});
 }
 
-void showWhileHeld(Node* node, Node* panel, std::function<void()> tapped) {
-    if (!node || !panel) return;
-    const Ref<UITouchTips> area = UITouchTips::createArea(node->size(), panel, {.tapped = std::move(tapped)});
-    area->setPosition(node->size().middle());
-    node->addChild(area, 1);
+void showWhileHeld(Node* node, Node* panel) {
+    if (UITouchTips* area = coverWithTips(node, panel)) area->ignoreDragging(true);
+}
+
+void showWhileHeldInList(Node* node, Node* panel, std::function<void()> tapped) {
+    coverWithTips(node, panel, std::move(tapped));
 }
 
 Ref<UIStepper> UIStepper::create(Node* less, Node* more, Range range, std::function<void(int)> changed) {
@@ -59,13 +69,10 @@ void UIStepper::lay(Node* button, int direction) {
     const Ref<UIStepper> self(this);
     const auto began = [self, direction](UITouchableItem& area) {
         self->m_ticks = -TicksOfRest;
-        self->m_countBefore = self->count();
         area.every(Tick, HoldTimer, [self, direction] { self->tick(direction); });
     };
     const auto tapped = [self, direction](UITouchableItem&) {
-        if (self->m_ticks <= 0) return self->tap(direction);
-        // In a small range a short hold moves by less than one.
-        if (self->count() == self->m_countBefore) self->setCount(self->count() + direction);
+        if (self->m_ticks <= 0) self->tap(direction);
     };
     const auto ended = [](UITouchableItem& area) { area.stopTimer(HoldTimer); };
     cover(button, {began, tapped, ended});
@@ -79,8 +86,7 @@ void UIStepper::setRange(Range range) {
 }
 
 void UIStepper::tick(int direction) {
-    if (m_ticks > 0) move(m_range.highest / WholeRange * direction * m_ticks);
-    ++m_ticks;
+    if (++m_ticks > 0) move(direction * std::max(1.0, m_range.highest / WholeRange * m_ticks));
 }
 
 void UIStepper::tap(int direction) {

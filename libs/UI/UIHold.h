@@ -10,8 +10,10 @@ class UITouchableItem;
 // but not of this press. The area over the node is its child.
 UITouchableItem* onLongPress(Node* node, std::function<void()> held);
 
-// Shows a panel of the page above everything while a finger holds the node. A short tap may say more.
-void showWhileHeld(Node* node, Node* panel, std::function<void()> tapped = nullptr);
+// Shows a panel of the page above everything until the finger that holds the node is lifted.
+void showWhileHeld(Node* node, Node* panel);
+// The same in a list, where a finger that goes on to scroll lets go of the node. A short tap may say more.
+void showWhileHeldInList(Node* node, Node* panel, std::function<void()> tapped = nullptr);
 
 // A count between a button for less and one for more: a tap moves it by one, a held finger ever faster.
 // It lives as long as the buttons do. `changed` hears of every count, the first included, and of a new range.
@@ -47,6 +49,5 @@ private:
     Range m_range;
     double m_count;  // Grows by parts while it is held.
     int m_ticks = 0;
-    int m_countBefore = 0;  // This press.
     std::function<void(int)> m_changed;
 };

@@ -1,11 +1,27 @@
 #include "libs/UI/UITouchTips.h"
 
+#include <algorithm>
+
 #include "engine/Director.h"
+#include "engine/input/Menu.h"
 #include "libs/UI/UITool.h"
 
 namespace {
-constexpr const char* TipsTimer = "tips";
+
+constexpr const char *TipsTimer = "tips", *ReadingTimer = "reading";
+constexpr double Reading = 0.5;
+
+// A button below hears of a tap, but not of a finger that has stayed to read.
+void releaseButtonsBelow(const Node& tips) {
+    Touches& touches = Director::instance().touches();
+    const std::vector<Weak<Node>> takers = touches.lastTakers();
+    if (std::ranges::none_of(takers, [&](const Weak<Node>& taker) { return taker.get() == &tips; })) return;
+    for (const Weak<Node>& taker : takers)
+        if (dynamic_cast<Menu*>(taker.get()) || dynamic_cast<MenuItem*>(taker.get()))
+            touches.cancelFor(*taker);
 }
+
+}  // namespace
 
 UITouchTips::UITouchTips(Ref<Node> picture, Ref<Node> panel, TipsManner manner)
     : UITouchableItem(picture), m_panel(panel), m_manner(std::move(manner)) {
@@ -41,9 +57,11 @@ void UITouchTips::show() {
     m_panel->setVisible(true);
     UITool::stopAllActionsWith(m_panel);
     UITool::fadeInWith(m_panel, m_manner.fade);
+    once(Reading, ReadingTimer, [this] { releaseButtonsBelow(*this); });
 }
 
 void UITouchTips::hide() {
+    stopTimer(ReadingTimer);
     if (!m_panel || m_panel->parent() == m_home) return;
     UITool::stopAllActionsWith(m_panel);
     UITool::fadeOutWith(m_panel, m_manner.fade);

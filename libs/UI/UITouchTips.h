@@ -11,8 +11,8 @@ struct TipsManner {
 };
 
 // Shows a panel above the whole page while its picture is held. Otherwise the panel lies hidden in its home,
-// the node that it was laid out in. UIHold.h has the short way for what lies in a scene file:
-// showWhileHeld().
+// the node that it was laid out in. Whoever stays to read presses no button below. UIHold.h has the short way
+// for what lies in a scene file: showWhileHeld().
 class UITouchTips : public UITouchableItem {
 public:
     // A panel that has no place of its own yet lies in this node.

@@ -79,7 +79,10 @@ TEST_F(HoldTest, aPanelIsSeenAboveThePageWhileItsNodeIsHeld) {
     touch(Kind::Began, {110, 110});
     EXPECT_EQ(panel->parent(), page.get());
     EXPECT_EQ(panel->position(), Vec2(120, 160));
-    touch(Kind::Ended, {110, 110});
+    touch(Kind::Moved, {310, 310});
+    pass(0.3);
+    EXPECT_EQ(panel->parent(), page.get()) << "the finger is still down";
+    touch(Kind::Ended, {310, 310});
     pass(0.3);
     EXPECT_EQ(panel->parent(), home.get());
     EXPECT_EQ(panel->position(), Vec2(20, 60));
@@ -114,11 +117,12 @@ TEST_F(HoldTest, countsByOneAndThenEverFaster) {
     EXPECT_EQ(take(), "1");
     hold(less, 0.1);
     EXPECT_EQ(take(), "20");
-    stepper->setRange({.highest = 5});
     hold(less, 3);
     EXPECT_EQ(take(), "1");
-    hold(more, 0.8);
+    hold(more, 0.55);
     EXPECT_EQ(take(), "2") << "no press is in vain";
+    hold(more, 1);
+    EXPECT_NEAR(stepper->count(), 12, 1) << "a small range takes no longer";
 }
 
 TEST_F(HoldTest, aBarTakesThePlaceOfItsPicture) {

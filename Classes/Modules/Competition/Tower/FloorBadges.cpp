@@ -12,11 +12,14 @@ const ViewBindings<FloorBadges> FloorBadges::bindings = {
     {"m_pLabelFatigueTip", &FloorBadges::m_pLabelFatigueTip},
 };
 
-Ref<FloorBadges> FloorBadges::createOn(Node* holder) {
+Ref<FloorBadges> FloorBadges::createOn(Node* holder, bool isInList) {
     const auto badges = loadView<FloorBadges>("tower_badges");
     if (!badges || !holder) return badges;
-    showWhileHeld(badges->m_pSpriteGuild, badges->m_pLabelGuildTip);
-    showWhileHeld(badges->m_pSpriteFatigue, badges->m_pLabelFatigueTip);
+    const auto explain = [isInList](Node* badge, Node* tip) {
+        isInList ? showWhileHeldInList(badge, tip) : showWhileHeld(badge, tip);
+    };
+    explain(badges->m_pSpriteGuild, badges->m_pLabelGuildTip);
+    explain(badges->m_pSpriteFatigue, badges->m_pLabelFatigueTip);
     holder->addChild(badges);
     return badges;
 }

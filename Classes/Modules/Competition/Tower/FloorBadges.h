@@ -8,7 +8,7 @@
 // They stand to the right of this node's place.
 class FloorBadges : public Node {
 public:
-    static Ref<FloorBadges> createOn(Node* holder);
+    static Ref<FloorBadges> createOn(Node* holder, bool isInList = false);
     static const ViewBindings<FloorBadges> bindings;
 
     void show(int floor, const FloorLord& lord);

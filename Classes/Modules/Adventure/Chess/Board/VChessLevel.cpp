@@ -197,7 +197,7 @@ void VChessLevel::revalidate(const MChess::Counts& counts, double seconds) {
 void VChessLevel::listBuffs() {
     const auto make = [] {
         const Ref<Node> icon = SceneFile::load("chess_buff");
-        if (icon) showWhileHeld(icon, icon->child(1));
+        if (icon) showWhileHeldInList(icon, icon->child(1));
         return icon;
     };
     const auto fill = [this](At icon, int index) {

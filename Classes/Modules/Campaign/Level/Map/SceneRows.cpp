@@ -54,8 +54,8 @@ Ref<Node> SceneRows::make(bool isLimited) {
         plate.child(RowDouble).run(act::blink(1));
     } else {
         UITool::addGray(plate.child(RowChest, ChestShut).node());
-        showWhileHeld(plate.child(RowChest, ChestShut).node(), plate.child(RowPrize).node(),
-                      [] { toast("全部三星通关可领取"); });
+        showWhileHeldInList(plate.child(RowChest, ChestShut).node(), plate.child(RowPrize).node(),
+                            [] { toast("全部三星通关可领取"); });
     }
     return row;
 }

@@ -11,7 +11,7 @@ public:
     static Ref<FloorRow> createForChannel();
     static const ViewBindings<FloorRow> bindings;
 
-    void onLoaded() { m_badges = FloorBadges::createOn(m_pNodeBadges); }
+    void onLoaded() { m_badges = FloorBadges::createOn(m_pNodeBadges, true); }
     // The player's own floor is marked; while they hold none, the one on which they stand.
     void show(int floor, const FloorLord& lord, int standsOn = 0);
     // For the channel; both are hidden at first.
