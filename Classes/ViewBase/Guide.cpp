@@ -1,7 +1,5 @@
 #include "Classes/ViewBase/Guide.h"
 
-#include <algorithm>
-
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ViewBase/VWidget.h"
 #include "engine/Director.h"
@@ -26,14 +24,14 @@ Node* pageOf(const std::vector<GuideStep>& steps) {
     return root && root != Director::instance().overlay() ? root : Director::instance().runningScene();
 }
 
+// They are asked for a touch before what is lit, and after the shade.
 std::vector<VWidget*> dialogsOver(const Node& lit) {
     std::vector<VWidget*> dialogs;
-    for (const Node* node = &lit; node->parent(); node = node->parent()) {
-        const std::vector<Ref<Node>>& siblings = node->parent()->children();
-        const auto own = std::ranges::find(siblings, node, &Ref<Node>::get);
-        for (auto above = own + 1; above != siblings.end(); ++above)
-            if (auto* dialog = dynamic_cast<VWidget*>(above->get()); dialog && dialog->stopsTouchAt({}))
-                dialogs.push_back(dialog);
+    for (const Ref<Node>& handler : Touches::handlers()) {
+        if (handler == &lit || handler->isBelow(lit) || lit.isBelow(*handler)) break;
+        auto* dialog = dynamic_cast<VWidget*>(handler.get());
+        if (dialog && dialog->stopsTouchAt({}) && dialog->touchLevel() > UITutorial::instance()->touchLevel())
+            dialogs.push_back(dialog);
     }
     return dialogs;
 }

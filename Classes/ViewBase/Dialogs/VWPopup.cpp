@@ -45,6 +45,7 @@ Ref<VWPopup> VWPopup::createFromCCB(const std::string& text, Color color, double
 void VWPopup::onEnter() {
     VWidget::onEnter();
     setTouchEnabled(false);
+    setVisible(m_delay <= 0);
     UITool::setOpacityWith(this, 0);
     UITool::runActionWith(this, act::sequence({act::wait(m_delay), act::fadeTo(FadeTime, 255),
                                                act::wait(m_stay), act::fadeTo(FadeTime, 0)}));
@@ -54,6 +55,7 @@ void VWPopup::onEnter() {
 
 // Tells the older ones to go, and only then listens for the next.
 void VWPopup::popup() {
+    setVisible(true);
     Notifications::post("popup");
     Notifications::observe(this, "popup", [this](const std::string&) { removeFromParent(); });
 }

@@ -60,15 +60,17 @@ void letShine(At thing, bool shines) {
     constexpr Size Beyond{64, 24};
     Node* node = thing.node();
     if (!node) return;
-    node->removeChild(LightTag);
-    if (!shines) return;
-    const Ref<Sprite> light = Sprite::create("ui/kit/light.png");
+    if (!shines) return node->removeChild(LightTag);
+    Ref<Sprite> light = node->childAs<Sprite>(LightTag);
+    if (!light) {
+        light = Sprite::create("ui/kit/light.png");
+        light->setBlend(LightBlend);
+        light->run(act::blink(1, 40, 190));
+        node->addChild(light, -1, LightTag);
+    }
     const Size size = node->size(), drawn = light->size();
-    light->setBlend(LightBlend);
     light->setPosition(size.middle());
     light->setScale((size.width + Beyond.width) / drawn.width, (size.height + Beyond.height) / drawn.height);
-    light->run(act::blink(1, 40, 190));
-    node->addChild(light, -1, LightTag);
 }
 
 void stampOn(Node& holder, std::string_view picture, Vec2 place, int z, bool stay) {

@@ -13,13 +13,15 @@
 #include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/UIHold.h"
+#include "libs/UI/UITutorial.h"
 
 namespace {
 
 // True once for each guard that has begun, when nothing else has the player's attention.
 bool takeNoticeOfGuard(const JsonValue& event) {
     if (event["status"].asInt() != 1 || !Gates::Guild.isOpen()) return false;
-    if (MTutorial::isInTutorial() || MAnnounce::getIsInCity()) return false;
+    if (MTutorial::isInTutorial() || UITutorial::instance()->parent() || MAnnounce::getIsInCity())
+        return false;
     const long began = event["now"].asInt64() - event["begin"].asInt64();
     if (MGuild::guardNoticedAt() >= began) return false;
     MGuild::markGuardNoticed();

@@ -1,5 +1,6 @@
 #include "Classes/ViewBase/Guide.h"
 
+#include "Classes/ViewBase/Dialogs/VWPrompt.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
 #include "engine/Layer.h"
@@ -41,9 +42,13 @@ TEST_F(GuideTest, closesADialogThatCoversWhatIsToBeTouched) {
     EXPECT_FALSE(seen("先到一步"));
     EXPECT_EQ(free(), "first ");
 
-    tell("后来居上");
-    pass(4);
-    EXPECT_FALSE(seen("后来居上"));
+    for (Node* holder : {page.get(), director.overlay()}) {
+        VWPrompt::createFromCCB({}, {.body = "后来居上"})->addTo(holder);
+        pass(0.5);
+        EXPECT_TRUE(seen("后来居上"));
+        pass(4);
+        EXPECT_FALSE(seen("后来居上"));
+    }
 }
 
 TEST_F(GuideTest, letsGoWhenWhatIsToBeTouchedHasGone) {

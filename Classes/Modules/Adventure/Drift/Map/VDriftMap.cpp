@@ -245,10 +245,11 @@ void VDriftMap::onMenuQuick() {
 }
 
 void VDriftMap::onMenuEye() {
+    const bool isGuided = m_guide.isRunning();
+    m_guide.stop();  // Whatever the player is told has to be within reach.
     if (!MDrift::canUseEye(m_area)) return tell("本区域不能使用天眼");
     if (!isEyeOfUse()) return tell("无需使用天眼");
-    Lessons::Drift.setPhase(m_guide.isRunning() ? Lessons::UsingEye : "");
-    m_guide.stop();
+    Lessons::Drift.setPhase(isGuided ? Lessons::UsingEye : "");
     MBag::offerItem(MDrift::EyeItem, m_area);
 }
 
