@@ -20,7 +20,9 @@ private:
 
     void revalidate();
     void fill(At row, const std::string& trial) const;
-    void onMenuBack() { MTrialArena::instance()->showView(); }
+    void onMenuBack() {
+        leaveBy([] { MTrialArena::instance()->showView(); });
+    }
     void onMenuType();
 
     Ref<Node> m_pNodeTabs, m_pNodeTable, m_pMenuItemType;

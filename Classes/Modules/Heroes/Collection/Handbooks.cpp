@@ -78,7 +78,7 @@ void VHeroCollection::tapped(int index) {
 }
 
 void VHeroCollection::onMenuBack() {
-    if (isForTrial()) return MTrialArena::instance()->showView();
+    if (isForTrial()) return leaveBy([] { MTrialArena::instance()->showView(); });
     goHome("house");
 }
 

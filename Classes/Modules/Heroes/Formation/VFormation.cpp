@@ -306,7 +306,7 @@ void VFormation::onMenuBack() {
         m_launch.team = team();
         return MLevel::showAttack(m_launch);
     }
-    standsAlone() ? backToOwnerOfTeam() : goHome("house");
+    standsAlone() ? leaveBy([this] { backToOwnerOfTeam(); }) : goHome("house");
 }
 
 void VFormation::backToOwnerOfTeam() {

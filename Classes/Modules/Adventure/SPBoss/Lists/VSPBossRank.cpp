@@ -67,6 +67,7 @@ void VSPBossRank::list(bool isKnown) {
 
 void VSPBossRank::onMenuBack() {
     const std::string area = value()["area"].asText();
-    if (value()["from"].textView() != "drift") return MSPBoss::showBoss(value()["boss_id"].asText(), value());
+    if (value()["from"].textView() != "drift")
+        return leaveBy([this] { MSPBoss::showBoss(value()["boss_id"].asText(), value()); });
     area.empty() ? MDrift::returnTo({}) : void(MDrift::showMap(area, value()["subArea"].asText(), false));
 }

@@ -136,5 +136,5 @@ void VSPBossReport::onMenuBack() {
     const JsonValue place = JsonValue::object({{"area", value()["area"]}, {"subArea", value()["subArea"]}});
     const bool hasOwnBoss =
         MSPBoss::instance()->isAvailable() && SuperBoss::own().status() != SuperBoss::Gone;
-    hasOwnBoss ? MSPBoss::showMyBoss(place) : MDrift::returnTo(place);
+    leaveBy([=] { hasOwnBoss ? MSPBoss::showMyBoss(place) : MDrift::returnTo(place); });
 }

@@ -107,7 +107,9 @@ void VLevelAssistant::onMenuSelect(int row) {
     MLevel::showAttack(m_launch);
 }
 
-void VLevelAssistant::onMenuBack() { m_launch.kind->leave(m_launch, {BattleEnd::Unfought}); }
+void VLevelAssistant::onMenuBack() {
+    leaveBy([this] { m_launch.kind->leave(m_launch, {BattleEnd::Unfought}); });
+}
 
 const ViewBindings<VLevelAssistant> VLevelAssistant::bindings = {
     {"m_pNodePrompt", &VLevelAssistant::m_pNodePrompt}, {"m_pNodeDrop", &VLevelAssistant::m_pNodeDrop},

@@ -187,7 +187,8 @@ void VLevelConfirm::attack() {
 }
 
 void VLevelConfirm::onMenuBack() {
-    kind().hasAssistant ? MLevel::showAssistant(m_launch) : kind().leave(m_launch, {BattleEnd::Unfought});
+    if (kind().hasAssistant) return MLevel::showAssistant(m_launch);
+    leaveBy([this] { kind().leave(m_launch, {BattleEnd::Unfought}); });
 }
 
 void VLevelConfirm::onMenuFormation() {
