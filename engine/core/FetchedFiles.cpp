@@ -122,7 +122,12 @@ bool FetchedFiles::move(const std::string& from, const std::string& folder, cons
     const bool isNoted =
         !list().folder.empty() && folder.starts_with(list().folder) && name.find('\n') == std::string::npos;
     // One that can't be read holds up no other: by such a note it is damaged.
-    const Entry entry{.note = noteOf(bytes.value_or("")), .folder = folder};
+    Entry entry{.note = noteOf(bytes.value_or("")), .folder = folder};
+    // The same file again stays with the package that it came with.
+    const auto old = list().entries.find(to);
+    if (old != list().entries.end() && old->second.note == entry.note &&
+        folder.starts_with(old->second.folder))
+        entry.folder = old->second.folder;
     // First, so that no file ever stands without its note; if it then doesn't come, the old one is spoilt.
     if (isNoted) append(lineOf(to, &entry));
     if (std::rename(from.c_str(), to.c_str()) != 0) return false;

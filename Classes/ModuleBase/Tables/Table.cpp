@@ -4,12 +4,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 
-bool Table::load() {
-    JsonValue rows;
-    if (!loadJsonFile(m_file, rows) || rows.empty()) return false;
-    m_rows = std::move(rows);
-    return true;
-}
+bool Table::load() { return loadJsonFile(m_file, m_rows); }
 
 const JsonValue& Table::operator[](int id) const {
     return m_rows.isList() ? m_rows[id] : m_rows[std::to_string(id)];

@@ -19,7 +19,8 @@ class Table {
 public:
     explicit Table(std::string file) : m_file(std::move(file)) {}
 
-    // A file that is missing, broken or empty costs a line in the log, and the rows stay as they were.
+    // A file that is missing or broken costs a line in the log, and the rows stay as they were. One without
+    // rows takes them away: an update may take back the last.
     bool load();
 
     const JsonValue& operator[](std::string_view id) const { return m_rows[id]; }

@@ -156,7 +156,9 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
     const std::string newest = MUpdate::greatestVersion(checkFile);
     if (leadingInt(newest) <= 0) return fail(ErrorCode::EmptyCheckFile);
 
-    const std::string from = chooseStart(checkFile, newest), key = chooseEntry(checkFile, from);
+    const std::string from = chooseStart(checkFile, newest);
+    // For whoever isn't listed only the newest version's package is made.
+    const std::string key = m_isAnew && !checkFile.has(from) ? newest : chooseEntry(checkFile, from);
     if (from == newest || !hasPackage(checkFile, key)) {  // Nothing newer can be had.
         if (m_isAnew && !ResConfig::removeUpdates()) return fail(ErrorCode::WriteFile);
         return finish();

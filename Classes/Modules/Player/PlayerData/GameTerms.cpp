@@ -6,8 +6,7 @@ GameTerms* GameTerms::instance() { return Session::manager<GameTerms>(); }
 
 void GameTerms::load() {
     instance()->m_config.load();
-    // Without rows none is set: an update may take back the last one.
-    Table::loadJsonFile("json/stem.json", instance()->m_switches);
+    instance()->m_switches.load();
     loadErrorJson();
 }
 

@@ -49,7 +49,7 @@ private:
     static std::string stem(const char* name);
 
     Table m_config{"json/allcontrol.json"};
-    JsonValue m_switches;
+    Table m_switches{"json/stem.json"};
     JsonValue m_errors;
     JsonValue m_hints;
 };
