@@ -9,6 +9,7 @@
 namespace {
 
 constexpr long Patience = 30 * 86400;
+constexpr int SeveralRefusals = 5;
 
 NoteFolder& orders() {
     static NoteFolder notes("orders");
@@ -28,7 +29,8 @@ void keepWord(const PaidOrders::Payment& payment, bool isHeard, bool isDoubtful 
                                                 {"kept", ServerClock::nowTime()},
                                                 {"isHeard", isHeard},
                                                 {"isDoubtful", isDoubtful},
-                                                {"refused", payment.refused}}));
+                                                {"refused", payment.refused},
+                                                {"refusals", payment.refusals}}));
 }
 
 using Notes = std::vector<JsonValue>;
@@ -100,7 +102,8 @@ std::vector<PaidOrders::Payment> PaidOrders::payments() {
     std::vector<Payment> unheard;
     for (const JsonValue& note : said) {
         Payment paid{note["id"].asText(),      note["order"].asText(),      note["word"].asText(),
-                     note["address"].asText(), note["isDoubtful"].asBool(), note["refused"].asTime()};
+                     note["address"].asText(), note["isDoubtful"].asBool(), note["refused"].asTime(),
+                     note["refusals"].asInt()};
         if (!paid.order.empty() && (paid.isDoubtful || !isHeard(said, paid.word, paid.order)))
             unheard.push_back(std::move(paid));
     }
@@ -110,8 +113,9 @@ std::vector<PaidOrders::Payment> PaidOrders::payments() {
 void PaidOrders::settle(const Payment& payment, bool isDoubtful) { keepWord(payment, true, isDoubtful); }
 
 void PaidOrders::refuse(Payment payment) {
-    const bool isOver = payment.refused > 0 && ServerClock::durationAfter(payment.refused) > Patience;
-    if (payment.refused == 0) payment.refused = ServerClock::nowTime();
+    if (payment.refusals++ == 0) payment.refused = ServerClock::nowTime();
+    const bool isOver =
+        payment.refusals >= SeveralRefusals && ServerClock::durationAfter(payment.refused) > Patience;
     settle(payment, !isOver);
 }
 

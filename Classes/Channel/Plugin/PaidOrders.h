@@ -15,6 +15,7 @@ struct PaidOrders {
         std::string address;      // With all but the word.
         bool isDoubtful = false;  // See settle().
         long refused = 0;         // When refuse() was first called.
+        int refusals = 0;
     };
     static void expect(const std::string& order, const std::string& address);
     // Null when there is nothing to tell: no such order is known, or the server has heard, or the disk can't
@@ -24,7 +25,8 @@ struct PaidOrders {
     static std::vector<Payment> payments();
     // It has heard. If that is doubtful, as a hotel's network may have answered, it is told once more.
     static void settle(const Payment& payment, bool isDoubtful = false);
-    // It doesn't take what is doubtful. Some never take a payment twice: after a month that counts as heard.
+    // It doesn't take what is doubtful. Some never take a payment twice: several refusals over more than a
+    // month count as heard.
     static void refuse(Payment payment);
     // The player is in the game, or the time isn't the server's.
     static void forgetOld();

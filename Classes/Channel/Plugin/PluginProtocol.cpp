@@ -4,6 +4,7 @@
 #include <functional>
 #include <utility>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "platform/Shell.h"
@@ -160,7 +161,7 @@ void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply
     // A number that isn't whole was too long for one and has lost its last digits: nobody could credit it.
     const JsonValue& id = reply["data"];
     const std::string orderId = id.asInt64() > 0 ? id.toText() : id.asText();
-    if (reply["error"].asInt() != 0 || orderId.empty() || orderId == "0")
+    if (reply["error"].asInt() != 0 || (orderId.empty() && !id.isText()) || orderId == "0")
         return m_listener.onOrderFailed("下单失败");
     JsonValue order = m_config.getProductInfo(info["prodId"].asText());
     for (const auto& [name, value] : info.members())
@@ -170,7 +171,8 @@ void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply
             order.set(name, orderFieldOf(value));
     order.set("orderId", orderId);
     if (order.has("notifyUrl")) order.set("notifyUrl", m_config.routed(order["notifyUrl"].asText()));
-    m_lastOrder = order["orderId"].asText();
+    // Where the store numbers its orders itself, they still have to be told apart.
+    m_lastOrder = orderId.empty() ? formatPrintf("%.6f/%d", {Clock::now(), m_orders}) : orderId;
     constexpr std::string_view Yes[] = {"TRUE", "True", "YES", "Yes"};
     if (order.has("notifyUrl") && std::ranges::count(Yes, order["notifySelf"].textView()))
         PaidOrders::expect(m_lastOrder, notificationOf(order));

@@ -125,6 +125,9 @@ TEST_F(Channel, onlyAnAcceptedOrderReachesTheStore) {
                       "notifyUrl": "http://n/"})"},
          R"({"currency":"CNY","gold":"50","id":"1","notifyUrl":"http://devn/","ok":"1","orderId":"X9","prodId":"a-1",)"
          R"("prodName":"A","prodNum":"1","rate":"0.123457","rmb":"5","servId":"1","uid":"of the file"})"},
+        {{.status = 200, .body = R"({"error": 0, "data": ""})"},
+         R"({"currency":"CNY","gold":"50","id":"1","orderId":"","prodId":"a-1","prodName":"A","prodNum":"1",)"
+         R"("rmb":"5","servId":"1","uid":"of the file"})"},
     };
     for (const auto& [answer, outcome] : cases) {
         order();
@@ -308,7 +311,7 @@ TEST_F(Channel, whatAHotelMayHaveHeardIsToldOnceMoreAtTheNextLogin) {
     }
 }
 
-TEST_F(Channel, onlyAMonthOfRefusalsEndsWhatAHotelMayHaveHeard) {
+TEST_F(Channel, onlyAMonthOfSeveralRefusalsEndsWhatAHotelMayHaveHeard) {
     startOnNewDevice();
     orderToBeTold("X");
     shellSays("nativeOnPayResult", 0, "paid");
@@ -323,9 +326,11 @@ TEST_F(Channel, onlyAMonthOfRefusalsEndsWhatAHotelMayHaveHeard) {
                   {61, {.code = 7}, true},
                   {61, {.status = 200, .body = "<html>"}, true},
                   {61, refusal, false},
-                  {90, refusal, false},
-                  {92, {.code = 7}, true},
-                  {92, refusal, false}};
+                  {92, refusal, false},
+                  {92, refusal, false},
+                  {93, refusal, false},
+                  {93, {.code = 7}, true},
+                  {94, refusal, false}};
     for (const auto& [day, answer, isToldAgain] : logins) {
         plugin->onLogout();
         ServerClock::instance()->updateGMT(now, JsonValue::object({{"gmt", now + day * 86400L}}));
@@ -352,6 +357,19 @@ TEST_F(Channel, aStoreThatAnswersBetweenTwoGamesCostsNobodyAPayment) {
     EXPECT_EQ(PaidOrders::payments().size(), 0u);
     shellSays("nativeOnPayResult", 0, "yes");
     EXPECT_EQ(PaidOrders::payments().size(), 1u);
+}
+
+TEST_F(Channel, ordersWithoutANumberAreToldApart) {
+    startOnNewDevice();
+    for (const char* word : {"paid", "paid", "", "", "late"}) {
+        orderToBeTold("");
+        if (*word == 'l') startAgain();
+        shellSays("nativeOnPayResult", 0, word);
+        ASSERT_EQ(server.sent.size(), 1u) << word;
+        server.answer("{}");
+    }
+    shellSays("nativeOnPayResult", 0, "");
+    EXPECT_TRUE(server.sent.empty()) << "all are paid for";
 }
 
 TEST_F(Channel, twoOrdersMayHaveTheSameWordOfTheStore) {
