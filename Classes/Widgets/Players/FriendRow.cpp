@@ -17,9 +17,9 @@ void showFriendButton(At place, const FriendLine::Button& button) {
 
 void showFriendLine(At cell, const FriendLine& line) {
     showPlayer(cell.child(FriendPlayer), line.player);
-    cell.child(FriendBond).visible(line.friendship > 0).child(0).text(MTool::toStringLevel(line.friendship));
+    cell.child(FriendBond).visible(line.friendship >= 0).child(0).text(MTool::toStringLevel(line.friendship));
     cell.child(FriendBond).place({500, line.fact.empty() ? 64.f : 86.f});
-    cell.child(FriendFact).text(line.fact).place({500, line.friendship > 0 ? 40.f : 64.f});
+    cell.child(FriendFact).text(line.fact).place({500, line.friendship >= 0 ? 40.f : 64.f});
     showFriendButton(cell.child(FriendLeft), line.left);
     showFriendButton(cell.child(FriendRight), line.right);
 }

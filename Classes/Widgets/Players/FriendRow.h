@@ -15,7 +15,7 @@ struct FriendLine {
     };
 
     PlayerLine player;
-    int friendship = 0;  // Its level; 0 for a stranger.
+    int friendship = -1;  // Its level; -1 where it isn't shown.
     std::string fact;
     Button left, right;
 };

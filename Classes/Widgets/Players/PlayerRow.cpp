@@ -5,6 +5,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/Modules/Tasks/Title/MTitle.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Cards/Frames.h"
 #include "Classes/Widgets/Heroes/HeroMarks.h"
 
@@ -14,6 +15,7 @@ PlayerLine PlayerLine::of(const std::string& uid, std::string note) {
             .leader = OtherPlayers::leaderOfUID(uid),
             .title = OtherPlayers::getPlayerTitleOfuid(uid),
             .level = OtherPlayers::levelOfUID(uid),
+            .leaderLevel = OtherPlayers::leaderLvOfUID(uid),
             .note = std::move(note)};
 }
 
@@ -23,7 +25,7 @@ PlayerLine PlayerLine::withLastVisit(const std::string& uid) {
 
 const ViewBindings<PlayerRow> PlayerRow::bindings = {
     {"m_pSpriteHead", &PlayerRow::m_pSpriteHead},
-    {"m_pSpriteTitle", &PlayerRow::m_pSpriteTitle},
+    {"m_pNodeTitle", &PlayerRow::m_pNodeTitle},
     {"m_pLabelName", &PlayerRow::m_pLabelName},
     {"m_pLabelLevel", &PlayerRow::m_pLabelLevel},
     {"m_pLabelNote", &PlayerRow::m_pLabelNote},
@@ -43,21 +45,24 @@ void PlayerRow::show(const PlayerLine& player) {
                player.leader.empty() ? "ui/common/wzhy.png" : HeroTypes::pathHeadOfId(player.leader), 92);
     frame(at(m_pSpriteHead), HeroTypes::gradeOfId(player.leader));
     showHero(player.leader, player.leaderLevel);
-    if (hasTitle) showFitted(at(m_pSpriteTitle), MTitle::pathOfId(player.title), 52);
-    at(m_pSpriteTitle).visible(hasTitle);
+    if (auto* title = at(m_pNodeTitle).visible(hasTitle).child(0).as<VWElement>(); title && hasTitle) {
+        title->setShowBox(false);
+        title->setElement({.type = Element::Title, .id = player.title});
+    }
     at(m_pLabelName).text(player.name);
-    fitTexts(hasTitle);
+    fit(hasTitle);
     at(m_pLabelLevel).visible(player.level > 0).text(MTool::toStringLevel(player.level));
     at(m_pLabelNote).text(player.note);
     at(m_pMenuItemPlayer).enabled(player.pressed || !player.uid.empty());
 }
 
-// They end where the row does.
-void PlayerRow::fitTexts(bool hasTitle) {
+// Texts and button end where the row does.
+void PlayerRow::fit(bool hasTitle) {
     constexpr float Left = 122, TitleWidth = 60, LevelWidth = 90;
     const float room = size().width - Left;
     if (m_pLabelName) m_pLabelName->setRoom(room - (hasTitle ? TitleWidth : 0));
     if (m_pLabelNote) m_pLabelNote->setRoom(room - (m_player.level > 0 ? LevelWidth : 0));
+    if (m_pMenuItemPlayer) m_pMenuItemPlayer->setSize({size().width, m_pMenuItemPlayer->size().height});
 }
 
 void PlayerRow::showHero(const std::string& id, int level) {

@@ -20,8 +20,8 @@ struct PlayerLine {
 };
 
 // Another player in a row of a list, 440 × 112 from its lower left corner: head, name, title, level and a
-// note. Head and name open that player's card. The plate behind it and the buttons beside it are the row's
-// own.
+// note. It opens that player's card, and the title tells what it is while it is held. The plate behind it and
+// the buttons beside it are the row's own.
 class PlayerRow : public Node {
 public:
     static Ref<PlayerRow> create() { return loadView<PlayerRow>("player_row"); }
@@ -31,11 +31,11 @@ public:
 
 private:
     void showHero(const std::string& id, int level);
-    void fitTexts(bool hasTitle);
+    void fit(bool hasTitle);
     void onMenuPlayer();
 
-    Ref<Sprite> m_pSpriteHead, m_pSpriteTitle, m_pSpriteNature, m_pSpriteCareer;
-    Ref<Node> m_pNodeHero, m_pStars;
+    Ref<Sprite> m_pSpriteHead, m_pSpriteNature, m_pSpriteCareer;
+    Ref<Node> m_pNodeHero, m_pNodeTitle, m_pStars;
     Ref<Label> m_pLabelHeroLevel, m_pLabelName, m_pLabelLevel, m_pLabelNote;
     Ref<UIMenuItemImage> m_pMenuItemPlayer;
     PlayerLine m_player;

@@ -5,7 +5,6 @@
 #include "Classes/Modules/Heroes/Character/Best/BestHeroPages.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
-#include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
@@ -88,7 +87,6 @@ void VRankList::loadRankCell() {
 void VRankList::fill(At cell, const RankRow& row) {
     enum { Strength = FirstRankRowTag, HeadsOrButton };
     PlayerLine line = PlayerLine::of(row.uid, guildNameOfPlayer(row.uid));
-    line.leaderLevel = OtherPlayers::leaderLvOfUID(row.uid);
     switch (MRankList::typeOfRank()) {
         case MRankList::Stages:
             showProgress(cell, row);

@@ -89,7 +89,8 @@ void VFriend::list() {
 }
 
 FriendLine VFriend::lineOf(const std::string& uid) {
-    FriendLine line{.player = PlayerLine::withLastVisit(uid), .friendship = MFriend::levelOfFriendship(uid)};
+    FriendLine line{.player = PlayerLine::withLastVisit(uid)};
+    if (m_tabs->current() != Requests) line.friendship = MFriend::levelOfFriendship(uid);
     if (m_tabs->current() == Friends) {
         line.left = {"留言", [uid] { MFriend::showApproach(uid); }, MFriend::countOfNewMessage(uid)};
         line.right = {"解除", [this, uid] { askToRemove(uid); }};
