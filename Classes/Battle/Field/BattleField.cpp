@@ -75,7 +75,7 @@ BattleField::BattleField(BattleScene& scene, const Node& layout)
     // Also after a talk that was written for a wave's end.
     for (const BattleNews<> talkIsOver : {BattleEvent::GuideGoesOn, BattleEvent::NextFight})
         m_events.on(talkIsOver, [this] {
-            if (std::exchange(m_waitsForGuide, false)) next();
+            if (std::exchange(m_waitsForGuide, false)) m_hasBegun ? next() : fightBegin();
         });
 }
 
@@ -178,8 +178,11 @@ void BattleField::open() {
     BattleEvent::Opened.post();
 }
 
+// What is said before the first round stands under round 0.
 void BattleField::fightBegin() {
-    if (std::exchange(m_hasBegun, true)) return;
+    if (m_hasBegun || stopsFor(theBattle().guide().takeRoundTalk({theBattle().getNowFightTimes(), 0})))
+        return;
+    m_hasBegun = true;
     if (theBattle().getBattlePattern() != Battle_Pattern::Tutorial || !stopsForRoundTalk()) next();
 }
 

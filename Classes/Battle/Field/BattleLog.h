@@ -14,8 +14,9 @@ public:
     void open(const BattleManager& battle);
     void close();
 
-    void recordBattle(const std::string& line) { m_blows << line << '\n'; }
-    void recordBattleRound(const std::string& line) { m_rounds << line << '\n'; }
+    // On the disk at once: the client may end in the midst of a battle.
+    void recordBattle(const std::string& line) { m_blows << line << std::endl; }
+    void recordBattleRound(const std::string& line) { m_rounds << line << std::endl; }
 
 private:
     std::ofstream m_blows;

@@ -67,7 +67,7 @@ public:
     std::string getHeroOnlyIdByPos(int pos) const { return getLineup()[std::to_string(pos)].asText(); }
     const JsonValue& getHeroByOnlyId(const std::string& key) const { return corps()["samurai"][key]; }
     bool isBackTeamExist() const;
-    bool isBackTeamExist(int pos) const { return !getLineup()[std::to_string(pos)].isNull(); }
+    bool isBackTeamExist(int pos) const { return !getHeroOnlyIdByPos(pos).empty(); }
     void switchHero(int a, int b);
     // What a hero has left when a wave is over.
     void keepHero(const std::string& key, int hp, int energy);

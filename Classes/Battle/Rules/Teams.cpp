@@ -14,7 +14,7 @@ Teams::Teams(const JsonValue& data, const KindRules& kind) {
     const JsonValue& corps = data["corps"];
     for (const auto& [slot, key] : corps["lineup"].members()) {
         const int pos = leadingInt(slot);
-        if (pos < 1 || pos > frontRow) continue;
+        if (pos < 1 || pos > frontRow || key.textView().empty()) continue;
         place(TeamType::Own, pos, corps["samurai"][key.textView()]).isLeader =
             pos == corps["leader"].asInt32();
     }
@@ -23,7 +23,7 @@ Teams::Teams(const JsonValue& data, const KindRules& kind) {
     const JsonValue& enemy = data["enemy"];
     for (const auto& [slot, entry] : enemy["lineup"].members()) {
         const int pos = leadingInt(slot);
-        if (pos < 1 || pos > enemySlots) continue;
+        if (pos < 1 || pos > enemySlots || (kind.isDuel && entry.textView().empty())) continue;
         Unit& unit = place(TeamType::Enemy, pos, kind.isDuel ? enemy["samurai"][entry.textView()] : entry);
         unit.isLeader = pos == enemy["leader"].asInt32();
         if (kind.isDefend) unit.spirit.reset();

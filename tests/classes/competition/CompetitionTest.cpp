@@ -127,12 +127,12 @@ TEST_F(Competition, trialForgetsDroppedSlotsAndBoastsInBattleOrder) {
     merge(R"({"player": {"name": "</Red甲>乙"}})");
     MTrialArena::instance()->updateData(
         JsonValue::parse(R"({"trialarena": {"lineup": {"list": {"1": "a", "2": "b"}},
-        "spboss_hurt": {"11": {"num": 99, "lineup": {"1": "card_5001", "2": "card_5012"}}}}})"));
+        "spboss_hurt": {"11": {"num": 1500000000, "lineup": {"1": "card_5001", "2": "card_5012"}}}}})"));
     MTrialArena::instance()->updateData(
         JsonValue::parse(R"({"trialarena": {"lineup": {"list": {"1": "a"}}}})"));
     EXPECT_EQ(MTrialArena::countOfHeros(), 1);
     EXPECT_EQ(MTrialArena::boastOf(MTrialArena::SPTab, "11"),
-              "</Red甲>乙 在体验馆中使用【小九, 凌霜】，挑战 赤鬼王 漂流BOSS，总共造成了99伤害");
+              "</Red甲>乙 在体验馆中使用【小九, 凌霜】，挑战 赤鬼王 漂流BOSS，总共造成了1500000000伤害");
 }
 
 TEST(TowerRules, eachValueOfARuleNeedsAHeroOfItsOwn) {
@@ -155,6 +155,7 @@ TEST(TowerRules, eachValueOfARuleNeedsAHeroOfItsOwn) {
             << c.type << ' ' << c.values;
     EXPECT_EQ(towerRules::guildBonus(30, 20), 4);
     EXPECT_EQ(towerRules::guildBonus(33, 20), 5);
+    EXPECT_EQ(towerRules::loot(1'500'000'000), 10'800'000'000);
 }
 
 TEST_F(Competition, towerHours) {

@@ -30,6 +30,11 @@ Ref<Spiriter> Spiriter::showIn(Node* holder, const BattleHero& master) {
 void Spiriter::updateStatus(const rules::UnitState& master) {
     if (master.spiritPower != m_power)
         fillBar(m_pSpPro, master.spiritPower, master.spiritPowerMax, m_power < 0 ? 0 : 1);
+    if (m_power >= 0 && master.spiritPower > m_power) {
+        const act::Step pulse =
+            act::sequence({act::fadeTo(0.4, 200), act::wait(0.25), act::fadeTo(0.3, 255)});
+        at(m_pSpPro).run(act::sequence({act::wait(1), act::repeat(3, pulse)}));
+    }
     m_power = master.spiritPower;
     at(m_pSpPro).visible(!master.isDead);
     at(m_pFlash).visible(master.isSpiritReady);

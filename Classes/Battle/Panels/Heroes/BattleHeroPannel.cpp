@@ -125,6 +125,11 @@ void BattleHeroPannel::showValues(double glide) {
     const Color light = state.canAct() ? Color{} : Color{127, 127, 127};
     for (const Ref<Node>& part : m_pannel->children()) part->setColor(light);
     m_pSpritePortrait->setShade(state.isDead ? Shade::Grey : Shade::Normal);
+    m_3TimesSp->setColor(light);
+    if (std::exchange(m_isFallen, !state.canAct()) && !m_isFallen) {  // Who rises has lost what a skill gave.
+        m_3TimesSp->setVisible(false);
+        showHitTimes(theBattle().getHurtTime());
+    }
     showReadyMark();
 }
 

@@ -63,5 +63,6 @@ private:
     Ref<Spiriter> m_spirit;
     std::string m_shownModel;
     bool m_wasTaughtToCast = false;
+    bool m_isFallen = false;
     BattleListener m_events{*this};
 };

@@ -36,7 +36,7 @@ void VWTowerChallengeBoss::onEnter() {
     if (!isFirstEntry()) return;
     const std::string guardian = MTower::get_bossId_by_floor(m_floor);
     at(m_pLabelFloor).text(nameOfFloor(m_floor));
-    at(m_pLabelName).text(HeroTypes::nameOfId(guardian));
+    at(m_pLabelName).text(HeroTypes::orignalNameOfId(guardian));
     if (!guardian.empty()) HeroPoses::show(m_pSpriteBoss, guardian);
     for (int property = 1; property <= 3; ++property) {
         const bool isKnown = property <= MTower::knownProperties();

@@ -119,7 +119,7 @@ void TowerStorey::playArrival() {
 
 void TowerStorey::walkOut(bool byChannel) {
     at(m_pNodeCurtain).visible(true).run(act::fadeTo(WalkOutSeconds, 255));
-    if (byChannel) return;
+    if (byChannel || !m_pNodeLeader || !m_pNodeLeader->child(FigureTag)) return;
     MSound::playSound("run.mp3");
     setGait(m_pNodeLeader, Gait::Walk);
     at(m_pNodeLeader).run(act::moveBy(WalkOutSeconds, WayUpstairs));
