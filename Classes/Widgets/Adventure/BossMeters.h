@@ -20,7 +20,7 @@ class VWSPBossSP : public VWPointMeter {
 public:
     static Ref<VWSPBossSP> createFromCCB() { return loadView<VWSPBossSP>("spboss_sp.ccbi"); }
     static const ViewBindings<VWSPBossSP> bindings;
-    VWSPBossSP() : VWPointMeter(Pool::SP, "SP上限恢复至%1%:") {}
+    VWSPBossSP() : VWPointMeter(Pool::SP, "讨伐精力上限恢复至%1%:") {}
 };
 
 // The bonus for a quick victory that can still be had. It stands on its middle, 560 × 110.

@@ -83,9 +83,7 @@ void VWGain::onEnter() {
     else
         once(delay(), "appear", [this] { appear(); });
 
-    if (!m_pBoard) return;
-    m_pBoard->show(prizes());
-    at(m_pSpriteTitle).picture(Looks[m_type].title).place(m_pBoard->placeOfTitle());
+    at(m_pSpriteTitle).picture(Looks[m_type].title);
     setCaption(m_pNodeOK, MLanguage::getString(Looks[m_type].onward));
     if (m_type == DriftMap) {
         at(this, 2, 3).visible(false);
@@ -98,6 +96,9 @@ void VWGain::appear() {
     setVisible(true);
     if (m_timelines) m_timelines->run("Default");
     once(0.6, "read", [this] { m_isRead = true; });
+    if (!m_pBoard) return;
+    m_pBoard->show(prizes());
+    at(m_pSpriteTitle).place(m_pBoard->placeOfTitle());
 }
 
 void VWGain::showBossButtons() {
@@ -146,5 +147,5 @@ void VWGain::onMenuContinue() {
         MMoneyTree::isOpen() ? MMoneyTree::instance()->showView() : goHome();
     else
         exit();
-    if (m_type == MoneyTree) ifStillHere(*this, [] { goHome(); });
+    if (m_type == DiceBoard || m_type == MoneyTree) ifStillHere(*this, [] { goHome(); });
 }

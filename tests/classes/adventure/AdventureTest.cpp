@@ -93,6 +93,7 @@ TEST_F(Adventure, aBoardLaidAnewDropsItsCellsButOnlyWhenItComes) {
     reply(R"({"chess": {"chess_list": {"chess_1": {"step": -4, "buff": {"10": 1, "9": 1, "3": null}}}}})");
     EXPECT_EQ(MChess::postionOfChess("chess_1"), 0);
     reply(R"({"chess_refresh": "chess_1"})");
+    Module::takeWholeRecord([] { reply(R"({"chess": {"light": 5}})"); });
     EXPECT_EQ(MChess::buffsOfChess("chess_1"), (std::vector{9, 10}));
     reply(R"({"chess_refresh": "chess_1", "chess": {"chess_list": {"chess_1": {"step": 0}}}})");
     EXPECT_TRUE(MChess::buffsOfChess("chess_1").empty());
@@ -152,10 +153,11 @@ TEST_F(Adventure, aBossThatWasLetGoStaysSoUntilOneOfItsIdIsAtLarge) {
 
 TEST_F(Adventure, aReportWhoseBossTheServerHasDroppedIsNoRow) {
     reply(R"({"spboss": {"fight_log": ["gone", "b"]}, "spboss_world": ["gone", "b"],
-        "spbosspool": {"gone": null, "b": {"boss_hp": 3200000000}}})");
+        "spbosspool": {"gone": null, "b": {"boss_hp": 3200000000, "user": [{"fight_hp": 1500000000}]}}})");
     for (const int tab : {MSPBoss::OwnReports, MSPBoss::WorldReports})
         EXPECT_EQ(MSPBoss::reports(tab), std::vector<std::string>{"b"});
     EXPECT_EQ(SuperBoss::of("b").hp(), 3200000000);
+    EXPECT_EQ(SuperBoss::of("b").attackers()[0].damage, 1500000000);
 }
 
 TEST_F(Adventure, aKillIsSharedOutByDamageTimeAndLastBlow) {

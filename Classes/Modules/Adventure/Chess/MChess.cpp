@@ -131,7 +131,12 @@ MChess::Counts MChess::Counts::ofPlayer() {
 }
 
 void MChess::updateData(const JsonValue& data) {
-    mergeMember(m_player.record, data, "chess");
+    // A record may know of the light alone: the boards have a request of their own.
+    const JsonValue& chess = data["chess"];
+    if (chess.has("chess_list"))
+        takeOver(m_player.record, chess);
+    else if (!chess.isNull())
+        Module::updateData(m_player.record, chess);
     // A board that was laid anew has lost cells.
     const std::string board = data["chess_refresh"].toText();
     if (const JsonValue& laid = data["chess"]["chess_list"][board]; !laid.isNull())
@@ -140,10 +145,12 @@ void MChess::updateData(const JsonValue& data) {
 
 void MChess::withData(std::function<void()> then) {
     if (isCurrent() && !player().isInDoubt) return then();
-    MNetwork::request({"Chess.client_data"}, {.answered = [then](const JsonValue& reply) {
-                          player() = {.record = reply["data"]["chess"], .period = chessKey()};
-                          then();
-                      }});
+    // The answer is of the period in which it was asked for, though the next may have begun since.
+    const auto take = [then, period = chessKey()](const JsonValue& reply) {
+        player() = {.record = reply["data"]["chess"], .period = period};
+        then();
+    };
+    MNetwork::request({"Chess.client_data"}, {.answered = take});
 }
 
 // A move that the client has missed would have every later one refused, or a box that reads "free" charged

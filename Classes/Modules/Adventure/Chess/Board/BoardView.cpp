@@ -4,7 +4,10 @@
 #include "Classes/Modules/Adventure/Chess/MChess.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/Widgets/Adventure/Walker.h"
+#include "engine/Particles.h"
+#include "engine/core/Random.h"
 #include "engine/time/Actions.h"
+#include "libs/CCHierarchiesSprite/CCHierarchiesAnimate.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
 #include "libs/UI/FadingEdge.h"
@@ -31,6 +34,12 @@ Reaction reactionTo(int type) {
 void greyOut(At cell) {
     for (const int part : {CellTile, CellNumber, CellIcon}) cell.child(part).color({128, 128, 128});
     cell.child(CellDone).visible(true);
+}
+
+void showBoss(At icon) {
+    icon.picture("ui/drift/cyly_end.png").scale(0.9f).place({45, 64});
+    const Ref<Particles> aura = Particles::create("particles/special_purple.plist");
+    if (aura && icon) icon.node()->addChild(at(aura).place(icon.node()->size().middle()).node(), -1);
 }
 
 }  // namespace
@@ -83,8 +92,7 @@ void BoardView::addCell(int index) {
     const At cell = at(m_cells[index]).place(m_path[index].place);
     m_scroll->addNode(m_cells[index], 1, index);
     if (index == 0) return void(cell.child(CellTile).picture("text/cyly_start.png"));
-    if (index == end())
-        return void(cell.child(CellIcon).picture("ui/drift/cyly_end.png").scale(0.9f).place({45, 64}));
+    if (index == end()) return showBoss(cell.child(CellIcon));
 
     const ChessEvent event = eventAt(index);
     cell.child(CellNumber).text(index);
@@ -115,7 +123,10 @@ void BoardView::addRobber(int index) {
     figure->setScale(facesLeft ? -FigureScale : FigureScale, FigureScale);
     figure->setPosition(footOf(index) + Vec2{15, 0});
     figure->setColor({170, 150, 190});  // Not to be taken for the leader.
-    figure->play("idle", {.loops = true});
+    // Now and then it swings its weapon, each at a pace of its own.
+    using enum HeroTypes::Animation;
+    figure->run(act::forever(act::sequence({act::repeat(randomInt(3, 7), HeroTypes::animateOf(figure, Idle)),
+                                            HeroTypes::animateOf(figure, Skill)})));
     m_scroll->addNode(figure, RobbersZ - static_cast<int>(figure->position().y));
     m_robbers[index] = figure;
 }
