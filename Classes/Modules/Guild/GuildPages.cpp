@@ -180,7 +180,7 @@ void MGuild::showGuardRanking(Window window, ForView<int> ranked) {
     showDialog<VWGuildGuardGuild>({}, window, ranked);
 }
 
-void MGuild::showGuardMembers(Window window) { showDialog<VWGuildGuardGP>({}, idOfGuard(window), guildId()); }
+void MGuild::showGuardMembers(Window window) { showDialog<VWGuildGuardGP>({}, idOfGuard(window)); }
 
 void MGuild::showGuardOrVersus() { isVersusShown() ? showVersus() : showGuard(true); }
 

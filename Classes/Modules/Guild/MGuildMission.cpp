@@ -36,7 +36,8 @@ int MGuildMission::countOfCompletingMissions() {
 
 std::string MGuildMission::progressOfMisssion(Id mission) {
     const JsonValue& state = task()["clan_task"][mission];
-    return state.has("num") ? state["num"].toText() + "/" + row(mission)["parameters"].toText() : "";
+    const std::string target = row(mission)["parameters"].toText();
+    return state.has("num") && !target.empty() ? state["num"].toText() + "/" + target : "";
 }
 
 int MGuildMission::triesLeftInDungeon() { return MGuild::timesOfGuildLevel() - MLevel::timesOfGuildLevel(); }

@@ -53,6 +53,12 @@ TEST_F(GuildModel, messagesStandInTheOrderOfTheirIdsAsTexts) {
     EXPECT_TRUE(MGuild::essenceOfThread("9"));
 }
 
+TEST_F(GuildModel, boardsStandByTheirWeightsWhichMayBeMoments) {
+    guild(R"({"forum": {"a": {"sort": 1767571201}, "b": {"sort": 1767571203}, "c": {"sort": 1767571202}}})");
+    EXPECT_EQ((Ids{MGuild::postAtIndex(0), MGuild::postAtIndex(1), MGuild::postAtIndex(2)}),
+              (Ids{"b", "c", "a"}));
+}
+
 TEST_F(GuildModel, aSeasonsRankingCountsInTheReplyThatBringsTheSeason) {
     setNow("2026-1-5 10:00:00");
     reply(R"({"clan_activity": {"k": {"expired_time": ["2026-1-1", "2026-2-1"], "redis_id": "s1"}},
@@ -79,10 +85,12 @@ TEST_F(GuildModel, eachRoleActsOnlyOnThoseBelowIt) {
                  {2, Transfer, ""},   {2, Appoint, "m"}, {2, Expel, "m"},
                  {3, Appoint, ""},    {3, Expel, ""},    {1, None, ""}};
     for (const auto& [role, action, reaches] : cases) {
-        guild(formatText(
-            R"({"user": {"c": {"job": 1}, "v": {"job": 2}, "m": {"job": 3}, "7": {"job": %1%}}})", {role}));
+        // A list of members may name some whom the guild's record doesn't know yet.
+        guild(formatText(R"({"user": {"7": {"job": %1%}}})", {role}));
+        reply(R"({"clanlist": {"us": {"user": {"c": {"job": 1}, "v": {"job": 2}, "m": {"job": 3}}}}})");
         std::string reached;
-        for (const char* uid : {"c", "v", "m", "7"}) reached += MGuild::mayDo(action, uid) ? uid : "";
+        for (const char* uid : {"c", "v", "m", "7"})
+            reached += MGuild::mayDo(action, uid, MGuild::roleOfMemberOfGuild("us", uid)) ? uid : "";
         EXPECT_EQ(reached, reaches) << role << " " << static_cast<int>(action);
     }
 }
@@ -181,6 +189,15 @@ TEST_F(GuildModel, aPartOfTheMissionsLeavesTheRest) {
     reply(R"({"task": {"clan_task": {"10": {}}, "clan_task_award": 1}})");
     EXPECT_EQ(MGuildMission::countOfCompletingMissions(), 0);
     EXPECT_FALSE(MGuildMission::canTakeFinalAward());
+}
+
+TEST_F(GuildModel, onlyAMissionWithATargetTellsItsProgress) {
+    MGuildMission::instance()->onUpdateFinished();
+    reply(
+        R"({"task": {"clan_task": {"mission_01": {"num": 2}, "mission_09": {"num": 0}, "new": {"num": 3}}}})");
+    EXPECT_EQ(MGuildMission::progressOfMisssion("mission_01"), "2/3");
+    EXPECT_EQ(MGuildMission::progressOfMisssion("mission_09"), "");  // Something to hand in.
+    EXPECT_EQ(MGuildMission::progressOfMisssion("new"), "");
 }
 
 }  // namespace

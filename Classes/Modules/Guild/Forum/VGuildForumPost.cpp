@@ -5,13 +5,12 @@
 #include "Classes/ModuleBase/Time/Age.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
-#include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
-#include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Pieces/EmptySign.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Players/PlayerRow.h"
 #include "engine/scene/Bindings.h"
 
 namespace {
@@ -74,8 +73,9 @@ void VGuildForumPost::fill(At row, const std::string& thread) {
     enum { Mark, Delete };
     const std::string uid = MGuild::authorOfThread(thread);
     const bool isEssence = MGuild::essenceOfThread(thread);
-    row.child(Head).pressed([uid] { MPlayerData::showCard(uid); });
-    row.child(Head, 0).picture(HeroTypes::headOfId(OtherPlayers::leaderOfUID(uid)));
+    showPlayer(row.child(Head), {.uid = uid,
+                                 .leader = OtherPlayers::leaderOfUID(uid),
+                                 .leaderLevel = OtherPlayers::leaderLvOfUID(uid)});
     row.child(Heading, Author).text(OtherPlayers::nameOfUID(uid));
     row.child(Heading, Age).text(textOfAge(MGuild::timeOfThread(thread)));
     row.child(Heading, Essence).visible(isEssence);

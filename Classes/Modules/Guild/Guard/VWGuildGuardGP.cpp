@@ -20,7 +20,7 @@ const ViewBindings<VWGuildGuardGP> VWGuildGuardGP::bindings = {
 void VWGuildGuardGP::build() {
     awaitList(m_pNodeEmpty);
     askUntilAnswered(*this, [this] {
-        MGuild::getGuardDetail(m_guard, m_guild,
+        MGuild::getGuardDetail(m_guard, m_guild.empty() ? MGuild::guildId() : m_guild,
                                {this, [](VWGuildGuardGP& dialog) { dialog.showMembers(); }});
     });
 }
@@ -34,7 +34,8 @@ void VWGuildGuardGP::showMembers() {
                       enum { Player, Medal, BattlePoints, Points };
                       const std::string& uid = m_members[i];
                       const bool isOwn = uid == MPlayerData::UID(),
-                                 hasLeft = m_guild == MGuild::guildId() && !MGuild::isGuildMember(uid);
+                                 hasLeft = !m_guild.empty() && m_guild == MGuild::guildId() &&
+                                           MGuild::roleOfMemberOfGuild(m_guild, uid) == MGuild::NoRole;
                       PlayerLine line = PlayerLine::of(uid, hasLeft ? MLanguage::getString("已退会") : "");
                       line.pressed = [] {};  // A card could lead out of the battle.
                       showPlayer(row.child(Player), line);

@@ -3,10 +3,11 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/Shared/GuildPage.h"
 
-// What each member of a guild has earned in one guard.
+// What each member of a guild has earned in one guard. Without a guild, as over its battle, those of the own
+// one, and nobody is marked as gone.
 class VWGuildGuardGP : public GuildDialog {
 public:
-    static Ref<VWGuildGuardGP> createFromCCB(std::string guard, std::string guild) {
+    static Ref<VWGuildGuardGP> createFromCCB(std::string guard, std::string guild = {}) {
         return loadView<VWGuildGuardGP>("guild_guard_gp.ccbi", std::move(guard), std::move(guild));
     }
     static const ViewBindings<VWGuildGuardGP> bindings;

@@ -80,7 +80,7 @@ void VGuildMember::fill(At row, const std::string& uid) {
         MFriend::showApproach(uid);
     });
     row.child(Friend, 0).text(MLanguage::getString(MFriend::isFriend(uid) ? "留言" : "加好友"));
-    row.child(Act).visible(MGuild::mayDo(m_action, uid)).pressed([=, this] { askAbout(uid); });
+    row.child(Act).visible(MGuild::mayDo(m_action, uid, role)).pressed([=, this] { askAbout(uid); });
     row.child(Act, 0).text(MLanguage::getString(WordsOfActions[static_cast<int>(m_action)].caption));
     for (const int part : {Player, Role, Strength, Points, StrengthCaption, PointsCaption})
         UITool::setOpacityWith(row.child(part).node(), isPicking ? 128 : 255);

@@ -103,7 +103,7 @@ void VWGuildMission::fill(At row, const std::string& mission) {
 
 void VWGuildMission::onMenuRefresh() {
     const Element fee = MGuildMission::costOfReresh();
-    if (fee.owned() < fee.count) return toast("金币不足");
+    if (fee.owned() < fee.count) return toast(fee.shortage());
     confirm(MLanguage::getString("是否花费 %1% 进行刷新?", {fee.countByRichText()}),
             [] { MGuildMission::refresh(); });
 }

@@ -44,7 +44,7 @@ long GuildDirectory::lastVisitOfMember(Id uid) {
 GuildDirectory::Ids GuildDirectory::inOrder(const Ids& uids, Id guild, int order) {
     return GuildState::sorted(uids, [&](Id uid) -> std::pair<long, long> {
         if (order == ByStrength) return {-long{strengthOfMember(uid)}, 0};
-        if (order == ByPoints) return {-long{GPOfMemberOfGuild(guild, uid)}, 0};
+        if (order == ByPoints) return {-GPOfMemberOfGuild(guild, uid), 0};
         if (order == ByActivity) return {-lastVisitOfMember(uid), 0};
         const int job = roleOfMemberOfGuild(guild, uid);
         return {job >= Chairman && job <= Member ? job : Member + 1, timeOfJoinOfGuild(guild, uid)};

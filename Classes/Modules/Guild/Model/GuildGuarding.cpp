@@ -185,7 +185,7 @@ void GuildGuarding::getGuardDetail(Id guard, Id guild, ForView<> done) {
 
 GuildGuarding::Ids GuildGuarding::membersOfGuard() {
     return GuildState::sorted(GuildState::idsOf(GuildState::member().guardMembers["user"]),
-                              [](Id uid) { return -long{GPOfGuardMemeber(uid)}; });
+                              [](Id uid) { return -GPOfGuardMemeber(uid); });
 }
 
 Amount GuildGuarding::GPOfGuardMemeber(Id uid) {

@@ -17,8 +17,9 @@ std::string wordAt(int index, std::initializer_list<const char*> words) {
     return MLanguage::getString(index >= 0 && index < std::ssize(words) ? words.begin()[index] : "未知");
 }
 
-// At once: the page would find its guild gone, and say so.
-void backToEntry(const JsonValue&) { MGuild::showGuild({.refresh = false}); }
+// At once where the answer says that the guild has gone: the page would find out, and say so. Else the server
+// is asked.
+void backToEntry(const JsonValue&) { MGuild::showGuild({.refresh = MGuild::hasGuild()}); }
 
 }  // namespace
 
@@ -85,9 +86,9 @@ bool GuildMembership::mayDo(Action action) {
     return action == Action::Transfer ? role() == Chairman : action != Action::None && isOfficer();
 }
 
-bool GuildMembership::mayDo(Action action, Id toUid) {
+bool GuildMembership::mayDo(Action action, Id toUid, int theirRole) {
     if (!mayDo(action) || toUid == MPlayerData::UID()) return false;
-    return roleOfMember(toUid) > (action == Action::Appoint ? Vice : role());
+    return theirRole > (action == Action::Appoint ? Vice : role());
 }
 
 GuildMembership::Ids GuildMembership::applicants() {

@@ -67,7 +67,8 @@ public:
     static long timeOfJoin(Id uid) { return field("user")[uid]["add_time"].asTime(); }
     static bool isNewMember(Id uid);  // For six hours, in which they fight nowhere.
     static bool mayDo(Action action);
-    static bool mayDo(Action action, Id toUid);
+    // By the role that the list on show gives them: it may be younger than the guild's record.
+    static bool mayDo(Action action, Id toUid, int theirRole);
     static Ids applicants();  // The latest first.
     static int countOfApply() { return static_cast<int>(applicants().size()); }
     static long timeOfApply(Id uid) { return field("request")[uid].asTime(); }

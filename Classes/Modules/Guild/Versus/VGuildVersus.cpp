@@ -8,6 +8,7 @@
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/ViewBase/Toolbox.h"
+#include "Classes/Widgets/Heroes/HeroMarks.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Bindings.h"
 
@@ -66,13 +67,17 @@ void VGuildVersus::showWar() {
 }
 
 void VGuildVersus::showDefender(At card, const std::string& uid) {
-    enum { Leader, Name, Strength, Challenges, State, Level, Vacant = 10 };
+    enum { Leader, Name, Strength, Challenges, State, Level, Nature, Career, Grade, Vacant = 10 };
     card.child(0).visible(!uid.empty());
     card.child(Vacant).visible(uid.empty());
     if (card.enabled(!uid.empty()); uid.empty()) return;
     const int challenges = MGuild::challengeTimesOfEnemey(uid), most = MGuild::maxTimesOfEnemey();
     const At facts = card.pressed([uid] { MGuild::showVersusEnemy(uid); }).child(0);
-    facts.child(Leader).picture(HeroTypes::imageOfId(OtherPlayers::leaderOfUID(uid)));
+    const std::string leader = OtherPlayers::leaderOfUID(uid);
+    facts.child(Leader).picture(HeroTypes::imageOfId(leader));
+    facts.child(Nature).picture(HeroTypes::natureImgOfId(leader));
+    facts.child(Career).picture(HeroTypes::careerImgOfId(leader));
+    showStars(facts.child(Grade), HeroTypes::gradeOfId(leader));
     facts.child(Level).text(MTool::toStringLevel(OtherPlayers::leaderLvOfUID(uid)));
     facts.child(Name).text(OtherPlayers::nameOfUID(uid));
     facts.child(Strength).text(

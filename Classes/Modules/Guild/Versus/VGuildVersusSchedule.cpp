@@ -52,7 +52,7 @@ void VGuildVersusSchedule::load(const MGuild::War& war) {
     at(m_pLabelDate).text(war.day > 1 ? MLanguage::getString("%1%天后", {war.day}) : nameOfPastDay(war.day));
     fill(at(m_pNodeSides, 0), MGuild::Us);
     fill(at(m_pNodeSides, 1), MGuild::Enemy);
-    UITool::fadeInWith(m_pNodeSides, 0.1);
+    UITool::appearWith(m_pNodeSides, 0.1);
 }
 
 void VGuildVersusSchedule::fill(At panel, MGuild::Winner side) {
