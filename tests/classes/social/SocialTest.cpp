@@ -63,7 +63,10 @@ TEST_F(Social, anAreaRisesWithExactlyEnoughAndNotAtTheTop) {
     merge(R"({"farm": {"mountain": {"level": 1}, "river": {"level": 2}, "forest": {"level": 10}}})");
     EXPECT_TRUE(MFarm::canUpgrade(MFarm::Mountain));
     EXPECT_FALSE(MFarm::canUpgrade(MFarm::River));
-    merge(R"({"player": {"farmpoint": 999999, "level": 99}})");
+    merge(R"({"player": {"farmpoint": 1999999999, "level": 99}})");
+    EXPECT_FALSE(MFarm::canUpgrade(MFarm::Forest));
+    dir.write("download/json/farmsource.json", R"({"11": {"lvcost_f": {"farmpoint": 2000000000}}})");
+    MFarm::instance()->onUpdateFinished();
     EXPECT_FALSE(MFarm::canUpgrade(MFarm::Forest));
 }
 

@@ -23,6 +23,11 @@ JsonValue pointsInBathhouse(Pool which, int given, const std::string& name) {
 
 }  // namespace
 
+void BathhousePoints::beginStay() {
+    const JsonValue stay = JsonValue::object({{"chat_time", ServerClock::nowTime()}});
+    MPlayerData::instance()->updateData(JsonValue::object({{"player", stay}}));
+}
+
 int BathhousePoints::energyOfBathhouse() {
     constexpr int LastBand = 13;  // Each band is ten levels; the first has no allowance.
     const int band = std::min((MPlayerData::level() - 1) / 10, LastBand);

@@ -65,10 +65,15 @@ void MBathhouse::enterBathhouse(const std::string& boast, const WayBack& back) {
     if (!isOpen()) return toast("温泉暂未开放");
     instance()->m_isEntering = true;
     const auto entered = [=] {
+        // Some servers say only that it went well.
+        if (BathhousePoints::timeOfBathhouse() == 0) BathhousePoints::beginStay();
         PlayerSettings::setIntegerForKey(StayLeft, 0);
         showRoom(boast, back);
     };
-    requestStay("player.chat_energy_set", entered, [] { instance()->m_isEntering = false; });
+    requestStay("player.chat_energy_set", entered, [] {
+        instance()->m_isEntering = false;
+        finishLeaving();  // Who was refused may still have the last stay to end.
+    });
 }
 
 // The page doesn't wait for the server, which pays out the stay's points even when its answer is lost.

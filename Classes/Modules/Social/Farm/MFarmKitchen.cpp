@@ -4,8 +4,10 @@
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
+#include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Toolbox.h"
 
 MFarmKitchen* MFarmKitchen::instance() { return Session::manager<MFarmKitchen>(); }
 
@@ -13,6 +15,14 @@ bool MFarmKitchen::isAvailable() { return Gates::Kitchen.isOpen(); }
 
 std::string MFarmKitchen::descOfFood(Id id, int grade) {
     return row(id)[grade == 2 ? "catfood_bsdes" : grade == 3 ? "catfood_hsdes" : "catfood_des"].asText();
+}
+
+std::string MFarmKitchen::descOfCoditionOfFood(Id id) {
+    return row(id).isNull() ? MLanguage::getString(UpdateFirst) : row(id)["limit_des"].asText();
+}
+
+std::string MFarmKitchen::pictureOfFood(Id id) {
+    return row(id).isNull() ? "item_lost.png" : "download/images/food/" + row(id)["icon"].asText() + ".png";
 }
 
 int MFarmKitchen::qualityOfFood(Id id) {
@@ -34,7 +44,7 @@ std::vector<std::string> MFarmKitchen::myfood() {
 }
 
 bool MFarmKitchen::isFoodAvailable(Id id) {
-    return MPlayerData::level() >= limitOfLevel(id) &&
+    return !row(id).isNull() && MPlayerData::level() >= limitOfLevel(id) &&
            std::ranges::all_of(split(row(id)["limit_pre"].textView(), ","), isFull);
 }
 

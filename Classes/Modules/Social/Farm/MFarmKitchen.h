@@ -28,10 +28,8 @@ public:
     static std::string nameOfFood(Id id) { return row(id)["catfood_name"].asText(); }
     static std::string effectOfFood(Id id) { return row(id)["catfood_des_1"].asText(); }
     static std::string descOfFood(Id id, int grade);
-    static std::string descOfCoditionOfFood(Id id) { return row(id)["limit_des"].asText(); }
-    static std::string pictureOfFood(Id id) {
-        return "download/images/food/" + row(id)["icon"].asText() + ".png";
-    }
+    static std::string descOfCoditionOfFood(Id id);
+    static std::string pictureOfFood(Id id);
     static int qualityOfFood(Id id);  // 1 to 5.
     static int limitOfLevel(Id id) { return row(id)["limit_lv"].asInt(); }
     static Amount farmpointOfFood(Id id) { return row(id)["formula"]["farmpoint"].asAmount(); }
@@ -45,8 +43,8 @@ public:
     static int usageOfFood(Id id) { return instance()->m_dishes[id]["use"].asInt(); }
     static bool isActivity(Id id) { return instance()->m_dishes[id]["is_activity"].asInt() == 1; }
     static bool isFull(Id id) { return expOfFood(id) >= fullExpOfFood(id); }
-    static bool isFoodAvailable(Id id);
-    static std::string usingFood();  // Empty: none.
+    static bool isFoodAvailable(Id id);  // Never what only a newer table knows.
+    static std::string usingFood();      // Empty: none.
 
     static void eat(Id id, ForView<bool> becameFull);
 

@@ -17,6 +17,7 @@
 #include "engine/time/Actions.h"
 #include "libs/CCHierarchiesSprite/CCHierarchiesSprite.h"
 #include "libs/CCHierarchiesSprite/EffectAnimation.h"
+#include "libs/UI/UIBar.h"
 
 namespace {
 
@@ -69,7 +70,7 @@ void VFarmKitchen::onEnter() {
 
 // Dishes of an event come and go.
 void VFarmKitchen::followClock() {
-    if (m_isCooking || Kitchen::myfood() == m_dishes) return;
+    if (m_isCooking || m_isLearning || Kitchen::myfood() == m_dishes) return;
     listDishes();
     m_table->revalidate(true);
     revalidate();
@@ -96,7 +97,7 @@ void VFarmKitchen::revalidate() {
     showShortage(at(m_pLabelCost).text(cost), MPlayerData::farmPoint() < cost);
     if (id.empty()) return;
     at(m_pSpriteRecipeBg).picture(formatText("ui/farm/llw_0%1%.png", {Kitchen::qualityOfFood(id)}));
-    at(m_pSpriteRecipe).picture(Kitchen::pictureOfFood(id)).visible(true);
+    at(m_pSpriteRecipe).picture(Kitchen::pictureOfFood(id)).visible(Kitchen::usageOfFood(id) > 0);
     at(m_pLabelName).text(Kitchen::nameOfFood(id)).color(colorOfQuality(Kitchen::qualityOfFood(id)));
     const bool canCook = Kitchen::isFoodAvailable(id);
     at(m_pLabelDesc)
@@ -129,7 +130,7 @@ void VFarmKitchen::fill(At cell, const std::string& id) {
     showFitted(cell.child(DishIcon), Kitchen::pictureOfFood(id), 92);
     cell.child(DishName).text(Kitchen::nameOfFood(id)).color(colorOfQuality(Kitchen::qualityOfFood(id)));
     cell.child(DishEffect).text(Kitchen::effectOfFood(id));
-    cell.child(DishBar).percent(exp, full);
+    fillBar(cell.child(DishBar).as<Bar>(), exp, full);
     cell.child(DishPercent).text(formatPrintf("%.0f%%", {100 * exp / full}));
     cell.child(DishInEffect).visible(Kitchen::usageOfFood(id) > 0);
 }
@@ -152,7 +153,6 @@ void VFarmKitchen::cook(const std::string& id, int expBefore, bool becameFull) {
     m_isCooking = true;
     blockTouchesFor(*this, ServedAfter);
     MSound::playSound("cooking.mp3");
-    at(m_pSpriteRecipe).visible(false);
     at(playEffect(m_pNodeRecipe, {.folder = "download/animates/farm/",
                                   .name = "food_1",
                                   .place = m_pSpriteRecipe->position(),
@@ -171,21 +171,27 @@ void VFarmKitchen::cook(const std::string& id, int expBefore, bool becameFull) {
     });
     once(ServedAfter, "serve", [=, this, known = m_dishes] {
         m_isCooking = false;
+        m_isLearning = becameFull;
         revalidate();
-        showGain(id, Kitchen::expOfFood(id) - expBefore);
+        showGain(id, expBefore);
         if (becameFull) once(1.5, "learn", [=, this] { learnNewDishes(known); });
     });
 }
 
-void VFarmKitchen::showGain(const std::string& id, int gained) {
+void VFarmKitchen::showGain(const std::string& id, int expBefore) {
+    const int exp = Kitchen::expOfFood(id), gained = exp - expBefore, full = Kitchen::fullExpOfFood(id);
     const At cell = m_table->contentAt(static_cast<int>(std::ranges::find(m_dishes, id) - m_dishes.begin()));
     if (!cell || gained < 1) return;
-    const Vec2 place = fromWorld(cell.child(DishBar).node()->worldBox().middle());
+    Bar* bar = cell.child(DishBar).as<Bar>();
+    fillBar(bar, expBefore, full);
+    fillBar(bar, exp, full, 1);
+    const Vec2 place = fromWorld(bar->worldBox().middle());
     flash(this, "animates/farm/food_3", place);
     raiseGain(this, place, gained);
 }
 
 void VFarmKitchen::learnNewDishes(const std::vector<std::string>& known) {
+    m_isLearning = false;
     listDishes();
     double delay = 0;
     for (const std::string& id : m_dishes) {

@@ -20,7 +20,7 @@ private:
     void fill(At cell, const std::string& id);
     void order(const std::string& id);
     void cook(const std::string& id, int expBefore, bool becameFull);
-    void showGain(const std::string& id, int gained);
+    void showGain(const std::string& id, int expBefore);
     void learnNewDishes(const std::vector<std::string>& known);
     void onMenuOrder();
     void onMenuRule();
@@ -31,6 +31,7 @@ private:
     Ref<Label> m_pLabelName, m_pLabelDesc, m_pLabelFarmpoint, m_pLabelCost;
     Ref<UITable> m_table;
     std::vector<std::string> m_dishes;
-    std::string m_selected;    // Empty: there is none.
-    bool m_isCooking = false;  // What the reply has brought is shown when the dish is served.
+    std::string m_selected;     // Empty: there is none.
+    bool m_isCooking = false;   // What the reply has brought is shown when the dish is served.
+    bool m_isLearning = false;  // New dishes are listed when they are announced.
 };

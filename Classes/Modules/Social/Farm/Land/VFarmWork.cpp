@@ -106,7 +106,10 @@ void VFarm::work(const std::string& tool, const std::vector<Node*>& places, std:
         {act::call([&used] { MSound::playSound(used.sound); }), act::wait(WorkSeconds / used.strokes)});
     swings->run(act::repeat(used.strokes, stroke));
 
-    const Weak<Node> cover = blockTouches(*this, [this] { nextFrame("work", m_endWork); });
+    const Weak<Node> cover = blockTouches(*this, [this] {
+        MSound::stopAllSounds(false);
+        nextFrame("work", m_endWork);
+    });
     m_endWork = [=, swinging = Weak<Node>(swings.get())] {
         if (!swinging || !cover) return;
         swinging->removeFromParent();

@@ -13,6 +13,7 @@
 #include "Classes/Widgets/Prices/PriceTag.h"
 #include "Classes/Widgets/Prices/Spending.h"
 #include "Classes/Widgets/Prices/VWElementExchange.h"
+#include "libs/UI/CCLabelCountTo.h"
 
 namespace {
 
@@ -49,8 +50,9 @@ void VFarmStore::onEnter() {
                                       .file = "farm_store_cell",
                                       .fill = [this](At cell, int index) { fill(cell, index); }});
     followDaylight(*this, {.tinted = {m_pSpriteGround.get()}});
+    showPurse(0);
     everySecond(*this, [this] { revalidate(); });
-    followModel([this] { revalidate(); });
+    followModel([this] { revalidate(), showPurse(1); });
     askAgain(
         *this, [] { MFarm::getStore(); }, [](long) { return MFarm::shopRenewsAt(); });
 }
@@ -60,9 +62,12 @@ void VFarmStore::revalidate() {
     const bool isNew = std::exchange(m_renewsAt, MFarm::shopRenewsAt()) != MFarm::shopRenewsAt();
     if (m_exchange && (isNew || left < 1)) m_exchange->exit();
     at(m_pLabelCountdown).text(MTool::toStringHourMinuteSecond(std::max(0L, left)));
-    at(m_pLabelCoin).text(MPlayerData::coin());
-    at(m_pLabelFarmPoint).text(MPlayerData::farmPoint());
     isNew ? m_table->revalidate(false) : m_table->refresh();
+}
+
+void VFarmStore::showPurse(double seconds) {
+    countTo(m_pLabelCoin, MPlayerData::coin(), seconds);
+    countTo(m_pLabelFarmPoint, MPlayerData::farmPoint(), seconds);
 }
 
 void VFarmStore::fill(At cell, int index) {

@@ -16,6 +16,7 @@ public:
 
 private:
     void revalidate();
+    void showPurse(double seconds);
     void fill(At cell, int index);
     void offer(int index);
     void onMenuBack();
