@@ -12,7 +12,7 @@ namespace {
 void showGoblinSkill(VWGoblinSkill* icon, const GoblinFacts::Skill& skill, const SkillStats& stats) {
     constexpr int nameTag = 1;
     if (!icon) return;
-    skill.level > 0 ? icon->setValue(skill.id, stats, skill.level) : icon->setSkillId(skill.id);
+    skill.isFixed() ? icon->setValue(skill.id, stats, skill.level) : icon->setSkillId(skill.id);
     at(icon->parent(), nameTag).text(MSkill::nameOfId(skill.id)).color(MSkill::fontColorOfId(skill.id));
 }
 

@@ -14,6 +14,8 @@ struct GoblinFacts {
         std::string id;
         int level = 0;  // Of a fixed one.
         std::string levelText;
+
+        bool isFixed() const { return !levelText.empty(); }
     };
 
     std::string id;

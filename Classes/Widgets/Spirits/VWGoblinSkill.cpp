@@ -41,6 +41,7 @@ void VWGoblinSkill::setSkillId(const std::string& id) {
 void VWGoblinSkill::setValue(const std::string& id, const SkillStats& stats, int level) {
     setSkillId(id);
     at(m_pLabelName).color({255, 201, 57});
-    at(m_pLabelDesc)
-        .text(MSkill::skillDescOfvalue(stats, id, level, level >= goblinRules::HighestSkillLevel, false));
+    // One that isn't learned yet is told as it will be at first.
+    const bool canRise = level > 0 && level < goblinRules::HighestSkillLevel;
+    at(m_pLabelDesc).text(MSkill::skillDescOfvalue(stats, id, std::max(1, level), !canRise, false));
 }

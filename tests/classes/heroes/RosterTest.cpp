@@ -184,6 +184,7 @@ TEST(HeroRules, sumsAreRoundedAsTheServerDoes) {
     EXPECT_EQ(strengthenFee(3, 1), 350);
     EXPECT_EQ(spiritBonus(10, true), 11);
     EXPECT_EQ(sellPrice(json(R"({"star": 2, "sell_coin": "0"})"), json(R"({"level": 11})")), 5100);
+    EXPECT_EQ(sellPrice(json(R"({"star": 2, "sell_coin": 1234567890})"), {}), 1'234'567'890);
     EXPECT_EQ(sellStones(json(R"({"star": 4})"), json(R"({"awake_lv": 2})")), 30);
     EXPECT_EQ(sellStones(json(R"({"star": 4, "sell_coin": "5"})"), json(R"({"awake_lv": 2})")), 0);
 

@@ -66,6 +66,11 @@ TEST_F(Summons, theExactBalanceIsEnoughAndTheFreePullNeedsNone) {
     EXPECT_TRUE(MEgg::canPay(MEgg::Diamond, 1));
     useFreePull();
     EXPECT_FALSE(MEgg::canPay(MEgg::Diamond, 1));
+
+    MEgg::requestEggInfo(MEgg::Place::Tower, {});
+    answer(R"({"capsule_info": {"prestige_low": {"cost": {"prestige": 3000000000}}}})");
+    reply(R"({"tower": {"prestige": 2999999999}})");
+    EXPECT_FALSE(MEgg::canPay(MEgg::TowerLow, 1));
 }
 
 TEST_F(Summons, tipsAndNoticesTellOfWhatTheServerSent) {

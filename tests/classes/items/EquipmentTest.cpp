@@ -19,7 +19,8 @@ struct Equipment : ItemsTest {
 
 TEST_F(Equipment, holes) {
     own(R"({"a": {"eid": "equip_1302", "hole": {"1": "lock", "2": ""}}, "b": {"eid": "equip_1202", "hole": {"1": "item_7201"}},
-            "gemmed": {"eid": "equip_1302", "value": 37, "hole": {"1": "", "2": "jewel_000001"}}})");
+            "gemmed": {"eid": "equip_1302", "value": 37, "hole": {"1": "", "2": "jewel_000001"}},
+            "dear": {"eid": "equip_1302", "value": 3000000000}})");
     EXPECT_EQ(MEquip::holeOfKey("a", 1).state, EquipHole::Locked);
     EXPECT_EQ(MEquip::holeOfKey("a", 2).state, EquipHole::Empty);
     EXPECT_EQ(MEquip::holeOfKey("b", 2).state, EquipHole::Absent);
@@ -27,6 +28,7 @@ TEST_F(Equipment, holes) {
     EXPECT_EQ(MGem::getShowGems(), (Gems{{.id = "item_7201", .equipKey = "b", .hole = 1}}));
     // The piece, 80 % of its value rounded up, and the contracted gem.
     EXPECT_EQ(MEquip::sellPriceOfKey("gemmed"), 900 + 30 + 900);
+    EXPECT_EQ(MEquip::sellPriceOfKey("dear"), 900 + 2'400'000'000);
 }
 
 TEST_F(Equipment, ordersAndFilters) {
@@ -127,6 +129,9 @@ TEST_F(Equipment, chargingBurnsFromTheLastSlotAndNeverAGem) {
     hold(R"({"item_4001": 1100, "item_4002": 2, "item_7101": 500})");
     MGem::autoSelect();
     EXPECT_EQ(MGem::getSelMaterials(), (ItemStacks{{"item_4001", 99}, {"item_4001", 99}, {"item_4002", 2}}));
+    hold(R"({"item_4001": 120})");  // The rest was sold meanwhile.
+    MGem::setSelMaterials(MGem::getSelMaterials());
+    EXPECT_EQ(MGem::getSelMaterials(), (ItemStacks{{"item_4001", 99}, {"item_4001", 21}, {"item_4002", 2}}));
 
     Charge charge{{{"item_4001", 5}, {"item_4002", 1}, {"item_4001", 1}}, 15, 20};
     MGem::setSelMaterials(charge.pending);

@@ -20,7 +20,10 @@ MEgg::Event MEgg::event() {
 void MEgg::requestEvent(ForView<Event> done) {
     const auto answered = [done](const JsonValue& reply) {
         const JsonValue& data = reply["data"];
-        if (data["capsule_score"].isNull()) return toast("活动已结束");
+        if (data["capsule_score"].isNull()) {
+            toast("活动已结束");
+            return done({});
+        }
         player().event = data;
         player().claimedSteps = claimedStepsIn(data, data["capsule_score"]);
         done(event());

@@ -236,7 +236,10 @@ void VFormation::onButtonDetail(int slot) {
     // The next team may have come under the finger, with an empty place.
     if (m_turner->isTurning() || m_isChoosingLeader || hero.empty()) return;
     m_turner->dropDrag();
-    const auto wayHere = [page = parameters(), back = wayBack()] { MFormation::show(page, back); };
+    m_launch.team = team();
+    const auto wayHere = [page = parameters(), back = wayBack(), launch = m_launch] {
+        launch.kind ? MFormation::showFor(launch) : MFormation::show(page, back);
+    };
     MHero::instance()->turnToHeroDetail(hero, {.back = wayHere, .isSingle = true});
 }
 

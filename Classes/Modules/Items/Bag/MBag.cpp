@@ -169,9 +169,8 @@ void MBag::sendUse(JsonValue command, Used used) {
     MNetwork::request(MNetwork::Command(std::move(command)), {.answered = answered});
 }
 
-void MBag::sell(const std::string& id, int count, ForView<> done) {
-    const JsonValue goods = JsonValue::object({{"item", JsonValue::object({{id, count}})}});
-    MNetwork::requestFor(done, {"Resource.sell", goods});
+void MBag::sell(const std::string& id, int count) {
+    MNetwork::request({"Resource.sell", JsonValue::object({{"item", JsonValue::object({{id, count}})}})});
 }
 
 void MBag::expand(ForView<> done) { MNetwork::requestFor(done, {"Resource.expand", "bag"}); }

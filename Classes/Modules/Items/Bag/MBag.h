@@ -72,7 +72,7 @@ public:
     static void use(const std::string& id, const JsonValue& parameters = {}, Used used = {});
     static void buyAP(Used used = {}) { buy("energy", used); }
     static void buyDP(Used used = {}) { buy("piaoliu_energy", used); }
-    static void sell(const std::string& id, int count, ForView<> done = {});
+    static void sell(const std::string& id, int count);
     static void expand(ForView<> done = {});
 
 private:

@@ -74,7 +74,7 @@ void VBag::showWhatWasUsed(const JsonValue& data) {
 
 void VBag::onMenuSell() {
     if (selected() < 0) return;
-    const auto dialog = VWBagSell::createFromCCB(MBag::idAtIndex(selected()), {});
+    const auto dialog = VWBagSell::createFromCCB(MBag::idAtIndex(selected()));
     if (dialog) dialog->addTo(this);
 }
 

@@ -18,11 +18,10 @@ const ViewBindings<VWBagSell> VWBagSell::bindings = {
     {"onMenuSell", &VWBagSell::onMenuSell},         {"onMenuCancel", &VWBagSell::exit},
 };
 
-Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id, ForView<> sold) {
+Ref<VWBagSell> VWBagSell::createFromCCB(const std::string& id) {
     const Ref<VWBagSell> dialog = loadView<VWBagSell>("bag_sell");
     if (!dialog) return nullptr;
     dialog->m_id = id;
-    dialog->m_sold = std::move(sold);
     dialog->showItem();
     dialog->leaveWithout([id] { return MBag::countOfId(id) > 0; }, [self = dialog.get()] { self->exit(); });
     return dialog;
@@ -45,13 +44,12 @@ void VWBagSell::showCount(int count) {
 
 void VWBagSell::onMenuSell() {
     if (isLeaving()) return;
-    const auto sell = [id = m_id, count = m_count, sold = m_sold] { MBag::sell(id, count, sold); };
+    const auto sell = [id = m_id, count = m_count] { MBag::sell(id, count); };
     // One without a name, that only a newer table knows, may be rare.
     if (!MItem::nameOfId(m_id).empty() && MItem::qualityOfId(m_id) < LeastRareQuality)
         sell();
     else
-        tellWhenLeft([sell, page = m_sold] {
-            if (!page.isGone()) confirm("您出售的物品中包含了稀有物品，确定卖出吗？", sell);
-        });
+        tellWhenLeft(ForView<>(
+            parent(), [sell](Node&) { confirm("您出售的物品中包含了稀有物品，确定卖出吗？", sell); }));
     exit();
 }

@@ -2,14 +2,13 @@
 
 #include <string>
 
-#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
 // Sells some of an item: how many, what they bring, and a warning before rare ones go.
 class VWBagSell : public VWidget {
 public:
-    static Ref<VWBagSell> createFromCCB(const std::string& id, ForView<> sold);
+    static Ref<VWBagSell> createFromCCB(const std::string& id);
 
     VWBagSell() : VWidget(heard(modalDialog())) {}
     static const ViewBindings<VWBagSell> bindings;
@@ -24,5 +23,4 @@ private:
     Ref<UIMenuItemImage> m_pMenuItemSub, m_pMenuItemAdd;
     std::string m_id;
     int m_count = 1;
-    ForView<> m_sold;
 };

@@ -10,7 +10,6 @@
 #include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Story/Greeting.h"
-#include "engine/time/Actions.h"
 #include "libs/UI/UITool.h"
 
 const ViewBindings<VEquipMain> VEquipMain::bindings = {
@@ -35,9 +34,6 @@ void VEquipMain::onEnter() {
     for (Node* button : {m_pMenuItemGoblinBag.get(), m_pMenuItemGoblinExchange.get()})
         UITool::setOpacityWith(button, MGoblin::instance()->isAvailable() ? 255 : 128);
     greet(m_pNodeGreeting, MConfig::greetingOfEquip());
-    m_pNodeGreeting->setScale(0);
-    m_pNodeGreeting->run(act::sequence(
-        {act::wait(0.4), act::scaleTo(0.1, 1), act::scaleTo(0.05, 1.05f), act::scaleTo(0.05, 1)}));
 }
 
 void VEquipMain::onSlidIn() { Lesson::teach("smithy", this, m_guide); }

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Items/Gem/MGem.h"
 
 #include <algorithm>
+#include <map>
 #include <ranges>
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
@@ -60,7 +61,11 @@ const char* MGem::obstacleOf(const std::string& gemId) {
 
 void MGem::setSelMaterials(ItemStacks materials) {
     if (materials.size() > MaterialSlots) materials.resize(MaterialSlots);
-    for (auto& [id, count] : materials) count = std::min({count, MostInSlot, MBag::countOfId(id)});
+    std::map<std::string, int> taken;  // Two slots may hold the same.
+    for (auto& [id, count] : materials) {
+        count = std::min({count, MostInSlot, MBag::countOfId(id) - taken[id]});
+        taken[id] += count;
+    }
     std::erase_if(materials, [](const ItemStack& material) { return material.count <= 0; });
     instance()->m_player.materials = std::move(materials);
 }

@@ -7,7 +7,6 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/Tutorial/Lessons.h"
-#include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/Tabs.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Heroes/HeroPoses.h"
@@ -106,8 +105,7 @@ void VHeroPotential::showMode() {
     const bool isDone =
         m_mode == Training ? MHero::isPotentialFullOfKey(m_heroKey) : MHero::isPotentialNoneOfKey(m_heroKey);
     const auto offer = [=, this](Node* button, Mode mode, int cost) {
-        at(button).visible(mode == m_mode).ready(!isDone && itemsOwned() >= cost);
-        showShortage(at(button).child(0).text(cost), itemsOwned() < cost, {});
+        at(button).visible(mode == m_mode).ready(!isDone && itemsOwned() >= cost).child(0).text(cost);
     };
     offer(m_pMenuItemUseOne, Training, potionsFor(1));
     offer(m_pMenuItemUseTen, Training, potionsFor(LargeAction));

@@ -24,7 +24,6 @@ void VWEggEvent::onEnter() {
     SlidingBoard::onEnter();
     if (!isFirstEntry()) return;
     awaitList(m_pNodeEmpty);
-    followModel([this] { showEmpty(m_pNodeEmpty, m_event.end == 0); });
     keepAsking(
         *this, [this] { MEgg::requestEvent(shower()); },
         [this](long asked) { return asked < m_event.end ? m_event.end : 0; });
@@ -35,6 +34,8 @@ ForView<MEgg::Event> VWEggEvent::shower() {
 }
 
 void VWEggEvent::showEvent(const MEgg::Event& event) {
+    showEmpty(m_pNodeEmpty, event.end == 0 && m_event.end == 0);
+    if (event.end == 0) return;  // What is listed stays.
     m_event = event;
     at(m_pLabelEventTime)
         .text(MLanguage::getString("%1%～%2%，结束时积分进入排名者，即获额外奖励",

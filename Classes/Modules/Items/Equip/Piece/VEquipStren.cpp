@@ -99,7 +99,7 @@ void VEquipStren::showCosts() {
     const int held = MBag::countOfId(Smithy::LuckStone), stones = Smithy::strenStoneOfKey(m_key);
     const int chance = m_isPerfect ? 100 : Smithy::strenProbOfKey(m_key);
     showShortage(at(m_User_money).text(MPlayerData::coin()), MPlayerData::coin() < fee);
-    showShortage(at(m_User_stone).text(held), m_isPerfect && held < stones);
+    showShortage(at(m_User_stone).text(held), held < stones);  // Also while coins are chosen.
     at(m_Equip_consume).text(fee);
     at(m_Stone_consume).text(m_isPerfect ? stones : 0);
     at(m_pMenuItemStren).ready(!obstacleOf(m_key, m_isPerfect));
