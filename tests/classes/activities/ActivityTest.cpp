@@ -71,6 +71,7 @@ TEST_F(Activities, countBadgeAndRowOfTheFirstStep) {
     } cases[] = {
         {"total_pay", R"({"self_val": 99, "money": ["100"]})", "{}", 0, false, Claim::NotYet},
         {"total_pay", R"({"self_val": 100, "money": ["100"]})", "{}", 1, true, Claim::Due},
+        {"total_pay", R"({"self_val": 1200000000, "money": ["1500000000"]})", "{}", 0, false, Claim::NotYet},
         {"total_cost", R"({"self_val": 0, "money": ["100"]})", R"({"c0": 1})", 0, false, Claim::Claimed},
         {"total_cost", R"({"self_val": 500, "money": ["100", "500"]})", R"({"c0": 1})", 1, true,
          Claim::Claimed},
@@ -191,8 +192,11 @@ TEST_F(Activities, theForecastWantsOnlyPlainMissingFilesOfItsWindow) {
 }
 
 TEST_F(Activities, aRollCostsMoreWithEachThatWasBought) {
-    const std::tuple<const char*, int, int, int> cases[] = {
-        {"[20, 40, 80]", 0, 0, 20}, {"[20, 40, 80]", 0, 5, 80}, {"[20, 40, 80]", 1, 1, 0}, {"[]", 0, 0, 0}};
+    const std::tuple<const char*, int, int, int> cases[] = {{"[20, 40, 80]", 0, 0, 20},
+                                                            {"[20, 40, 80]", 0, 5, 80},
+                                                            {"[20, 40, 80]", 1, 1, 0},
+                                                            {"[]", 0, 0, 0},
+                                                            {"[1500000000]", 0, 0, 1500000000}};
     for (const auto& [prices, free, bought, price] : cases) {
         JsonValue data;
         data.edit("lucky_table").set("cost", JsonValue::parse(prices));

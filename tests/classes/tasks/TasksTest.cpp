@@ -185,6 +185,11 @@ TEST_F(TasksTest, titlesStandWornThenWonThenBySequence) {
     std::string order;
     for (const MTitle::Entry& title : MTitle::titlesOfGroup(1)) order += title.id;
     EXPECT_EQ(order, "dcba");
+    reply(R"({"task": {"title_task": {"a": {"num": 1200000000}, "far": {"status": 0}}}})");
+    EXPECT_EQ(MTitle::titlesOfGroup(1).back().count, 1200000000);
+    // No row would ever put out its dot.
+    reply(R"({"task": {"title_task": {"far": {"status": 1}}}})");
+    EXPECT_FALSE(MTitle::isHasNew_MODULE(1));
 }
 
 TEST_F(TasksTest, loginDaysAreDueUntilTakenAndOnlySeven) {

@@ -62,9 +62,11 @@ void MAnnounce::getActivityData(ForView<std::vector<Announcement>> listed) {
 }
 
 void MAnnounce::getActivity_ygData(ForView<> listed, const std::string& ifNone) {
+    instance()->m_player.forecast = nullptr;
     const auto answered = [=](const JsonValue& reply) {
-        instance()->m_player.forecast = rowsIn(reply, "forecast");
-        instance()->m_player.forecast.empty() ? toast(ifNone) : listed();
+        const JsonValue& rows = rowsIn(reply, "forecast");
+        instance()->m_player.forecast = rows.isList() ? rows : JsonValue::list();
+        rows.empty() ? toast(ifNone) : listed();
     };
     MNetwork::request({"Player.forecast"}, {.answered = answered});
 }

@@ -33,6 +33,7 @@ public:
     // `listed` runs when the server has any, also one that isn't to be shown now; else `ifNone` is said.
     static void getActivity_ygData(ForView<> listed, const std::string& ifNone);
     static std::vector<Forecast> forecasts();  // Those that are announced now.
+    static bool hasForecastCome() { return !instance()->m_player.forecast.isNull(); }
     static std::vector<std::string> missingPictures();
     static constexpr const char* PictureFolder = "download/images/notice/";  // Below the writable one.
     static std::string pathOfPicture(const std::string& name);               // Empty while it isn't here.

@@ -10,19 +10,21 @@ void showHub(Node* parent, const JsonValue& parameters) {
     if (hub) parent ? hub->addTo(parent, parameters) : hub->show(parameters);
 }
 
-JsonValue onGoalOfDay(int day) { return JsonValue::object({{"page", MExtraTask::TodaysGoal}, {"day", day}}); }
+JsonValue onTodaysGoal() { return JsonValue::object({{"page", MExtraTask::TodaysGoal}}); }
 
 }  // namespace
 
 void MExtraTask::openPage(const JsonValue& parameters, View* owner) {
-    showHub(owner, parameters["goals"].asBool() ? onGoalOfDay(MTask::dayOfFirstWeek()) : JSON_NULL);
+    showHub(owner, parameters["goals"].asBool() ? onTodaysGoal() : JSON_NULL);
 }
 
-void MExtraTask::directShowView() { showHub(nullptr, onGoalOfDay(MTask::dayOfFirstWeek() + 1)); }
+void MExtraTask::directShowView() {
+    showHub(nullptr, JsonValue::object({{"page", TodaysGoal}, {"day", MTask::dayOfFirstWeek() + 1}}));
+}
 
 void MExtraTask::show7DaysAwards(Node* parent) {
     if (!takeTodaysGreeting()) return;
-    if (MTask::dayOfFirstWeek() == MTask::WeekDays) return showHub(parent, onGoalOfDay(MTask::WeekDays));
+    if (MTask::dayOfFirstWeek() == MTask::WeekDays) return showHub(parent, onTodaysGoal());
     if (const auto greeting = VWTomorrowAwards::createFromCCB()) greeting->addTo(parent);
 }
 

@@ -89,8 +89,10 @@ void ActivityBar::preview(int box) {
 
 void ActivityBar::open(int box) {
     if (!isBoxDue(box)) return;
-    MTask::gainActiveReward(box, {this, [](ActivityBar&, const JsonValue& award) {
+    MTask::gainActiveReward(box, {this, [box](ActivityBar& bar, const JsonValue& award) {
+                                      playEffect(at(bar.m_pNodeHuoyue, box).node(),
+                                                 lightAt("download/animates/turnplate/rotary_1", {0, 8}, 1));
                                       if (const auto gain = VWGain::createFromCCB(VWGain::Chest))
-                                          gain->show(award);
+                                          gain->show(award, {.delay = ShowTime});
                                   }});
 }

@@ -6,6 +6,9 @@
 // what it holds while it is pressed.
 class ActivityBar : public Node {
 public:
+    // Until an award covers the page: so long the bar is seen to rise, or a box to open.
+    static constexpr double ShowTime = 1;
+
     static Ref<ActivityBar> create() { return loadView<ActivityBar>("mission_activity.ccbi"); }
     static const ViewBindings<ActivityBar> bindings;
 

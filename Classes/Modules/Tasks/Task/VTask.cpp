@@ -164,8 +164,10 @@ void VTask::claim(const Task& task) {
     m_guide.stop();
     const auto send = [task](VTask& page) {
         MTask::completeTask(task.id, {&page, [task](VTask& asker) {
+                                          const bool isDaily = asker.m_tabs->current() == Daily;
+                                          const double delay = isDaily ? ActivityBar::ShowTime : 0;
                                           if (const auto gain = VWGain::createFromCCB(VWGain::Award))
-                                              gain->addTo(&asker, task.reward());
+                                              gain->addTo(&asker, task.reward(), {.delay = delay});
                                       }});
     };
     task.route() == Task::JustWait ? claimUnlessWasted(Element::elementsOfData(task.reward()), {this, send})

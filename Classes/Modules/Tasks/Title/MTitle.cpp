@@ -78,7 +78,9 @@ void MTitle::setHasNewTitle(bool has) { Settings::device().keep(titleSetting("ha
 
 bool MTitle::isNewTitle_native(Id id) { return std::ranges::count(newTitles(), id) > 0; }
 
-bool MTitle::isHasNew_MODULE(int group) { return std::ranges::count(newTitles(), group, moduleofId) > 0; }
+bool MTitle::isHasNew_MODULE(int group) {
+    return std::ranges::any_of(titlesOfGroup(group), isNewTitle_native, &Entry::id);
+}
 
 void MTitle::removeNewTitle_native(Id id) {
     std::vector<std::string> ids = newTitles();

@@ -43,7 +43,7 @@ public:
 
     static bool hasNewTitle();  // Since the page was last opened.
     static bool isNewTitle_native(Id id);
-    static bool isHasNew_MODULE(int group);
+    static bool isHasNew_MODULE(int group);    // Of those that it lists.
     static void removeNewTitle_native(Id id);  // The player has seen it.
 
     void updateData(const JsonValue& data) override;

@@ -34,7 +34,9 @@ void VWActivity_show::onEnter() {
     if (!isFirstEntry()) return;
     awaitList(m_pNodeEmpty);
     followModel([this] {
-        if (MAnnounce::forecasts().empty()) showEmpty(m_pNodeEmpty, true);
+        // Pages that are shown stay, also when their time ends.
+        if (!m_pages && MAnnounce::hasForecastCome() && MAnnounce::forecasts().empty())
+            showEmpty(m_pNodeEmpty, true);
     });
     askUntilAnswered(*this, [this] {
         MAnnounce::getActivity_ygData({this, [](VWActivity_show& pager) { pager.fetchPictures(); }},

@@ -87,6 +87,7 @@ void VTodaysGoal::showGoal(int day, const Task& goal) {
     std::vector<Element> rewards = Element::elementsOfData(goal.reward());
     if (day == 4 || day == 5) std::ranges::reverse(rewards);
     showNamedAwards(m_pNodeRewards, rewards, AwardsOfDay);
+    at(m_pNodeGlow).visible(!rewards.empty());
     at(m_pLabelCaption)
         .text(day == today ? MLanguage::getString("今日目标")
                            : formatPrintf(MLanguage::getString("第%d天"), {day}));

@@ -1,5 +1,7 @@
 #include "Classes/Modules/Tasks/ExtraTask/FirstWeek/VWTomorrowAwards.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -12,11 +14,11 @@
 
 namespace {
 
-// The first hero among its awards, or "".
-std::string heroOfLastDay() {
-    for (const Element& award : Element::elementsOfData(MCheckIn::awardOfLoginDay(MTask::WeekDays)))
-        if (award.type == Element::Card && MHero::gradeOfId(award.id) > 0) return award.id;
-    return {};
+// The first hero among its awards, else the first award.
+Element prizeOfLastDay() {
+    const std::vector<Element> awards = Element::elementsOfData(MCheckIn::awardOfLoginDay(MTask::WeekDays));
+    const auto hero = std::ranges::find_if(awards, [](const Element& award) { return award.starNum() > 0; });
+    return hero != awards.end() ? *hero : awards.empty() ? Element{} : awards.front();
 }
 
 }  // namespace
@@ -42,17 +44,18 @@ void VWTomorrowAwards::onLoaded() {
                               .loops = true});
     const JsonValue tomorrows = MCheckIn::awardOfLoginDay(MTask::dayOfFirstWeek() + 1);
     showNamedAwards(m_pNodeAwards, Element::elementsOfData(tomorrows), Cells);
-    showHero(heroOfLastDay());
+    showPrize(prizeOfLastDay());
 }
 
-void VWTomorrowAwards::showHero(const std::string& id) {
-    at(m_pNodeHero).visible(!id.empty());
-    at(m_pNodePromise).visible(!id.empty());
-    if (id.empty()) return;
-    HeroPoses::show(m_pSpriteHero, id);
+void VWTomorrowAwards::showPrize(const Element& prize) {
+    const int stars = prize.starNum();
+    at(m_pNodeHero).visible(stars > 0);
+    at(m_pNodePromise).visible(prize.type != Element::None);
     at(m_pLabelRemain).text(std::max(0, MTask::remained_7rrw_Day() - 1));
     at(m_pLabelHero)
-        .text(MLanguage::getString("%1%武将·%2%", {nameOfStars(MHero::gradeOfId(id)), MHero::nameOfId(id)}));
+        .text(stars > 0 ? MLanguage::getString("%1%武将·%2%", {nameOfStars(stars), prize.name()})
+                        : prize.name());
+    if (stars > 0) HeroPoses::show(m_pSpriteHero, prize.id);
 }
 
 void VWTomorrowAwards::onMenuClick() {
@@ -61,4 +64,4 @@ void VWTomorrowAwards::onMenuClick() {
     exit();
 }
 
-void VWTomorrowAwards::onMenuDetail() { MHero::instance()->showHeroDetailOfId(heroOfLastDay()); }
+void VWTomorrowAwards::onMenuDetail() { MHero::instance()->showHeroDetailOfId(prizeOfLastDay().id); }

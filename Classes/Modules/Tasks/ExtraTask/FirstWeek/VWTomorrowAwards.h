@@ -1,10 +1,11 @@
 #pragma once
 
+#include "Classes/Modules/Items/Item/Element.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-// The greeting of the first week: what logging in will bring tomorrow, and the hero, if any, who waits at its
-// end.
+// The greeting of the first week: what logging in will bring tomorrow, and in how many days which hero, or
+// else which award, waits at its end.
 class VWTomorrowAwards : public VWidget {
 public:
     static Ref<VWTomorrowAwards> createFromCCB() { return loadView<VWTomorrowAwards>("city_hd_dls.ccbi"); }
@@ -15,7 +16,7 @@ public:
     void onLoaded();
 
 private:
-    void showHero(const std::string& id);
+    void showPrize(const Element& prize);
     void onMenuClick();
     void onMenuDetail();
 
