@@ -215,8 +215,7 @@ TEST_F(LoginTest, forgettingAnAccountLeavesTheOthersInOrder) {
     EXPECT_EQ(saved(), "- ");
     EXPECT_EQ(SavedAccounts::chosenPassword() + SavedAccounts::guestId(), "");
     EXPECT_FALSE(seen("其他账号登录")) << "the list has closed";
-    EXPECT_FALSE(seen("m_pMenuItemAccount"));
-    press("m_pMenuItemExpand");
+    press("m_pMenuItemAccount");
     press("其他账号登录");
     EXPECT_EQ(fields().size(), 2u) << "there is still a way in";
 }

@@ -148,6 +148,8 @@ TEST_F(CityTest, theGuideBookTurnsOverTheEndsOfItsTopics) {
     MRaiders::instance()->onUpdateFinished();
     ASSERT_EQ(MRaiders::topics().size(), 2u);
     EXPECT_EQ(MRaiders::topics()[0].title, "A");
+    EXPECT_EQ(MRaiders::topics()[0].pageCount, "x");
+    EXPECT_TRUE(Picture::exists(MRaiders::pictureAt({0, 1}))) << "a topic without pictures";
     EXPECT_EQ(MRaiders::next({0, 1}), (Place{1, 1}));
     EXPECT_EQ(MRaiders::next({1, 3}), (Place{1, 3}));
     EXPECT_EQ(MRaiders::previous({1, 1}), (Place{0, 1}));

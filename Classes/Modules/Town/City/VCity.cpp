@@ -109,8 +109,7 @@ void VCity::announceOpenings() {
 double VCity::announce(const std::string& news) {
     constexpr double Pause = 0.2, Shown = 1.4, Turn = 2;
     const double delay = std::max(0.0, m_newsEndAt - ownTime());
-    run(act::sequence(
-        {act::wait(delay + Pause), act::call([news] { VWPopup::showPopup(news, {}, Shown); })}));
+    VWPopup::showPopup(news, {}, Shown, delay + Pause);
     m_newsEndAt = ownTime() + delay + Turn;
     return delay + Turn;
 }

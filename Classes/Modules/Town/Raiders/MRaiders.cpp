@@ -4,6 +4,7 @@
 
 #include "Classes/ModuleBase/Session.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Text.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ std::string pathOfHelp(const std::string& name) {
 
 std::string settingOfTopic(int topic) { return "raiders_select_index" + std::to_string(topic); }
 
-int lastPageOf(int topic) { return std::max(1, MRaiders::topics()[topic].pageCount); }
+int lastPageOf(int topic) { return std::max(1, leadingInt(MRaiders::topics()[topic].pageCount)); }
 
 }  // namespace
 
@@ -29,7 +30,7 @@ void MRaiders::onUpdateFinished() {
                                     .summary = row["name2"].asText(),
                                     .icon = pathOfHelp(row["icon"].asText()),
                                     .pages = row["png"].asText(),
-                                    .pageCount = row["num"].toInt()});
+                                    .pageCount = row["num"].toText()});
 }
 
 std::string MRaiders::pictureAt(Bookmark place) {

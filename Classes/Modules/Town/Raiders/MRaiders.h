@@ -12,9 +12,9 @@ class MRaiders : public Module, public MUpdateDependency {
 public:
     struct Topic {
         std::string title, summary;
-        std::string icon;   // A path; may be empty.
-        std::string pages;  // What the pictures' names begin with.
-        int pageCount = 0;
+        std::string icon;       // A path; may be empty.
+        std::string pages;      // What the pictures' names begin with.
+        std::string pageCount;  // As the table has it.
     };
     struct Bookmark {
         int topic = 0;

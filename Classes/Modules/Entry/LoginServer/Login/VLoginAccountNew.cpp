@@ -301,7 +301,6 @@ void VLoginAccountNew::forget(int row) {
     if (count == 0) {
         SavedAccounts::choose("", "");
         SavedAccounts::forgetGuest();
-        at(m_pMenuItemAccount).visible(false);
         if (m_isListOpen) toggleList();
     } else if (row == m_selected) {
         m_selected = std::min(row, count);
