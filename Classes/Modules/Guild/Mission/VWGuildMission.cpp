@@ -103,7 +103,8 @@ void VWGuildMission::fill(At row, const std::string& mission) {
 
 void VWGuildMission::onMenuRefresh() {
     const Element fee = MGuildMission::costOfReresh();
-    if (fee.owned() < fee.count) return toast(fee.shortage());
+    // Until a reply names a fee, it's taken for coins.
+    if (fee.owned() < fee.count) return toast(fee.type == Element::None ? "金币不足" : fee.shortage());
     confirm(MLanguage::getString("是否花费 %1% 进行刷新?", {fee.countByRichText()}),
             [] { MGuildMission::refresh(); });
 }
