@@ -17,24 +17,16 @@ const ViewBindings<VGuildGuardSchedule> VGuildGuardSchedule::bindings = {
 };
 
 void VGuildGuardSchedule::build() {
-    m_tabs = addDayTabs(m_pNodeTabs, [this](int side) { turnTo(side); });
+    m_tabs = addDayTabs(m_pNodeTabs, [this](int side) {
+        load(side);
+        UITool::appearWith(m_pNodeWindows, 0.1);
+    });
     load(value()["day"].asInt());
     followModel([this] { load(m_side); });
     // After midnight the days have other names; in its very second a guard still counts for the day before.
     askAgain(
         *this, [this] { load(m_side); },
         [](long asked) { return asked - ServerClock::clockOfTime(asked - 1) + durations::day; });
-}
-
-// Both windows go, and come back with the other day.
-void VGuildGuardSchedule::turnTo(int side) {
-    constexpr double FadeTime = 0.1;
-    selectDayTab(*m_tabs, m_side = side);
-    UITool::fadeOutWith(m_pNodeWindows, FadeTime);
-    once(FadeTime, "turn", [this] {
-        load(m_side);
-        UITool::fadeInWith(m_pNodeWindows, FadeTime);
-    });
 }
 
 void VGuildGuardSchedule::load(int side) {

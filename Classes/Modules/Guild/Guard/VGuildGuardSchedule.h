@@ -15,7 +15,6 @@ public:
 
 private:
     void build() override;
-    void turnTo(int side);
     void load(int side);
     void fill(At panel, MGuild::Window window);
     void onMenuBack() override;
