@@ -66,9 +66,10 @@ void PlayerRow::fit(bool hasTitle) {
 }
 
 void PlayerRow::showHero(const std::string& id, int level) {
-    at(m_pNodeHero).visible(level > 0 && !id.empty());
-    if (!m_pNodeHero->isVisible()) return;
     const int stars = HeroTypes::gradeOfId(id);
+    const bool isKnown = level > 0 && stars > 0;
+    at(m_pNodeHero).visible(isKnown);
+    if (!isKnown) return;
     showStars(at(m_pStars), stars);
     if (Node* tab = at(m_pNodeHero, 0).node()) tab->setSize({15.f * static_cast<float>(stars) + 8, 20});
     at(m_pSpriteNature).picture(HeroTypes::natureImgOfId(id));
