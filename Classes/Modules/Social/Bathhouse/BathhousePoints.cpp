@@ -23,8 +23,8 @@ JsonValue pointsInBathhouse(Pool which, int given, const std::string& name) {
 
 }  // namespace
 
-void BathhousePoints::beginStay() {
-    const JsonValue stay = JsonValue::object({{"chat_time", ServerClock::nowTime()}});
+void BathhousePoints::setTimeOfBathhouse(long began) {
+    const JsonValue stay = JsonValue::object({{"chat_time", began}});
     MPlayerData::instance()->updateData(JsonValue::object({{"player", stay}}));
 }
 

@@ -12,7 +12,7 @@ public:
     static std::string appKeyOfBathhouse() { return MPlayerData::record()["chat_key"].asText(); }
     static std::int64_t roomOfBathhouse() { return MPlayerData::record()["chat_id"].asInt64(); }
     static long timeOfBathhouse() { return MPlayerData::record()["chat_time"].asTime(); }  // 0: not there.
-    static void beginStay();
+    static void setTimeOfBathhouse(long began);
     static int APOfBathhouse() { return MPlayerData::record()["chat_energy_num"].asInt(); }
     static int DPOfBathhouse() { return MPlayerData::record()["chat_piaoliu_energy_num"].asInt(); }
     static int energyOfBathhouse();  // The day's allowance.

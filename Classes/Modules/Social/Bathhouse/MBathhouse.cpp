@@ -7,6 +7,7 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
+#include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
@@ -65,8 +66,9 @@ void MBathhouse::enterBathhouse(const std::string& boast, const WayBack& back) {
     if (!isOpen()) return toast("温泉暂未开放");
     instance()->m_isEntering = true;
     const auto entered = [=] {
-        // Some servers say only that it went well.
-        if (BathhousePoints::timeOfBathhouse() == 0) BathhousePoints::beginStay();
+        // Some servers say only that it went well, here and on the way out.
+        if (BathhousePoints::timeOfBathhouse() == 0)
+            BathhousePoints::setTimeOfBathhouse(ServerClock::nowTime());
         PlayerSettings::setIntegerForKey(StayLeft, 0);
         showRoom(boast, back);
     };
@@ -95,7 +97,9 @@ bool MBathhouse::isStaying() {
 void MBathhouse::finishLeaving() {
     MNetwork::untilHeard("end of stay", [] {
         if (BathhousePoints::timeOfBathhouse() > 0 && !isStaying() && !instance()->m_isEntering)
-            requestStay("player.chat_energy_leave", [] {});
+            requestStay("player.chat_energy_leave", [] {
+                if (!isStaying()) BathhousePoints::setTimeOfBathhouse(0);
+            });
     });
 }
 
