@@ -87,8 +87,7 @@ std::vector<std::string> MFarm::seeds() {
 
 Element MFarm::bonusOfSeed(const std::string& seed) {
     Element bonus = MItem::outputOfSeed(seed);
-    bonus.count =
-        boundedAmount(static_cast<Amount>(bonus.count * double{PlayerLimits::promoteOfSeed()} / 10000));
+    bonus.count = amountTimes(bonus.count, bounded(PlayerLimits::promoteOfSeed())) / 10000;
     return bonus;
 }
 
