@@ -45,6 +45,9 @@ void VWTomorrowAwards::onLoaded() {
     const JsonValue tomorrows = MCheckIn::awardOfLoginDay(MTask::dayOfFirstWeek() + 1);
     showNamedAwards(m_pNodeAwards, Element::elementsOfData(tomorrows), Cells);
     showPrize(prizeOfLastDay());
+    followModel([this, today = MTask::dayOfFirstWeek()] {
+        if (MTask::dayOfFirstWeek() != today) exit();  // Tomorrow has come.
+    });
 }
 
 void VWTomorrowAwards::showPrize(const Element& prize) {
