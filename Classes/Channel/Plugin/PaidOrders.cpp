@@ -46,19 +46,25 @@ bool isHeard(const Notes& words, std::string_view word, std::string_view order) 
 }
 
 // The word names its order in one form or another, perhaps beside an earlier one, or else means the last one:
-// at a later start the last of which the server hasn't heard. One id may be part of another. Null while one
+// at a later start the last of which the server hasn't heard, or the very last if it has heard of all, but not
+// this word: the store may have repeated another one first. One id may be part of another. Null while one
 // that can't be read may be the last.
 JsonValue orderOf(std::string_view word, std::string_view last) {
     Notes all = orders().all();
     const Notes said = words().all();
+    const bool isNews = !word.empty() && std::ranges::none_of(said, [&](const JsonValue& note) {
+        return note["isHeard"].asBool() && note["word"].textView() == word;
+    });
     // By the server's clock: the device's may have gone back meanwhile.
     std::ranges::stable_sort(all, {}, [](const JsonValue& order) { return order["kept"].asTime(); });
-    JsonValue named, latest;
+    JsonValue named, latest, unheard;
     for (const JsonValue& order : all) {
         const std::string_view id = order["id"].textView();
         if (contains(word, id) && !contains(named["id"].textView(), id)) named = order;
-        if (last.empty() ? !isHeard(said, "", id) : id == last) latest = order;
+        if (last.empty() ? isNews : id == last) latest = order;
+        if (last.empty() && !isHeard(said, "", id)) unheard = order;
     }
+    if (!unheard.isNull()) latest = unheard;
     return named.isNull() && (orders().isWhole() || !last.empty()) ? latest : named;
 }
 
