@@ -56,4 +56,20 @@ TEST_F(TableLoading, prefersTheDownloadedTableWhenItCanBeRead) {
     }
 }
 
+TEST_F(TableLoading, anUpdateCanTakeBackTheLastRowButNothingBrokenCan) {
+    Table table("json/a.json");
+    for (const auto& [text, rows] : {std::pair(R"({"1": {}, "2": {}})", 2),
+                                     {"{", 2},
+                                     {"", 2},
+                                     {"null", 2},
+                                     {"7", 2},
+                                     {"{}", 0},
+                                     {"[3]", 1},
+                                     {"[]", 0}}) {
+        dir.write("download/json/a.json", text);
+        table.load();
+        EXPECT_EQ(table.rows().size(), rows) << text;
+    }
+}
+
 }  // namespace
