@@ -206,9 +206,11 @@ TEST_F(HotUpdateTest, fetchedArtThatATakenBackVersionReplacedComesAnew) {
             EXPECT_TRUE(Files::writeSafely(package.incoming() + "download/" + heroes + tag + ending, "3"));
         EXPECT_TRUE(ResConfig::install(package, tag, 3));
     }
-    offer(
-        zipOf({{list, R"({"card_5001":{"ver":4},"card_5002":{"ver":3}})"}, {heroes + "card_5001.png", "4"}}));
-    EXPECT_EQ(update(*manager()), "1/2, done");
+    // One for everybody also has what is here.
+    offer(zipOf({{list, R"({"card_5001":{"ver":4},"card_5002":{"ver":3}})"},
+                 {heroes + "card_5001.png", "4"},
+                 {heroes + "card_5002.png", "3"}}));
+    EXPECT_EQ(update(*manager()), "1/3, done");
     ResConfig::sharedResConfig()->detectResource();
     Settings::device().set("current_version", "13");
     offer(zipOf({{list, R"({"card_5001":{"ver":3},"card_5002":{"ver":3}})"}}), "", "12", "1");
