@@ -348,6 +348,19 @@ TEST_F(HotUpdateTest, aPackageAddsToThePlayersFilesOrReplacesThemAndAnyIsBetterT
     }
 }
 
+// It may have been taken back: a lower one's package would leave what only that version had.
+TEST_F(HotUpdateTest, whoseVersionIsNotListedGetsThePackageForEverybody) {
+    const auto entry = [&](const std::string& name) {
+        const std::string package = zipOf({{"a.txt", name}});
+        server.put("/new/" + name, {package});
+        return JsonValue::object({{"w", name}, {"m", CMD5Checksum::GetMD5OfString(package)}});
+    };
+    const JsonValue list = JsonValue::object({{"0", entry("few.zip")}, {"13", entry("all.zip")}});
+    server.put("/new/check_file.json", {list.write()});
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    EXPECT_EQ(dir.read("download/a.txt"), "all.zip");
+}
+
 TEST_F(HotUpdateTest, voicesThatTheDiskHasLostComeAnewThoughAVersionIsTakenBackMeanwhile) {
     offer(zipOf({{"a.txt", "13"}}));
     EXPECT_EQ(update(*manager()), "1/1, done");
