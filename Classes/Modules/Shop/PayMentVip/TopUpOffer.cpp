@@ -12,9 +12,10 @@ TopUpOffer TopUpOffer::of(const JsonValue& row, const Buyer& buyer) {
     const int type = row["type"].toInt();
     const std::string first = row["word1"].asText(), later = row["word2"].asText();
     TopUpOffer product{.id = row["id"].toText(),
-                       .name = type == MonthlyCard   ? MLanguage::getString("月卡")
-                               : type == QuarterCard ? MLanguage::getString("季卡")
-                                                     : MLanguage::getString("%1%钻石", {row["gold"].toInt()}),
+                       .name = type == MonthlyCard ? MLanguage::getString("月卡")
+                               : type == QuarterCard
+                                   ? MLanguage::getString("季卡")
+                                   : MLanguage::getString("%1%钻石", {row["gold"].toAmount()}),
                        .price = "¥ " + row["price"].toText(),
                        .picture = "ui/arena/" + row["icon"].asText()};
     if (type == MonthlyCard) {
