@@ -10,9 +10,10 @@ void MFormation::show(const JsonValue& parameters, const WayBack& back) {
     runPage<VFormation>(parameters, back);
 }
 
-void MFormation::showFor(const BattleLaunch& launch) {
+void MFormation::showFor(const BattleLaunch& launch, int slot) {
     JsonValue parameters = launch.parameters;
     parameters.set("team", launch.team);
+    parameters.set("index", slot);
     runPage<VFormation>(parameters, launch);
 }
 

@@ -71,7 +71,7 @@ public:
     // --- Pages
     void openPage(const JsonValue& parameters, View* owner) override;
     static void show(const JsonValue& parameters, const WayBack& back);  // VFormation tells them.
-    static void showFor(const BattleLaunch& launch);                     // And back to the page before it.
+    static void showFor(const BattleLaunch& launch, int slot = 0);       // And back to the page before it.
     void showSelection(const JsonValue& parameters);  // The picker for {"team": …, "index": slot}.
     void showCombination(int team);                   // Also of TrialTeam and NoTeam.
 

@@ -237,8 +237,8 @@ void VFormation::onButtonDetail(int slot) {
     if (m_turner->isTurning() || m_isChoosingLeader || hero.empty()) return;
     m_turner->dropDrag();
     m_launch.team = team();
-    const auto wayHere = [page = parameters(), back = wayBack(), launch = m_launch] {
-        launch.kind ? MFormation::showFor(launch) : MFormation::show(page, back);
+    const auto wayHere = [page = parameters(), back = wayBack(), launch = m_launch, slot = m_slot] {
+        launch.kind ? MFormation::showFor(launch, slot) : MFormation::show(page, back);
     };
     MHero::instance()->turnToHeroDetail(hero, {.back = wayHere, .isSingle = true});
 }
