@@ -57,7 +57,8 @@ JsonValue weightsOf(const Turn& turn, const JsonValue& kind, int leastGrade = 0)
 
 JsonValue priceOf(const JsonValue& kind, int pulls) {
     JsonValue price;
-    for (const auto& [currency, amount] : kind["cost"].members()) price.set(currency, amount.asInt() * pulls);
+    for (const auto& [currency, amount] : kind["cost"].members())
+        price.set(currency, amount.asInt64() * pulls);
     return price;
 }
 

@@ -75,18 +75,18 @@ void strengthen(Turn& turn) {
     turn.require(type != Treasure, "家宝不可以强化");
     turn.require(level < LevelsPerSmithy * Turn::bounded(turn.state["player"]["smithy"]),
                  "铁砧等级不足，请先改进铁砧");
-    const auto column = [&](const std::string& prefix) {
+    const auto column = [&](const std::string& prefix) -> const JsonValue& {
         const std::string grade = equipRow(turn, piece)["quality"].toText();
-        return turn.row("json/forge.json", std::to_string(level))[prefix + grade].asInt();
+        return turn.row("json/forge.json", std::to_string(level))[prefix + grade];
     };
-    const int fee = column(type == 2 ? "armor_" : type == 3 ? "ornament_" : "weapon_");
+    const JsonValue fee = column(type == 2 ? "armor_" : type == 3 ? "ornament_" : "weapon_");
     const bool isPerfect = turn.number(2) == 1, isGuided = turn.argument(3).asBool();
     turn.pay("coin", fee);
-    if (isPerfect) payItem(turn, "item_1016", column("levelup_need_num_"));
-    const bool succeeds = isPerfect || turn.random("forge", 1, 10000) <= column("levelup_rate_");
+    if (isPerfect) payItem(turn, "item_1016", column("levelup_need_num_").asInt());
+    const bool succeeds = isPerfect || turn.random("forge", 1, 10000) <= column("levelup_rate_").asInt();
     editPiece(turn, key).set("level",
                              succeeds ? level + 1 : level - (level > 1 && level % LevelsPerSmithy != 0));
-    editPiece(turn, key).set("value", piece["value"].asInt() + (succeeds ? fee : 0));
+    if (succeeds) Turn::addTo(editPiece(turn, key).edit("value"), fee.asInt64());
     if (succeeds) deeds::raise(turn, "equip_raised");
     turn.tell("forge", succeeds ? 1 : 0);
     if (isGuided) finishGuide(turn, "forge_new");
