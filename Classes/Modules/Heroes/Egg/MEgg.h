@@ -108,7 +108,7 @@ public:
     static bool isEventTime() { return player().hall["have_activity"].asInt() > 0; }
     static int eventNum() { return player().hall["award_num"].asInt(); }  // Steps that can be claimed.
     static int& eventTab() { return player().eventTab; }
-    static void requestEvent(ForView<Event> done);  // One without an end: there is none.
+    static void requestEvent(ForView<Event> done);  // An empty one: there is none.
     static void requestGain(int stepIndex, ForView<Event> done);
 
     // --- Pages

@@ -7,6 +7,12 @@
 #include "Classes/ViewBase/Pieces/Timers.h"
 #include "Classes/Widgets/Awards/ContestList.h"
 
+namespace {
+bool isNone(const MEgg::Event& event) {
+    return event.steps.empty() && event.ranking.empty() && event.rankAwards.empty();
+}
+}  // namespace
+
 const ViewBindings<VWEggEvent> VWEggEvent::bindings = {
     {"m_pNodeList", &VWEggEvent::m_pNodeList},     {"m_pNodeEmpty", &VWEggEvent::m_pNodeEmpty},
     {"m_pMenuBase", &VWEggEvent::m_pMenuBase},     {"m_pLabelRank", &VWEggEvent::m_pLabelRank},
@@ -34,8 +40,8 @@ ForView<MEgg::Event> VWEggEvent::shower() {
 }
 
 void VWEggEvent::showEvent(const MEgg::Event& event) {
-    showEmpty(m_pNodeEmpty, event.end == 0 && m_event.end == 0);
-    if (event.end == 0) return;  // What is listed stays.
+    showEmpty(m_pNodeEmpty, isNone(event) && isNone(m_event));
+    if (isNone(event)) return;  // What is listed stays.
     m_event = event;
     at(m_pLabelEventTime)
         .text(MLanguage::getString("%1%～%2%，结束时积分进入排名者，即获额外奖励",
