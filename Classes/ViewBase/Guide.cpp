@@ -15,22 +15,30 @@ constexpr const char* Lights[] = {nullptr, "tutorial/circle.png", "tutorial/squa
 constexpr const char* Pointers[] = {nullptr, "ui/common/hand.png", "tutorial/indicator_up.png",
                                     "tutorial/indicator_right.png", "tutorial/indicator_down.png"};
 
+Node* rootOf(Node* node) {
+    while (node && node->parent()) node = node->parent();
+    return node;
+}
+
 // The scene in which the lesson plays, or the page that isn't in one yet.
 Node* pageOf(const std::vector<GuideStep>& steps) {
     Node* root = nullptr;
     for (const GuideStep& step : steps)
-        if (!root) root = step.lit;
-    while (root && root->parent()) root = root->parent();
+        if (!root) root = rootOf(step.lit);
     return root && root != Director::instance().overlay() ? root : Director::instance().runningScene();
 }
 
-// They are asked for a touch before what is lit, and after the shade.
-std::vector<VWidget*> dialogsOver(const Node& lit) {
+// They are asked for a touch before what is lit, and after the shade. Those of a page that is just fading
+// away stay: it may only be covered.
+std::vector<VWidget*> dialogsOver(Node& lit) {
+    const Node *const page = rootOf(&lit), *const overlay = Director::instance().overlay();
     std::vector<VWidget*> dialogs;
     for (const Ref<Node>& handler : Touches::handlers()) {
         if (handler == &lit || handler->isBelow(lit) || lit.isBelow(*handler)) break;
         auto* dialog = dynamic_cast<VWidget*>(handler.get());
-        if (dialog && dialog->stopsTouchAt({}) && dialog->touchLevel() > UITutorial::instance()->touchLevel())
+        const Node* root = rootOf(dialog);
+        if (dialog && (root == page || root == overlay) && dialog->stopsTouchAt({}) &&
+            dialog->touchLevel() > UITutorial::instance()->touchLevel())
             dialogs.push_back(dialog);
     }
     return dialogs;

@@ -51,6 +51,19 @@ TEST_F(GuideTest, closesADialogThatCoversWhatIsToBeTouched) {
     }
 }
 
+TEST_F(GuideTest, leavesAloneWhatLiesOnAPageThatIsOnlyCovered) {
+    tell("请稍候");
+    const Ref<Node> next = make<Layer>();
+    next->addChild(second);
+    director.push(next, 0.2);
+    Guide guide;
+    guide.start({{.lit = second, .clickable = true}});
+    pass(4);
+    director.pop();
+    pass(1);
+    EXPECT_TRUE(seen("请稍候"));
+}
+
 TEST_F(GuideTest, letsGoWhenWhatIsToBeTouchedHasGone) {
     Guide guide;
     guide.start({{.lit = first, .clickable = true}});
