@@ -56,6 +56,12 @@ bool Touches::isHeldBelow(const Node& part) const {
     });
 }
 
+std::vector<Weak<Node>> Touches::takersWith(const Node& node) const {
+    for (const auto& touch : m_touches)
+        if (touch->isTakenBy(node)) return touch->m_takers;
+    return {};
+}
+
 Ref<Touch> Touches::find(int finger) const {
     for (const auto& touch : m_touches)
         if (touch->finger() == finger) return touch;

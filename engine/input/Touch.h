@@ -63,6 +63,8 @@ public:
     // For all that a part of the stage holds, as when it is about to mean something else.
     void cancelBelow(const Node& part);
     bool isHeldBelow(const Node& part) const;
+    // All who took the touch that this node holds.
+    std::vector<Weak<Node>> takersWith(const Node& node) const;
 
     // What happened at one moment; began events given together share their serial.
     void dispatch(const std::vector<FingerEvent>& events);

@@ -1,7 +1,5 @@
 #include "libs/UI/UITouchTips.h"
 
-#include <algorithm>
-
 #include "engine/Director.h"
 #include "engine/input/Menu.h"
 #include "libs/UI/UITool.h"
@@ -14,9 +12,7 @@ constexpr double Reading = 0.5;
 // A button below hears of a tap, but not of a finger that has stayed to read.
 void releaseButtonsBelow(const Node& tips) {
     Touches& touches = Director::instance().touches();
-    const std::vector<Weak<Node>> takers = touches.lastTakers();
-    if (std::ranges::none_of(takers, [&](const Weak<Node>& taker) { return taker.get() == &tips; })) return;
-    for (const Weak<Node>& taker : takers)
+    for (const Weak<Node>& taker : touches.takersWith(tips))
         if (dynamic_cast<Menu*>(taker.get()) || dynamic_cast<MenuItem*>(taker.get()))
             touches.cancelFor(*taker);
 }

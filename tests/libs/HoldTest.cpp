@@ -91,6 +91,23 @@ TEST_F(HoldTest, aPanelIsSeenAboveThePageWhileItsNodeIsHeld) {
     EXPECT_EQ(panel->parent(), home.get()) << "it doesn't stay on the page alone";
 }
 
+TEST_F(HoldTest, whoStaysToReadPressesNoButtonBelow) {
+    const Vec2 here{300, 300}, elsewhere{600, 600};
+    const Ref<Node> panel = make<Node>();
+    page->addChild(panel);
+    showWhileHeldInList(button(here, "pressed "), panel);
+    hold(here, 0.4);
+    EXPECT_EQ(take(), "pressed ");
+    hold(here, 0.6);
+    EXPECT_EQ(take(), "");
+    touch(Kind::Began, here);
+    touch(Kind::Began, elsewhere, 2);
+    touch(Kind::Ended, elsewhere, 2);
+    pass(0.6);
+    touch(Kind::Ended, here);
+    EXPECT_EQ(take(), "") << "a second finger changes nothing";
+}
+
 TEST_F(HoldTest, countsByOneAndThenEverFaster) {
     const Vec2 less{200, 300}, more{400, 300};
     const Ref<UIStepper> stepper = UIStepper::create(button(less, ""), button(more, ""), {.highest = 200},
