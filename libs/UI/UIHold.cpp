@@ -8,9 +8,8 @@
 namespace {
 
 constexpr double LongPress = 0.5, Tick = 0.05;
-constexpr int TicksOfRest = 10;  // Before a held finger counts.
-// The step is at least one, and grows by this part of the range with every tick.
-constexpr double WholeRange = 200;
+constexpr int TicksOfRest = 10;     // Before a held finger counts.
+constexpr double WholeRange = 200;  // The step grows by this part of the range with every tick.
 constexpr const char* HoldTimer = "hold";
 
 UITouchableItem* cover(Node* node, UITouchableItem::Events events) {
@@ -85,8 +84,11 @@ void UIStepper::setRange(Range range) {
     if (m_changed && count() == before) m_changed(before);
 }
 
+// Any range is crossed within a second. In a small one the next step takes a while, so the first is whole.
 void UIStepper::tick(int direction) {
-    if (++m_ticks > 0) move(direction * std::max(1.0, m_range.highest / WholeRange * m_ticks));
+    if (++m_ticks <= 0) return;
+    const double step = m_range.highest / WholeRange * m_ticks;
+    move(direction * (m_ticks == 1 ? std::max(1.0, step) : step));
 }
 
 void UIStepper::tap(int direction) {

@@ -136,10 +136,19 @@ TEST_F(HoldTest, countsByOneAndThenEverFaster) {
     EXPECT_EQ(take(), "20");
     hold(less, 3);
     EXPECT_EQ(take(), "1");
-    hold(more, 0.55);
-    EXPECT_EQ(take(), "2") << "no press is in vain";
-    hold(more, 1);
-    EXPECT_NEAR(stepper->count(), 12, 1) << "a small range takes no longer";
+
+    for (const int highest : {5, 99, 100000}) {
+        SCOPED_TRACE(highest);
+        stepper->setRange({.highest = highest});
+        stepper->setCount(1);
+        hold(more, 0.55);
+        EXPECT_EQ(stepper->count(), std::max(2, 1 + highest / 200)) << "no press is in vain";
+        stepper->setCount(1);
+        hold(more, 1);
+        EXPECT_NEAR(stepper->count(), 1 + 0.28 * highest, 1 + 0.02 * highest);
+        hold(more, 1.6);
+        EXPECT_EQ(stepper->count(), highest);
+    }
 }
 
 TEST_F(HoldTest, aBarTakesThePlaceOfItsPicture) {
