@@ -34,6 +34,13 @@ struct TableTest : ScrollTest {
     }
     // How far the rows were scrolled up, read off the first cell.
     float offset() const { return table->cellAt(0, 0)->worldBox().top() - table->size().height; }
+    // An x for each side that is shaded: above, below, left, right.
+    static std::string shadesOf(const UITable& table) {
+        std::string sides;
+        for (const Ref<Node>& child : table.children())
+            if (dynamic_cast<GradientLayer*>(child.get())) sides += child->opacity() > 0 ? 'x' : '-';
+        return sides;
+    }
 
     Ref<Rows> rows;
     UITable* table = nullptr;
@@ -99,15 +106,24 @@ TEST_F(TableTest, KeepsDropsOrReusesCellsThatLeaveTheView) {
 
 // One thing to hand in, in a window of its width.
 TEST_F(TableTest, EmptyColumnsCastNoShade) {
-    const UITable* grid = show(UITable::create({.size = {100, 100},
-                                                .cell = {100, 100},
-                                                .columns = 4,
-                                                .count = [] { return 1; },
-                                                .make = [] { return make<Node>(); }}));
-    int clear = 0;
-    for (const Ref<Node>& child : grid->children())
-        clear += dynamic_cast<GradientLayer*>(child.get()) && child->opacity() == 0;
-    EXPECT_EQ(clear, 4);
+    EXPECT_EQ(shadesOf(*show(UITable::create({.size = {100, 100},
+                                              .cell = {100, 100},
+                                              .columns = 4,
+                                              .count = [] { return 1; },
+                                              .make = [] { return make<Node>(); }}))),
+              "----");
+}
+
+TEST_F(TableTest, ShadesFollowAJumpAtOnce) {
+    tableOf(make<Rows>(10));
+    EXPECT_EQ(shadesOf(*table), "-x--");
+    table->setScrollProgressY(0.5);
+    EXPECT_EQ(shadesOf(*table), "xx--");
+    table->forceScroll(9, 0, false);
+    EXPECT_EQ(shadesOf(*table), "x---");
+    rows->rows = 0;
+    table->revalidate(true);
+    EXPECT_EQ(shadesOf(*table), "----");
 }
 
 // Where a finger leaves the rows, and where they come to rest.
