@@ -56,6 +56,12 @@ TEST(Rules, turnsAndEnds) {
          "a1 b1 a6:ultimate"},
         {{"but not to a duel", "{}", "{}", "{kind: 4, friend: {samurai: {}, round: {1: normal}}}"}, "a1 b1 a1"},
     });
+    expectOutcomes({
+        {{"nobody stands in an empty place", "{}, {}", "{}", "{corps: {lineup: {1: '', 2: '2'}}, enemy: {lineup: {1: '', 2: {hp: 7}, 3: {}}}}"},
+         0, "1000 | 7 | 0"},
+        {{"nor in a duel", "{}, {}", "{}, {}", "{kind: 4, corps: {lineup: {1: '', 2: '2'}}, enemy: {lineup: {1: '', 2: '2'}}}"},
+         0, "1000 | 1000 | 0"},
+    });
 }
 
 TEST(Rules, choiceOfTurnSkills) {

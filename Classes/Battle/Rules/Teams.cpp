@@ -23,7 +23,8 @@ Teams::Teams(const JsonValue& data, const KindRules& kind) {
     const JsonValue& enemy = data["enemy"];
     for (const auto& [slot, entry] : enemy["lineup"].members()) {
         const int pos = leadingInt(slot);
-        if (pos < 1 || pos > enemySlots || (kind.isDuel && entry.textView().empty())) continue;
+        const bool isVacant = kind.isDuel ? entry.textView().empty() : entry.empty();
+        if (pos < 1 || pos > enemySlots || isVacant) continue;
         Unit& unit = place(TeamType::Enemy, pos, kind.isDuel ? enemy["samurai"][entry.textView()] : entry);
         unit.isLeader = pos == enemy["leader"].asInt32();
         if (kind.isDefend) unit.spirit.reset();
