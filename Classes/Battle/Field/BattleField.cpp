@@ -178,10 +178,8 @@ void BattleField::open() {
     BattleEvent::Opened.post();
 }
 
-// What is said before the first round stands under round 0.
 void BattleField::fightBegin() {
-    if (m_hasBegun || stopsFor(theBattle().guide().takeRoundTalk({theBattle().getNowFightTimes(), 0})))
-        return;
+    if (m_hasBegun || stopsFor(theBattle().guide().takeOpeningTalk(theBattle().getNowFightTimes()))) return;
     m_hasBegun = true;
     if (theBattle().getBattlePattern() != Battle_Pattern::Tutorial || !stopsForRoundTalk()) next();
 }

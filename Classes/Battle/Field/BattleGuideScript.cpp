@@ -54,6 +54,12 @@ JsonValue BattleGuideScript::take(int wave, const std::string& key) {
     return talk;
 }
 
+// It stands under round 0, in a wave that says it has one.
+JsonValue BattleGuideScript::takeOpeningTalk(int wave) {
+    const JsonValue& script = m_script[m_stage + "_" + std::to_string(wave)];
+    return script["battle_begin"].isNull() ? JsonValue() : take(wave, roundKey(0));
+}
+
 JsonValue BattleGuideScript::takeRoundTalk(Moment now) { return take(now.wave, roundKey(now.round)); }
 
 JsonValue BattleGuideScript::takeHeroTalk(Moment now, const std::string& heroId, TeamType team, int pos) {

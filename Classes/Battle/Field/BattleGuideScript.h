@@ -24,6 +24,7 @@ public:
     bool isTalkMode() const { return m_isTalkMode; }
 
     // Each is null when there is none, or no more.
+    JsonValue takeOpeningTalk(int wave);
     JsonValue takeRoundTalk(Moment now);
     JsonValue takeHeroTalk(Moment now, const std::string& heroId, TeamType team, int pos);
     JsonValue takeEndTalk(int wave) { return take(wave, "round_end"); }

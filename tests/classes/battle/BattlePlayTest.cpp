@@ -312,6 +312,17 @@ TEST_F(BattlePlay, onlyTheCampaignsCheckWaitsForTheMarch) {
     }
 }
 
+TEST_F(BattlePlay, aWaveIsFoughtOnceItsOpeningDialogueIsOver) {
+    Files::addSearchPathInFront(dir.path());
+    dir.write("download/config/battle_guide.json",
+              R"({"test_1": {"type": "talk", "battle_begin": 1, "round_0": {"1": {"card_5012": {"小九": "走！"}}}}})");
+    start(Battle_Pattern::Campaign, battles::reply(1, 1));
+    EXPECT_FALSE(playOn());
+    ASSERT_TRUE(seen("走！"));
+    tap(Vec2{640, 360});
+    EXPECT_TRUE(playOn());
+}
+
 TEST_F(BattlePlay, neighboursShareAWordThatWouldRunAcrossItself) {
     start(Battle_Pattern::Campaign, battles::reply(1));
     for (const auto& [word, copies] : {std::pair{"火属性攻击无效", 1}, {"连击", 3}}) {

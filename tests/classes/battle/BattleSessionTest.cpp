@@ -105,7 +105,8 @@ TEST_F(BattleSession, aGuideScriptIsOfOneStageAndSaysEachThingOnce) {
     dir.write(
         "download/config/battle_guide.json",
         R"({"d_1_10_1": {"round_1": {}}, "d_1_2_1": {"type": "talk", "round_2": {"1": 1}, "round_2_hero13": {"1": 2},
-                  "round_2_card_7": {"1": 3}}})");
+                  "round_2_card_7": {"1": 3}, "battle_begin": 1, "round_0": {"1": 4}},
+            "d_1_2_2": {"type": "talk", "round_0": {"1": 5}}})");
     BattleGuideScript& guide = battle.guide();
     guide.loadGuide("d_1_1", true);
     EXPECT_FALSE(guide.isTutorial() || guide.isTalkMode());
@@ -118,6 +119,8 @@ TEST_F(BattleSession, aGuideScriptIsOfOneStageAndSaysEachThingOnce) {
     for (const int expected : {1, 0}) EXPECT_EQ(guide.takeRoundTalk({1, 2})["1"].asInt(), expected);
     for (const int expected : {3, 2, 0})
         EXPECT_EQ(guide.takeHeroTalk({1, 2}, "card_7", TeamType::Own, 3)["1"].asInt(), expected);
+    for (const auto& [wave, expected] : {std::pair{1, 4}, {1, 0}, {2, 0}})
+        EXPECT_EQ(guide.takeOpeningTalk(wave)["1"].asInt(), expected) << "only where one is announced";
 }
 
 TEST_F(BattleSession, theLessonOnElementsWaitsForTheFirstImmunityAndThenForTheNextTurn) {
