@@ -64,12 +64,6 @@ bool BattteTopPannle::isSpeedOffered() const {
     return !theBattle().isFirstBattle() && BattleTop::isSpeedOffered();
 }
 
-// A skip may have cut the friend's help short.
-void BattteTopPannle::onWaveCame() {
-    BattleTop::onWaveCame();
-    at(m_pNodeFriend).stop().place({}).visible(false);
-}
-
 void BattteTopPannle::onAutoChosen() { m_scene.flow().autoNextBattle(); }
 
 void BattteTopPannle::showStageName(const std::string& name) {

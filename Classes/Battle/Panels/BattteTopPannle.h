@@ -20,7 +20,6 @@ public:
     explicit BattteTopPannle(BattleScene& scene);
     void onLoaded();
 
-    void onWaveCame() override;
     void showFriend(const std::string& heroId) override;
     void disFriend() override;
     void collectDropItem(const GiftItem& gift, double delay) override;
