@@ -296,9 +296,9 @@ void VFormation::onMenuCombination() {
 }
 
 void VFormation::onMenuSetRule() {
-    MTower::tower_set_rule(
-        value()["rule"].asText(),
-        {this, [](VFormation&) { MTower::enter({.floor = MTower::getLastFloor(), .hasSetRule = true}); }});
+    const WayBack toTower = [] { MTower::enter({.floor = MTower::getLastFloor(), .hasSetRule = true}); };
+    MTower::tower_set_rule(value()["rule"].asText(),
+                           {this, [toTower](VFormation& page) { page.leaveBy(toTower); }});
 }
 
 void VFormation::onMenuBack() {
