@@ -314,8 +314,9 @@ TEST_F(BattlePlay, onlyTheCampaignsCheckWaitsForTheMarch) {
 
 TEST_F(BattlePlay, aWaveIsFoughtOnceItsOpeningDialogueIsOver) {
     Files::addSearchPathInFront(dir.path());
-    dir.write("download/config/battle_guide.json",
-              R"({"test_1": {"type": "talk", "battle_begin": 1, "round_0": {"1": {"card_5012": {"小九": "走！"}}}}})");
+    dir.write(
+        "download/config/battle_guide.json",
+        R"({"test_1": {"type": "talk", "battle_begin": 1, "round_0": {"1": {"card_5012": {"小九": "走！"}}}}})");
     start(Battle_Pattern::Campaign, battles::reply(1, 1));
     EXPECT_FALSE(playOn());
     ASSERT_TRUE(seen("走！"));
