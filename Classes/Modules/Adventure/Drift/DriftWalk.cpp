@@ -43,7 +43,7 @@ void DriftWalk::openChest(const std::string& key) const {
     if (!MDrift::isThereChest(area, subArea)) return MDrift::showScene(area, subArea);
     if (key == "energy" && MDrift::isChestUnknown(area, subArea)) return toast(UpdateFirst);
     if (key == "energy" && MDrift::DP() < MDrift::consumeOfChest(area, subArea))
-        return MBag::offerMore(Pool::DP);
+        return MBag::offerMore(Pool::DP, {.canceled = failed});
     ask(JsonValue::list({"Piaoliu.open_chest", area, subArea, key}), awardAs(Encounter::ChestOpened));
 }
 

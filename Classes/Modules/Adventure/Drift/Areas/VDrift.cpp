@@ -179,13 +179,11 @@ void VDrift::onMenuSelect(int index) {
 }
 
 void VDrift::onMenuAccept() {
+    m_guide.stop();  // It lights nothing but this button, whatever comes of that.
     if (m_selected < 0) return toast("请选择漂流关卡后点击漂流");
     const std::string& area = m_areas[m_selected];
     if (!MDrift::isAvailable(area)) return m_table->refresh(), toast("该漂流版块已关闭");
-    if (MPlayerData::level() < MDrift::levelOfDrift(area)) {
-        m_guide.stop();  // It would light nothing but this button.
-        return toast("您的等级不足，请努力提升后再来吧");
-    }
+    if (MPlayerData::level() < MDrift::levelOfDrift(area)) return toast("您的等级不足，请努力提升后再来吧");
     // The map's part of the lesson needs the eye, which comes with this report.
     if (Lessons::Drift.isDue() && MTutorial::isDriftStart())
         return MTutorial::finishTutorial("start",

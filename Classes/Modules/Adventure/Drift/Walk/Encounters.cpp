@@ -86,6 +86,7 @@ DriftWalk VDriftScene::walk() {
 // The object and the chest are still there to be tried again; the other kinds have locked or closed their
 // way.
 void VDriftScene::onFailed() {
+    setRefused(true);
     if (m_met.kind == Encounter::FeverReady) return showFever();
     if (m_met.kind == Encounter::GoOnLater) return showMap();
     if (!m_game) return;
@@ -95,7 +96,10 @@ void VDriftScene::onFailed() {
 
 void VDriftScene::chooseNext() { meet({Encounter::next(m_area, m_subArea, m_step + m_stepsOwed)}); }
 
-void VDriftScene::attack() { MDrift::attack(m_area, m_subArea); }
+void VDriftScene::attack() {
+    MDrift::attack(m_area, m_subArea);
+    ifStillHere(*this, [this] { setRefused(true); });
+}
 
 void VDriftScene::finish() {
     MDrift::canTakeAward(m_area, m_subArea) ? walk().takeAward() : meet({Encounter::SubAreaComplete});

@@ -118,6 +118,7 @@ Ref<Node> VDriftScene::makeBackground() const {
 }
 
 void VDriftScene::meet(const Encounter& encounter) {
+    setRefused(false);
     m_met = encounter;
     m_stepsOwed += std::clamp(encounter.step, 0, std::max(0, MDrift::countOfStepsOfSubArea(m_subArea)));
     m_guide.stop();
@@ -222,14 +223,20 @@ void VDriftScene::tellStory(int progress, ForView<> ended) {
     MCondition::instance()->showPiaoliuStory(m_area, (progress + 1) / 2, progress % 2 == 1, parent(), ended);
 }
 
-void VDriftScene::setLeavable(bool leavable) {
-    const bool isTaught = Lessons::Drift.isDue();
-    at(m_pMenuItemBack).enabled(leavable).ready(leavable && !isTaught);
-    at(m_pWDriftHead->menu().cityButton()).enabled(leavable);
-    m_pWDriftHead->menu().shutCity(isTaught ? StayForLesson : "");
+// The lesson keeps the player until the boss has fallen. Who can't go on has to be able to leave.
+bool VDriftScene::isHeld() const { return Lessons::Drift.isDue() && !m_isRefused; }
+
+void VDriftScene::setRefused(bool refused) {
+    if (std::exchange(m_isRefused, refused) != refused) setLeavable(true);
 }
 
-void VDriftScene::onMenuBack() { Lessons::Drift.isDue() ? toast(StayForLesson) : showMap(); }
+void VDriftScene::setLeavable(bool leavable) {
+    at(m_pMenuItemBack).enabled(leavable).ready(leavable && !isHeld());
+    at(m_pWDriftHead->menu().cityButton()).enabled(leavable);
+    m_pWDriftHead->menu().shutCity(isHeld() ? StayForLesson : "");
+}
+
+void VDriftScene::onMenuBack() { isHeld() ? toast(StayForLesson) : showMap(); }
 
 void VDriftScene::showMap() {
     stopTimers();

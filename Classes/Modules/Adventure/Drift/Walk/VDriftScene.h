@@ -50,6 +50,8 @@ private:
     void updateSeal();
     void dim(bool dimmed, double delay);
     void tellStory(int progress, ForView<> ended = {});
+    bool isHeld() const;
+    void setRefused(bool refused);
     void setLeavable(bool leavable);
     void onMenuBack();
     void showMap();
@@ -98,6 +100,6 @@ private:
     Encounter m_met;
     int m_step = 1;       // Where the figure stands,
     int m_stepsOwed = 0;  // and how far it is behind.
-    bool m_hasBegun = false;
+    bool m_hasBegun = false, m_isRefused = false;
     Guide m_guide;
 };
