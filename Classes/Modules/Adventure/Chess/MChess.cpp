@@ -144,7 +144,8 @@ void MChess::updateData(const JsonValue& data) {
 }
 
 void MChess::withData(std::function<void()> then) {
-    if (isCurrent() && !player().isInDoubt) return then();
+    const bool areThere = !player().record["chess_list"].empty();  // The last answer may have had none.
+    if (isCurrent() && areThere && !player().isInDoubt) return then();
     // The answer is of the period in which it was asked for, though the next may have begun since.
     const auto take = [then, period = chessKey()](const JsonValue& reply) {
         player() = {.record = reply["data"]["chess"], .period = period};
