@@ -51,5 +51,5 @@ void VChessBoss::onMenuAward() {
 }
 
 void VChessBoss::onMenuBack() {
-    MChess::instance()->showView(JsonValue::object({{"chess", board()}}), nullptr);
+    leaveBy([this] { MChess::instance()->showView(JsonValue::object({{"chess", board()}}), nullptr); });
 }

@@ -236,5 +236,5 @@ void VChessLevel::onMenuAward() {
 }
 
 void VChessLevel::onMenuBack() {
-    MChess::instance()->showView(JsonValue::object({{"chess", m_board}}), nullptr);
+    leaveBy([this] { MChess::instance()->showView(JsonValue::object({{"chess", m_board}}), nullptr); });
 }
