@@ -123,10 +123,11 @@ void BoardView::addRobber(int index) {
     figure->setScale(facesLeft ? -FigureScale : FigureScale, FigureScale);
     figure->setPosition(footOf(index) + Vec2{15, 0});
     figure->setColor({170, 150, 190});  // Not to be taken for the leader.
-    // Now and then it swings its weapon, each at a pace of its own.
+    // Now and then it swings its weapon, and not all of them at once.
     using enum HeroTypes::Animation;
-    figure->run(act::forever(act::sequence({act::repeat(randomInt(3, 7), HeroTypes::animateOf(figure, Idle)),
-                                            HeroTypes::animateOf(figure, Skill)})));
+    const auto idle = [&](int times) { return act::repeat(times, HeroTypes::animateOf(figure, Idle)); };
+    figure->run(act::sequence({idle(randomInt(0, 4)),
+                               act::forever(act::sequence({HeroTypes::animateOf(figure, Skill), idle(5)}))}));
     m_scroll->addNode(figure, RobbersZ - static_cast<int>(figure->position().y));
     m_robbers[index] = figure;
 }
