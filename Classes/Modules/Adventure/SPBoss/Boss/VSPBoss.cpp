@@ -165,7 +165,9 @@ void VSPBoss::onMenuReport() {
 
 void VSPBoss::onMenuSituation() { MSPBoss::showSituation(boss().id); }
 
-void VSPBoss::onMenuDrift() { MDrift::returnTo(value()); }
+void VSPBoss::onMenuDrift() {
+    leaveBy([this] { MDrift::returnTo(value()); });
+}
 
 void VSPBoss::onMenuBack() {
     value()["from"].textView() == "report" || !boss().isOwn() ? showReports(value()["tab"].asInt())
