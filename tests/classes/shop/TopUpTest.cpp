@@ -41,6 +41,7 @@ TEST_F(TopUp, aProductsTextAndMarkFollowWhatWasBought) {
         EXPECT_EQ(std::tuple(offer.text, offer.mark, offer.isOwned), std::tuple(c.text, c.mark, c.isOwned))
             << c.row;
     }
+    EXPECT_EQ(TopUpOffer::of(JsonValue::parse(R"({"gold": 1500000000})"), {}).name, "1500000000钻石");
 }
 
 TEST_F(TopUp, aReceiptThatComesWhileAnotherIsAwaitedIsKeptAndSentNext) {
