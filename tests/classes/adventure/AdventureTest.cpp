@@ -153,11 +153,13 @@ TEST_F(Adventure, aBossThatWasLetGoStaysSoUntilOneOfItsIdIsAtLarge) {
 
 TEST_F(Adventure, aReportWhoseBossTheServerHasDroppedIsNoRow) {
     reply(R"({"spboss": {"fight_log": ["gone", "b"]}, "spboss_world": ["gone", "b"],
-        "spbosspool": {"gone": null, "b": {"boss_hp": 3200000000, "user": [{"fight_hp": 1500000000}]}}})");
+        "spbosspool": {"gone": null, "b": {"boss_type": "1", "boss_hp": 3200000000,
+                                           "user": [{"uid": "7", "fight_hp": 300000000000}]}}})");
     for (const int tab : {MSPBoss::OwnReports, MSPBoss::WorldReports})
         EXPECT_EQ(MSPBoss::reports(tab), std::vector<std::string>{"b"});
     EXPECT_EQ(SuperBoss::of("b").hp(), 3200000000);
-    EXPECT_EQ(SuperBoss::of("b").attackers()[0].damage, 1500000000);
+    EXPECT_EQ(SuperBoss::of("b").attackers()[0].damage, 300000000000);
+    EXPECT_EQ(SuperBoss::of("b").SPGain(), 1500000000);
 }
 
 TEST_F(Adventure, aKillIsSharedOutByDamageTimeAndLastBlow) {

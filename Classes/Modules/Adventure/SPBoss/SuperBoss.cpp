@@ -11,9 +11,7 @@
 
 namespace {
 
-int partsBegun(Amount amount, int part) {
-    return part > 0 ? bounded(amount / part + (amount % part > 0)) : 0;
-}
+Amount partsBegun(Amount amount, int part) { return part > 0 ? amount / part + (amount % part > 0) : 0; }
 
 }  // namespace
 
@@ -53,8 +51,8 @@ const JsonValue& SuperBoss::ownAttack() const {
 }
 
 int SuperBoss::combo() const {
-    return ServerClock::nowTime() < timeOfCombo() ? partsBegun(m_record["combo"].asAmount(), comboDivisor())
-                                                  : 0;
+    if (ServerClock::nowTime() >= timeOfCombo()) return 0;
+    return bounded(partsBegun(m_record["combo"].asAmount(), comboDivisor()));
 }
 
 // What is left over of one attacker's damage counts towards the next one's hits, and the last gets one more.
@@ -72,7 +70,7 @@ std::vector<SuperBoss::Attacker> SuperBoss::attackers() const {
     return all;
 }
 
-int SuperBoss::SPGain() const {
+Amount SuperBoss::SPGain() const {
     return partsBegun(ownAttack()["fight_hp"].asAmount(), m_type["attack_cov"].asInt());
 }
 

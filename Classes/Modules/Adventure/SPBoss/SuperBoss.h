@@ -44,7 +44,7 @@ public:
 
     int combo() const;
     std::vector<Attacker> attackers() const;  // The heaviest hitter first.
-    int SPGain() const;                       // The player's points from it.
+    Amount SPGain() const;                    // The player's points from it.
     JsonValue awardOfExtra() const;           // If it fell now; see chess::quickTier().
     KillAward killAward() const;
     bool hasBPAward() const;
