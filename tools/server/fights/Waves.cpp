@@ -59,12 +59,13 @@ struct Fight {
 // Each wave's monsters share its part of the coins. The things fall from the first monster of the last wave.
 void hideAward(Fight& fight) {
     JsonValue& monsters = fight.wave.edit("enemy").edit("lineup");
-    const int coins = fight.award["coin"].asInt(), waves = fight.groups.size(), number = fight.waveNumber();
-    int left = coins * number / waves - coins * (number - 1) / waves;
+    const Amount coins = fight.award["coin"].asAmount();
+    const int waves = fight.groups.size(), number = fight.waveNumber();
+    Amount left = coins * number / waves - coins * (number - 1) / waves;
     int sharers = monsters.size();
     for (const auto& [slot, monster] : monsters.members()) {
         JsonValue drop;
-        const int share = left / sharers--;
+        const Amount share = left / sharers--;
         left -= share;
         if (share > 0) drop.set("coin", share);
         for (const char* kind : {"item", "card", "equip"})

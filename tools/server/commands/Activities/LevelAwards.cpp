@@ -23,7 +23,7 @@ void claimLevel(Turn& turn) {
     Turn::require(!isFund || turn.state["player"]["buy_cash"].toBool(), "您还没有购买");
     Turn::require(isLevelDue(turn, kind, turn.number(2)), "现在不能领取");
     turn.edit({"player", kind}).append(turn.number(2));
-    turn.give(isFund ? JsonValue::object({{"gold", row["gold"].toInt()}}) : row["present"]);
+    turn.give(isFund ? JsonValue::object({{"gold", row["gold"].toAmount()}}) : row["present"]);
 }
 
 void buyFund(Turn& turn) {

@@ -98,7 +98,7 @@ void endGame(Turn& turn) {
     JsonValue award = JsonValue::object({{"coin", strikes * (100 + damage / 50)}});
     for (int box = 0; box < std::ssize(Milestones) && strikes >= Milestones[box]; ++box) {
         for (const auto& [kind, amount] : tree["award_1"][tree["show_box"][box].asInt()].members()) {
-            if (amount.isNumber()) Turn::addTo(award.edit(kind), amount.asInt());
+            if (amount.isNumber()) Turn::addTo(award.edit(kind), amount.asAmount());
             for (const auto& [id, count] : amount.members())
                 Turn::addTo(award.edit(kind).edit(id), count.asInt());
         }

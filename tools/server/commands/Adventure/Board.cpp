@@ -59,7 +59,7 @@ private:
     Turn& m_turn;
 };
 
-void gainLight(Turn& turn, int light) {
+void gainLight(Turn& turn, Amount light) {
     if (calendar::isOpen(turn.table("json/activity.json")["chess_double"])) light *= 2;
     turn.give("light", light);
     turn.add({"chess", "light_all"}, light);
@@ -103,7 +103,7 @@ void Board::walk(int cells) {
     if (kind == chess::Robber || kind == chess::Box) return;
     editCell("finish") = 1;
     if (kind == chess::Buff) edit("buff").set(std::to_string(target), 1);
-    if (kind == chess::LightWon) gainLight(m_turn, effect["light"].asInt());
+    if (kind == chess::LightWon) gainLight(m_turn, effect["light"].asAmount());
     if (kind == chess::LightLost) loseLight(m_turn, effect["light"].asInt());
     if (kind == chess::Multiplier) gainLight(m_turn, Turn::bounded(cell()["light_award"]) * effect.toInt());
     if (kind == chess::Rush) walk(effect.toInt());
@@ -226,7 +226,7 @@ void fightRobber(Turn& turn) {
     const Verdict verdict =
         duel(turn, Battle_Pattern::ChessRobber, terms, buffedCorps(turn, board), corpsOfOther(turn, robber));
     if (!verdict.isWon()) return loseLight(turn, stakes[2].asInt());
-    gainLight(turn, stakes[1].asInt());
+    gainLight(turn, stakes[1].asAmount());
     passRobber(board);
     earnLightAwards(turn);
 }
@@ -286,7 +286,7 @@ void buyForLight(Turn& turn) {
         if (good["item_id"] != turn.argument(1)) continue;
         Turn::require(Turn::bounded(turn.state["chess"]["shop"][key]) + count <= good["max"].asInt(),
                       "剩余数不足");
-        turn.pay("light", good["cost"].asInt() * count);
+        turn.pay("light", good["cost"].asAmount() * count);
         turn.give("item", JsonValue::object({{turn.text(1), count}}));
         turn.add({"chess", "shop", key}, count);
         return deeds::raise(turn, "bought:chess", count);

@@ -41,7 +41,7 @@ JsonValue findOnStep(Turn& turn, DriftArea& area, bool findsThing) {
     if (findsThing) award.edit("item").set(drawKey(turn, "drift_find", finds["item"]), 1);
     if (findsThing && finds.has("money")) {
         const bool isDouble = calendar::isOpen(turn.table("json/activity.json")["special_double"]);
-        award.set("money", finds["money"].asInt() * (isDouble ? 2 : 1));
+        award.set("money", finds["money"].asAmount() * (isDouble ? 2 : 1));
     }
     const int fever = Turn::bounded(area.state()["fever"]) + FeverOfStep;
     area.edit("fever") = std::min(fever, area.row["energy_num"].asInt());
@@ -174,8 +174,8 @@ void cashFever(Turn& turn) {
     if (area.state()["fever"].asInt64() < area.row["energy_num"].asInt()) return tellNoAward(turn);
     area.edit("fever") = 0;
     const JsonValue& finds = area.row["passthrough2"];
-    giveAndTell(turn, JsonValue::object({{"coin", finds["coin"].asInt() * StepsWorth},
-                                         {"exp", finds["exp"].asInt() * StepsWorth}}));
+    giveAndTell(turn, JsonValue::object({{"coin", finds["coin"].asAmount() * StepsWorth},
+                                         {"exp", finds["exp"].asAmount() * StepsWorth}}));
 }
 
 void useEye(Turn& turn) {

@@ -65,7 +65,7 @@ void shareBoss(Turn& turn, BossId id, calendar::Time time = Turn::now()) {
 void killBoss(Turn& turn, BossId id, calendar::Time time) {
     JsonValue drop = typeOf(turn, id)["drop"];
     if (calendar::isOpen(turn.table("json/activity.json")["special_double"], time))
-        drop.set("money", 2 * drop["money"].asInt());
+        drop.set("money", 2 * drop["money"].asAmount());
     Module::updateData(turn.edit({"spbosspool", id}),
                        JsonValue::object({{"status", 1}, {"dead_time", time}, {"award", drop}}));
     if (!isOwn(turn, id)) return;
@@ -219,7 +219,7 @@ JsonValue awardOfKill(const Turn& turn, BossId id) {
     const int took = Turn::bounded(Turn::timeOf(boss["dead_time"]) - Turn::timeOf(boss["add_time"]));
     if (const JsonValue tier = chess::quickTier(type["quick_award"], "money", took - 1);
         tier["remain"].asInt() > 0)
-        Turn::addTo(award.edit("money"), tier["award"].asInt());
+        Turn::addTo(award.edit("money"), tier["award"].asAmount());
     for (const JsonValue& attacker : boss["user"].items())
         if (attacker["last_fight"].toBool() && attacker["uid"].textView() == turn.uid())
             Module::mergeData(award, type["last_award"]);
@@ -277,7 +277,7 @@ void buyForSoulStones(Turn& turn) {
     Turn::require(level == "1" || spent >= configOf(turn, "unsteady_shop_lv" + level).asInt(),
                   "此物品尚未解锁");
     Turn::require(Turn::bounded(bought[level][id]) + count <= good["max"].asInt(), "剩余数不足");
-    turn.pay("money", good["cost"].asInt() * count);
+    turn.pay("money", good["cost"].asAmount() * count);
     turn.give(good["type"].textView(), JsonValue::object({{good["item_id"].textView(), count}}));
     turn.add({"spboss", "shop", "list", level, id}, count);
     deeds::raise(turn, "bought:spboss", count);

@@ -196,8 +196,8 @@ JsonValue drawStageAward(Turn& turn, const std::string& stage) {
 
     const JsonValue doubling = doublingOf(turn);
     const int doubled = !limited && calendar::isOpen(doubling) ? doubling["double_choice"].toInt() : 0;
-    if (doubled & 1) award.set("coin", 2 * award["coin"].asInt());
-    if (doubled & 2) award.set("exp", 2 * award["exp"].asInt());
+    if (doubled & 1) award.set("coin", 2 * award["coin"].asAmount());
+    if (doubled & 2) award.set("exp", 2 * award["exp"].asAmount());
     return award;
 }
 

@@ -56,7 +56,7 @@ void found(Turn& turn) {
     requireFreeToJoin(turn);
     const std::string name = Turn::nameFrom(turn.argument(1));
     requireFreeName(turn, name);
-    turn.pay("gold", configOf(turn, "gn_guild").toInt());
+    turn.pay("gold", configOf(turn, "gn_guild").toAmount());
     turn.edit({"player", "clan", "clan_name"}) = name;
     enter(turn, "clan_" + std::to_string(1000 + turn.newSerial()));
     changeTerms(turn, JsonValue::object({{"sign", turn.argument(2)},

@@ -20,7 +20,7 @@ void buyGuildOffer(Turn& turn) {
     guilds::requireJob(turn);
     const JsonValue& row = turn.row(GuildOffers, turn.text(1));
     StockLine offer{.id = turn.text(1),
-                    .price = JsonValue::object({{"guild_point", row["guild_point"].toInt()}})};
+                    .price = JsonValue::object({{"guild_point", row["guild_point"].toAmount()}})};
     offer.award.edit(row["type"].textView()).set(row["exchange"].textView(), 1);
     GuildStock.sell(turn, offer, turn.count(2, 99));
 }

@@ -58,7 +58,7 @@ JsonValue weightsOf(const Turn& turn, const JsonValue& kind, int leastGrade = 0)
 JsonValue priceOf(const JsonValue& kind, int pulls) {
     JsonValue price;
     for (const auto& [currency, amount] : kind["cost"].members())
-        price.set(currency, amount.asInt64() * pulls);
+        price.set(currency, amount.asAmount() * pulls);
     return price;
 }
 
@@ -266,7 +266,7 @@ void listBondOffers(Turn& turn) {
 void buyForBonds(Turn& turn) {
     const JsonValue& offer = terms(turn)["fetter_shop"][turn.text(1)];
     turn.require(!offer.isNull(), "没有这件商品");
-    const JsonValue price = JsonValue::object({{"fetter", offer["price"].toInt()}});
+    const JsonValue price = JsonValue::object({{"fetter", offer["price"].toAmount()}});
     sell(turn, bondShop, {.id = turn.text(1), .price = price, .limit = offer["limit"].toInt()},
          offer["exchange"].asText());
 }
@@ -284,7 +284,7 @@ void buyForPrestige(Turn& turn) {
     for (const auto& [number, offer] : terms(turn)["tower_shop"].members()) {
         if (offer["id"] != turn.argument(1)) continue;
         const std::vector<std::string> goods = split(offer["item_id"].textView(), ":");
-        const JsonValue price = JsonValue::object({{"prestige", offer["cost"].toInt()}});
+        const JsonValue price = JsonValue::object({{"prestige", offer["cost"].toAmount()}});
         return sell(turn, towerShop, {.id = turn.text(1), .price = price, .limit = offer["num"].toInt()},
                     goods.at(0), leadingInt(goods.at(1)));
     }

@@ -45,7 +45,8 @@ int daysLeft(const Turn& turn, const Card& card) {
 
 void credit(Turn& turn, const std::string& id) {
     const JsonValue product = turn.table(Products)[id], paid = turn.state["player"]["pay"];
-    const int gold = product["gold"].toInt(), price = product["price"].toInt();
+    const Amount gold = product["gold"].toAmount();
+    const int price = product["price"].toInt();
     const bool isDoubled = product["double"].toInt() == 1 && paid[id].asInt() != 1;
     turn.give("gold", isDoubled ? 2 * gold : gold);
     if (paid["money"].asInt() == 0)

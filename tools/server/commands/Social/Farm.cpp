@@ -72,9 +72,10 @@ void harvest(Turn& turn) {
     JsonValue award;
     for (const auto& [kind, amount] : detailOfCrop(turn, land).members())
         if (kind != "time" && kind != "speedup")
-            award.set(kind, amount.isInt() ? amount.asInt() + amount.asInt64() *
-                                                                  vipOf(turn)["farm_promote"].toInt() / 10000
-                                           : amount);
+            award.set(kind,
+                      amount.isInt()
+                          ? amount.asInt64() + amount.asInt64() * vipOf(turn)["farm_promote"].toInt() / 10000
+                          : amount);
     turn.give(award);
     turn.tell("award", award);
     turn.edit({"farm", "land", turn.text(1)}) = nullptr;
