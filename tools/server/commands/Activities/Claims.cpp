@@ -184,7 +184,7 @@ void tellSpendRanking(Turn& turn) {
         steps.append(JsonValue::object({{"cost", cost}, {"idx", steps.size()}}));
     record.set("cost", steps);
     turn.tell("rank", ranking.rankOf(turn.uid()));
-    turn.tell("score", Turn::bounded(record["self_val"]));
+    turn.tell("score", record["self_val"].asAmount());
     turn.tell("cost_rank", record);
     turn.tellWhole({"activity"});
 }
