@@ -166,7 +166,7 @@ void claim(Turn& turn) {
 
 Ranking spendersOf(Turn& turn, const JsonValue& record) {
     const calendar::Span week = calendar::Weekly.at();
-    return Ranking::ofPlayers(turn, Turn::bounded(record["self_val"]), [&](const Other& other) {
+    return Ranking::ofPlayers(turn, record["self_val"].asAmount(), [&](const Other& other) {
         return other.effort("spending", week, KeenestSpender);
     });
 }

@@ -113,7 +113,7 @@ void beginBoardPeriod(Turn& turn) {
     const BoardPeriod period = openBoardPeriod(turn);
     if (std::exchange(turn.kept.edit("chess_period"), period.begin) == JsonValue(period.begin)) return;
     const JsonValue none = JsonValue::object({{"award1", 0}, {"award2", 0}});
-    turn.edit({"chess"}) = JsonValue::object({{"light", Turn::bounded(turn.state["chess"]["light"])},
+    turn.edit({"chess"}) = JsonValue::object({{"light", turn.state["chess"]["light"].asAmount()},
                                               {"light_all", 0},
                                               {"light_history", none},
                                               {"level", levelOf(turn)}});
@@ -138,7 +138,7 @@ void earnLightAwards(Turn& turn) {
     for (const std::string number : {"1", "2"}) {
         const JsonValue &limit = lightLimit(turn), &mine = turn.state["chess"];
         if (!mine["light_history"]["award" + number].toBool() && passed < limit["time" + number].asInt() &&
-            mine["light_all"].asInt64() >= limit["condition" + number].asInt())
+            mine["light_all"].asInt64() >= limit["condition" + number].asAmount())
             turn.edit({"chess", "light_history", "award" + number}) = 1;
     }
 }
@@ -253,10 +253,10 @@ void fightBoardBoss(Turn& turn) {
 
     const int took = Turn::bounded(Turn::now() - Turn::timeOf(board.state()["boss_begin_time"]));
     const JsonValue tier = chess::quickTier(board.row["boss_time_reward"], "light", took);
-    const int bonus = tier["remain"].asInt() > 0 ? tier["award"].asInt() : 0;
+    const Amount bonus = tier["remain"].asInt() > 0 ? tier["award"].asAmount() : 0;
     tellVictory(turn, board.row["boss_reward"]);
     turn.give("light", bonus);
-    turn.add({"chess", "light_all"}, bonus + board.row["boss_reward"]["light"].asInt());
+    turn.add({"chess", "light_all"}, bonus + board.row["boss_reward"]["light"].asAmount());
     turn.tell("chess_boss_reward", board.row["boss_reward"]);
     earnLightAwards(turn);
 

@@ -123,7 +123,7 @@ void addCallForHelp(Turn& turn, bool isOfGuild) {
 
 Ranking bossRanking(Turn& turn, calendar::Span week) {
     constexpr int KeenestPoints = 9000;
-    return Ranking::ofPlayers(turn, Turn::bounded(turn.state["spboss"]["point"]), [&](const Other& other) {
+    return Ranking::ofPlayers(turn, turn.state["spboss"]["point"].asAmount(), [&](const Other& other) {
         return other.effort("spboss", week, KeenestPoints);
     });
 }
@@ -274,7 +274,7 @@ void buyForSoulStones(Turn& turn) {
     for (const auto& [tier, goods] : store.members())
         for (const auto& [key, other] : goods.members())
             spent += other["cost"].asInt64() * Turn::bounded(bought[tier][key]);
-    Turn::require(level == "1" || spent >= configOf(turn, "unsteady_shop_lv" + level).asInt(),
+    Turn::require(level == "1" || spent >= configOf(turn, "unsteady_shop_lv" + level).asAmount(),
                   "此物品尚未解锁");
     Turn::require(Turn::bounded(bought[level][id]) + count <= good["max"].asInt(), "剩余数不足");
     turn.pay("money", good["cost"].asAmount() * count);
