@@ -139,7 +139,7 @@ void MChess::updateData(const JsonValue& data) {
         Module::updateData(m_player.record, chess);
     // A board that was laid anew has lost cells.
     const std::string board = data["chess_refresh"].toText();
-    if (const JsonValue& laid = data["chess"]["chess_list"][board]; !laid.isNull())
+    if (const JsonValue& laid = chess["chess_list"][board]; !laid.isNull())
         m_player.record.edit("chess_list").set(board, laid);
 }
 
