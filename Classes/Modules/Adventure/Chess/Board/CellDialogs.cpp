@@ -9,6 +9,7 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/ViewBase/Home.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "Classes/ViewBase/Toolbox.h"
@@ -108,9 +109,11 @@ void VWChessRobber::onMenuSurrender() {
 
 void VWChessRobber::onMenuClose() {
     if (isLeaving()) return;
-    confirm("是否要退出次元领域?", [list = JsonValue::object({{"chess", board()}})] {
-        MChess::instance()->showView(list, nullptr);
-    });
+    const auto leave = [](VWChessRobber& dialog) {
+        MChess::instance()->showView(JsonValue::object({{"chess", dialog.board()}}), nullptr);
+        ifStillHere(dialog, [] { goHome(); });
+    };
+    confirm("是否要退出次元领域?", {this, leave});
 }
 
 const ViewBindings<VWChessShop> VWChessShop::bindings = {
