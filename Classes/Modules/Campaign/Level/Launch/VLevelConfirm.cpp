@@ -10,7 +10,7 @@
 #include "Classes/Modules/Heroes/Formation/MFormation.h"
 #include "Classes/Modules/Items/Bag/BagRoom.h"
 #include "Classes/Modules/Player/PlayerData/OtherPlayers.h"
-#include "Classes/Modules/Player/Tutorial/Lessons.h"
+#include "Classes/Modules/Player/Tutorial/Lesson.h"
 #include "Classes/Modules/Social/Farm/MFarmKitchen.h"
 #include "Classes/Modules/Social/Friend/MFriend.h"
 #include "Classes/ViewBase/Pieces/VWButton.h"
@@ -183,9 +183,9 @@ bool VLevelConfirm::hasFrontHero() {
 
 void VLevelConfirm::attack() {
     MBattle::instance()->reqBattleInfo(m_launch);
-    // Shown anew, that of the drift would keep the player here for as long as its boss is refused.
+    // Shown anew, that of the drift would keep the player here for as long as the server refuses.
     ifStillHere(*this, [this] {
-        if (!Lessons::Drift.isDue()) showTutorial();
+        if (StageGuide::isFirstStage()) showTutorial();
     });
 }
 

@@ -65,7 +65,9 @@ void VLevelDetails::onMenuStart() {
     if (m_visit.isLimited && !MLevel::isTimeUsed(m_visit.scene)) return toast("您的次数已用完!");
     if (opensLater()) return toast("您的等级不足!");
     MFriend::getAssistants(MLevel::fightFor(m_visit));
-    ifStillHere(*this, [this] { showTutorial(); });
+    ifStillHere(*this, [this] {
+        if (StageGuide::isFirstStage()) showTutorial();
+    });
 }
 
 void VLevelDetails::onMenuOne() {
