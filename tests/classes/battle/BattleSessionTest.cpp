@@ -211,7 +211,7 @@ TEST_F(BattleSession, artThatDidNotComeIsOfferedAgainAndVoicesAreNotWaitedFor) {
         {.kind = &MLevel::StageFight, .parameters = JsonValue::parse(R"({"stage": "test"})")},
         battles::reply(1), missing);
     until([&] { return seen("重试"); });
-    EXPECT_TRUE(dir.read("sound/soundRecord.json").find("test") != std::string::npos);
+    until([&] { return dir.read("sound/soundRecord.json").find("test") != std::string::npos; });
     EXPECT_FALSE(VScene::running<BattleScene>());
 
     server.put("/design/character/card_99.zip", {zipOf({{"card_99_f.png", "1"}})});
