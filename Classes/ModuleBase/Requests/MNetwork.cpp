@@ -267,8 +267,11 @@ void MNetwork::readReply(Request& request, const std::string& body) {
             if (news.has(name)) updateData(news.edit(name), value);
     m_host.merge(news, request.outcome.isWholeRecord);
     if (data.isObject()) m_merged[id] = data;
-    // It may have brought back rows that were gone: only the whole record puts that right.
-    if (id < m_newestMerged) m_host.doubt();
+    // An overtaken one may have brought back rows that were gone, and one without data hasn't said what the
+    // player has changed: only the whole record puts that right.
+    const bool saysNothing = data.empty() && request.kind == Kind::Game && !request.outcome.isWholeRecord &&
+                             !request.manner.isSilent;
+    if (id < m_newestMerged || saysNothing) m_host.doubt();
     m_newestMerged = std::max(m_newestMerged, id);
     end(request, request.outcome.answered, reply);
     // Who asked may have kept what the older answer said.

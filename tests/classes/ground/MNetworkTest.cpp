@@ -115,7 +115,7 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
         requests.confirmPrompt();
         EXPECT_EQ(requests.sent.size(), c.retries ? 1u : 0u) << c.seen;
         if (c.retries) requests.answer("{}");
-        EXPECT_EQ(take(), c.retries ? "busy free clock mergenull answered[\"a.b\"] ended " : "");
+        EXPECT_EQ(take(), c.retries ? "busy free clock mergenull doubt answered[\"a.b\"] ended " : "");
     }
 }
 
@@ -209,9 +209,9 @@ TEST_F(MNetworkTest, olderNewsThatComesLaterIsDoubted) {
     MNetwork::request({"claim"});
     MNetwork::request({"look"});
     std::swap(requests.sent[0], requests.sent[1]);
-    requests.answer("{}");
+    requests.answer(R"({"data":{"gold":5}})");
     EXPECT_EQ(take().find("doubt"), std::string::npos);
-    requests.answer("{}");
+    requests.answer(R"({"data":{"gold":6}})");
     EXPECT_NE(take().find("doubt"), std::string::npos);
 }
 
@@ -288,7 +288,7 @@ TEST_F(MNetworkTest, anAnswerMayLogOut) {
                                 .ended = asked.ended});
     MNetwork::request({"a.c"}, asked);
     requests.answer("{}");
-    EXPECT_EQ(take(), "busy clock mergenull free ended ended ");
+    EXPECT_EQ(take(), "busy clock mergenull doubt free ended ended ");
 }
 
 TEST_F(MNetworkTest, aPageHearsOfItsAnswerUnlessItHasGone) {

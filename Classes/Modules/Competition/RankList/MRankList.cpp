@@ -74,7 +74,9 @@ void MRankList::requestInfo(Kind kind, Group group, ForView<> ready) {
     if (player.lists[kind][group]) return ready();
     MNetwork::request({RankSources[kind].command, GroupNames[group]},
                       {.answered = [=](const JsonValue& reply) {
-                          instance()->m_player.lists[kind][group] = rowsOf(kind, group, reply["data"]);
+                          // Without data nobody has said who is listed: the next look asks again.
+                          if (const JsonValue& data = reply["data"]; !data.empty())
+                              instance()->m_player.lists[kind][group] = rowsOf(kind, group, data);
                           ready();
                       }});
 }

@@ -72,6 +72,7 @@ void MTower::checkOpen(std::function<void()> known) {
 
 void MTower::tower_enter(ForView<> done) {
     MNetwork::request({"Tower.enter"}, {.answered = [done](const JsonValue& reply) {
+                          if (!reply["data"].has("tower")) return;
                           instance()->m_player.tower = reply["data"]["tower"];
                           done();
                       }});

@@ -175,6 +175,7 @@ std::string MEgg::getSummonResultTipString(EggType kind, int count) {
 
 void MEgg::requestEggInfo(Place place, ForView<> changed) {
     const auto takePrices = [=](const JsonValue& reply) {
+        if (reply["data"]["capsule_info"].empty()) return;  // Else all would be free.
         (place == Place::Hall ? player().hall : player().tower) = reply["data"];
         changed();
     };

@@ -56,7 +56,7 @@ public:
     }
     static bool hasFreeOrJuanSummon() { return scrollNum() > 0 || isFree(Diamond, 1); }
     static bool isSpecialTime();
-    static bool hasRateInfo() { return !player().pity.isNull(); }
+    static bool hasRateInfo() { return !player().pity["capsule_num_max"].isNull(); }
     static int getNumOfRate100();  // Diamond pulls until the one that is sure to be a great hero.
 
     // --- Summoning. It tests nothing; `done` hears the list of the heroes' type ids.

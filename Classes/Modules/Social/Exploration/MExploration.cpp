@@ -120,7 +120,8 @@ void MExploration::explore_go() {
 void MExploration::explore_finish(ForView<ExplorationResult> told) {
     MNetwork::request({"explore.finish"}, {.answered = [told](const JsonValue& reply) {
                           forgetChoice();
-                          told(ExplorationResult::of(reply["data"]["explore_finish"]));
+                          const JsonValue& result = reply["data"]["explore_finish"];
+                          if (!result.isNull()) told(ExplorationResult::of(result));
                       }});
 }
 

@@ -13,6 +13,7 @@ void MRaids::raidsAnyTimes(const std::string& stage, int times, ForView<JsonValu
     if (!hasStamina(boundedProduct(times, MLevel::costOfStage(stage)))) return;
     MNetwork::request({"Guanka.sweep", stage, times}, {.answered = [=](const JsonValue& reply) {
                           JsonValue sweep = reply["data"];
+                          if (sweep["award"].isNull()) return;
                           sweep.set("stageId", stage);
                           sweep.set("times", times);
                           swept(sweep);

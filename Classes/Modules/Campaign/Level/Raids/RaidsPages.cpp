@@ -4,7 +4,6 @@
 
 void MRaids::sweepFrom(VWidget& dialog, const std::string& stage, int times, const WayBack& back) {
     raidsAnyTimes(stage, times, {&dialog, [back](VWidget& asker, const JsonValue& sweep) {
-                                     if (sweep["award"].isNull()) return;
                                      addDialog<VWRaids>(*asker.parent(), sweep, back);
                                      asker.exit();
                                  }});

@@ -46,6 +46,7 @@ void VGoblinExchange::showList() {
                                .fill = [this](At row, int index) { fillRow(row, index); },
                                .bar = "ui/common/gundongtiao.png"});
     m_table->addTo(m_pNodeTable);
+    followModel([this] { m_table->refresh(); });
     if (m_ids.empty()) return;
     updateGoblin();
     m_pSpriteGoblin->run(act::bob(0.5, {0, 5}));
@@ -110,7 +111,6 @@ void VGoblinExchange::onMenuExchange() {
 
 void VGoblinExchange::showGoblin(const std::string& key) {
     constexpr double whitening = 0.5;
-    m_table->refresh();
     const Ref<VGoblinShow> reveal = key.empty() ? nullptr : VGoblinShow::createFromCCB(key);
     if (!reveal) return;
     blockTouchesFor(*this, whitening);
