@@ -42,7 +42,7 @@ void MPlugin::plugin_init(const JsonValue& value) {
 
 void MPlugin::onConfigResult(int ret) {
     if (ret != 0) return logInfo("The channel's configuration ended with %d", ret);
-    if (m_logsInWhenConfigured) plugin_login({});
+    if (m_logsInWhenConfigured && !isLoggedIn()) plugin_login({});
 }
 
 // --- In and out

@@ -90,6 +90,7 @@ void PluginProtocol::onLoginResult(int ret, const std::string& msg) {
     if (ret < 0) return m_listener.onLoginResult(ret, msg);
     // A second login would void the tokens of the first, with which the game goes on.
     if (m_listener.isLoggedIn() || std::exchange(m_isVerifying, true)) return;
+    m_listener.onWaiting(true);
     httpRequest(m_config.loginPage + "?gameid=" + percentEncoded(m_config.gameId),
                 {{"platformid", m_config.platformId},
                  {"mac_address", client.macAddress},
@@ -100,6 +101,7 @@ void PluginProtocol::onLoginResult(int ret, const std::string& msg) {
                  {"msg", msg}},
                 [](PluginProtocol& self, const HttpAnswer& reply) {
                     self.m_isVerifying = false;
+                    self.m_listener.onWaiting(false);
                     reply.ok() ? self.m_listener.onLoginResult(0, reply.body)
                                : self.m_listener.onLoginUnverified();
                 });
@@ -109,6 +111,7 @@ void PluginProtocol::logout() { Shell::call(m_object, "logout", {m_config.logout
 
 void PluginProtocol::onLogoutResult(int ret, const std::string& msg) {
     if (ret != 0) return m_listener.onLogoutResult(ret);
+    m_listener.onWaiting(true);  // The game ends with the answer.
     // The user center wants no "?" here, and this uid of everybody.
     httpRequest(m_config.logoutPage,
                 {{"gameid", m_config.gameId},
@@ -130,7 +133,7 @@ void PluginProtocol::payment(const JsonValue& info) {
             return m_listener.onOrderFailed(formatPrintf("接口参数错误（%s）", {needed}));
     if (m_ordering != 0) return;
     m_ordering = ++m_orders;
-    m_listener.onOrdering(true);
+    m_listener.onWaiting(true);
     httpRequest(m_config.paymentPage + "?gameid=" + percentEncoded(m_config.gameId),
                 {{"platformid", m_config.platformId},
                  {"ver", client.version},
@@ -154,7 +157,7 @@ void PluginProtocol::payment(const JsonValue& info) {
 
 void PluginProtocol::endOrdering() {
     m_ordering = 0;
-    m_listener.onOrdering(false);
+    m_listener.onWaiting(false);
 }
 
 void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply) {

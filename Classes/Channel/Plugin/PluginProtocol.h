@@ -19,7 +19,8 @@ public:
     virtual void onPayResult(int ret, const std::string& msg) = 0;
     // The user center has failed, where the plugin itself has shown nothing.
     virtual void onLoginUnverified() = 0;
-    virtual void onOrdering(bool isUnderWay) = 0;
+    // The player waits for the user center.
+    virtual void onWaiting(bool waits) = 0;
     // The game's server has heard of a payment that it had missed.
     virtual void onPaymentTold() = 0;
     virtual void onOrderFailed(const std::string& why) = 0;

@@ -41,7 +41,7 @@ struct Channel : GameTest, PluginListener {
     void onLoginUnverified() override {}
     bool isLoggedIn() const override { return false; }
     void onPayResult(int ret, const std::string&) override { heard += "paid " + std::to_string(ret); }
-    void onOrdering(bool) override {}
+    void onWaiting(bool) override {}
     void onPaymentTold() override { heard += "told "; }
     void onOrderFailed(const std::string& why) override { heard += why; }
 

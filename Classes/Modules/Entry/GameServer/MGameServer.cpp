@@ -1,6 +1,7 @@
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 
 #include "Classes/Channel/Analytics.h"
+#include "Classes/ModuleBase/Above.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
@@ -44,6 +45,8 @@ void MGameServer::newSelectServer(int index) {
     if (m_loginResult["game_server"][index].isNull()) return;
     m_chosen = index;
     remember(index);
+    // Whoever was in the game already is nobody here: nothing may be asked for them any more.
+    if (!isSessionOfChosenServer()) Above::forgetPlayer();
 }
 
 // --- Opening a session

@@ -44,7 +44,8 @@ std::string MLoginServer::passwordURL() { return instance()->m_passwordUrl; }
 // --- In and out
 
 void MLoginServer::login() {
-    if (isLogin()) return;
+    // A channel's login may be answered while the logo stands.
+    if (isLogin()) return MGameServer::showServerList();
     const char* kind = SavedAccounts::chosenName().empty() ? "loginNew" : "loginCh";
     MLoginAccount::instance()->showView(JsonValue::object({{"loginType", kind}}), nullptr);
 }

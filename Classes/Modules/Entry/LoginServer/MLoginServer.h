@@ -22,7 +22,7 @@ public:
     static std::string passwordURL();
 
     static void enterLogo();
-    // Opens the account entry, unless somebody is logged in.
+    // Opens the account entry, or the server list if somebody is logged in.
     static void login();
     static bool isLogin();
     static void setLoginResult(const JsonValue& result);

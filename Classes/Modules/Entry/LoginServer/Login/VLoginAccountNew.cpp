@@ -134,9 +134,10 @@ void VLoginAccountNew::callThirdSDk() {
 }
 
 void VLoginAccountNew::sche_gotoGameServer() {
+    constexpr int Patience = 15;  // Seconds: longer than the user center has.
     waitForLogin(true);
-    every(1, LoginResult, [this] {
-        if (!MLoginServer::isLogin()) return;
+    every(1, LoginResult, [this, left = Patience]() mutable {
+        if (!MLoginServer::isLogin()) return --left > 0 ? void() : Notifications::post(LoginFailed);
         stopTimer(LoginResult);
         MGameServer::showServerList();
     });

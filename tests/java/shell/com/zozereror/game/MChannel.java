@@ -1,7 +1,7 @@
 package com.zozereror.game;
 
 public class MChannel {
-    /** A login by other means than the plugin's: {"uid", "sessionId"}. */
+    /** A login by other means than the plugin's: {"uid", "sessionId"}. It fails unless `nativeOnLoginResult` brings the ticket within seconds. */
     static native void onLogin(String user);
     /** Without effect. */
     static native void onLogout();
