@@ -348,17 +348,31 @@ TEST_F(HotUpdateTest, aPackageAddsToThePlayersFilesOrReplacesThemAndAnyIsBetterT
     }
 }
 
-// It may have been taken back: a lower one's package would leave what only that version had.
-TEST_F(HotUpdateTest, whoseVersionIsNotListedGetsThePackageForEverybody) {
+// It may have been taken back: a lower one's package would leave what only that version had. But nobody else
+// notices when the one for everybody can't be had.
+TEST_F(HotUpdateTest, whoseVersionIsNotListedGetsThePackageForEverybodyElseTheNearest) {
     const auto entry = [&](const std::string& name) {
         const std::string package = zipOf({{"a.txt", name}});
-        server.put("/new/" + name, {package});
+        if (name != "missing.zip") server.put("/new/" + name, {package});
         return JsonValue::object({{"w", name}, {"m", CMD5Checksum::GetMD5OfString(package)}});
     };
-    const JsonValue list = JsonValue::object({{"0", entry("few.zip")}, {"13", entry("all.zip")}});
-    server.put("/new/check_file.json", {list.write()});
-    EXPECT_EQ(update(*manager()), "1/1, done");
-    EXPECT_EQ(dir.read("download/a.txt"), "all.zip");
+    const JsonValue sumOfNothing = JsonValue::object({{"w", ""}, {"m", CMD5Checksum::GetMD5OfString("")}});
+    struct Case {
+        JsonValue newest;
+        int failures;
+        const char* brought;
+    };
+    for (const auto& [newest, failures, brought] : {Case{entry("all.zip"), 0, "all.zip"},
+                                                    {entry("missing.zip"), 2, "few.zip"},
+                                                    {sumOfNothing, 0, "few.zip"}}) {
+        EXPECT_TRUE(ResConfig::removeUpdates());
+        server.put("/new/check_file.json",
+                   {JsonValue::object({{"0", entry("few.zip")}, {"13", newest}}).write()});
+        const Ref<AssetsManager> updating = manager();
+        for (int i = 0; i < failures; ++i) EXPECT_EQ(update(*updating).substr(0, 7), "error 8");
+        EXPECT_EQ(update(*updating), "1/1, done") << newest.write();
+        EXPECT_EQ(dir.read("download/a.txt"), brought);
+    }
 }
 
 TEST_F(HotUpdateTest, voicesThatTheDiskHasLostComeAnewThoughAVersionIsTakenBackMeanwhile) {

@@ -152,9 +152,11 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
         logError("can not get version file content, error code is %d", answer.code);
         return fail(ErrorCode::CheckFile);
     }
-    const JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
+    JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
     const std::string newest = MUpdate::greatestVersion(checkFile);
     if (leadingInt(newest) <= 0) return fail(ErrorCode::EmptyCheckFile);
+    // Its own package is only for whoever isn't listed: nobody else would notice that it is missing.
+    if (m_wrongPackages > 1) checkFile.set(newest, JsonValue::object());
 
     const std::string from = chooseStart(checkFile, newest);
     // For whoever isn't listed only the newest version's package is made.
@@ -186,7 +188,8 @@ std::string AssetsManager::chooseStart(const JsonValue& checkFile, const std::st
     const bool servesBoth = leadsFrom(own) && chooseEntry(checkFile, here) == chooseEntry(checkFile, own);
     const bool canAdd =
         here != own && MUpdate::isUpdateExact() && leadsFrom(here) && (here == newest || !servesBoth);
-    m_isAnew = !canAdd && (leadsFrom(own) || hasPackage(checkFile, newest));
+    const bool servesAll = hasPackage(checkFile, newest) && chooseEntry(checkFile, newest) == newest;
+    m_isAnew = !canAdd && (leadsFrom(own) || servesAll);
     if (canAdd) return here;
     if (m_isAnew) return own;
 
@@ -221,7 +224,7 @@ void AssetsManager::download(bool isLastTry) {
                         .isDownload = true};
     if (m_wasSilent) request.timeout = 60;  // A virus scanner may hand it on only when it has all of it.
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
-    if (std::exchange(m_wasWrong, false))  // Past the caches.
+    if (m_wrongPackages > 0)  // Past the caches.
         request.url +=
             (contains(request.url, "?") ? "&time=" : "?time=") + std::to_string(std::time(nullptr));
     m_standstill = 0;
@@ -249,7 +252,7 @@ void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
         m_packageCode = answer.code;
         return fail(ErrorCode::Download);
     }
-    if (!answer.ok()) return fail(ErrorCode::NoZip, startOf(answer.body));
+    if (!answer.ok()) return ++m_wrongPackages, fail(ErrorCode::NoZip, startOf(answer.body));
     logInfo("succeed downloading package %s", m_packageName.c_str());
     const Ref<AssetsManager> keep(this);
     if (m_delegate) m_delegate->onProgress(100);
@@ -271,7 +274,8 @@ void AssetsManager::install() {
         };
         const Outcome outcome = installation.run(worker.isCancelled(), tell);
         worker.post([this, outcome] {
-            m_wasWrong = outcome.error == ErrorCode::MD5 || outcome.error == ErrorCode::NoZip;
+            const bool isWrong = outcome.error == ErrorCode::MD5 || outcome.error == ErrorCode::NoZip;
+            m_wrongPackages = isWrong ? m_wrongPackages + 1 : 0;
             outcome.isDone ? finish() : fail(outcome.error, outcome.text);
         });
     });

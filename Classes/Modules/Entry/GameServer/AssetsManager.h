@@ -81,7 +81,7 @@ private:
     int m_packageCode = 0;
     int m_checkFileCode = 0;
     bool m_isAnew = false;     // Does the package replace what updates have brought?
-    bool m_wasWrong = false;   // The last package that came, perhaps from a cache.
+    int m_wrongPackages = 0;   // So many came in a row, perhaps from a cache.
     bool m_wasSilent = false;  // The server, the last time.
 
     std::shared_ptr<SafeFolder> m_folder;  // Until the job has it.

@@ -95,6 +95,7 @@ void VUpdateLayer::begin() {
         m_manager->setDelegate(this);
         m_manager->setConnectionTimeout(10);
     }
+    at(pProgressLabel).text("");  // The last try may have failed.
     m_manager->update();
 }
 
