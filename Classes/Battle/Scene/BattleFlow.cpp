@@ -23,6 +23,7 @@ namespace {
 using Ending = BattleKind::Ending;
 
 constexpr int BossSleeps = 100438;
+constexpr const char* BadData = "战斗数据异常，请重新挑战";
 
 bool isKind(Battle_Pattern kind) { return theBattle().getBattlePattern() == kind; }
 
@@ -80,7 +81,7 @@ void BattleFlow::beginBattle() {
 }
 
 void BattleFlow::beginWave() {
-    if (!bringsWave(m_result.reply)) return leaveWith("战斗数据异常，请重新挑战");
+    if (!bringsWave(m_result.reply)) return leaveWith(BadData);
     BattleManager& battle = theBattle();
     m_result.fought = m_result.reply;
     m_isDecided = false;
@@ -210,10 +211,9 @@ void BattleFlow::askAgain(Handler answered) { ask(theBattle().kind().again(theBa
 
 void BattleFlow::fightOn() {
     if (!m_isDecided) return;
-    if (theBattle().kind().ending == Ending::Guard)
-        askAgain(&BattleFlow::beginWave);
-    else
-        check();
+    if (theBattle().kind().ending == Ending::Guard) return askAgain(&BattleFlow::beginWave);
+    if (BattleField* field = m_scene.getBattleField()) field->collectAllDropItem();
+    check();
 }
 
 void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
@@ -246,7 +246,8 @@ void BattleFlow::onAnswered(const JsonValue& reply, Handler next) {
     }
     // A guard's heroes wait on the field for the next boss.
     if (theBattle().kind().ending != Ending::Guard) m_scene.removeField();
-    (this->*next)();
+    // An answer that tells nothing is no defeat.
+    reply["data"].empty() ? leaveWith(BadData) : (this->*next)();
 }
 
 void BattleFlow::onRefused(const JsonValue& reply) {
