@@ -324,6 +324,21 @@ TEST_F(BattlePlay, aWaveIsFoughtOnceItsOpeningDialogueIsOver) {
     EXPECT_TRUE(playOn());
 }
 
+TEST_F(BattlePlay, aGuideAsksForNoUltimateThatIsAlreadyOrdered) {
+    Files::addSearchPathInFront(dir.path());
+    dir.write("download/config/battle_guide.json", R"({"test_1": {"type": "guide", "round_1": {
+        "1": {"card_5019": {"月华": "看我的！"}},
+        "action_end": {"type": "indicator", "widget": "beskill", "cardId": "card_5019"}}}})");
+    JsonValue reply = battles::reply(1);
+    reply.edit("data").edit("corps").edit("samurai").edit("card_5019").set("energy", 100);
+    start(Battle_Pattern::Campaign, reply);
+    while (battle.getStatus() != FightStatus::Fighting) pass(0.1);
+    tap(Vec2{1100, 60});
+    EXPECT_TRUE(playOn(15, [this](int frame) {
+        if (frame % 9 == 0) tap(Vec2{700, 560});
+    }));
+}
+
 TEST_F(BattlePlay, neighboursShareAWordThatWouldRunAcrossItself) {
     start(Battle_Pattern::Campaign, battles::reply(1));
     for (const auto& [word, copies] : {std::pair{"火属性攻击无效", 1}, {"连击", 3}}) {

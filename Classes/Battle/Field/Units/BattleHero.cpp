@@ -45,7 +45,8 @@ const rules::Buffer* BattleHero::findBuff(std::string_view name) const {
 
 bool BattleHero::isCastSkill() const {
     return m_unit.skills.getBiSkill() && m_state.canAct() && m_state.energyMax > 0 &&
-           m_state.energy == m_state.energyMax && !m_state.isSilenced;
+           m_state.energy == m_state.energyMax && !m_state.isSilenced &&
+           m_state.skillStatus != rules::SkillStatus::Ordered;
 }
 
 void BattleHero::setDisplay(UnitDisplay* display) {

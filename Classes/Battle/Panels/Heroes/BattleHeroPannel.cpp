@@ -73,7 +73,7 @@ BattleHeroPannel::~BattleHeroPannel() = default;
 
 void BattleHeroPannel::onLoaded() {
     const Ref<PortraitDrag> drag = make<PortraitDrag>(
-        m_scene, *m_pSpritePortrait, [this](Vec2 place) { m_scene.exchange().dropHero(m_pos, place); });
+        *m_pSpritePortrait, [this](Vec2 place) { m_scene.exchange().dropHero(m_pos, place); });
     drag->setSize(m_ChangeAreaNode->size());
     m_ChangeAreaNode->addChild(drag);
 }
@@ -134,8 +134,7 @@ void BattleHeroPannel::showValues(double glide) {
 }
 
 void BattleHeroPannel::showReadyMark() {
-    const bool isReady = m_hero && mayOrder() && m_hero->isCastSkill() &&
-                         m_hero->state().skillStatus != rules::SkillStatus::Ordered;
+    const bool isReady = m_hero && mayOrder() && m_hero->isCastSkill();
     m_BeSkillNode->setVisible(isReady);
     at(m_pLabelReady).visible(isReady);
     if (!isReady) return m_BeSkillNode->removeChild(1);

@@ -78,7 +78,13 @@ void HeroPanels::explain(int pos, BattleEvent::Pointer part, const std::string& 
         panel.teachToCast();
     } else {
         staging.then = ForView<>(this, [](HeroPanels& cards) { cards.endLesson(); });
-        step = {.lit = panel.iconOf(part), .light = GuideStep::Round, .pointer = GuideStep::Down, .seat = 3};
+        // All pulse, and this one's stays clear of the speaker.
+        const BattleHeroPannel* other = ofPos(pos == 2 ? 3 : 2);
+        step = {.lit = panel.iconOf(part),
+                .light = GuideStep::Round,
+                .pointer = GuideStep::Down,
+                .seat = 3,
+                .alsoLit = other && other->isVisible() ? other->iconOf(part) : nullptr};
     }
     step.speech = VWTutorialNPC::createFromCCB(words, staging);
     m_guide.start({step});

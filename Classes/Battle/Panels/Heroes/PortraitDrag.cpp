@@ -1,14 +1,20 @@
 #include "Classes/Battle/Panels/Heroes/PortraitDrag.h"
 
 #include "Classes/Battle/Field/BattleManager.h"
+#include "engine/Director.h"
 #include "engine/input/Touch.h"
 #include "libs/UI/UIMenu.h"
 
-PortraitDrag::PortraitDrag(Node& page, Sprite& portrait, std::function<void(Vec2)> dropped)
-    : m_page(page), m_portrait(portrait), m_dropped(std::move(dropped)) {
+PortraitDrag::PortraitDrag(Sprite& portrait, std::function<void(Vec2)> dropped)
+    : m_portrait(portrait), m_dropped(std::move(dropped)) {
     keepRealTime();  // How long a hold is doesn't depend on the battle's speed.
     setTouchPriority(1);
     setTouchEnabled(true);
+}
+
+void PortraitDrag::onExit() {
+    letGo();
+    Node::onExit();
 }
 
 bool PortraitDrag::touchBegan(Touch& touch) {
@@ -31,14 +37,15 @@ void PortraitDrag::touchEnded(Touch& touch) {
 }
 
 void PortraitDrag::carryTo(Vec2 finger) {
-    constexpr int OverAllPanels = 10;
+    constexpr int UnderToasts = -1;
+    Node& overlay = *Director::instance().overlay();
     if (!m_carried) {
         m_carried = make<Sprite>(m_portrait.picture());
         m_carried->setScale(m_portrait.scaleX() * 1.2f);
-        m_page.addChild(m_carried, OverAllPanels);
+        overlay.addChild(m_carried, UnderToasts);
         m_portrait.setOpacity(90);
     }
-    m_carried->setPosition(m_page.fromWorld(finger));
+    m_carried->setPosition(overlay.fromWorld(finger));
 }
 
 void PortraitDrag::letGo() {
