@@ -32,6 +32,7 @@ TEST(Rules, plainBlow) {
           "{gift: {buff: {sub_dmg_by_stype_s2: {a1: {value: 7}}}, debuff: {add_dmg_by_occupation_o3: {a1: {value: 4}}}}}"},
          1, "1000/20 | 873 | 2"},
         {{"below nothing", "{}", with("sub_def_dmg", 150)}, 1, "1000/20 | 999 | 2"},
+        {{"a buff for nobody", "{}", "{gift: {buff: {sub_def_dmg: {a0: {value: 50}}}}}"}, 1, "1000/20 | 900 | 2"},
         {{"rebound", "{attack: 101}", with("rebound", 30)}, 1, "969/20 | 899 | 2"},
         {{"the dead send nothing back", "{}", with("rebound", 30, "hp: 100")}, 1, "1000/20 | 0 | 2"},
         {{"single precision", "{attack: 16777217, stype: 1}", "{stype: 3, hp: 30000000}"}, 1, "1000/20 | 9028480 | 2"},

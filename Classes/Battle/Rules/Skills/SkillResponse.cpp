@@ -67,7 +67,8 @@ private:
     void setEffects(const JsonValue& effects, Section section) {
         for (const auto& [name, records] : effects.members()) {
             for (const auto& [tag, given] : records.members()) {
-                if (given.isNull()) continue;
+                // Position 0 is nobody, but an entry for it would be delivered to position 1.
+                if (given.isNull() || secondDigit(tag) == 0) continue;
                 JsonValue record = given.isObject() ? given : JsonValue::object();
                 record.set("helpful", section == Section::Buff ? 1 : 0);
                 setByTag(tag, section == Section::Effect && name == "add_hp" ? "buf_add_hp" : name,
