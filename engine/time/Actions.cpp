@@ -397,5 +397,9 @@ Step spin(double seconds) {
             [&node, start = node.rotation()](float t) { node.setRotation(t == 1 ? start : start + 360 * t); };
     }));
 }
+Step wiggle() {
+    const Step swing = sequence({rotateTo(0.05, 10), rotateTo(0.1, -10), rotateTo(0.05, 0)});
+    return forever(sequence({wait(0.5), repeat(3, swing), wait(3)}));
+}
 
 }  // namespace act

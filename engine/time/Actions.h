@@ -53,5 +53,6 @@ Step blink(double seconds = 0.5, int low = 128, int high = 255);
 Step pulse(double seconds = 0.5, float scale = 1.1f);
 Step bob(double seconds, Vec2 way);
 Step spin(double seconds);
+Step wiggle();  // Like a bell, with pauses.
 
 }  // namespace act

@@ -23,10 +23,7 @@ void VWNotificationBox::onEnter() {
     at(m_pNodeBell).visible(hasBell()).scale(0);
     if (!hasBell()) return showList();
 
-    const auto swing =
-        act::sequence({act::rotateBy(0.05, 10), act::rotateBy(0.1, -20), act::rotateBy(0.05, 10)});
-    m_pMenuItemNotification->run(
-        act::forever(act::sequence({act::wait(0.5), act::repeat(3, swing), act::wait(3)})));
+    m_pMenuItemNotification->run(act::wiggle());
     for (const char* news : {"notification", "notification_update"})
         Notifications::observe(this, news, [this](const std::string&) { refresh(); });
     every(1, "count", [this] { refresh(); });

@@ -64,12 +64,6 @@ void settle(Node* scenery, const Dweller& dweller) {
     scenery->addChild(figure);
 }
 
-Ref<Action> wiggle() {
-    const auto swing =
-        act::sequence({act::rotateTo(0.05, 10), act::rotateTo(0.1, -10), act::rotateTo(0.05, 0)});
-    return act::forever(act::sequence({act::wait(0.5), act::repeat(3, swing), act::wait(3)}));
-}
-
 }  // namespace
 
 const ViewBindings<VFarm> VFarm::bindings = {
@@ -113,7 +107,7 @@ void VFarm::onEnter() {
     at(m_pLabelCoin).text(MPlayerData::coin());
     at(m_pLabelFarmPoint).text(MPlayerData::farmPoint());
     at(m_pSpritePotLight).run(act::blink(0.3, 0));
-    if (FarmWater::canDoWater()) m_pMenuItemHelp->run(wiggle());
+    if (FarmWater::canDoWater()) m_pMenuItemHelp->run(act::wiggle());
     everySecond(*this, [this] { revalidate(); });
     followModel([this] {
         revalidate();
