@@ -3,6 +3,7 @@
 #include <algorithm>
 
 std::string ChessEvent::icon() const {
+    if (isUnknown()) return "item_lost.png";
     constexpr const char* Names[] = {"", "4", "fz", "", "mj", "2", "1", "3", "x"};
     if (type() < 0 || type() >= std::ssize(Names) || !*Names[type()]) return {};
     const std::string times = type() == chess::Multiplier ? row["event_effect"].toText() : "";

@@ -41,7 +41,7 @@ void DriftWalk::takeAward() const {
 // What is here no more was taken by a request whose answer got lost: the walk goes on from where it is.
 void DriftWalk::openChest(const std::string& key) const {
     if (!MDrift::isThereChest(area, subArea)) return MDrift::showScene(area, subArea);
-    if (key == "energy" && MDrift::isChestUnknown(area, subArea)) return toast(UpdateFirst);
+    if (key == "energy" && MDrift::isChestUnknown(area, subArea)) return toast(UpdateFirst), failed();
     if (key == "energy" && MDrift::DP() < MDrift::consumeOfChest(area, subArea))
         return MBag::offerMore(Pool::DP, {.canceled = failed});
     ask(JsonValue::list({"Piaoliu.open_chest", area, subArea, key}), awardAs(Encounter::ChestOpened));

@@ -98,7 +98,8 @@ public:
     static void showBoss(Id boss, const JsonValue& parameters);
     static void showMyBoss(const JsonValue& parameters);
     static void showReport(const JsonValue& parameters);  // "tab"
-    static void showRank(const JsonValue& parameters);    // "tab"; "from": "drift", or the "boss_id"
+    // "tab"; "from": "drift", or in "boss" what that page was given.
+    static void showRank(const JsonValue& parameters);
     static void getStore(const WayBack& back = {});
     static void showSituation(Id boss, std::function<void()> closed = nullptr);
     static void showAward(Id boss, ForView<> taken);

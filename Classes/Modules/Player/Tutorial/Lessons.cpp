@@ -327,6 +327,7 @@ const Lesson Drift{
         {.place = "boss found",
          .words = "yd_pl_09",
          .light = GuideStep::Round,
+         .npc = OnRight,
          .text = Npc::POS_TEXT_RIGHT_UP},
         {.place = "drift start",
          .lit = "m_pMenuItemGo",

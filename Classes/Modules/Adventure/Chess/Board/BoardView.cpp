@@ -115,9 +115,13 @@ void BoardView::addCell(int index) {
 }
 
 void BoardView::addRobber(int index) {
-    const std::string named = eventAt(index).cell["robber"].asText();
+    const ChessEvent event = eventAt(index);
+    const std::string named = event.cell["robber"].asText();
+    // As if by chance, but the same whenever the board is shown.
+    const std::size_t chance =
+        std::hash<std::string>()(m_board + std::to_string(100 * event.colour() + index));
     const Ref<CCHierarchiesSprite> figure =
-        HeroTypes::frontOfId(named.empty() ? "card_410" + std::to_string(1 + index % 4) : named);
+        HeroTypes::frontOfId(named.empty() ? "card_410" + std::to_string(1 + chance % 4) : named);
     if (!figure) return;
     const bool facesLeft = m_path[index].direction != chess::Left;
     figure->setScale(facesLeft ? -FigureScale : FigureScale, FigureScale);

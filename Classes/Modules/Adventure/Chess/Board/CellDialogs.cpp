@@ -133,6 +133,11 @@ VWChessShop::VWChessShop() : CellDialog(modalDialog(-129)) {}
 VWChessShop::~VWChessShop() = default;
 
 void VWChessShop::fill() {
+    showBox();
+    followModel([this] { showBox(); });
+}
+
+void VWChessShop::showBox() {
     const ChessEvent box = event();
     m_pWElementSpecial->setElement(box.specialOfShop());
     at(m_pSpriteBox).picture("ui/drift/chest_1.png");
@@ -150,15 +155,23 @@ void VWChessShop::onMenuSearch() {
 }
 
 void VWChessShop::showPrize(const JsonValue& prize) {
-    constexpr double Rattles = 0.6, Shines = 0.9;
+    constexpr double Rattles = 0.6, Shines = 1.3;
     blockTouchesFor(*this, Rattles + Shines);
+    setShowingResult(true);
     at(m_pSpriteBox).run(act::shake(Rattles, 6, 2));
-    once(Rattles, "open", [this] {
+    once(Rattles, "open", [this, prize] {
         at(m_pSpriteBox).picture("ui/drift/chest_1_open.png");
         playEffect(m_pSpriteBox, lightAt("download/animates/chess/search", m_pSpriteBox->size().middle(), 1));
+        const Ref<Sprite> won = Element::elementOfData(prize).icon();
+        if (!won) return;
+        m_pSpriteBox->addChild(won, 2);
+        at(won)
+            .place(m_pSpriteBox->size().middle())
+            .scale(0)
+            .run(act::sequence({act::wait(0.3), act::scaleTo(0.5, 1), act::wait(0.5), act::remove()}));
     });
     once(Rattles + Shines, "gain", [this, prize] {
-        fill();
+        setShowingResult(false);
         if (const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award)) gain->addTo(this, prize);
     });
 }

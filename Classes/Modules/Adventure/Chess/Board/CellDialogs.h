@@ -60,6 +60,7 @@ public:
 private:
     void fill() override;
     Amount price() const { return event().isFreeShopping() ? 0 : event().costOfShop(); }
+    void showBox();
     void showPrize(const JsonValue& prize);
     void onMenuSearch();
     void onMenuRule() { at(m_pNodeRule).visible(!m_pNodeRule->isVisible()); }

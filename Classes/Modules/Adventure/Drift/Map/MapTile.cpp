@@ -74,8 +74,11 @@ void MapTile::showFlag(bool completed, double seconds) {
 
 void MapTile::bringBossFrom(const MapTile& other) {
     constexpr float Speed = 400;
+    constexpr int BeforeAll = 3;  // It passes other islands and the leader.
     const Vec2 way = other.position() - position();
+    setZ(BeforeAll);
     at(m_boss)
         .place(MarkerPlace + way)
-        .run(act::sequence({act::wait(0.2), act::jumpTo(way.length() / Speed, MarkerPlace, 50, 1)}));
+        .run(act::sequence({act::wait(0.2), act::jumpTo(way.length() / Speed, MarkerPlace, 50, 1),
+                            act::call([this] { setZ(1); })}));
 }

@@ -87,7 +87,8 @@ void VDriftMap::onEnterFinished() {
 }
 
 void VDriftMap::onChildExit(View*, const JsonValue& result) {
-    if (result["view"].textView() == "gain" && result["type"].asInt() == VWGain::DriftMap) showDrift();
+    if (result["view"].textView() != "gain") return;
+    result["type"].asInt() == VWGain::DriftMap ? showDrift() : updateStatus();
 }
 
 std::string VDriftMap::selected() const { return MDrift::subAreaAtIndex(m_area, m_selected); }
@@ -188,9 +189,8 @@ void VDriftMap::showPassed() {
 }
 
 void VDriftMap::showQuickGain(const JsonValue& award) {
-    updateStatus();
     const Ref<VWGain> gain = award.isNull() ? nullptr : VWGain::createFromCCB(VWGain::QuickDrift);
-    if (!gain) return;
+    if (!gain) return updateStatus();
     JsonValue parameters = award;
     parameters.set("area", m_area);
     parameters.set("subArea", selected());

@@ -150,12 +150,7 @@ void VSPBoss::showReports(int tab) {
         JsonValue::object({{"tab", tab}, {"area", value()["area"]}, {"subArea", value()["subArea"]}}));
 }
 
-void VSPBoss::onMenuRank() {
-    MSPBoss::showRank(JsonValue::object({{"from", "boss"},
-                                         {"boss_id", boss().id},
-                                         {"area", value()["area"]},
-                                         {"subArea", value()["subArea"]}}));
-}
+void VSPBoss::onMenuRank() { MSPBoss::showRank(JsonValue::object({{"boss", value()}})); }
 
 void VSPBoss::onMenuReuslt() { showReports(MSPBoss::OwnReports); }
 

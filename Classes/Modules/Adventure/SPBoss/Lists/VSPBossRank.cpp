@@ -24,11 +24,6 @@ const ViewBindings<VSPBossRank> VSPBossRank::bindings = {
 void VSPBossRank::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
-    const std::optional<Period> event = Period::of(MSPBoss::timeOfSPBoss());
-    at(m_pLabelAwardTime).visible(event.has_value());
-    if (event)
-        at(m_pLabelAwardTime)
-            .text(MLanguage::getString("发放时间: %1%", {ServerClock::formatYearMonthDateWord(event->end)}));
     const auto fill = [this](At row, int index) {
         const MSPBoss::Ranked& ranked = m_rows[index];
         row.child(8).visible(ranked.uid == MPlayerData::UID());
@@ -60,6 +55,11 @@ void VSPBossRank::select(int tab) {
 }
 
 void VSPBossRank::list(bool isKnown) {
+    const std::optional<Period> event = Period::of(MSPBoss::timeOfSPBoss());
+    at(m_pLabelAwardTime).visible(event.has_value());
+    if (event)
+        at(m_pLabelAwardTime)
+            .text(MLanguage::getString("发放时间: %1%", {ServerClock::formatYearMonthDateWord(event->end)}));
     m_rows = isKnown ? MSPBoss::ranking(m_tab) : decltype(m_rows)();
     isKnown ? showEmpty(m_pLabelNull, m_rows.empty()) : awaitList(m_pLabelNull);
     m_table->revalidate(isKnown);  // It stays where it is when it is renewed.
@@ -68,6 +68,6 @@ void VSPBossRank::list(bool isKnown) {
 void VSPBossRank::onMenuBack() {
     const std::string area = value()["area"].asText();
     if (value()["from"].textView() != "drift")
-        return leaveBy([this] { MSPBoss::showBoss(value()["boss_id"].asText(), value()); });
+        return leaveBy([boss = value()["boss"]] { MSPBoss::showBoss(boss["boss_id"].asText(), boss); });
     area.empty() ? MDrift::returnTo({}) : void(MDrift::showMap(area, value()["subArea"].asText(), false));
 }

@@ -66,11 +66,20 @@ void VSPBossReport::select(int tab) {
     at(m_pMenuItemFilter).visible(tab == MSPBoss::OwnReports);
     m_bosses.clear();
     turnTo(0);
-    keepAsking(*this, [=, this] {
+    const auto ask = [=, this] {
         MSPBoss::getReports(tab, {this, [tab](VSPBossReport& page) {
                                       if (tab == page.m_tab) page.list(true);
                                   }});
-    });
+    };
+    keepAsking(*this, ask, [this](long asked) { return firstEscapeAfter(asked); });
+}
+
+long VSPBossReport::firstEscapeAfter(long time) const {
+    long first = 0;
+    for (const std::string& boss : m_bosses)
+        if (const long end = SuperBoss::of(boss).timeOfExpiring(); end > time && (first == 0 || end < first))
+            first = end;
+    return first;
 }
 
 void VSPBossReport::list(bool keepsPlace) {
@@ -107,8 +116,7 @@ void VSPBossReport::fill(At row, const SuperBoss& boss) {
     row.child(BossName).text(MMonster::nameOfId(boss.monster()) + ' ' + MTool::toStringLevel(boss.level()));
     row.child(HealthBar).percent(boss.hp(), boss.hpMax());
     row.child(HealthFigures).text(std::to_string(boss.hp()) + '/' + std::to_string(boss.hpMax()));
-    row.child(ComboMark).visible(status < SuperBoss::Killed &&
-                                 ServerClock::nowTime() < SuperBoss::own().timeOfCombo());
+    row.child(ComboMark).visible(status < SuperBoss::Killed && boss.combo() > 0);
     row.child(BPMark).visible(boss.hasBPAward());
     row.child(ToBoss).visible(!isKilled && status != SuperBoss::Gone).ready(status != SuperBoss::Escaped);
     row.child(ToBoss, 0).text(MLanguage::getString(CaptionOfStatus[status]));
@@ -119,7 +127,7 @@ void VSPBossReport::fill(At row, const SuperBoss& boss) {
 void VSPBossReport::open(const std::string& boss) {
     if (SuperBoss::of(boss).status() == SuperBoss::Killed)
         return MSPBoss::showAward(
-            boss, {this, [](VSPBossReport& page) { toast("奖励已发往收件箱"), page.list(); }});
+            boss, {this, [](VSPBossReport& page) { toast("奖励已发往收件箱"), page.list(true); }});
     MSPBoss::showBoss(boss, JsonValue::object({{"from", "report"},
                                                {"tab", m_tab},
                                                {"area", value()["area"]},

@@ -19,6 +19,7 @@ private:
 
     std::string music() const override { return Music::City; }
     void select(int tab);
+    long firstEscapeAfter(long time) const;  // 0 when none will.
     void list(bool keepsPlace = false);
     void turnTo(int page, bool keepsPlace = false);
     int countOfRows() const;

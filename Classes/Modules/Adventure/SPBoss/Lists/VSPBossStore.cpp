@@ -11,7 +11,7 @@ const ViewBindings<VSPBossStore> VSPBossStore::bindings = {
     {
         {"m_pNodeTabs", &VSPBossStore::m_pNodeTabs},
         {"onMenuAward", &VSPBossStore::onMenuAward},
-        {"onMenuReport", &VSPBossStore::onMenuReport},
+        {"onMenuReport", &VSPBossStore::onMenuReport, silent},
         {"onMenuBack", &VSPBossStore::onMenuBack, PressSound{"higher.mp3"}},
     }};
 
