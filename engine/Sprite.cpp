@@ -59,6 +59,7 @@ void Sprite::setPicture(Ref<Picture> picture) {
 
 void Sprite::setPicture(std::string_view path) {
     if (const Ref<Picture> picture = Picture::find(path)) return setPicture(picture);
+    if (isWaiting() && path == m_missing) return;  // Some pages show it anew each second.
     std::string missing(path);
     setPicture(onMissing && !path.empty() ? Picture::find(onMissing(missing)) : nullptr);
     if (missing.empty()) return;

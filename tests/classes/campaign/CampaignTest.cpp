@@ -3,6 +3,7 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Story/MStory.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "engine/Sprite.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Tables.h"
 
@@ -56,6 +57,11 @@ TEST_F(CampaignModel, scenesAndWorldsFollowTheStagesReached) {
     EXPECT_EQ(MLevel::getRecentFullStarStage(), "scene_1");
     MLevel::instance()->updateData(json(R"({"guanka_award": {"scene_1": 1}})"));
     EXPECT_FALSE(MLevel::canOpenChest("scene_1"));
+}
+
+TEST_F(CampaignModel, worldOfANewerTableWaitsForItsOwnPicture) {
+    EXPECT_TRUE(MLevel::normalSpriteOfWorld("word_9")->isWaiting());
+    EXPECT_TRUE(MLevel::selectedSpriteOfWorld("word_9")->isWaiting());
 }
 
 TEST_F(CampaignModel, playerLandsWhereTheirLevelLetsThemGoOn) {

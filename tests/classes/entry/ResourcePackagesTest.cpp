@@ -188,6 +188,10 @@ TEST_F(ResourcePackages, aMissingPictureIsShownOnceItHasCome) {
     pass(0.2);
     EXPECT_EQ(sprite->size().width, 119);
     EXPECT_TRUE(other->isWaiting());
+    server.takeAsked();
+    other->setPicture("download/background/bg_33.png");
+    untilIdle();
+    EXPECT_EQ(server.takeAsked(), "") << "pages show it anew each second";
 }
 
 }  // namespace

@@ -131,6 +131,11 @@ void StageMap::reveal(int opacity) {
     }
 }
 
+bool StageMap::isEmpty() const {
+    return std::ranges::all_of(m_nodes.slots->children(),
+                               [](const Ref<Node>& slot) { return slot->childCount() == 0; });
+}
+
 Node* StageMap::buttonOf(const std::string& stage) const {
     for (const Ref<Node>& slot : m_nodes.slots->children())
         if (Node* cell = slot->child(0); cell && cell->notes().text == stage)

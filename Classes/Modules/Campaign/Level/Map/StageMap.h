@@ -25,6 +25,7 @@ public:
     void showStages(const Showing& showing);
     void showLimitStages(const Showing& showing);
     void showEmpty(const std::string& scene);
+    bool isEmpty() const;
     Node* buttonOf(const std::string& stage) const;  // Null when it isn't on the map.
 
     // Lights up one place of a map; the compass has a place of its own.

@@ -191,7 +191,8 @@ void VLevelSceneStage::tutorialStage() {
 }
 
 void VLevelSceneStage::onMenuSelect(const std::string& scene) {
-    if (scene != m_scene) {
+    const bool lacksStages = m_isLimited && m_map.isEmpty();  // The server has refused them.
+    if (scene != m_scene || lacksStages) {
         MSound::playSound("stage_bot.MP3");
         if (const int level = MLevel::limitOfScene(scene); !m_isLimited && MPlayerData::level() < level) {
             m_guide.stop();  // It would let nothing else through.

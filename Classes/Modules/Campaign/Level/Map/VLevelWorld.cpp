@@ -124,7 +124,7 @@ void VLevelWorld::onMenuSelect(const std::string& world) {
 void VLevelWorld::onMenuLimit() {
     if (!LimitEntry::tryToEnter()) return;
     m_guide.stop();
-    MLevel::showSceneStage({.isLimited = true, .team = m_visit.team});
+    MLevel::showSceneStage({.isLimited = true, .world = m_visit.world, .team = m_visit.team});
 }
 
 const ViewBindings<VLevelWorld> VLevelWorld::bindings = {

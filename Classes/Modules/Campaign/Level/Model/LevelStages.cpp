@@ -42,11 +42,6 @@ Ids those(const Ids& ids, bool (*isWanted)(const Id&)) {
 
 Id lastOf(const Ids& ids) { return ids.empty() ? Id() : ids.back(); }
 
-Ref<Sprite> worldSprite(const Id& world, const std::string& ending) {
-    const Ref<Sprite> own = world.empty() ? nullptr : Sprite::find("download/images/level/" + world + ending);
-    return own ? own : Sprite::create("download/images/level/word_1" + ending);
-}
-
 }  // namespace
 
 LevelStages::Known& LevelStages::known() { return *Session::manager<Known>(); }
@@ -115,9 +110,13 @@ Id LevelStages::lastWorld() {
     return locked == worlds.begin() ? Id() : *std::prev(locked);
 }
 
-Ref<Sprite> LevelStages::selectedSpriteOfWorld(const Id& world) { return worldSprite(world, "_a.png"); }
+Ref<Sprite> LevelStages::selectedSpriteOfWorld(const Id& world) {
+    return Sprite::create("download/images/level/" + world + "_a.png");
+}
 
-Ref<Sprite> LevelStages::normalSpriteOfWorld(const Id& world) { return worldSprite(world, "_b.png"); }
+Ref<Sprite> LevelStages::normalSpriteOfWorld(const Id& world) {
+    return Sprite::create("download/images/level/" + world + "_b.png");
+}
 
 std::string LevelStages::groundOfWorld(const Id& world) {
     const std::string own = "download/images/level/" + world + "_ground.png";
