@@ -50,6 +50,8 @@ public:
     std::string name() const { return m_record["name"].asText(); }
     std::string description() const { return m_record["descrition"].asText(); }
     const JsonValue& window() const { return m_record; }  // For ServerClock and Period.
+    // One that comes again may have the same key, and give something else.
+    std::string season() const { return m_record["expired_time"][1].asText(); }
     Amount progress() const { return m_record["self_val"].toAmount(); }
     bool isNew() const;  // Announced as such, not over, and not yet looked at in this season.
     void markSeen() const;
@@ -76,7 +78,7 @@ public:
 private:
     int counter(int step) const { return m_counters["c" + std::to_string(step)].toInt(); }
     bool isInHours(int step) const;
-    std::string seenSetting() const { return tid() + m_record["expired_time"][1].asText(); }
+    std::string seenSetting() const { return tid() + season(); }
 
     JsonValue m_record, m_counters;
     Kind m_kind = Unknown;

@@ -203,7 +203,8 @@ void VTurnplate::onMenuTake(int cell) {
 }
 
 void VTurnplate::take(int cell) {
-    if (MTurnplate::isCycleOver()) return reload();
+    // A new cycle may have begun while the player was asked.
+    if (MTurnplate::isCycleOver() || cell >= m_lit) return reload();
     MTurnplate::takeAward(cell, {this, [](VTurnplate& page, const JsonValue& award) {
                                      page.showCycle();
                                      const Ref<VWGain> gain = VWGain::createFromCCB(VWGain::Award);

@@ -151,12 +151,16 @@ void VArenaMain::onMenuRule() { MArena::showRule(); }
 void VArenaMain::onMenuTrial() { MTrialArena::instance()->showView(); }
 
 void VArenaMain::onMenuReset() {
+    // The cooldown may end under the question.
+    const auto reset = [](const ForView<>& paid) {
+        MArena::cooldownLeft() > 0 ? MArena::requestArenaCd(paid) : toast("冷却已经结束");
+    };
     spendDiamonds({.price = arenaRules::PriceOfReset,
                    .question = "确定要消耗50钻石来重置吗？",
                    .place = "競技場",
                    .reason = "競技場重置挑冷卻時間",
                    .showsBalance = false},
-                  MArena::requestArenaCd);
+                  reset);
 }
 
 void VArenaMain::onMenuBuy() {

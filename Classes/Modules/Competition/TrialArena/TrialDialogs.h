@@ -25,7 +25,12 @@ private:
 class VWTrialArenaData : public VWidget {
 public:
     static void showDuel(const TrialDuel& duel);
-    VWTrialArenaData() : VWidget(modalDialog()) {}
+    VWTrialArenaData()
+        : VWidget({.swallow = true,
+                   .show = Animation::Scale,
+                   .hide = Animation::Scale,
+                   .modal = true,
+                   .shadeOpacity = 255}) {}
     static const ViewBindings<VWTrialArenaData> bindings;
 
 private:

@@ -93,6 +93,7 @@ void VWActivity::pick(const std::string& key) {
     const ActivityPanel::Form form = ActivityPanel::formOf(activity);
     m_picked = key;
     m_pickedSteps = activity.steps();
+    m_pickedSeason = activity.season();
     m_pNodePanel->removeAllChildren();
     if ((m_panel = ActivityPanel::create(form))) m_pNodePanel->addChild(m_panel);
     // A panel of one step has the description, and leaves the heading to the dates.
@@ -118,7 +119,7 @@ void VWActivity::refresh() {
 
     if (std::ranges::count(m_keys, m_picked) == 0) pick(m_keys.front());
     const Activity activity = MActivity::activityOf(m_picked);
-    if (activity.steps() != m_pickedSteps) pick(m_picked);
+    if (activity.steps() != m_pickedSteps || activity.season() != m_pickedSeason) pick(m_picked);
     m_pTableLeft->refresh();
     showHeading(activity);
     if (m_panel) m_panel->show(activity);

@@ -41,7 +41,7 @@ private:
     Ref<ActivityPanel> m_panel;
     Ref<Node> m_forecast;
     std::vector<std::string> m_keys;  // Their order holds while the hall is open, unless others come.
-    std::string m_picked;
+    std::string m_picked, m_pickedSeason;
     int m_pickedSteps = 0;
     std::vector<Activity::Status> m_shownStatuses;
 };

@@ -82,6 +82,7 @@ void TowerStorey::updateDayTime() {
         at(m_pSpriteOldSky)
             .picture(skyOf(before))
             .visible(true)
+            .opacity(255)
             .run(act::sequence({act::fadeOut(0.5), act::hide()}));
 }
 

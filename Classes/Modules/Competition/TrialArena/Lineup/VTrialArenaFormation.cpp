@@ -65,7 +65,9 @@ void VTrialArenaFormation::loadFormations() {
     long long cost = 0;
     for (int slot = 0; slot < MFormation::SlotCount; ++slot) {
         const SlotCard::Facts hero = trialFactsOf(slot);
-        m_cards[slot]->show(hero, hero.id.empty() ? nullptr : MHero::formationImageOfId(hero.id));
+        Ref<Node>& portrait = m_portraits[hero.id];
+        if (!portrait && !hero.id.empty()) portrait = MHero::formationImageOfId(hero.id);
+        m_cards[slot]->show(hero, portrait);
         cost += MHero::costOfId(hero.id);
     }
     at(m_pLabelStrength).text(MTrialArena::strength());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "Classes/ModuleBase/MSound.h"
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
@@ -35,5 +37,6 @@ private:
     Ref<VWMenu> m_pWMenu;
     Ref<Label> m_pLabelStrength, m_pLabelCost;
     std::array<Ref<SlotCard>, 5> m_cards;
+    std::map<std::string, Ref<Node>> m_portraits;
     bool m_isChoosingLeader = false;
 };
