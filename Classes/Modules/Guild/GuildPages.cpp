@@ -141,8 +141,11 @@ void MGuild::showGuard(bool refresh) {
 }
 
 void MGuild::showGuardStart() {
+    constexpr int NoticeTag = 1129;
+    Node* const overlay = Director::instance().overlay();
+    overlay->removeChild(NoticeTag);  // Of an earlier fight, if nobody has answered it.
     if (const auto notice = VWGuildGuardStart::createFromCCB())
-        notice->addTo(Director::instance().overlay(), {}, {.delay = 0.5});
+        notice->addTo(overlay, {}, {.tag = NoticeTag, .delay = 0.5});
 }
 
 void MGuild::showGuardSchedule(int day) { runPage<VGuildGuardSchedule>(JsonValue::object({{"day", day}})); }
@@ -207,8 +210,10 @@ void MGuild::showVersusStrategy(Id guild, int day, const WayBack& back) {
 }
 
 void MGuild::showVersusEnemy(Id uid) {
-    afterGuildReply({"clan.get_battle_lineup", guildOfVersus(), uid},
-                    [] { showDialog<VWGuildVersusEnemy>(); });
+    afterGuildReply({"clan.get_battle_lineup", guildOfVersus(), uid}, [uid] {
+        // Of one who has gone meanwhile nothing is told, and the one before would be challenged.
+        if (UIDOfEnemy() == uid) showDialog<VWGuildVersusEnemy>();
+    });
 }
 
 void MGuild::showVersusLog(Log log, Id guild, Id uid) {

@@ -1,5 +1,6 @@
 #include "Classes/Modules/Guild/MGuild.h"
 #include "Classes/Modules/Guild/MGuildMission.h"
+#include "Classes/Modules/Player/Config/MConfig.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/core/Text.h"
 #include "tests/support/Managers.h"
@@ -149,6 +150,20 @@ TEST_F(GuildModel, theClosestWarsAreYesterdaysTodaysAndTomorrows) {
     for (const auto& [day, id] : {std::pair{-1, "-30"}, {0, "-2"}, {1, "20"}}) {
         EXPECT_EQ(MGuild::versusOfDay(day).id, id);
         EXPECT_EQ(MGuild::versusOfDay(day).day, day);
+    }
+}
+
+TEST_F(GuildModel, theNextFightIsOfTheWarThatBeginsWithItsDayOrWithIt) {
+    MConfig::instance()->onUpdateFinished();
+    for (const std::string clock : {"0:00:00", "12:00:00"}) {
+        guild(R"({"guard_battle_list": null})");
+        for (const std::string day : {"2026-1-4", "2026-1-5", "2026-1-6"})
+            guild(formatText(R"({"guard_battle_list": {"%1%": {"list_id": "%2%"}}})",
+                             {at(day + " " + clock), day}));
+        setNow("2026-1-5 11:00:00");
+        EXPECT_EQ(MGuild::versusOfNextFight().id, "2026-1-5") << clock;
+        setNow("2026-1-5 20:00:00");
+        EXPECT_EQ(MGuild::versusOfNextFight().id, "2026-1-6") << clock;
     }
 }
 

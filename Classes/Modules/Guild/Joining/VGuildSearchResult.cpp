@@ -27,7 +27,7 @@ void VGuildSearchResult::build() {
     at(m_pNodeEmpty).visible(m_guilds.empty());
     followModel([this] { m_table->refresh(); });
     if (!Lessons::Guild.isDue() || !Lessons::Guild.takeTry("guild list")) return;
-    if (m_guilds.empty()) return MTutorial::finishTutorial("clan");
+    if (m_guilds.empty() || MGuild::hasApply(m_guilds[0])) return MTutorial::finishTutorial("clan");
     blockTouchesFor(*this, 0.6);
     once(0.6, "guide", [this] {
         m_guide.start({{.lit = m_table->contentAt(0).child(JoinTag).node(),

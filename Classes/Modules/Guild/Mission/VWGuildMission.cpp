@@ -50,7 +50,7 @@ void VWGuildMission::build() {
     at(m_tabs->buttonAt(DungeonTab)).ready(Gates::GuildActivities.isOpen());
     at(m_pSpriteManager).picture(MGuild::imageOfManager());
     if (const auto dungeon = VWGuildLevel::createFromCCB()) dungeon->addTo(m_pNodeLevel);
-    at(m_pMenuItemAward).run(act::pulse());
+    at(m_pMenuItemAward).run(act::wiggle());
     m_table =
         addGuildList(m_pNodeTable, {"guild_mission_cell", 128, [this] { return std::ssize(m_missions); },
                                     [this](At row, int i) { fill(row, m_missions[i]); }});
@@ -74,8 +74,9 @@ void VWGuildMission::revalidate() {
         at(part).visible(!isReached);
     at(m_pMenuItemAward).visible(MGuildMission::canTakeFinalAward());
     at(m_pNodeComplete).visible(isReached);
-    if (!std::exchange(m_isStamped, isReached) && isReached)
-        at(m_pStamp).scale(3).run(act::scaleTo(0.25, 1.2));
+    if (!std::exchange(m_isStamped, isReached) && isReached)  // It falls when the dialog has grown.
+        at(m_pStamp).visible(false).scale(4).run(
+            act::sequence({act::wait(0.3), act::show(), act::scaleTo(0.25, 1.2)}));
     showPrice(at(m_pPrice), MGuildMission::costOfReresh());
     showDot(at(m_tabs->buttonAt(MissionTab)), !isReached || MGuildMission::canTakeFinalAward());
     showDot(at(m_tabs->buttonAt(DungeonTab)), MGuildMission::isDungeonWaiting());

@@ -54,6 +54,11 @@ GuildWarfare::War GuildWarfare::versusOfDay(int day) {
     return day > 0 || versusOfToday().id.empty() ? versusOfTomorrow() : versusOfToday();
 }
 
+GuildWarfare::War GuildWarfare::versusOfNextFight() {
+    const long ahead = ServerClock::durationBefore(timeStatusOfVersus()["time"].asTime());
+    return closestWar(ahead - durations::day + 1, ahead);  // A war begins with its day or with its fight.
+}
+
 bool GuildWarfare::isVersusEnroll() { return isActivityOn("guild_enroll") || isActivityOn("guild_enroll2"); }
 
 bool GuildWarfare::isInVersus() { return isActivityOn("guild_pk"); }

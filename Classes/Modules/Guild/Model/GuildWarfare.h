@@ -26,6 +26,7 @@ public:
     static War versusOfToday();
     static War versusOfTomorrow();
     static War versusOfDay(int day);  // By its sign; for a today without war, tomorrow's.
+    static War versusOfNextFight();   // For which a defence can be set.
     static bool isVersusEnroll();
     static bool isInVersus();
     static bool isVersusShown();

@@ -86,7 +86,15 @@ void VGuildVersusSchedule::showStrategyOf(const std::string& guild) {
     MGuild::showVersusStrategy(guild, m_war.day, [] { MGuild::showVersusSchedule({}); });
 }
 
-void VGuildVersusSchedule::onMenuStrategy() { showStrategyOf(MGuild::guildId()); }
+// It leads to where the defence can be set, whichever war is shown.
+void VGuildVersusSchedule::onMenuStrategy() {
+    const MGuild::War next = MGuild::versusOfNextFight();
+    if (next.id.empty() || next.id == m_war.id) return showStrategyOf(MGuild::guildId());
+    MGuild::getVersusList(next.id, ForView<>(this, [next](VGuildVersusSchedule& page) {
+                              page.load(next);
+                              page.showStrategyOf(MGuild::guildId());
+                          }));
+}
 
 void VGuildVersusSchedule::onMenuFormation() { MGuild::showVersusFormation(); }
 

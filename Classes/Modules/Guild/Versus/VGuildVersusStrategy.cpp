@@ -1,18 +1,10 @@
 #include "Classes/Modules/Guild/Versus/VGuildVersusStrategy.h"
-#include "Classes/ModuleBase/Time/ServerClock.h"
 
 #include <algorithm>
 
 #include "Classes/Modules/Guild/Shared/GuildPieces.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "engine/scene/Bindings.h"
-
-namespace {
-
-// Once today's is over, tomorrow's.
-int dayOfNextFight() { return ServerClock::isToday(MGuild::timeStatusOfVersus()["time"].asTime()) ? 0 : 1; }
-
-}  // namespace
 
 const ViewBindings<VGuildVersusStrategy> VGuildVersusStrategy::bindings = {
     {"m_pWMenu", &VGuildVersusStrategy::m_pWMenu},
@@ -62,7 +54,7 @@ MGuild::Log VGuildVersusStrategy::log() const { return static_cast<MGuild::Log>(
 
 // It is set for the war whose fight comes next, whichever the player looks at.
 bool VGuildVersusStrategy::maySetDefence() const {
-    return !m_hasStarted && !MGuild::isVersusStart() && m_war == MGuild::versusOfDay(dayOfNextFight()).id &&
+    return !m_hasStarted && !MGuild::isVersusStart() && m_war == MGuild::versusOfNextFight().id &&
            m_guild == MGuild::guildId() && MGuild::role() == MGuild::Chairman;
 }
 
