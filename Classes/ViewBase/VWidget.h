@@ -60,6 +60,7 @@ protected:
     // Runs once when the widget has gone, for whatever reason: how a dialog hands over its result.
     void tellWhenLeft(std::function<void()> tell) { m_tell = std::move(tell); }
     bool isLeaving() const { return m_exited; }
+    void setHide(Animation hide) { m_manner.hide = hide; }
     void liftShade();  // For an exit() of its own.
     double delay() const { return m_delay; }
 

@@ -18,10 +18,9 @@ bool MTutorial::isInTutorial() {
 
 // Where the player is led when a step is done.
 void MTutorial::goOn(const std::string& finished) {
-    if (!isPending("equip") && isPending("m_equip") && !progressOf(Lessons::Merging.name).isLetGo)
-        MCity::showEquMergeGuide();
+    if (!isPending("equip") && Lessons::Merging.isDue()) MCity::showEquMergeGuide();
     if (Lessons::Potential.isInPhase(Lessons::Begun)) MHero::instance()->showPotentialTutorial();
     if (Lessons::Strengthening.isDue()) goHome();
     // From the city the first step leads into the farm.
-    if (finished == "enter_farm" && isFarmResource()) MFarm::instance()->showView();
+    if (finished == "enter_farm") MFarm::instance()->showView();
 }

@@ -3,7 +3,7 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VWidget.h"
 
-// What a new level has brought: up to four lines slide in at the lower left, and a tap on one explains it.
+// What a new level has brought: up to four lines slide in at the upper left, and a tap on one explains it.
 // Touches beside its panel pass on.
 class VWPlayerUpdateTip : public VWidget {
 public:

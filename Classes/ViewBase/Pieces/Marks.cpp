@@ -55,12 +55,11 @@ void takeTurns(const std::vector<At>& marks) {
     }
 }
 
-void letShine(At thing, bool shines) {
+void letShine(At thing) {
     constexpr int LightTag = 7301;
     constexpr Size Beyond{64, 24};
     Node* node = thing.node();
     if (!node) return;
-    if (!shines) return node->removeChild(LightTag);
     Ref<Sprite> light = node->childAs<Sprite>(LightTag);
     if (!light) {
         light = Sprite::create("ui/kit/light.png");

@@ -23,7 +23,7 @@ void fitText(At label, std::string_view text, float usualSize);
 void takeTurns(const std::vector<At>& marks);
 // Light swells and fades behind words or a button that wants to be seen; they themselves stay as they are.
 // Again after their size has changed.
-void letShine(At thing, bool shines = true);
+void letShine(At thing);
 
 // Words fall on the holder like a stamp, land after StampFall seconds with two echoes, and go when they have
 // been read, unless they stay. Sound and shaking are the caller's.

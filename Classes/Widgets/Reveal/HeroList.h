@@ -17,6 +17,7 @@ public:
     static Ref<HeroList> createHeroList(std::vector<std::string> heroes, const Manner& manner);
 
     void onEnter() override;
+    bool hasRoomForNotices() const override { return false; }
 
     static const ViewBindings<HeroList> bindings;
 

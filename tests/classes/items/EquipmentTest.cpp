@@ -111,6 +111,14 @@ TEST_F(Equipment, recipesByTabKindAndStars) {
     EXPECT_STREQ(shortageOf("equip_1101"), nullptr);
 }
 
+TEST_F(Equipment, aRecipeMayWaitForAPiece) {
+    dir.write("download/json/compose.json", R"({"equip_1302": {"label": 1, "appear": "equip_1202"}})");
+    loadAllTables();
+    EXPECT_EQ(recipesOf({}), Keys{});
+    reply(R"({"equip": {"history_list": {"equip_1202": 1}}})");
+    EXPECT_EQ(recipesOf({}), Keys{"equip_1302"});
+}
+
 TEST_F(Equipment, aContractNamesItsGemByWhereItLies) {
     const std::pair<Gem, const char*> cases[] = {
         {{.id = "item_7203"}, R"(["Resource.jewel_contract",1,"item_7203",1])"},

@@ -116,7 +116,8 @@ void EquipPages::quickEquipMosaic(Key key, const WayBack& back) {
 }
 
 void EquipPages::didSelectMosaicEquip(Key key, const WayBack& back) {
-    Inlay::begin(key, Inlay::back());
+    // Without a way back there is none from an earlier inlay either.
+    Inlay::begin(key, back ? Inlay::back() : back);
     if (isEquipOpened()) runPage<VEquipMosaic>({}, back);
 }
 
@@ -141,7 +142,6 @@ void EquipPages::showEquipMergeList(const ForgeVisit& visit) {
 }
 
 void EquipPages::backToRecipes(bool ofGem) {
-    if (!areRecipesOpen()) return;
     if (ofGem) recipeChoice().heroPage = {};
     runPage<VEquipMergeList>();
 }

@@ -91,7 +91,7 @@ void VPlayerDataWidget::showMyself() {
     if (needed == 0) return;  // At the top level the bar stays full.
     const Ref<Bar> bar = makeBar(m_pSpriteLvProgress);
     fillBar(bar, 0, needed);
-    fillBar(bar, exp, needed, RiseSeconds);
+    once(2 * RiseSeconds, "experience", [=] { fillBar(bar, exp, needed, RiseSeconds); });  // The card rests.
 }
 
 void VPlayerDataWidget::showMotto() {
@@ -102,8 +102,9 @@ void VPlayerDataWidget::showMotto() {
 }
 
 void VPlayerDataWidget::sendMotto() {
-    if (const std::string typed = m_pEditSign->text(); std::exchange(m_motto, typed) != typed)
-        MPlayerData::setPlayerSign(typed);
+    const std::string typed = m_pEditSign->text();
+    if (typed == m_motto) return;
+    MPlayerData::setPlayerSign(typed, {this, [typed](VPlayerDataWidget& card) { card.m_motto = typed; }});
 }
 
 void VPlayerDataWidget::showFriendOrApply() {

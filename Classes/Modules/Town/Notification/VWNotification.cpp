@@ -53,7 +53,10 @@ void VWNotification::onMenuSelect(const InboxRow& row) {
     if (row.kind == InboxRow::SystemMessage)
         MNSystem::deleteMessage(row.message, {this, [](VWNotification& list) { list.reload(); }});
     else if (row.kind == InboxRow::Awards)
-        MNotification::getAward({this, [row](VWNotification& list) { list.closeWith(row); }});
+        MNotification::getAward({this, [row](VWNotification& list) {
+                                     list.setHide(Animation::Fade);  // The awards come in its place.
+                                     list.closeWith(row);
+                                 }});
     else
         closeWith(row);
 }

@@ -6,6 +6,7 @@
 #include "Classes/ViewBase/Pieces/Marks.h"
 #include "Classes/Widgets/Heroes/TakeFromWearer.h"
 #include "engine/At.h"
+#include "engine/time/Actions.h"
 
 const ViewBindings<VGoblinSelection> VGoblinSelection::bindings = {
     {"m_pLabelPrompt", &VGoblinSelection::m_pLabelPrompt}};
@@ -32,9 +33,13 @@ void VGoblinSelection::teach() {
 
 bool VGoblinSelection::offersTakingOff() const { return !MGoblin::goblinOfHero(hero()).empty(); }
 
+// A shade comes and goes over the one that the hero wears.
 void VGoblinSelection::fill(At cell, int index) {
+    constexpr int shadeTag = 2;
     GoblinGrid::fill(cell, index);
-    letShine(cell, !hero().empty() && MGoblin::userOfKey(keys()[index]) == hero());
+    const bool isOwn = !hero().empty() && MGoblin::userOfKey(keys()[index]) == hero();
+    const At shade = cell.child(shadeTag).stop().visible(isOwn);
+    if (isOwn) shade.run(act::blink(0.5, 0));
 }
 
 void VGoblinSelection::tapped(int index) {

@@ -160,7 +160,9 @@ const ViewBindings<VGemMergeList> VGemMergeList::bindings = {};
 
 void VGemMergeList::onEnter() {
     RecipeGrid::onEnter();
-    if (isFirstEntry()) showRecipes({.title = "宝石合成"}, 145);
+    if (!isFirstEntry()) return;
+    EquipPages::recipeChoice() = {.tab = GemTab};  // From a gem the way back leads to the list of all.
+    showRecipes({.title = "宝石合成"}, 145);
 }
 
 std::vector<std::string> VGemMergeList::listRecipes() { return recipesOf({.tab = GemTab}); }

@@ -41,7 +41,8 @@ MEquip::Keys Smithy::curComposes(int label) {
     for (const auto& [id, recipe] : instance()->m_composes.rows().members()) {
         if (id.empty() || recipe.isNull() || recipe["label"].asInt() != label) continue;
         const std::string appear = recipe["appear"].asText();
-        if (appear.empty() || MCollection::isItemCollected(appear)) recipes.emplace_back(id);
+        if (appear.empty() || MCollection::isItemCollected(appear) || MCollection::isEquipCollected(appear))
+            recipes.emplace_back(id);
     }
     return recipes;
 }
