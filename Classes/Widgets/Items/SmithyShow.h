@@ -12,4 +12,4 @@ void flash(Node* parent, const std::string& animation, Vec2 place, std::function
 // For ever; it belongs to the parent, and may be null.
 Node* shine(Node* parent, const std::string& animation, Vec2 place = {});
 // "+12" rises from there, swells and fades.
-void raiseGain(Node* parent, Vec2 place, int amount, std::function<void()> then = nullptr);
+void raiseGain(Node* parent, Vec2 place, int amount, std::function<void()> then = nullptr, float rise = 120);

@@ -8,11 +8,13 @@ namespace {
 
 enum FriendCellTag { FriendPlayer, FriendBond, FriendFact, FriendLeft, FriendRight };
 
-void showFriendButton(At place, const FriendLine::Button& button) {
+void showFriendButton(At place, const FriendLine::Button& button, bool clicks) {
     place.visible(!button.caption.empty()).enabled(bool(button.pressed));
     place.child(0).text(MLanguage::getString(button.caption));
-    if (button.pressed) place.pressed(button.pressed);
     showDotCount(place, button.waiting);
+    if (!button.pressed) return;
+    if (clicks) return void(place.pressed(button.pressed));
+    place.as<MenuItem>()->setHandler([press = button.pressed](MenuItem&) { press(); });
 }
 
 void showFriendLine(At cell, const FriendLine& line) {
@@ -20,8 +22,8 @@ void showFriendLine(At cell, const FriendLine& line) {
     cell.child(FriendBond).visible(line.friendship >= 0).child(0).text(MTool::toStringLevel(line.friendship));
     cell.child(FriendBond).place({500, line.fact.empty() ? 64.f : 86.f});
     cell.child(FriendFact).text(line.fact).place({500, line.friendship >= 0 ? 40.f : 64.f});
-    showFriendButton(cell.child(FriendLeft), line.left);
-    showFriendButton(cell.child(FriendRight), line.right);
+    showFriendButton(cell.child(FriendLeft), line.left, line.clicks);
+    showFriendButton(cell.child(FriendRight), line.right, line.clicks);
 }
 
 }  // namespace

@@ -18,6 +18,7 @@ struct FriendLine {
     int friendship = -1;  // Its level; -1 where it isn't shown.
     std::string fact;
     Button left, right;
+    bool clicks = true;  // Its buttons are heard.
 };
 
 constexpr float FriendRowHeight = 128;

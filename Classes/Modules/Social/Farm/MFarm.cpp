@@ -115,6 +115,7 @@ MFarmGoods MFarm::goodsAtIndex(int index) {
     const JsonValue& offer = instance()->m_player.shop["list"][index];
     MFarmGoods goods{
         .goods = {.type = Element::Item, .id = offer["id"].asText(), .count = offer["num"].asInt()},
+        .price = {.type = Element::Coin},  // Without one it's free.
         .isBought = offer["is_buy"].asInt() != 0};
     for (const auto& [kind, amount] : offer["price"].members()) {
         goods.price = {.type = Element::typeOfString(kind), .count = amount.asAmount()};

@@ -42,10 +42,19 @@ VBathhouse::~VBathhouse() = default;
 void VBathhouse::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
-    if (!ServerClock::isNight()) at(m_pSpriteGround).picture("ui/grounds/spring_day.png");
-    for (const Vec2 place : {Vec2{160, 170}, {640, 150}, {1100, 170}})
-        playEffect(m_pNodeBg,
-                   {.folder = "download/animates/farm/", .name = "springs", .place = place, .loops = true});
+    const auto play = [this](const char* name, Vec2 place, double pause = 0) {
+        playEffect(m_pNodeBg, {.folder = "download/animates/farm/",
+                               .name = name,
+                               .place = place,
+                               .pause = pause,
+                               .loops = true});
+    };
+    if (ServerClock::isNight())
+        play("spring_stars", {980, 640});
+    else
+        at(m_pSpriteGround).picture("ui/grounds/spring_day.png");
+    for (const Vec2 place : {Vec2{160, 170}, {640, 150}, {1100, 170}}) play("springs", place);
+    play("soap", {160, 180}, 5);
     explainSpringPool(m_pNodeAP, "每%1%秒额外回复1点体力", BathhousePoints::intervalOfBathhouseAPRecover());
     explainSpringPool(m_pNodeDP, "每%1%秒额外回复1点精力", BathhousePoints::intervalOfBathhouseDPRecover());
     everySecond(*this, [this] { showPoints(); });

@@ -10,6 +10,7 @@
 #include "Classes/Modules/Social/Farm/MFarm.h"
 #include "Classes/ViewBase/OpenView.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
@@ -32,7 +33,9 @@ VItemMerge::~VItemMerge() = default;
 void VItemMerge::onEnter() {
     VScene::onEnter();
     loadItemInfo();
-    if (isFirstEntry()) followModel([this] { loadItemInfo(); });
+    if (!isFirstEntry()) return;
+    VWButton::layOn(m_pMenuItemMerge, "making");
+    followModel([this] { loadItemInfo(); });
 }
 
 void VItemMerge::loadItemInfo() {

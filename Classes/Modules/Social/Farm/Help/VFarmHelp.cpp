@@ -23,7 +23,8 @@ FriendLine waterLineOf(const std::string& uid) {
                     .friendship = MFriend::levelOfFriendship(uid),
                     .fact = time.empty() ? MLanguage::getString("从未送礼")
                                          : MLanguage::getString("上次浇水：%1%", {time}),
-                    .right = {"已浇水"}};
+                    .right = {"已浇水"},
+                    .clicks = false};
     if (MFriend::canGetWater(uid)) line.left = {"收取", [uid] { FarmWater::getWater(uid); }};
     if (MFriend::canSendWater(uid)) line.right = {"浇水", [uid] { FarmWater::sendWater(uid); }};
     return line;
@@ -38,9 +39,9 @@ const ViewBindings<VFarmHelp> VFarmHelp::bindings = {
     {"m_pMenuItemOne", &VFarmHelp::m_pMenuItemOne},
     {"m_pLabelSendCount", &VFarmHelp::m_pLabelSendCount},
     {"m_pLabelGetCount", &VFarmHelp::m_pLabelGetCount},
-    {"onMenuOne", &VFarmHelp::onMenuOne},
-    {"onMenuRule", &VFarmHelp::onMenuRule},
-    {"onMenuLog", &VFarmHelp::onMenuLog},
+    {"onMenuOne", &VFarmHelp::onMenuOne, silent},
+    {"onMenuRule", &VFarmHelp::onMenuRule, silent},
+    {"onMenuLog", &VFarmHelp::onMenuLog, silent},
     {"onMenuBack", &VFarmHelp::onMenuBack, PressSound{"higher.mp3"}},
 };
 

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Social/Farm/Kitchen/VFarmKitchen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ModuleBase/Texts/Quality.h"
@@ -11,6 +12,7 @@
 #include "Classes/ViewBase/Dialogs/VWPopup.h"
 #include "Classes/ViewBase/Dialogs/VWRule.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
+#include "Classes/ViewBase/Pieces/VWButton.h"
 #include "Classes/ViewBase/Toolbox.h"
 #include "Classes/Widgets/Awards/VWElement.h"
 #include "Classes/Widgets/Items/SmithyShow.h"
@@ -55,6 +57,7 @@ const ViewBindings<VFarmKitchen> VFarmKitchen::bindings = {
 void VFarmKitchen::onEnter() {
     VScene::onEnter();
     if (!isFirstEntry()) return;
+    m_glow = VWButton::layOn(m_pMenuItemOrder, "order");
     listDishes();
     m_table = UITable::create({.size = m_pNodeTable->size(),
                                .cell = {500, 104},
@@ -125,7 +128,7 @@ void VFarmKitchen::showMaterials(const std::string& id) {
 void VFarmKitchen::fill(At cell, const std::string& id) {
     const double full = std::max(1, Kitchen::fullExpOfFood(id)),
                  exp = std::clamp<double>(Kitchen::expOfFood(id), 0, full);
-    cell.child(DishButton).pressed([this, id] { m_selected = id, revalidate(); });
+    cell.child(DishButton).pressed([this, id] { select(id); });
     cell.child(DishFrame).visible(id == m_selected);
     showFitted(cell.child(DishIcon), Kitchen::pictureOfFood(id), 92);
     cell.child(DishName).text(Kitchen::nameOfFood(id)).color(colorOfQuality(Kitchen::qualityOfFood(id)));
@@ -133,6 +136,12 @@ void VFarmKitchen::fill(At cell, const std::string& id) {
     fillBar(cell.child(DishBar).as<Bar>(), exp, full);
     cell.child(DishPercent).text(formatPrintf("%.0f%%", {100 * exp / full}));
     cell.child(DishInEffect).visible(Kitchen::usageOfFood(id) > 0);
+}
+
+void VFarmKitchen::select(const std::string& id) {
+    if (std::exchange(m_selected, id) == id) return;
+    revalidate();
+    if (m_glow) m_glow->highLight();
 }
 
 void VFarmKitchen::onMenuOrder() {
@@ -187,7 +196,8 @@ void VFarmKitchen::showGain(const std::string& id, int expBefore) {
     fillBar(bar, exp, full, 1);
     const Vec2 place = fromWorld(bar->worldBox().middle());
     flash(this, "animates/farm/food_3", place);
-    raiseGain(this, place, gained);
+    // Up to between the name and the effect: the next row is another dish's.
+    raiseGain(this, place + Vec2{25, 0}, gained, nullptr, 36);
 }
 
 void VFarmKitchen::learnNewDishes(const std::vector<std::string>& known) {

@@ -3,6 +3,8 @@
 #include "Classes/ViewBase/LoadView.h"
 #include "Classes/ViewBase/VScene.h"
 
+class VWButton;
+
 // The player's dishes, and the recipe of the selected one. While one is in effect no other can be ordered.
 class VFarmKitchen : public VScene {
 public:
@@ -18,6 +20,7 @@ private:
     void revalidate();
     void showMaterials(const std::string& id);
     void fill(At cell, const std::string& id);
+    void select(const std::string& id);
     void order(const std::string& id);
     void cook(const std::string& id, int expBefore, bool becameFull);
     void showGain(const std::string& id, int expBefore);
@@ -30,6 +33,7 @@ private:
     Ref<Sprite> m_pSpriteRecipeBg, m_pSpriteRecipe;
     Ref<Label> m_pLabelName, m_pLabelDesc, m_pLabelFarmpoint, m_pLabelCost;
     Ref<UITable> m_table;
+    Weak<VWButton> m_glow;
     std::vector<std::string> m_dishes;
     std::string m_selected;     // Empty: there is none.
     bool m_isCooking = false;   // What the reply has brought is shown when the dish is served.

@@ -42,7 +42,7 @@ Ref<FarmField> FarmField::create(int field, Events events) {
     made->m_field = field;
     for (const auto& button : {made->m_pMenuItemField, made->m_pMenuItemRipe})
         at(button).pressed(events.tapped);
-    at(made->m_pMenuItemRipen).pressed(std::move(events.ripen));
+    at(made->m_pMenuItemRipen).pressed(std::move(events.ripen)).run(act::bob(0.2, {0, 5}));
     at(made->m_pNodeRipe).run(act::bob(0.5, {0, 10}));
     return made;
 }
