@@ -45,7 +45,7 @@ void VBattleFail::onEnter() {
         showGuideTip();
         MSound::playBackgroundMusic("lose_s.mp3", false);
         MSound::playCalmMusicAfterwards();
-        everySecond(*this, [this] { at(m_pMoneyLabel).text(MPlayerData::gold()); });
+        everySecond(*this, [this] { showRevive(); });
     }
     // A page that an advice led to may have changed all of these.
     MBeStrong::getNeedDo(lost.teamScores(), lost.team());
@@ -131,6 +131,7 @@ void VBattleFail::showRevive() {
     const Outcome lost = outcome();
     m_pReviveNode->setVisible(mayRevive());
     m_pNodeLeave->setVisible(!mayRevive());
+    at(m_pMoneyLabel).text(MPlayerData::gold());
     const bool isFree = lost.freeRevives() > 0;
     m_pReviveLabel->setText(formatPrintf(MLanguage::getString(isFree ? "免费复活战斗次数" : "复活战斗次数"),
                                          {isFree ? lost.freeRevives() : lost.reviveCost()}));

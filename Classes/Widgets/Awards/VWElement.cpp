@@ -96,7 +96,7 @@ void VWElement::refresh() {
     auto* tab = at(m_pCount).as<CountTab>();
     if (!tab) return;
     tab->setText(countText());
-    const bool isShort = m_showOwn && m_element.isCurrency() && m_element.owned() < m_element.count;
+    const bool isShort = m_showOwn && m_element.owned() < m_element.count;
     tab->setColor(isShort ? ShortageColor : Color{});
 }
 

@@ -39,7 +39,7 @@ void VWGold::showOffer(bool isShown) {
     if (!isShown) return removeChild(GlitterTag);
     playEffect(this, {.folder = "download/animates/vip/",
                       .name = "first",
-                      .place = {33, 38},
+                      .place = m_pMenuItemPay->position(),
                       .blend = LightBlend,
                       .loops = true,
                       .tag = GlitterTag});

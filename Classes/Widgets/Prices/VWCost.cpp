@@ -1,5 +1,7 @@
 #include "Classes/Widgets/Prices/VWCost.h"
 
+#include "Classes/ViewBase/Pieces/Marks.h"
+
 const ViewBindings<VWCost> VWCost::bindings = {
     {"m_pNodeIcon", &VWCost::m_pNodeIcon},       {"m_pLabelValue", &VWCost::m_pLabelValue},
     {"m_pLabelFrom", &VWCost::m_pLabelFrom},     {"m_pSpriteTo", &VWCost::m_pSpriteTo},
@@ -21,6 +23,7 @@ void VWCost::ask(const Element& cost, Answer answer) {
     isCounted ? at(m_pLabelFrom).text(owned) : at(m_pLabelFrom).text("---");
     at(m_pSpriteTo).visible(isCounted);
     at(m_pLabelTo).visible(isCounted).text(owned - cost.count);
+    if (owned < cost.count) at(m_pLabelTo).color(ShortageColor);
     if (m_pLabelFrom && m_pSpriteTo && m_pLabelTo) {
         constexpr Vec2 Gap{25, 0};
         m_pSpriteTo->setPosition(m_pLabelFrom->position() + Vec2{m_pLabelFrom->size().width, 0} + Gap);

@@ -40,14 +40,16 @@ void VWTowerBuy::onLoaded() {
         return UIStepper::Range{.highest =
                                     std::max(MTower::get_num_max_Oftower() - MTower::get_num_Oftower(), 1)};
     };
-    UIStepper::create(m_pMenuItemReduce, m_pMenuItemAdd, range, [this](int count) {
+    const auto show = [this](int count) {
         m_count = count;
         at(m_pLabelHeld)
             .text(MLanguage::getString("持有战令 %1%/%2%",
                                        {MTower::get_num_Oftower(), MTower::get_num_max_Oftower()}));
         at(m_pLabelNum).text(count);
         showPrice(at(m_pPrice), {.type = Element::Gold, .count = priceOfTokens(count)});
-    });
+    };
+    UIStepper::create(m_pMenuItemReduce, m_pMenuItemAdd, range, show);
+    followModel([=, this] { show(m_count); });  // The player may come back with diamonds.
 }
 
 void VWTowerBuy::onMenuBuy() {

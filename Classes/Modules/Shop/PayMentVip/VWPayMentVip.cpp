@@ -15,6 +15,7 @@
 #include "Classes/Widgets/Awards/VWGain.h"
 #include "engine/Notifications.h"
 #include "engine/scene/SceneFile.h"
+#include "engine/time/Actions.h"
 #include "libs/UI/UIBar.h"
 #include "libs/UI/scrolling/UIPageView.h"
 
@@ -70,6 +71,8 @@ void VWPayMentVip::onEnter() {
     VWidget::onEnter();
     if (!isFirstEntry()) return;
     m_bar = makeBar(m_pSpriteBar);
+    at(m_pMenuItemLast).run(act::bob(0.2, {-5, 0}));
+    at(m_pMenuItemNext).run(act::bob(0.2, {5, 0}));
     m_page = pageOfInterest();
     at(m_pNodeVip).visible(isVipOffered());
     switchTo(value()["privileges"].asBool() ? Shown::Privileges : Shown::Products);
