@@ -131,7 +131,7 @@ public:
     Vec2 fromWorld(Vec2 inWorld) const { return toWorld().inverse() * inWorld; }
     Rect worldBox() const { return toWorld() * Rect{0, 0, m_size.width, m_size.height}; }
     // On the part of this node that no parent clips away.
-    bool isInside(Vec2 inWorld) const;
+    virtual bool isInside(Vec2 inWorld) const;
     bool isInside(const Touch& touch) const;
 
     // --- Touch. Lower priorities are asked first; of equal ones what is drawn on top. What stands on a

@@ -1,7 +1,10 @@
 #include "engine/input/Menu.h"
 
+#include <algorithm>
+
 #include "engine/Director.h"
 #include "engine/input/Touch.h"
+#include "engine/text/Label.h"
 
 MenuItem::MenuItem(Ref<Node> normal, Ref<Node> selected, Ref<Node> disabled) {
     setAnchor({0.5f, 0.5f});
@@ -54,6 +57,12 @@ void MenuItem::setEnabled(bool enabled) {
 void MenuItem::setSelected(bool selected) {
     m_selected = selected;
     showFace();
+}
+
+bool MenuItem::isInside(Vec2 inWorld) const {
+    return Node::isInside(inWorld) || std::ranges::any_of(children(), [=](const Ref<Node>& child) {
+               return child->isVisible() && dynamic_cast<Label*>(child.get()) && child->isInside(inWorld);
+           });
 }
 
 void MenuItem::setOpacity(int opacity) {

@@ -31,6 +31,10 @@ public:
     void setDullsWhenDisabled(bool dulls) { m_dullsWhenDisabled = dulls; }
     bool isDull() const { return !m_ready || (!m_enabled && m_dullsWhenDisabled); }
 
+    // Also on words of its own that hang over its edge.
+    bool isInside(Vec2 inWorld) const override;
+    using Node::isInside;
+
     void setOpacity(int opacity) override;
     void setColor(Color color) override;
     void visit(Canvas& canvas) const override;

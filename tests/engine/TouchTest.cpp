@@ -1,6 +1,7 @@
 #include "engine/input/Touch.h"
 
 #include "engine/input/Menu.h"
+#include "engine/text/Label.h"
 #include "engine/time/Actions.h"
 #include "tests/support/Stage.h"
 
@@ -189,7 +190,10 @@ TEST_F(TouchTest, menuActivatesWhatTheFingerLeavesFrom) {
     };
     const Ref<MenuItem> left = item("left", -100), right = item("right", 100);
     const Vec2 onLeft{540, 360}, onRight{740, 360};
-    tap(onLeft);
+    const Ref<Label> name = make<Label>("left");
+    name->setPosition(40, -12);
+    left->addChild(name);
+    tap(onLeft - Vec2{0, 35});  // On its name, below its picture.
     touch(Kind::Began, onLeft);
     EXPECT_TRUE(left->isSelected());
     touch(Kind::Moved, onRight);

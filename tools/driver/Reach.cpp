@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Menu.h"
+#include "engine/text/Label.h"
 #include "libs/UI/UITutorial.h"
 #include "libs/UI/scrolling/ScrollPane.h"
 #include "tools/driver/Shown.h"
@@ -59,6 +60,10 @@ std::vector<Touchable> touchables() {
 std::vector<Overlap> overlappingTouchables() {
     constexpr float Grazing = 6;
     std::vector<ShownNode> all = shownNodes();
+    // A button's own words take its touches, too.
+    for (ShownNode& shown : all)
+        if (dynamic_cast<Label*>(shown.node) && dynamic_cast<MenuItem*>(shown.node->parent()))
+            shown.node = shown.node->parent();
     std::erase_if(all, [](const ShownNode& shown) {
         const auto kind = kindOf(*shown.node);
         const bool isGround =
@@ -72,6 +77,7 @@ std::vector<Overlap> overlappingTouchables() {
     for (std::size_t i = 0; i < all.size(); ++i)
         for (std::size_t k = 0; k < i; ++k) {
             Node &lower = *all[k].node, &upper = *all[i].node;
+            if (&lower == &upper) continue;
             const Rect shared = all[k].seen.intersection(all[i].seen);
             if (shared.width > Grazing && shared.height > Grazing && !isMeant(all[k], all[i], shared) &&
                 touches.reaches(lower, shared.middle()) && touches.reaches(upper, shared.middle()))
