@@ -68,6 +68,7 @@ void UIStepper::lay(Node* button, int direction) {
     const Ref<UIStepper> self(this);
     const auto began = [self, direction](UITouchableItem& area) {
         self->m_ticks = -TicksOfRest;
+        self->m_way = 0;
         area.every(Tick, HoldTimer, [self, direction] { self->tick(direction); });
     };
     const auto tapped = [self, direction](UITouchableItem&) {
@@ -88,7 +89,10 @@ void UIStepper::setRange(Range range) {
 void UIStepper::tick(int direction) {
     if (++m_ticks <= 0) return;
     const double step = m_range.highest / WholeRange * m_ticks;
-    move(direction * (m_ticks == 1 ? std::max(1.0, step) : step));
+    m_way += m_ticks == 1 ? std::max(1.0, step) : step;
+    const long whole = static_cast<long>(m_way);
+    m_way -= static_cast<double>(whole);
+    move(direction * whole);
 }
 
 void UIStepper::tap(int direction) {
@@ -99,9 +103,9 @@ void UIStepper::tap(int direction) {
         setCount(count() + direction);
 }
 
-void UIStepper::move(double way) {
-    const int before = count();
-    m_count = std::clamp(m_count + way, static_cast<double>(m_range.lowest),
-                         static_cast<double>(std::max(m_range.lowest, m_range.highest)));
-    if (count() != before && m_changed) m_changed(count());
+void UIStepper::move(long way) {
+    const int before = m_count;
+    m_count = static_cast<int>(
+        std::clamp<long>(m_count + way, m_range.lowest, std::max(m_range.lowest, m_range.highest)));
+    if (m_count != before && m_changed) m_changed(m_count);
 }

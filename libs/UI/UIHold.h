@@ -31,8 +31,8 @@ public:
     static Ref<UIStepper> create(Node* less, Node* more, std::function<Range()> range,
                                  std::function<void(int count)> changed);
 
-    int count() const { return static_cast<int>(m_count); }
-    void setCount(int count) { move(count - m_count); }
+    int count() const { return m_count; }
+    void setCount(int count) { move(long{count} - m_count); }
     void setRange(Range range);  // The count stays, as far as it lies within.
 
 private:
@@ -44,10 +44,11 @@ private:
     void lay(Node* button, int direction);
     void tick(int direction);
     void tap(int direction);
-    void move(double way);
+    void move(long way);
 
     Range m_range;
-    double m_count;  // Grows by parts while it is held.
+    int m_count;
     int m_ticks = 0;
+    double m_way = 0;  // Of the next step, while a finger holds.
     std::function<void(int)> m_changed;
 };

@@ -53,11 +53,15 @@ void UITouchTips::show() {
     m_panel->setVisible(true);
     UITool::stopAllActionsWith(m_panel);
     UITool::fadeInWith(m_panel, m_manner.fade);
-    once(Reading, ReadingTimer, [this] { releaseButtonsBelow(*this); });
+    once(Reading, ReadingTimer, [this] {
+        releaseButtonsBelow(*this);
+        setBlockTouching(true);  // Nor does a second finger press them.
+    });
 }
 
 void UITouchTips::hide() {
     stopTimer(ReadingTimer);
+    setBlockTouching(false);
     if (!m_panel || m_panel->parent() == m_home) return;
     UITool::stopAllActionsWith(m_panel);
     UITool::fadeOutWith(m_panel, m_manner.fade);

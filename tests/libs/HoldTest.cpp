@@ -106,6 +106,14 @@ TEST_F(HoldTest, whoStaysToReadPressesNoButtonBelow) {
     pass(0.6);
     touch(Kind::Ended, here);
     EXPECT_EQ(take(), "") << "a second finger changes nothing";
+    touch(Kind::Began, here);
+    pass(0.6);
+    touch(Kind::Began, here, 2);
+    touch(Kind::Ended, here, 2);
+    touch(Kind::Ended, here);
+    EXPECT_EQ(take(), "") << "nor does one on the same place";
+    tap(here);
+    EXPECT_EQ(take(), "pressed ");
 }
 
 TEST_F(HoldTest, countsByOneAndThenEverFaster) {
@@ -143,6 +151,9 @@ TEST_F(HoldTest, countsByOneAndThenEverFaster) {
         stepper->setCount(1);
         hold(more, 0.55);
         EXPECT_EQ(stepper->count(), std::max(2, 1 + highest / 200)) << "no press is in vain";
+        stepper->setCount(highest);
+        hold(less, 0.65);
+        EXPECT_NEAR(stepper->count(), highest, 1 + 0.03 * highest) << "down it is no faster";
         stepper->setCount(1);
         hold(more, 1);
         EXPECT_NEAR(stepper->count(), 1 + 0.28 * highest, 1 + 0.02 * highest);
