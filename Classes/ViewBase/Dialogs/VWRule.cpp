@@ -5,7 +5,7 @@
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/ViewBase/Pieces/RowList.h"
 #include "engine/scene/SceneFile.h"
-#include "libs/UI/scrolling/UIScroll.h"
+#include "libs/UI/scrolling/UIChat.h"
 
 namespace {
 
@@ -74,27 +74,20 @@ void VWRule::showTitle(const std::string& title) {
 }
 
 void VWRule::showPages(const std::vector<std::string>& pages) {
-    const float width = m_pNodeRule->size().width;
-    const Ref<Node> sheet = make<Node>();
+    const Size room = m_pNodeRule->size();
+    std::vector<Ref<Sprite>> parts;
     float height = 0;
     for (const std::string& page : pages) {
-        const Ref<Sprite> part = Sprite::create(page);
-        if (part->size().width > width) part->setScale(width / part->size().width);
-        part->setAnchor({0, 1});
-        part->setPosition(0, -height);
-        sheet->addChild(part);
+        const Ref<Sprite> part = parts.emplace_back(Sprite::create(page));
+        if (part->size().width > room.width) part->setScale(room.width / part->size().width);
         height += part->boxSize().height;
     }
     constexpr float Least = 180, Margin = 16;
-    fitDialog(m_pNodeRule, std::clamp(height + Margin, Least, m_pNodeRule->size().height));
-    const Ref<UIScroll> scroll = UIScroll::create();
-    scroll->enableScrollX(false);
-    scroll->setAnchor({0, 0});
-    scroll->setSize(m_pNodeRule->size());
-    height = std::max(height, m_pNodeRule->size().height);
-    sheet->setPosition(0, height);
-    scroll->setContainerSize({width, height});
-    scroll->addNode(sheet);
-    scroll->setScrollProgressY(0);
-    m_pNodeRule->addChild(scroll);
+    fitDialog(m_pNodeRule, std::clamp(height + Margin, Least, room.height));
+    // Its bar tells of more also where the window ends between two of them.
+    const Ref<UIChat> list = UIChat::create(m_pNodeRule->size());
+    list->enableScrollY(height > room.height);
+    list->setScrollBar(NineSlice::create("ui/common/tdt.png"), -4);
+    for (const Ref<Sprite>& part : parts) list->push_back(part);
+    list->addTo(m_pNodeRule);
 }

@@ -39,7 +39,8 @@ void VStory::onEnter() {
                                 .count = [this] { return sections().size(); },
                                 .file = "story_table_cell",
                                 .fill = [this](At row, int index) { fillRow(row, index); },
-                                .style = 1});
+                                .style = 1,
+                                .bar = "ui/common/gundongtiao.png"});
     m_pTable->setEdgeWidth(0);
     m_pTable->addTo(m_pNodeSections);
     m_pTable->forceScroll(m_place.section, 0, true);

@@ -106,7 +106,8 @@ void VLevelSceneStage::showScenes(std::vector<std::string> scenes, bool isAnimat
                                 .count = [this] { return m_scenes.size(); },
                                 .make = [isLimited = m_isLimited] { return SceneRows::make(isLimited); },
                                 .fill = [this](At row, int index) { fillRow(row, index); },
-                                .style = isAnimated ? 1 : 0});
+                                .style = isAnimated ? 1 : 0,
+                                .bar = "ui/common/gundongtiao.png"});
     m_pTable->setEdgeWidth(0);
     m_pTable->addTo(m_pNodeTable);
     if (const auto selected = std::ranges::find(m_scenes, m_scene); selected != m_scenes.end())
