@@ -164,6 +164,10 @@ TEST_F(GuildModel, theNextFightIsOfTheWarThatBeginsWithItsDayOrWithIt) {
         EXPECT_EQ(MGuild::versusOfNextFight().id, "2026-1-5") << clock;
         setNow("2026-1-5 20:00:00");
         EXPECT_EQ(MGuild::versusOfNextFight().id, "2026-1-6") << clock;
+        setNow("2026-1-6 20:00:00");
+        EXPECT_EQ(MGuild::versusOfNextFight().id, "") << clock;
+        setNow("2026-1-3 11:00:00");
+        EXPECT_EQ(MGuild::versusOfNextFight().id, "2026-1-4") << clock << ", none today";
     }
 }
 

@@ -56,7 +56,8 @@ GuildWarfare::War GuildWarfare::versusOfDay(int day) {
 
 GuildWarfare::War GuildWarfare::versusOfNextFight() {
     const long ahead = ServerClock::durationBefore(timeStatusOfVersus()["time"].asTime());
-    return closestWar(ahead - durations::day + 1, ahead);  // A war begins with its day or with its fight.
+    const War next = closestWar(ahead - durations::day + 1, ahead);  // It begins with its day or its fight.
+    return next.id.empty() ? versusOfTomorrow() : next;              // The guild may sit out that fight.
 }
 
 bool GuildWarfare::isVersusEnroll() { return isActivityOn("guild_enroll") || isActivityOn("guild_enroll2"); }
