@@ -89,7 +89,8 @@ void VGuildVersusSchedule::showStrategyOf(const std::string& guild) {
 // It leads to where the defence can be set, whichever war is shown.
 void VGuildVersusSchedule::onMenuStrategy() {
     const MGuild::War next = MGuild::versusOfNextFight();
-    if (next.id.empty() || next.id == m_war.id) return showStrategyOf(MGuild::guildId());
+    if (next.id.empty()) return toast("暂无预告作战表");
+    if (next.id == m_war.id) return showStrategyOf(MGuild::guildId());
     MGuild::getVersusList(next.id, ForView<>(this, [next](VGuildVersusSchedule& page) {
                               page.load(next);
                               page.showStrategyOf(MGuild::guildId());
