@@ -53,9 +53,8 @@ void MLevel::openLimitScene(const Id& scene, ForView<> stagesListed) {
 }
 
 void MLevel::openChest(const Id& scene, ForView<JsonValue> awarded) {
-    request(JsonValue::list({"Guanka.get_dungeon_award", scene}), [=](const JsonValue& data) {
-        if (!data["award"].isNull()) awarded(data["award"]);
-    });
+    request(JsonValue::list({"Guanka.get_dungeon_award", scene}),
+            [=](const JsonValue& data) { awarded(data["award"]); });
 }
 
 void MLevel::request(JsonValue command, std::function<void(const JsonValue& data)> answered) {

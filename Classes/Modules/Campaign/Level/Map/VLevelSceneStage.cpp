@@ -233,6 +233,7 @@ void VLevelSceneStage::onMenuChest(int row) {
                                           if (const At shown = page.m_pTable->contentAt(row);
                                               shown && !page.m_isLimited)
                                               SceneRows::openChest(shown);
+                                          if (award.isNull()) return;  // It is open, whatever was in it.
                                           VWGain::createFromCCB(VWGain::Chest)->show(award, {.delay = 1.5});
                                       }});
 }
