@@ -134,7 +134,9 @@ VWChessShop::~VWChessShop() = default;
 
 void VWChessShop::fill() {
     showBox();
-    followModel([this] { showBox(); });
+    followModel([this] {
+        if (event().type() == chess::Box) showBox();  // Not when the board has ended meanwhile.
+    });
 }
 
 void VWChessShop::showBox() {
