@@ -1,7 +1,6 @@
 #include "Classes/ModuleBase/PlayerRecord.h"
 
 #include "Classes/ModuleBase/Time/GameDay.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 
 namespace {
@@ -9,9 +8,7 @@ constexpr const char* Reload = "player.sleep_reload";
 }
 
 RequestOutcome PlayerRecord::taking(std::function<void()> answered, std::function<void()> ended) {
-    const auto take = [this, answered = std::move(answered)](const JsonValue& reply) {
-        // Whoever came in without one would be taken for a new player.
-        if (m_state.edition == 0 && reply["data"].empty()) return logError("The player's record is empty");
+    const auto take = [this, answered = std::move(answered)](const JsonValue&) {
         ++m_state.edition;
         m_state.lag = randomInt(0, spread - 1);
         m_state.turnsAt = turnAfterAnswer() + m_state.lag + 1;

@@ -20,6 +20,8 @@ void MPlayerData::init() {
 }
 
 void MPlayerData::begin() {
+    // Whoever came in without a record would be taken for a new player.
+    if (record().empty()) return toast("登陆失败");
     instance()->enterGame();
     MNotice::startUpdateNotice();
     showCheckInOrVcity();
