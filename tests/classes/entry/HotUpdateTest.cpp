@@ -364,12 +364,15 @@ TEST_F(HotUpdateTest, whoseVersionIsNotListedGetsThePackageForEverybodyElseTheNe
     };
     for (const auto& [newest, failures, brought] : {Case{entry("all.zip"), 0, "all.zip"},
                                                     {entry("missing.zip"), 2, "few.zip"},
+                                                    {entry("busy.zip"), 3, "busy.zip"},
                                                     {sumOfNothing, 0, "few.zip"}}) {
         EXPECT_TRUE(ResConfig::removeUpdates());
         server.put("/new/check_file.json",
                    {JsonValue::object({{"0", entry("few.zip")}, {"13", newest}}).write()});
         const Ref<AssetsManager> updating = manager();
+        server.put("/new/busy.zip", {"", 503});
         for (int i = 0; i < failures; ++i) EXPECT_EQ(update(*updating).substr(0, 7), "error 8");
+        server.put("/new/busy.zip", {zipOf({{"a.txt", "busy.zip"}})});
         EXPECT_EQ(update(*updating), "1/1, done") << newest.write();
         EXPECT_EQ(dir.read("download/a.txt"), brought);
     }

@@ -252,7 +252,10 @@ void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
         m_packageCode = answer.code;
         return fail(ErrorCode::Download);
     }
-    if (!answer.ok()) return ++m_wrongPackages, fail(ErrorCode::NoZip, startOf(answer.body));
+    if (!answer.ok()) {
+        m_wrongPackages += answer.status < 500;  // Who has too much to do may hand it out later.
+        return fail(ErrorCode::NoZip, startOf(answer.body));
+    }
     logInfo("succeed downloading package %s", m_packageName.c_str());
     const Ref<AssetsManager> keep(this);
     if (m_delegate) m_delegate->onProgress(100);
