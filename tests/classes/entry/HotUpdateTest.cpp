@@ -358,24 +358,31 @@ TEST_F(HotUpdateTest, whoseVersionIsNotListedGetsThePackageForEverybodyElseTheNe
     };
     const JsonValue sumOfNothing = JsonValue::object({{"w", ""}, {"m", CMD5Checksum::GetMD5OfString("")}});
     struct Case {
+        const char* listed;
         JsonValue newest;
         int failures;
         const char* brought;
     };
-    for (const auto& [newest, failures, brought] : {Case{entry("all.zip"), 0, "all.zip"},
-                                                    {entry("missing.zip"), 2, "few.zip"},
-                                                    {entry("busy.zip"), 3, "busy.zip"},
-                                                    {sumOfNothing, 0, "few.zip"}}) {
+    for (const auto& [listed, newest, failures, brought] : {Case{"0", entry("all.zip"), 0, "all.zip"},
+                                                            {"0", sumOfNothing, 0, "few.zip"},
+                                                            {"0", entry("busy.zip"), 3, "busy.zip"},
+                                                            {"13", entry("missing.zip"), 2, ""},
+                                                            {"0", entry("missing.zip"), 2, "few.zip"}}) {
         EXPECT_TRUE(ResConfig::removeUpdates());
         server.put("/new/check_file.json",
-                   {JsonValue::object({{"0", entry("few.zip")}, {"13", newest}}).write()});
+                   {JsonValue::object({{listed, entry("few.zip")}, {"14", newest}}).write()});
         const Ref<AssetsManager> updating = manager();
         server.put("/new/busy.zip", {"", 503});
         for (int i = 0; i < failures; ++i) EXPECT_EQ(update(*updating).substr(0, 7), "error 8");
         server.put("/new/busy.zip", {zipOf({{"a.txt", "busy.zip"}})});
-        EXPECT_EQ(update(*updating), "1/1, done") << newest.write();
+        EXPECT_TRUE(update(*updating).ends_with("done")) << newest.write();
         EXPECT_EQ(dir.read("download/a.txt"), brought);
     }
+    // A repair is put off until then, not given up.
+    EXPECT_TRUE(ResConfig::removeUpdates());
+    dir.write("download/check_file.json", R"({"13": {}})");
+    const Ref<AssetsManager> repairing = manager();
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(update(*repairing).substr(0, 7), "error 8");
 }
 
 TEST_F(HotUpdateTest, voicesThatTheDiskHasLostComeAnewThoughAVersionIsTakenBackMeanwhile) {

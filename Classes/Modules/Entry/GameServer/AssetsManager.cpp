@@ -155,13 +155,18 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
     JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
     const std::string newest = MUpdate::greatestVersion(checkFile);
     if (leadingInt(newest) <= 0) return fail(ErrorCode::EmptyCheckFile);
-    // Its own package is only for whoever isn't listed: nobody else would notice that it is missing.
-    if (m_wrongPackages > 1) checkFile.set(newest, JsonValue::object());
+    // Its own package is only for whoever isn't listed: nobody else would notice that it is missing. A repair
+    // can be put off until it is there.
+    const bool isMissing = m_wrongPackages > 1 && !MUpdate::instance()->isRepair();
+    if (isMissing) checkFile.set(newest, JsonValue::object());
 
     const std::string from = chooseStart(checkFile, newest);
     // For whoever isn't listed only the newest version's package is made.
     const std::string key = m_isAnew && !checkFile.has(from) ? newest : chooseEntry(checkFile, from);
-    if (from == newest || !hasPackage(checkFile, key)) {  // Nothing newer can be had.
+    // Only one for older files brings all that is newer. Else the next login may find the right one.
+    const int here = leadingInt(from);
+    const bool isUnfit = isMissing && (leadingInt(key) > here || here > leadingInt(newest));
+    if (from == newest || isUnfit || !hasPackage(checkFile, key)) {  // Nothing newer can be had.
         if (m_isAnew && !ResConfig::removeUpdates()) return fail(ErrorCode::WriteFile);
         return finish();
     }
