@@ -256,6 +256,8 @@ TEST_F(Channel, theServerHearsOfEachOrderOnceWhateverTheStoreSays) {
         {{"+A1", "A1", "+B", "B after A1"}, "A B "},
         {{"+A", "", "A", "A once more", ""}, "A A "},  // The first may have been no proof.
         {{"+A", "first", "+B", "restart", "first", "second", "restart", "first", "second"}, "A B B "},
+        {{"+A", "", "restart", "proof"}, "A A "},
+        {{"+A", "first", "+B", "restart", "first anew", "restart", "first once more", "second"}, "A B B B "},
         {{"+A", "lost", "A"}, "A "},
         {{"+A", "restart", "lost", "", "login", "found", "login"}, "A "},
         {{"+A", "", "restart", "lost", "", "found", "login", "+unpaid", "login"}, "A "},
