@@ -17,7 +17,7 @@ public:
     void setShowTips(bool shown) { m_showTips = shown; }  // False: it can't be pressed at all.
     // The count is only written above 1, unless told so:
     void setOneShow(bool shown = true) { m_oneShow = shown, refresh(); }
-    // "owned/count"; of a currency the price alone, in red where it can't be paid.
+    // "owned/count", or of a currency the price alone; in red where there isn't enough.
     void setShowOwn(bool shown) { m_showOwn = shown, refresh(); }
     void setShowBox(bool shown) { m_showBox = shown, refresh(); }
     void setSpriteIconVisible(bool visible);
