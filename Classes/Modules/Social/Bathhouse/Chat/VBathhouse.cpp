@@ -50,7 +50,7 @@ void VBathhouse::onEnter() {
                                .loops = true});
     };
     if (ServerClock::isNight())
-        play("spring_stars", {980, 640});
+        play("spring_stars", {980, 668});  // Above the moon.
     else
         at(m_pSpriteGround).picture("ui/grounds/spring_day.png");
     for (const Vec2 place : {Vec2{160, 170}, {640, 150}, {1100, 170}}) play("springs", place);
