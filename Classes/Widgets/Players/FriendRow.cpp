@@ -14,7 +14,7 @@ void showFriendButton(At place, const FriendLine::Button& button, bool clicks) {
     showDotCount(place, button.waiting);
     if (!button.pressed) return;
     if (clicks) return void(place.pressed(button.pressed));
-    place.as<MenuItem>()->setHandler([press = button.pressed](MenuItem&) { press(); });
+    if (auto* item = place.as<MenuItem>()) item->setHandler([press = button.pressed](MenuItem&) { press(); });
 }
 
 void showFriendLine(At cell, const FriendLine& line) {
