@@ -212,7 +212,9 @@ void BattleFlow::askAgain(Handler answered) { ask(theBattle().kind().again(theBa
 void BattleFlow::fightOn() {
     if (!m_isDecided) return;
     if (theBattle().kind().ending == Ending::Guard) return askAgain(&BattleFlow::beginWave);
-    if (BattleField* field = m_scene.getBattleField()) field->collectAllDropItem();
+    // Who rises from a defeat fights for the same gifts again.
+    BattleField* field = m_scene.getBattleField();
+    if (field && theBattle().getBattleResult() == Battle_Result::Win) field->collectAllDropItem();
     check();
 }
 

@@ -403,6 +403,25 @@ TEST_F(BattlePlay, theFallenDropOnceAndATouchPicksOneGiftUp) {
     EXPECT_TRUE(lying().empty());
 }
 
+TEST_F(BattlePlay, aWavesClosingDialogueHandsOverTheGiftsOfAVictoryOnly) {
+    Files::addSearchPathInFront(dir.path());
+    dir.write("download/config/battle_guide.json", R"({"test_1": {"type": "talk",
+        "round_end": {"1": {"card_5012": {"小九": "打完了！"}}}}})");
+    for (const bool isWon : {true, false}) {
+        JsonValue reply = battles::reply(1, isWon ? 1 : 90000);
+        if (!isWon) reply.edit("data").edit("enemy").edit("lineup").edit("1").set("attack", 90000);
+        start(Battle_Pattern::Campaign, reply);
+        BattleField& field = *scene->getBattleField();
+        field.dropAwards(*field.getTeamHero(TeamType::Enemy, 1));
+        ASSERT_TRUE(playOn(15, [this](int frame) {
+            if (frame % 9 == 0) tap(Vec2{700, 560});
+        }));
+        bool areLeft = false;
+        UITool::walk(field, [&](Node& node) { areLeft |= dynamic_cast<GiftItem*>(&node) != nullptr; });
+        EXPECT_EQ(areLeft, !isWon);
+    }
+}
+
 TEST_F(BattlePlay, aBattleThatIsLeftLeavesNothingBehind) {
     start(Battle_Pattern::Campaign, battles::reply(10));
     battle.setBattleSpeedUp(true);
