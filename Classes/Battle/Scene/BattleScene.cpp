@@ -99,6 +99,7 @@ void BattleScene::onChildExit(View* child, const JsonValue&) {
 void BattleScene::pauseBattle(bool isPaused) {
     m_pNodeBattleScenes->setPaused(isPaused);
     mSplashLayer->setPaused(isPaused);
+    if (isPaused) m_heroPanels->letGo();
 }
 
 void BattleScene::showBackground(const std::string& picture) {

@@ -226,4 +226,22 @@ TEST_F(BattlePanels, aPageThatCoveredTheBattleLeavesItsSpeedAsItWas) {
     }
 }
 
+TEST_F(BattlePanels, aCarriedPortraitLiesOverNeitherAPauseNorTheNextWave) {
+    Files::addSearchPathInFront("general/download/formula");
+    const Ref<BattleScene> scene = battles::open(Battle_Pattern::Campaign, battles::reply(1));
+    pass(0.5);
+    const int before = director.overlay()->childCount();
+    for (const bool isPause : {false, true}) {
+        battle.setStatus(FightStatus::Waiting);
+        touch(FingerEvent::Kind::Began, {470, 70});
+        touch(FingerEvent::Kind::Moved, {800, 300});
+        EXPECT_EQ(director.overlay()->childCount(), before + 1);
+        isPause ? BattleEvent::Pause.post() : scene->showChangeHeroPannel(false);
+        pass(0.2);
+        touch(FingerEvent::Kind::Moved, {700, 300});
+        EXPECT_EQ(director.overlay()->childCount(), before);
+        touch(FingerEvent::Kind::Ended, {700, 300});
+    }
+}
+
 }  // namespace

@@ -69,6 +69,7 @@ void HeroExchange::close() {
     setVisible(false);
     m_pNodeNext->stopActions();
     m_scene.heroPanels().showChangeHeroMenus(false);
+    m_scene.heroPanels().letGo();
     if (m_backRow) m_backRow->removeFromParent();
     m_guide.stop();
 }

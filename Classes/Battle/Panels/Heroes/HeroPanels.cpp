@@ -3,6 +3,7 @@
 #include "Classes/Battle/Field/Units/BattleHero.h"
 #include "Classes/Battle/Panels/Heroes/BattleHeroPannel.h"
 #include "Classes/Widgets/Lessons/VWTutorialNPC.h"
+#include "engine/Director.h"
 #include "engine/time/Actions.h"
 
 HeroPanels::HeroPanels(BattleScene& scene) {
@@ -45,6 +46,8 @@ void HeroPanels::reset() {
 void HeroPanels::showChangeHeroMenus(bool shown) {
     for (BattleHeroPannel* panel : m_panels) panel->showChangeHeroMenu(shown);
 }
+
+void HeroPanels::letGo() { Director::instance().touches().cancelBelow(*this); }
 
 void HeroPanels::point(const std::string& card, BattleEvent::Pointer part, const std::string& words) {
     if (part != BattleEvent::Pointer::Ultimate) pulse(part, true);

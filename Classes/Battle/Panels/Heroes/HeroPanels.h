@@ -20,6 +20,8 @@ public:
     // Before a wave: each card comes back with its hero.
     void reset();
     void showChangeHeroMenus(bool shown);
+    // A portrait that a finger still carries would lie over whatever comes.
+    void letGo();
     // If one is being given it is over, and the fight goes on.
     void endLesson();
 
