@@ -215,7 +215,7 @@ void VHero::showSlot(int slot) {
 void VHero::showLock() {
     const bool isLocked = MHero::lockTypeOfKey(m_heroKey) == MHero::Locked;
     at(m_pSpriteLock).picture(isLocked ? "ui/char/locked.png" : "ui/char/unlocked.png");
-    at(m_pNodeLock, 1).text(MLanguage::getString(isLocked ? "已加锁" : "未加锁"));
+    at(m_pMenuItemLock, 0).text(MLanguage::getString(isLocked ? "已加锁" : "未加锁"));
 }
 
 void VHero::showSpirit() {
