@@ -3,6 +3,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Clock.h"
+
 namespace {
 
 std::vector<Weak<Sprite>>& waiting() {
@@ -59,11 +61,14 @@ void Sprite::setPicture(Ref<Picture> picture) {
 
 void Sprite::setPicture(std::string_view path) {
     if (const Ref<Picture> picture = Picture::find(path)) return setPicture(picture);
-    if (isWaiting() && path == m_missing) return;  // Some pages show it anew each second.
+    // Some pages show it anew each second. It is asked for less often, but again: it may have been lost.
+    constexpr double Patience = 10;
+    if (isWaiting() && path == m_missing && Clock::steady() < m_askedAt + Patience) return;
     std::string missing(path);
     setPicture(onMissing && !path.empty() ? Picture::find(onMissing(missing)) : nullptr);
     if (missing.empty()) return;
     m_missing = std::move(missing);
+    m_askedAt = Clock::steady();
     waitForPicture();
 }
 
@@ -91,7 +96,7 @@ void Sprite::reloadMissing(std::string_view text) {
         if (!sprite->isWaiting()) continue;
         const bool told = sprite->m_missing.find(text) != std::string::npos;
         if (told && Picture::exists(sprite->m_missing))
-            sprite->setPicture(std::string(sprite->m_missing));
+            sprite->setPicture(std::exchange(sprite->m_missing, {}));
         else
             sprite->waitForPicture();
     }

@@ -58,6 +58,7 @@ private:
 
     Ref<Picture> m_picture;
     std::string m_missing;
+    double m_askedAt = 0;
     bool m_isListed = false;  // Among those that reloadMissing() looks at.
 };
 

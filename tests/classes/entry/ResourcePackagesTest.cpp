@@ -192,6 +192,11 @@ TEST_F(ResourcePackages, aMissingPictureIsShownOnceItHasCome) {
     other->setPicture("download/background/bg_33.png");
     untilIdle();
     EXPECT_EQ(server.takeAsked(), "") << "pages show it anew each second";
+    Clock::takeOver();
+    pass(11);
+    other->setPicture("download/background/bg_33.png");
+    untilIdle();
+    EXPECT_EQ(server.takeAsked(), "/design/bg/bg_33.png ") << "it may have been lost on its way";
 }
 
 }  // namespace
