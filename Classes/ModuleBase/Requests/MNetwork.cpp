@@ -121,13 +121,14 @@ void MNetwork::silently(const std::function<void()>& ask, std::function<void()> 
 }
 
 void MNetwork::untilHeard(const std::string& what, const std::function<void()>& ask, int tries) {
-    silently(ask, [=] {
+    const auto failed = [=] {
         instance()->m_host.doubt();  // It may have heard all the same.
         if (tries < 2) return;
         const auto pause = static_cast<double>(randomInt(10, 20));
         Director::instance().scheduler().start(*instance(), {.name = what, .times = 1, .first = pause},
                                                [=](double) { untilHeard(what, ask, tries - 1); });
-    });
+    };
+    instance()->ask(ask, {.isSilent = true, .failed = failed, .isReport = true});
 }
 
 void MNetwork::watched(const std::function<void()>& ask, std::function<void()> failed) {
@@ -268,9 +269,10 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     m_host.merge(news, request.outcome.isWholeRecord);
     if (data.isObject()) m_merged[id] = data;
     // An overtaken one may have brought back rows that were gone, and one without data hasn't said what the
-    // player has changed: only the whole record puts that right.
+    // player has changed: only the whole record puts that right. After each record pages ask anew for their
+    // lists, silently: that mustn't call for the next one.
     const bool saysNothing = data.empty() && request.kind == Kind::Game && !request.outcome.isWholeRecord &&
-                             !request.manner.isSilent;
+                             (!request.manner.isSilent || request.manner.isReport);
     if (id < m_newestMerged || saysNothing) m_host.doubt();
     m_newestMerged = std::max(m_newestMerged, id);
     end(request, request.outcome.answered, reply);

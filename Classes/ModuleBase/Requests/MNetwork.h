@@ -129,6 +129,7 @@ private:
     struct Manner {
         bool isSilent = false;
         std::function<void()> failed = nullptr;
+        bool isReport = false;  // Of what the server has to hear.
     };
     void ask(const std::function<void()>& ask, Manner manner);
     Manner m_manner;  // Of all requests that begin now.

@@ -196,6 +196,13 @@ TEST_F(MNetworkTest, whatNobodyAskedForFailsWithoutAWord) {
     }
 }
 
+// It may have credited a payment.
+TEST_F(MNetworkTest, aReportThatIsAnsweredWithoutDataCallsForTheRecord) {
+    MNetwork::untilHeard("payment", [this] { MNetwork::request({"a.b"}, outcome()); });
+    requests.answer("{}");
+    EXPECT_EQ(take(), "clock mergenull doubt answered[\"a.b\"] ended ");
+}
+
 TEST_F(MNetworkTest, theEndOfALoginIsToldOnceWhoeverMeetsIt) {
     for (const bool isTold : {false, true, true}) {
         requests.isEndingLogin = isTold;
