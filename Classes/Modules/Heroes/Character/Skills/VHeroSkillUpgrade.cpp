@@ -35,6 +35,7 @@ void VHeroSkillUpgrade::onEnter() {
                                .file = "char_jnsj_cell",
                                .fill = [this](At row, int index) { showRow(row, m_rows[index]); }});
     m_table->addTo(m_pNodeList);
+    followModel([this] { m_table->refresh(); });
 }
 
 void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {

@@ -55,11 +55,14 @@ void VWHeroSkill::onEnter() {
     const auto tabs = Tabs::create(
         {.names = names, .step = {0, -84}, .current = m_tab, .chosen = [this](int tab) { onMenuSel(tab); }});
     if (m_pNodeTabs) m_pNodeTabs->addChild(tabs);
+    followModel([this] { updateSelIndex(); });
 }
 
 void VWHeroSkill::onMenuSel(int tab) {
     m_tab = tab;
     updateSelIndex();
+    if (m_tab == Talents && m_skills.skill(HeroTypes::TalentOne).empty())
+        VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
 }
 
 void VWHeroSkill::updateSelIndex() {
@@ -71,8 +74,6 @@ void VWHeroSkill::updateSelIndex() {
     showSkillIcon(leader.child(PanelIcon), m_skills.leaderSkill());
     for (const auto slot : {HeroTypes::ActiveSkill, HeroTypes::TalentOne, HeroTypes::TalentTwo})
         showSkill(slot);
-    if (m_tab == Talents && m_skills.skill(HeroTypes::TalentOne).empty())
-        VWPopup::showPopup(MLanguage::getString("该武将无天赋"), {}, 2);
 }
 
 void VWHeroSkill::showSkill(HeroSkills::Slot slot) {
