@@ -39,7 +39,9 @@ void Inlay::startMosaic(ForView<std::array<Gem, MEquip::HoleCount>> done) {
 void Inlay::startRemoveGem(int hole, Removal removal, ForView<bool> done) {
     const auto answered = [done](const JsonValue& reply) {
         clearAddGems();
-        done(reply["data"]["take_success"].toBool());
+        // Without a word of it the gem isn't lost.
+        if (const JsonValue& isWhole = reply["data"]["take_success"]; !isWhole.isNull())
+            done(isWhole.toBool());
     };
     MNetwork::request({"Equip.take_jewel", inlayKey(), hole, removal}, {.answered = answered});
 }

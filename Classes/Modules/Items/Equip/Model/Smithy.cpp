@@ -59,7 +59,9 @@ void Smithy::startStren(Key key, bool perfect, ForView<bool> done) {
         MTutorial::progressOf(MTutorial::Forging).phase.clear();
         command.append(true);
     }
-    const auto answered = [done](const JsonValue& reply) { done(reply["data"]["forge"].asInt() == 1); };
+    const auto answered = [done](const JsonValue& reply) {
+        if (const JsonValue& outcome = reply["data"]["forge"]; !outcome.isNull()) done(outcome.asInt() == 1);
+    };
     MNetwork::request(MNetwork::Command(command), {.answered = answered});
 }
 

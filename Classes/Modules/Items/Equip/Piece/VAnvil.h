@@ -11,7 +11,10 @@ public:
     // Why it can't be raised now; null when it can.
     static const char* obstacle();
 
-    void onLoaded() { loadAnvilData(); }
+    void onLoaded() {
+        loadAnvilData();
+        followModel([this] { loadAnvilData(); });
+    }
 
     VAnvil() : VWidget(modalDialog()) {}
     static const ViewBindings<VAnvil> bindings;

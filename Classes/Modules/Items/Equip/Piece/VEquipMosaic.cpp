@@ -47,6 +47,7 @@ void VEquipMosaic::onEnter() {
     if (isFirstEntry()) {
         EquipStand::addTo(m_Equip_Pic, {.current = key});
         leaveWithout([] { return MEquip::isExist(Inlay::inlayKey()); }, EquipPages::backToCity);
+        followModel([this] { loadGemData(); });
         m_sheen = VWButton::layOn(m_pMenuItemMosaic, "mosaic");
         letShine(at(m_pLabelHint));
     }

@@ -65,7 +65,7 @@ void VEquipStren::onEnter() {
                                     .entries = MEquip::getEquipsStrenArray(),
                                     .turned = [this](const std::string& key) { turnTo(key); }});
     m_isGuided = Lesson::teach("anvil", this, EquipPages::guide());
-    followModel([this] { showCosts(), showSmithy(); });
+    followModel([this] { showLevel(), showCosts(), showSmithy(); });
     leaveWithout([this] { return MEquip::isExist(m_key); }, EquipPages::backToCity);
 }
 
@@ -81,17 +81,21 @@ std::string VEquipStren::lightOfGrade(const char* stem) const {
 }
 
 void VEquipStren::loadEquipData() {
+    if (m_idleLight) m_idleLight->removeFromParent();
+    m_idleLight = shine(m_Equip_Pic, lightOfGrade("equip_intensify_nor"));
+    showWearer(m_Equip_HeroBack, m_key);
+    showLevel();
+    showCosts();
+    showSmithy();
+}
+
+void VEquipStren::showLevel() {
     const int level = MEquip::levelOfKey(m_key), value = MEquip::propValueOfKey(m_key);
     const bool isAtTop = level >= MEquip::levelCap() && Smithy::playerLvOfNeed() == 0;
     at(m_Equip_Old_lv).text(wordsAnd("强化等级：", level));
     at(m_Equip_New_lv).text(isAtTop ? "MAX" : std::to_string(level + 1));
     at(m_Equip_Old_inten).text(wordsAnd("强度变化：", value));
     at(m_Equip_New_inten).text(isAtTop ? "MAX" : std::to_string(value + MEquip::propGrowthValueOfKey(m_key)));
-    if (m_idleLight) m_idleLight->removeFromParent();
-    m_idleLight = shine(m_Equip_Pic, lightOfGrade("equip_intensify_nor"));
-    showWearer(m_Equip_HeroBack, m_key);
-    showCosts();
-    showSmithy();
 }
 
 void VEquipStren::showCosts() {

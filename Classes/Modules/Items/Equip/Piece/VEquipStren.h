@@ -19,6 +19,7 @@ public:
 private:
     void turnTo(const std::string& key);
     void loadEquipData();
+    void showLevel();
     void showCosts();
     void showSmithy();
     void afterStren(bool succeeded);
