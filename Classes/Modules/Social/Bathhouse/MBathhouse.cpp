@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/ModuleBase/MTool.h"
-#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/ModuleBase/PlayerSettings.h"
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Session.h"
@@ -99,9 +98,7 @@ void MBathhouse::finishLeaving() {
     MNetwork::untilHeard("end of stay", [] {
         if (BathhousePoints::timeOfBathhouse() > 0 && !isStaying() && !instance()->m_isEntering)
             requestStay("player.chat_energy_leave", [] {
-                if (BathhousePoints::timeOfBathhouse() == 0 || isStaying()) return;
-                BathhousePoints::setTimeOfBathhouse(0);
-                PlayerRecord::instance()->doubt();  // The stay has brought points.
+                if (!isStaying()) BathhousePoints::setTimeOfBathhouse(0);
             });
     });
 }
