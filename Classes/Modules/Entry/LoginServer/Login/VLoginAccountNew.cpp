@@ -137,9 +137,12 @@ void VLoginAccountNew::sche_gotoGameServer() {
     constexpr int Patience = 15;  // Seconds: longer than the user center has.
     waitForLogin(true);
     every(1, LoginResult, [this, left = Patience]() mutable {
-        if (!MLoginServer::isLogin()) return --left > 0 ? void() : Notifications::post(LoginFailed);
-        stopTimer(LoginResult);
-        MGameServer::showServerList();
+        if (MLoginServer::isLogin()) {
+            stopTimer(LoginResult);
+            MGameServer::showServerList();
+        } else if (--left == 0) {
+            Notifications::post(LoginFailed);
+        }
     });
 }
 
