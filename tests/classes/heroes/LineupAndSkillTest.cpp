@@ -67,7 +67,7 @@ TEST_F(HeroTest, commandsCountTeamsAndSlotsFromOneAndTellOfLessons) {
         {[&] { heroes.startStren({}); }, R"(["Zerizur.strengthen","",["x","y"]])"},
         {[&] { heroes.awake("x", "y", {}); }, R"(["Zerizur.awake","x","y"])"},
         {[&] { heroes.requestLock("x", MHero::Locked, {}); }, R"(["samurai.lock","x",1])"},
-        {[&] { MSkill::instance()->upGrade("x", MHero::TalentTwo, {}); },
+        {[&] { MSkill::instance()->upGrade("x", MHero::TalentTwo); },
          R"(["Zerizur.upgrade_skill","x","talent_two"])"},
         {[&] { guide(R"({"step": 3})"), lineups.didSelectHero(0, 3, "x"); },
          R"(["Zerizur.change_lineup","1","4","x",1])"},

@@ -143,7 +143,7 @@ std::vector<CombinationHero> MSkill::combinationsOfHero(std::string_view heroId)
     return found;
 }
 
-void MSkill::upGrade(std::string_view heroKey, int slot, ForView<> done) {
+void MSkill::upGrade(std::string_view heroKey, int slot) {
     const char* slotName = MHero::nameOfSkillSlot(static_cast<MHero::SkillSlot>(slot));
-    MNetwork::requestFor(done, {"Zerizur.upgrade_skill", heroKey, slotName});
+    MNetwork::request({"Zerizur.upgrade_skill", heroKey, slotName});
 }

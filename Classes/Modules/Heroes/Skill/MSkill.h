@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/ModuleBase/ForView.h"
 #include "Classes/ModuleBase/Module.h"
 #include "Classes/ModuleBase/Tables/Table.h"
 #include "Classes/Modules/Heroes/Skill/Combinations.h"
+#include "engine/Geometry.h"
 
 class Sprite;
 
@@ -48,7 +48,7 @@ public:
     static const Combinations& combinations() { return instance()->m_combinations; }
 
     // `slot` is one of MHero::SkillSlot.
-    void upGrade(std::string_view heroKey, int slot, ForView<> done);
+    void upGrade(std::string_view heroKey, int slot);
 
     void onUpdateFinished() override;
 

@@ -90,8 +90,8 @@ void EquipPages::didSelectEquip(Key key, const WayBack& back) {
     if (isEquipOpened()) runPage<VEquipStren>(with({}, "equip", key), back);
 }
 
-void EquipPages::showAnvil(ForView<> raised) {
-    if (const auto dialog = VAnvil::createFromCCB(raised)) dialog->show({}, {.zOrder = 10});
+void EquipPages::showAnvil() {
+    if (const auto dialog = VAnvil::createFromCCB()) dialog->show({}, {.zOrder = 10});
 }
 
 void EquipPages::enterMosaic() {

@@ -44,7 +44,7 @@ public:
     // Without a way back to the piece's details.
     static void quickEquipStren(Key key, const WayBack& back = {}) { didSelectEquip(key, back); }
     static void didSelectEquip(Key key, const WayBack& back = {});
-    static void showAnvil(ForView<> raised = {});
+    static void showAnvil();
     static void selectEquip(Key key) { instance()->m_strenKey = key; }
     static void enterMosaic();      // As enterStren(),
     static void chooseForMosaic();  // and as chooseForStren().

@@ -88,7 +88,7 @@ int HeroSkills::stonesFor(Slot slot) const {
     return boundedProduct(level(slot), MHero::skillFactorOfId(m_type));
 }
 
-bool HeroSkills::raise(Slot slot, ForView<> done) const {
+bool HeroSkills::raise(Slot slot) const {
     if (MHero::gradeOfId(m_type) == 0) {
         toast(UpdateFirst);
         return false;
@@ -97,6 +97,6 @@ bool HeroSkills::raise(Slot slot, ForView<> done) const {
         toast("技能石不足");
         return false;
     }
-    MSkill::instance()->upGrade(m_key, slot, done);
+    MSkill::instance()->upGrade(m_key, slot);
     return true;
 }

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "Classes/ModuleBase/ForView.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
 #include "Classes/ViewBase/Pieces/Marks.h"
 
@@ -36,7 +35,7 @@ public:
 
     int stonesFor(Slot slot) const;  // The next level's price.
     // Asks the server, when the stones suffice; false, and says so, when they don't.
-    bool raise(Slot slot, ForView<> done) const;
+    bool raise(Slot slot) const;
     static int stonesOwned();
 
 private:

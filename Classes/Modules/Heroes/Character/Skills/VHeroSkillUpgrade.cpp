@@ -58,8 +58,7 @@ void VHeroSkillUpgrade::showRow(At row, HeroSkills::Slot slot) {
 }
 
 void VHeroSkillUpgrade::requestLevelUp(At row, HeroSkills::Slot slot) {
-    const auto refresh = [](VHeroSkillUpgrade& dialog) { dialog.m_table->refresh(); };
-    if (!m_skills.raise(slot, {this, refresh})) return;
+    if (!m_skills.raise(slot)) return;
     MSound::playSound("skill_lvup.mp3");
     playHeroEffect(row.child(RowIcon).node(), "common/skill_up", {48, 48});
 }

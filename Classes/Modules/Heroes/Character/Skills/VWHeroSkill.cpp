@@ -111,6 +111,6 @@ void VWHeroSkill::showCombination(At row, const CombinationHero& combination) co
 
 void VWHeroSkill::onMenuEnhance(Node& button) {
     const auto slot = static_cast<HeroSkills::Slot>(button.tag());
-    if (m_skills.raise(slot, {this, [](VWHeroSkill& dialog) { dialog.updateSelIndex(); }}))
+    if (m_skills.raise(slot))
         playHeroEffect(at(m_pNodeSkills, slot, PanelIcon).node(), "common/skill_up", {48, 48});
 }

@@ -21,12 +21,6 @@ const ViewBindings<VAnvil> VAnvil::bindings = {
     {"onMenuClose", &VAnvil::exit},
 };
 
-Ref<VAnvil> VAnvil::createFromCCB(ForView<> raised) {
-    const Ref<VAnvil> dialog = loadView<VAnvil>("equipment_5");
-    if (dialog) dialog->m_raised = std::move(raised);
-    return dialog;
-}
-
 const char* VAnvil::obstacle() {
     if (Smithy::playerLvOfNeed() == 0) return "已经扩建到上限";
     if (MPlayerData::level() < Smithy::playerLvOfNeed()) return "角色等级不足";
@@ -60,8 +54,6 @@ void VAnvil::onMenuExpan() {
 }
 
 void VAnvil::afterExpan() {
-    loadAnvilData();
-    m_raised();
     MSound::playSound("skill_lvup.mp3");
     flash(this, "animates/stren/upgrade_2", size().middle());
     flash(this, "animates/stren/upgrade_1", size().middle(),

@@ -120,7 +120,6 @@ void VEquipMosaic::remove(int hole, Inlay::Removal removal) {
 }
 
 void VEquipMosaic::unloadEff(bool isWhole) {
-    loadGemData();
     MSound::playSound(isWhole ? "gem_suc.mp3" : "gem_failed.mp3");
     flash(m_Equip_Pic, "animates/mosaic/gem_1", {}, [isWhole] {
         if (isWhole) return toast("恭喜你成功取出了宝石");
@@ -134,7 +133,6 @@ void VEquipMosaic::onMenuStartMosaic() {
 }
 
 void VEquipMosaic::mosaicEff(const Picked& picked) {
-    loadGemData();
     MSound::playSound("gemon.mp3");
     int gain = 0;
     for (int hole = 1; hole <= MEquip::HoleCount; ++hole) {

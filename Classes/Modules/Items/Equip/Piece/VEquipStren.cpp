@@ -164,7 +164,7 @@ void VEquipStren::onMenuSelEquip() { EquipPages::showSelectEquip(wayBack()); }
 
 void VEquipStren::onMenuExpan() {
     if (Smithy::playerLvOfNeed() == 0) return tell("已经扩建到上限");
-    EquipPages::showAnvil({this, [](VEquipStren& page) { page.loadEquipData(); }});
+    EquipPages::showAnvil();
 }
 
 void VEquipStren::onMenuBack() { leaveFor(m_key); }
