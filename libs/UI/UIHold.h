@@ -49,6 +49,6 @@ private:
     Range m_range;
     int m_count;
     int m_ticks = 0;
-    double m_way = 0;  // Of the next step, while a finger holds.
+    double m_way = 0;  // Gathers, while a finger holds, until it makes a whole step.
     std::function<void(int)> m_changed;
 };

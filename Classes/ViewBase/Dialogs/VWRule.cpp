@@ -84,7 +84,7 @@ void VWRule::showPages(const std::vector<std::string>& pages) {
     }
     constexpr float Least = 180, Margin = 16;
     fitDialog(m_pNodeRule, std::clamp(height + Margin, Least, room.height));
-    // Its bar tells of more also where the window ends between two of them.
+    // The bar tells that more is to come, also where the window ends exactly between two pictures.
     const Ref<UIChat> list = UIChat::create(m_pNodeRule->size());
     list->enableScrollY(height > room.height);
     list->setScrollBar(NineSlice::create("ui/common/tdt.png"), -4);

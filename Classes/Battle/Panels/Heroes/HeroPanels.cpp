@@ -81,7 +81,7 @@ void HeroPanels::explain(int pos, BattleEvent::Pointer part, const std::string& 
         panel.teachToCast();
     } else {
         staging.then = ForView<>(this, [](HeroPanels& cards) { cards.endLesson(); });
-        // All pulse, and this one's stays clear of the speaker.
+        // The icon pulses on every card: one that the speaker doesn't cover is lit, too.
         const BattleHeroPannel* other = ofPos(pos == 2 ? 3 : 2);
         step = {.lit = panel.iconOf(part),
                 .light = GuideStep::Round,

@@ -155,15 +155,16 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
     JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
     const std::string newest = MUpdate::greatestVersion(checkFile);
     if (leadingInt(newest) <= 0) return fail(ErrorCode::EmptyCheckFile);
-    // Its own package is only for whoever isn't listed: nobody else would notice that it is missing. A repair
-    // can be put off until it is there.
+    // After two wrong packages the newest version's own counts as missing. It is only for whoever isn't
+    // listed: nobody else would notice. A repair can be put off until it is there.
     const bool isMissing = m_wrongPackages > 1 && !MUpdate::instance()->isRepair();
     if (isMissing) checkFile.set(newest, JsonValue::object());
 
     const std::string from = chooseStart(checkFile, newest);
     // For whoever isn't listed only the newest version's package is made.
     const std::string key = m_isAnew && !checkFile.has(from) ? newest : chooseEntry(checkFile, from);
-    // Only one for older files brings all that is newer. Else the next login may find the right one.
+    // Then one that would leave older or withdrawn files for good isn't taken: the next login may find the
+    // right one.
     const int here = leadingInt(from);
     const bool isUnfit = isMissing && (leadingInt(key) > here || here > leadingInt(newest));
     if (from == newest || isUnfit || !hasPackage(checkFile, key)) {  // Nothing newer can be had.
@@ -258,7 +259,7 @@ void AssetsManager::onDownloaded(const HttpAnswer& answer, bool isLastTry) {
         return fail(ErrorCode::Download);
     }
     if (!answer.ok()) {
-        m_wrongPackages += answer.status < 500;  // Who has too much to do may hand it out later.
+        if (answer.status < 500) ++m_wrongPackages;  // Who has too much to do may hand it out later.
         return fail(ErrorCode::NoZip, startOf(answer.body));
     }
     logInfo("succeed downloading package %s", m_packageName.c_str());

@@ -56,8 +56,9 @@ GuildWarfare::War GuildWarfare::versusOfDay(int day) {
 
 GuildWarfare::War GuildWarfare::versusOfNextFight() {
     const long ahead = ServerClock::durationBefore(timeStatusOfVersus()["time"].asTime());
-    const War next = closestWar(ahead - durations::day + 1, ahead);  // It begins with its day or its fight.
-    return next.id.empty() ? versusOfTomorrow() : next;              // The guild may sit out that fight.
+    // A war is listed by the start of its fight, or of that day. The guild may sit out this one.
+    const War next = closestWar(ahead - durations::day + 1, ahead);
+    return next.id.empty() ? versusOfTomorrow() : next;
 }
 
 bool GuildWarfare::isVersusEnroll() { return isActivityOn("guild_enroll") || isActivityOn("guild_enroll2"); }

@@ -116,8 +116,8 @@ void EquipPages::quickEquipMosaic(Key key, const WayBack& back) {
 }
 
 void EquipPages::didSelectMosaicEquip(Key key, const WayBack& back) {
-    // Without a way back there is none from an earlier inlay either.
-    Inlay::begin(key, back ? Inlay::back() : back);
+    // Whoever comes without a way back isn't sent back by an earlier inlay's.
+    Inlay::begin(key, back ? Inlay::back() : WayBack());
     if (isEquipOpened()) runPage<VEquipMosaic>({}, back);
 }
 

@@ -91,7 +91,8 @@ void VPlayerDataWidget::showMyself() {
     if (needed == 0) return;  // At the top level the bar stays full.
     const Ref<Bar> bar = makeBar(m_pSpriteLvProgress);
     fillBar(bar, 0, needed);
-    once(2 * RiseSeconds, "experience", [=] { fillBar(bar, exp, needed, RiseSeconds); });  // The card rests.
+    // When the card has come to rest.
+    once(2 * RiseSeconds, "experience", [=] { fillBar(bar, exp, needed, RiseSeconds); });
 }
 
 void VPlayerDataWidget::showMotto() {

@@ -161,7 +161,8 @@ const ViewBindings<VGemMergeList> VGemMergeList::bindings = {};
 void VGemMergeList::onEnter() {
     RecipeGrid::onEnter();
     if (!isFirstEntry()) return;
-    EquipPages::recipeChoice() = {.tab = GemTab};  // From a gem the way back leads to the list of all.
+    // The way back from a gem leads to the list of all recipes, which then opens at the gems.
+    EquipPages::recipeChoice() = {.tab = GemTab};
     showRecipes({.title = "宝石合成"}, 145);
 }
 

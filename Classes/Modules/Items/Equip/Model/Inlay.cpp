@@ -39,7 +39,7 @@ void Inlay::startMosaic(ForView<std::array<Gem, MEquip::HoleCount>> done) {
 void Inlay::startRemoveGem(int hole, Removal removal, ForView<bool> done) {
     const auto answered = [done](const JsonValue& reply) {
         clearAddGems();
-        // Without a word of it the gem isn't lost.
+        // An answer that doesn't say how it went tells of no broken gem.
         if (const JsonValue& isWhole = reply["data"]["take_success"]; !isWhole.isNull())
             done(isWhole.toBool());
     };
