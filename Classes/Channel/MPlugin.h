@@ -36,7 +36,7 @@ private:
     void onLoginUnverified() override;
     void onLogoutResult(int ret) override;
     void onPayResult(int ret, const std::string& msg) override;
-    void onWaiting(bool waits) override { Connecting::show(waits, Connecting::Store); }
+    void onWaiting(bool waits) override { Connecting::show(waits, Connecting::UserCenter); }
     void onOrderFailed(const std::string& why) override;
     void onPaymentTold() override;
     bool isLoggedIn() const override;

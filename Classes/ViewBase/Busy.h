@@ -25,7 +25,7 @@ private:
 // seen to be waited for.
 class Connecting : public BusyOverlay {
 public:
-    enum Whom { Server = 1, Store = 2 };
+    enum Whom { Server = 1, UserCenter = 2 };
 
     Connecting() : BusyOverlay(-10000) {}
     static Connecting* instance();
