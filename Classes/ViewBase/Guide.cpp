@@ -141,7 +141,8 @@ void Guide::show() {
     }
     if (step.alsoLit) {
         UITutorialTarget target = UITutorialTarget::create(step.alsoLit, false);
-        target.setSpotlight(GuideStep::spriteOf(GuideStep::Thin));
+        target.setSpotlight(GuideStep::spriteOf(step.alsoLight));
+        target.isRound = step.alsoLight == GuideStep::Round;
         m_overlay->addTarget(std::move(target));
     }
     m_overlay->setShade(!step.lit);

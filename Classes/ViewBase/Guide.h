@@ -23,6 +23,7 @@ struct GuideStep {
     double delay = 0.3;
     Ref<Node> speech;    // Above the shade. Alone it needs a button that leads on.
     Weak<Node> alsoLit;  // A second thing, only to be looked at.
+    Light alsoLight = Thin;
 };
 
 // A lesson as rows of data, kept by the page that gives it:

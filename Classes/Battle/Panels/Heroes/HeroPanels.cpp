@@ -87,7 +87,8 @@ void HeroPanels::explain(int pos, BattleEvent::Pointer part, const std::string& 
                 .light = GuideStep::Round,
                 .pointer = GuideStep::Down,
                 .seat = 3,
-                .alsoLit = other && other->isVisible() ? other->iconOf(part) : nullptr};
+                .alsoLit = other && other->isVisible() ? other->iconOf(part) : nullptr,
+                .alsoLight = GuideStep::Round};
     }
     step.speech = VWTutorialNPC::createFromCCB(words, staging);
     m_guide.start({step});
