@@ -12,6 +12,7 @@
 #include "Classes/ModuleBase/Time/ServerClock.h"
 #include "Classes/Modules/Entry/GameServer/MGameServer.h"
 #include "Classes/Modules/Entry/GameServer/MUpdate.h"
+#include "Classes/Modules/Entry/GameServer/VGameServer.h"
 #include "Classes/Modules/Entry/LoginServer/MLoginServer.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
@@ -120,6 +121,9 @@ Driver::Run playerStep(Server& server, Driver& driver, const Driver::Arguments& 
         // The first scene, or the prompt that says why it didn't open.
         const bool hasArrived = !VScene::running<VShortCut>() || dynamic_cast<VWPrompt*>(viewInFront());
         if (MPlayerData::instance()->isInGame() && hasArrived && !VScene::isTransiting()) return State::Done;
+        // Whose record came spoilt is back at the server list, and tries again.
+        if (VScene::running<VGameServer>() && !MNetwork::instance()->running())
+            MPlayerData::instance()->init();
         return seconds < LongestEntry ? State::Waiting : driver.fail("the player didn't get into the game");
     };
 }
