@@ -79,7 +79,8 @@ private:
             UNZ_OK)
             return refuse("damaged entry");
 
-        std::ranges::replace(name, '\\', '/');  // As some tools for Windows write it.
+        std::ranges::replace(name, '\\', '/');              // As some tools for Windows write it.
+        if (name.starts_with('/')) name.insert(0, 1, '.');  // As scripts do that cut a folder's path off.
         auto path = Files::safePath(m_folder, name);
         if (path && m_options.place) path = Files::safePath(m_folder, m_options.place(name));
         if (name == "./") path = m_folder;  // Some tools list the folder itself.

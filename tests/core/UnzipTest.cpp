@@ -115,6 +115,8 @@ TEST_F(UnzipTest, unpacksWhatOrdinaryToolsPack) {
                   {{.name = "folder/", .content = "", .mode = 040755}, {.name = "streamed", .flags = 8}})),
               UnzipResult::Done);
     EXPECT_EQ(dir.read("out/streamed"), "content");
+    EXPECT_EQ(unpack(rawZip({{.name = "/"}, {.name = "/tmp/a"}})), UnzipResult::Done);
+    EXPECT_EQ(dir.read("out/tmp/a"), "content");
 }
 
 TEST_F(UnzipTest, refusesAndSaysWhy) {
@@ -130,7 +132,7 @@ TEST_F(UnzipTest, refusesAndSaysWhy) {
              {"empty", "", UnzipResult::NoZip},
              {"cut short", whole.substr(0, whole.size() / 2), UnzipResult::BadList},
              {"out of the folder", rawZip({good, {.name = "a\\..\\..\\evil"}}), UnzipResult::BadEntry},
-             {"absolute", rawZip({good, {.name = "/tmp/evil"}}), UnzipResult::BadEntry},
+             {"above the root", rawZip({good, {.name = "/../evil"}}), UnzipResult::BadEntry},
              {"link", rawZip({good, {.name = "evil", .content = "/etc", .mode = 0120777}}),
               UnzipResult::BadEntry},
              {"enciphered", rawZip({good, {.name = "evil", .flags = 1}}), UnzipResult::BadEntry},

@@ -5,6 +5,7 @@
 #include "Classes/Modules/Entry/GameServer/VUpdateLayer.h"
 #include "Classes/Modules/Entry/Logo/VLogo.h"
 #include "Classes/Modules/Player/PlayerData/GameTerms.h"
+#include "engine/core/Random.h"
 #include "engine/core/SafeFolder.h"
 #include "engine/core/Settings.h"
 #include "engine/text/Label.h"
@@ -141,9 +142,10 @@ TEST_F(HotUpdateTest, aWrongPackageInACacheIsPassedByTheNextTime) {
 }
 
 TEST_F(HotUpdateTest, bringsAllFilesAndTheListIntoPlace) {
-    // Packed by a tool for Windows.
+    // Packed by a tool for Windows, and by a script that left the stroke behind its folder.
     std::vector<std::pair<std::string, std::string>> files = {{"images\\", ""}};
-    for (int i = 1; i <= 60; ++i) files.emplace_back("images\\" + std::to_string(i) + ".png", "new");
+    for (int i = 1; i <= 60; ++i)
+        files.emplace_back((i % 2 ? "images\\" : "/images/") + std::to_string(i) + ".png", "new");
     offer(zipOf(files));
     dir.write("download/images/1.png", "old");
     dir.write("download/images/own.png", "own");
@@ -586,6 +588,17 @@ TEST_F(HotUpdateTest, everyFailureIsToldAndTheNextTryWorks) {
     server.put("/new/check_file.json", {R"({"1":{"w":"p12.zip"},"14":{}})"});
     EXPECT_EQ(update(*updating), "error 7, ") << "without a check sum nothing is right";
     EXPECT_EQ(dir.read("download/a.txt"), "new");
+}
+
+TEST_F(HotUpdateTest, aSizeThatTheListGetsWrongCostsNobodyTheUpdate) {
+    const std::string noise = secureRandomBytes(200'000).value();  // No zip makes it smaller.
+    const std::string package = zipOf({{"a.txt", noise}});
+    offer(package);
+    const std::string md5 = CMD5Checksum::GetMD5OfString(package);
+    // In kilobytes.
+    server.put("/new/check_file.json", {R"({"12":{"w":"p12.zip","s":195,"m":")" + md5 + R"("},"13":{}})"});
+    EXPECT_EQ(update(*manager()), "1/1, done");
+    EXPECT_EQ(dir.read("download/a.txt").size(), noise.size());
 }
 
 TEST_F(HotUpdateTest, aFullDiskIsNoFaultOfTheNetwork) {

@@ -26,8 +26,7 @@ using ErrorCode = AssetsManager::ErrorCode;
 
 constexpr std::string_view CheckFile = "check_file.json";
 constexpr const char* PackageFile = "package.zip";
-constexpr std::size_t LargestPackage = 1 << 30;  // Where the list doesn't say.
-constexpr std::size_t LongestErrorPage = 64 << 10;
+constexpr std::int64_t LargestPackage = 1 << 30;  // Unless the list says more: less may be an old figure.
 
 std::string replaced(std::string text, std::string_view part, std::string_view by) {
     if (const std::size_t start = text.find(part); start != std::string::npos)
@@ -226,7 +225,7 @@ std::string AssetsManager::packageUrl() const {
 void AssetsManager::download(bool isLastTry) {
     HttpRequest request{.url = packageUrl(),
                         .file = m_folder->aside(PackageFile),
-                        .limit = m_packageSize > 0 ? m_packageSize + LongestErrorPage : LargestPackage,
+                        .limit = static_cast<std::size_t>(std::max(LargestPackage, m_packageSize)),
                         .isDownload = true};
     if (m_wasSilent) request.timeout = 60;  // A virus scanner may hand it on only when it has all of it.
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
