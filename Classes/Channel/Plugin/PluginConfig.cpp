@@ -25,12 +25,18 @@ std::string trustedPathOf(const std::string& file) {
     return besideSettings.empty() ? Files::packagedPath(file) : besideSettings;
 }
 
+// What is sold may come with an update, as the prices do that the player reads.
+std::string newestPathOf(const std::string& file) {
+    const std::string trusted = trustedPathOf(file);
+    return trusted == Files::packagedPath(file) ? Files::wholePath(file) : trusted;
+}
+
 }  // namespace
 
 std::optional<PluginConfig> PluginConfig::read(const std::string& file, const std::string& userCenter) {
     const XmlFile document(trustedPathOf(file));
     const XmlNode* plugin = document.find("plugin");
-    PluginConfig config;
+    PluginConfig config{.file = file};
     takeAttribute(plugin, "class", config.pluginName);
     if (config.pluginName.empty()) return std::nullopt;
     takeAttribute(plugin, "id", config.platformId);
@@ -54,12 +60,6 @@ std::optional<PluginConfig> PluginConfig::read(const std::string& file, const st
     takeAttribute(user, "logout", config.logoutPage);
     constexpr std::string_view Yes[] = {"TRUE", "True", "true", "YES", "Yes", "yes", "1"};
     config.isDebug = std::ranges::count(Yes, attributesOf(user)["debug"].asText()) > 0;
-
-    const XmlNode* list = top->first_node("product");
-    for (auto* item = list ? list->first_node("item") : nullptr; item; item = item->next_sibling("item")) {
-        const JsonValue product = attributesOf(item);
-        config.products.set(product["prodId"].asText(), product);
-    }
     return config;
 }
 
@@ -71,9 +71,18 @@ JsonValue PluginConfig::getDeveloperInfo() const {
 
 JsonValue PluginConfig::getProductInfo(const std::string& prodId) const {
     JsonValue info = pay;
-    if (products.has(prodId))
-        for (const char* key : {"id", "prodId", "prodName", "rmb", "gold"})
-            info.set(key, products[prodId][key].asText());
+    for (const std::string& path :
+         {trustedPathOf(file), newestPathOf(file)}) {  // An update may leave some out.
+        const XmlFile document(path);
+        const XmlNode* list = document.find("product");
+        for (auto* item = list ? list->first_node("item") : nullptr; item;
+             item = item->next_sibling("item")) {
+            const JsonValue product = attributesOf(item);
+            if (product["prodId"].textView() != prodId) continue;
+            for (const char* key : {"id", "prodId", "prodName", "rmb", "gold"})
+                info.set(key, product[key].asText());
+        }
+    }
     return info;
 }
 

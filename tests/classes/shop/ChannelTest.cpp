@@ -104,6 +104,9 @@ TEST_F(Channel, anUpdateCantSendTicketsAndOrdersElsewhere) {
     writable.write(std::string("download/") + Name, Configuration);
     Files::addSearchPathInFront(writable / "download");
     EXPECT_EQ(PluginConfig::read(Name, "http://center/")->paymentPage, own);
+    // But it changes prices, and what it leaves out keeps its own.
+    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->getProductInfo("a-1")["rmb"], "5");
+    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->getProductInfo("gold_275")["rmb"], "25");
     writable.write("mine.xml", Configuration);
     EXPECT_EQ(PluginConfig::read("mine.xml", "http://center/")->paymentPage, "http://pay/p.html");
 }
