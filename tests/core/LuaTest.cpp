@@ -95,9 +95,12 @@ TEST_F(LuaTest, tablesAreWalkedInAFixedOrder) {
 TEST_F(LuaTest, nothingOutsideCanBeReached) {
     const JsonValue names = run(R"(
         local found = {}
-        for _, name in ipairs({"io", "os", "package", "require", "module", "debug", "ffi", "jit", "load", "loadstring", "loadfile",
+        for _, name in ipairs({"io", "package", "module", "debug", "ffi", "jit", "load", "loadstring", "loadfile",
                                "dofile", "newproxy", "coroutine"}) do
-            if _G[name] ~= nil then found[#found + 1] = name end
+            if _G[name] ~= nil or pcall(require, name) then found[#found + 1] = name end
+        end
+        for _, name in ipairs({"execute", "exit", "getenv", "remove", "rename", "setlocale", "tmpname"}) do
+            found[#found + 1] = os[name] and name
         end
         if string.dump or ("").dump then found[#found + 1] = "dump" end
         return found)");
@@ -106,6 +109,13 @@ TEST_F(LuaTest, nothingOutsideCanBeReached) {
     dir.write("formula.lua", "\x1bLJ\x02\x02");
     EXPECT_TRUE(Lua().call("formula.lua", "run", nullptr).isNull());
     EXPECT_NE(log.find("wrong mode"), std::string::npos) << log;
+}
+
+TEST_F(LuaTest, scriptForAWholeInterpreterRuns) {
+    dir.write("formula.lua",
+              "math.randomseed(os.time()) local bit, started = require('bit'), os.clock() "
+              "function run() return bit.bor(1, 2) + os.clock() - started end");
+    EXPECT_EQ(Lua().call("formula.lua", "run", nullptr).asDouble(), 3) << log;
 }
 
 TEST_F(LuaTest, errorsNameFileAndLine) {

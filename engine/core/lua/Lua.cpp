@@ -38,6 +38,13 @@ for name in ("_G _VERSION assert error getfenv getmetatable ipairs next pairs pc
 for name in pairs(_G) do if not kept[name] then _G[name] = nil end end
 string.dump = nil
 
+-- A script for a whole interpreter may begin with these, and would end there without them. They reach nothing
+-- outside, and the clock stands still.
+local function noTime() return 0 end
+os = {time = noTime, clock = noTime, difftime = noTime, date = function() return "" end}
+kept.os = true
+function require(name) return kept[name] and _G[name] or error("no module " .. tostring(name), 2) end
+
 function table.foreach(t, visit)
     for key, value in pairs(t) do
         local result = visit(key, value)
