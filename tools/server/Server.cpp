@@ -159,7 +159,8 @@ struct Server::Parts {
             JsonValue reply = error ? JsonValue::object({{"err_id", static_cast<int>(error->number.least)}})
                                     : (world.get()->*ask)(call);
             spoil(name, reply);
-            if (find(Kind::Empty, name)) reply.set("data", JsonValue::object({}));
+            if (find(Kind::Empty, name))
+                reply.set("data", JsonValue::object({{"gmt", reply["data"]["gmt"]}}));
             body = envelopes.seal(find(Kind::Reworded, name) ? reworded(reply) : reply.write());
         }
         answer(name, std::move(body), response);

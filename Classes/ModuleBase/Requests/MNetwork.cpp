@@ -253,12 +253,15 @@ void MNetwork::readReply(Request& request, const std::string& body) {
                           .button = m_host.translate("确定"),
                           .isPlain = true});
     }
-    const JsonValue data = reply["data"];
+    JsonValue data = reply["data"];
     reply.set("request", request.command);
     if (isForm) return end(request, request.outcome.answered, reply);
     if (reply["err_id"].asInt() != 0) return refuse(request, reply);
 
     m_host.learnClock(static_cast<long>(Clock::now() - (Clock::steady() - request.sentAt)), data);
+    // Any answer may bring the time: with that alone it is one without data.
+    for (const char* ofClock : {"gmt", "zone"}) data.remove(ofClock);
+    reply.set("data", data);
     const int id = request.id;
     // Of an answer that was asked for twice nobody knows how old it is.
     const bool isOvertaken = id < m_newestMerged && request.failures == 0 && !request.hasLookedAgain;
@@ -272,6 +275,7 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     // player has changed: only the whole record puts that right. After each record pages ask anew for their
     // lists, silently: that mustn't call for the next one.
     const bool saysNothing = data.empty() && request.kind == Kind::Game && !request.outcome.isWholeRecord &&
+                             !request.outcome.changesNothing &&
                              (!request.manner.isSilent || request.manner.isReport);
     if (id < m_newestMerged || saysNothing) m_host.doubt();
     m_newestMerged = std::max(m_newestMerged, id);

@@ -31,6 +31,8 @@ struct RequestOutcome {
     bool insists = false;
     // The reply is the player's whole record: see PlayerRecord.
     bool isWholeRecord = false;
+    // It only asks for news, and an answer without data has none.
+    bool changesNothing = false;
 };
 
 // The one who talks to the servers: signs and enciphers commands, shows that the game waits, tells the player

@@ -203,6 +203,15 @@ TEST_F(MNetworkTest, aReportThatIsAnsweredWithoutDataCallsForTheRecord) {
     EXPECT_EQ(take(), "clock mergenull doubt answered[\"a.b\"] ended ");
 }
 
+// The managers know no more than before, though the player may have paid.
+TEST_F(MNetworkTest, anAnswerWithNothingButTheTimeCallsForTheRecord) {
+    for (const bool isQuestion : {false, true}) {
+        MNetwork::request({"a.b"}, {.changesNothing = isQuestion});
+        requests.answer(R"({"err_id":0,"data":{"gmt":1700000000,"zone":8}})");
+        EXPECT_EQ(take(), isQuestion ? "busy free clock merge{} " : "busy free clock merge{} doubt ");
+    }
+}
+
 TEST_F(MNetworkTest, theEndOfALoginIsToldOnceWhoeverMeetsIt) {
     for (const bool isTold : {false, true, true}) {
         requests.isEndingLogin = isTold;

@@ -125,7 +125,8 @@ MFarmGoods MFarm::goodsAtIndex(int index) {
 }
 
 void MFarm::checkWater(std::function<void()> done) {
-    MNetwork::request({"Player.get_fwater_status"}, {.answered = [done](const JsonValue&) { done(); }});
+    MNetwork::request({"Player.get_fwater_status"},
+                      {.answered = [done](const JsonValue&) { done(); }, .changesNothing = true});
 }
 
 void MFarm::plant(int field, const std::string& seed, ForView<> done) {
