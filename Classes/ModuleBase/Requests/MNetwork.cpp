@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int DownloadAttempts = 4;
-constexpr int LongestForeignText = 64;  // Characters of a page that came in place of a reply.
+constexpr int LongestForeignText = 280;  // Characters of a notice in place of a reply: a prompt holds them.
 
 // Each gives what is still to be acknowledged; without a text nothing.
 using Prompt = RequestHost::Prompt;

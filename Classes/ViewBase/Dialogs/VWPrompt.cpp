@@ -1,6 +1,7 @@
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
+#include "libs/richtext/AsWritten.h"
 #include "libs/richtext/RichText.h"
 
 const ViewBindings<VWPrompt> VWPrompt::bindings = {
@@ -18,8 +19,8 @@ VWPrompt::VWPrompt() : VWidget(heard(modalDialog(QuestionPriority))) {}
 Ref<VWPrompt> VWPrompt::createFromCCB(std::function<void()> done, const Texts& texts) {
     Ref<VWPrompt> prompt = loadView<VWPrompt>("prompt.ccbi");
     if (!prompt) return nullptr;
-    at(prompt->m_pLabelBody).text(texts.body).visible(!texts.richText);
-    if (texts.richText) prompt->addChild(makeBody(texts.body, {640, 412}));
+    at(prompt->m_pLabelBody).visible(false);
+    prompt->addChild(makeBody(texts.richText ? texts.body : asWritten(texts.body), {640, 412}));
     setCaption(prompt->m_pNodeOK, captionOr(texts.ok, "确定"));
     if (texts.otherwise) {
         setCaption(prompt->m_pNodeOther, texts.other);

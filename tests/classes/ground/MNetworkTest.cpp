@@ -92,9 +92,11 @@ TEST_F(MNetworkTest, eachRefusalShowsWhatThePlayerCanDo) {
 
 TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
     const std::string noise = "\x01\x02\xff\xfe noise";
+    const std::string notice =
+        "Closed for repairs until 10 in the morning of June 18. Thank you for your patience!";
     const struct {
         HttpAnswer answer;
-        const char* seen;
+        std::string seen;
         bool retries;
     } cases[] = {
         {{.code = 7}, "[网络连接失败！|重试] ", true},
@@ -104,6 +106,7 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
         {{.status = 500, .body = "oops"}, "[Response Code: 500|确定] ", true},
         {{.status = 200, .body = R"({"err_id": 77})"}, "[操作失败 (77)|确定] failed[\"a.b\"] ended ", false},
         {{.status = 200, .body = "Closed until 6"}, "[Closed until 6|确定] ", true},
+        {{.status = 200, .body = notice}, "[" + notice + "|确定] ", true},
         {{.status = 200, .body = R"({"status": "log in"})"}, "[网络连接失败！|确定] ", true},
         {{.status = 200, .body = R"({"code": 401, "data": null})"}, "[网络连接失败！|确定] ", true},
         {{.status = 200, .body = "\r\n{\"cut"}, "[网络连接失败！|确定] ", true},
@@ -111,7 +114,7 @@ TEST_F(MNetworkTest, whateverGoesWrongThePlayerIsToldAndHasAWayOn) {
     for (const auto& c : cases) {
         MNetwork::request({"a.b"}, outcome());
         requests.answer(c.answer);
-        EXPECT_EQ(take(), std::string("busy free ") + c.seen);
+        EXPECT_EQ(take(), "busy free " + c.seen);
         requests.confirmPrompt();
         EXPECT_EQ(requests.sent.size(), c.retries ? 1u : 0u) << c.seen;
         if (c.retries) requests.answer("{}");
