@@ -49,9 +49,10 @@ TEST_F(Bag, gemsAreListedAmongTheirMaterialsAndTheListFollowsReplies) {
 }
 
 TEST_F(Bag, aHoleIsOfferedWhatFitsAndIsFree) {
+    own(R"({"a": {"eid": "equip_1302", "hole": {"1": "jewel_000003", "2": ""}}})");
     reply(R"({"bag": {"data": {"item_7201": 1, "item_7202": 2, "item_7101": 5},
-                      "jewel": {"jewel_000001": {"id": "item_7201", "rate": 9}, "jewel_000002": null,
-                                "jewel_000003": {"id": "item_7203", "rate": 5, "on": "a"}}}})");
+                      "jewel": {"jewel_000001": {"id": "item_7201", "rate": 9, "on": "a"}, "jewel_000002": null,
+                                "jewel_000003": {"id": "item_7203", "rate": 5}}}})");
     const Gem contracted{.id = "item_7201", .key = "jewel_000001", .rate = 9};
     EXPECT_EQ(MBag::gemFilterExcept(MEquip::Weapon, "item_7201"), (Gems{contracted, {"item_7202", 2}}));
     EXPECT_EQ(MBag::gemFilterExcept(MEquip::Weapon, "item_7202"),

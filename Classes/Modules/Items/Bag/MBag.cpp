@@ -5,6 +5,7 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/Names.h"
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
+#include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Item/MItem.h"
 #include "Classes/ViewBase/Toolbox.h"
 
@@ -127,10 +128,12 @@ Gems MBag::getAllGems() {
     return gems;
 }
 
+// Which are inlaid the holes say: the gem's own record may lag behind, or not tell.
 Gems MBag::getGemsContracted() {
+    const Gems inlaid = MEquip::getGemsOnEquip(true);
     Gems gems;
     for (const auto& [key, gem] : player().gems.members())
-        if (!gem.isNull() && gem["on"].isNull())
+        if (!gem.isNull() && !std::ranges::count(inlaid, key, &Gem::key))
             gems.push_back({.id = gem["id"].asText(), .key = std::string(key), .rate = gem["rate"].asInt()});
     return gems;
 }

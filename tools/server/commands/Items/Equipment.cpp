@@ -102,7 +102,15 @@ void raiseSmithy(Turn& turn) {
     turn.add({"player", "smithy"}, 1);
 }
 
-// A plain gem is named by its id, a contracted one by its key; so is what the hole then holds.
+// An id stands for a plain gem, or for the contracted one where there is no plain one.
+std::string gemNamed(const Turn& turn, const std::string& name) {
+    if (turn.state["bag"]["data"][name].asInt() > 0) return name;
+    for (const auto& [key, gem] : turn.state["bag"]["jewel"].members())
+        if (gem["id"].textView() == name && !gem.has("on")) return std::string(key);
+    return name;
+}
+
+// A hole then holds a plain gem's id, and a contracted one's key.
 void takeGemFor(Turn& turn, const std::string& named, const std::string& pieceKey) {
     if (!turn.state["bag"]["jewel"].has(named)) return payItem(turn, named);
     turn.require(!turn.state["bag"]["jewel"][named].has("on"), "这颗宝石已经镶嵌");
@@ -113,13 +121,13 @@ void inlay(Turn& turn) {
     const std::string key = turn.text(2);
     const JsonValue piece = pieceOf(turn, key);
     turn.require(turn.argument(1).isObject() && !turn.argument(1).empty(), "请选择宝石");
-    for (const auto& [hole, gem] : turn.argument(1).members()) {
-        const std::string id = gemIdOf(turn, gem.asText());
+    for (const auto& [hole, name] : turn.argument(1).members()) {
+        const std::string gem = gemNamed(turn, name.asText()), id = gemIdOf(turn, gem);
         turn.require(piece["hole"][hole] == "", "这个孔不能镶嵌");
         turn.require(itemRow(turn, id)["inlay_position"].toInt() == equipRow(turn, piece)["type"].asInt(),
                      "宝石与装备的部位不符");
-        takeGemFor(turn, gem.asText(), key);
-        editPiece(turn, key).edit("hole").set(hole, gem.asText());
+        takeGemFor(turn, gem, key);
+        editPiece(turn, key).edit("hole").set(hole, gem);
     }
 }
 

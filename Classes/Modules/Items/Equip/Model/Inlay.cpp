@@ -1,11 +1,19 @@
 #include "Classes/Modules/Items/Equip/Model/Inlay.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/Modules/Items/Bag/MBag.h"
 
 namespace {
 
 bool takesGems(int hole) { return hole >= 1 && hole <= MEquip::HoleCount; }
+
+// The server is told the gem's id, and a contracted one's key only where that id would mean others as well.
+std::string askedFor(const Gem& gem) {
+    const auto alike = std::ranges::count(MBag::getGemsContracted(), gem.id, &Gem::id);
+    return gem.isContracted() && MBag::countOfId(gem.id) + alike > 1 ? gem.key : gem.id;
+}
 
 }  // namespace
 
@@ -27,7 +35,7 @@ Gems Inlay::gemsForHole(int hole) {
 void Inlay::startMosaic(ForView<std::array<Gem, MEquip::HoleCount>> done) {
     JsonValue gems;
     for (int hole = 1; hole <= MEquip::HoleCount; ++hole)
-        if (!newAddGem(hole).empty()) gems.set(std::to_string(hole), newAddGem(hole));
+        if (!newAddGem(hole).empty()) gems.set(std::to_string(hole), askedFor(pickedFor(hole)));
     if (gems.empty()) return;
     const auto answered = [done, picked = hand().picked](const JsonValue&) {
         clearAddGems();
