@@ -75,6 +75,7 @@ TEST_F(TasksTest, aListHasOneTaskAtEachPlaceAndTheClaimableFirst) {
         {R"({"c": {"status": 0}})", "b a "},
         {R"({"c": {"status": 1}})", "c! b "},
         {R"({"c": null, "b": null})", "a "},
+        {"[]", "a "},
     };
     for (const auto& [states, list] : steps) {
         daily(states);

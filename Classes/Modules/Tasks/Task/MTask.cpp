@@ -156,10 +156,14 @@ int MTask::percentOfActivity() {
 void MTask::updateData(const JsonValue& data) {
     if (!data.has("task")) return;
     if (m_player.renewsAt == 0) m_player.renewsAt = turnAfterAnswer();
-    mergeMember(m_player.daily, data["task"], "day_task");
-    mergeMember(m_player.growth, data["task"], "grow_task");
-    mergeMember(m_player.firstWeek, data["task"], "guide_task");
-    mergeMember(m_player.activity, data["task"], "active_task");
+    // A server may write "nothing has changed" as [].
+    const auto merge = [&tasks = data["task"]](JsonValue& known, const char* list) {
+        if (isWholeRecord() || tasks[list].isObject()) mergeMember(known, tasks, list);
+    };
+    merge(m_player.daily, "day_task");
+    merge(m_player.growth, "grow_task");
+    merge(m_player.firstWeek, "guide_task");
+    merge(m_player.activity, "active_task");
 }
 
 void MTask::completeTask(const std::string& id, ForView<> claimed) {
