@@ -361,10 +361,10 @@ private:
                 m_unescaped.append(start, m_at);
                 if (!readEscape()) return fail("bad escape");
                 start = m_at;
-            } else if (const int length = utf8Length(m_at, m_end); length && (*m_at & 0xe0)) {
-                m_at += length;
+            } else if (const int length = utf8Length(m_at, m_end)) {
+                m_at += length;  // Also a line break: who writes a table by hand may not escape it.
             } else {
-                return fail(length ? "control character" : "broken UTF-8");
+                return fail("broken UTF-8");
             }
         }
         text = {start, m_at};

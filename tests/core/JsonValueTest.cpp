@@ -29,6 +29,8 @@ TEST(JsonValue, readsAndWritesTheSameText) {
     EXPECT_EQ(JsonValue::parse(R"(["\ud83d\u0041","\udc00","\ud83d"])").write(),
               "[\"\uFFFDA\",\"\uFFFD\",\"\uFFFD\"]");
     EXPECT_EQ(JsonValue::parse("\uFEFF[1]").write(), "[1]");
+    EXPECT_EQ(JsonValue::parse("{\"a\": \"written\tby hand:\r\ntwo lines\"}")["a"],
+              "written\tby hand:\r\ntwo lines");
 }
 
 TEST(JsonValue, keepsMembersInByteOrderAndTheLastOfOneName) {
@@ -54,7 +56,6 @@ TEST(JsonValue, brokenTextReadsAsNullAndSaysWhere) {
              {"{\"a\":1,}", "no member name at line 1, column 8"},
              {"{\"a\":1", "no comma or } at line 1, column 7"},
              {"\"a", "unfinished text at line 1, column 3"},
-             {"\"long enough for\n\"", "control character at line 1, column 17"},
              {"\"\\x\"", "bad escape at line 1, column 3"},
              {"\"\\u-123\"", "bad escape at line 1, column 4"},
              {"\"\xc3(\"", "broken UTF-8 at line 1, column 2"},

@@ -3,6 +3,7 @@
 #include "Classes/ModuleBase/Tables/TableCheck.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 
 bool Table::load() { return loadJsonFile(m_file, m_rows); }
 
@@ -37,6 +38,8 @@ bool Table::read(const std::string& path, JsonValue& table) {
     if (!text) return false;
     std::string error;
     JsonValue content = JsonValue::parse(*text, &error);
+    // A name that was cut in the middle of a character must not cost the whole table.
+    if (!error.empty()) content = JsonValue::parse(repairUtf8(*text), &error);
     if (error.empty() && !content.isObject() && !content.isList()) error = "neither an object nor a list";
     if (!error.empty()) {
         logError("table %s: %s", path.c_str(), error.c_str());

@@ -65,6 +65,7 @@ TEST_F(TableLoading, anUpdateCanTakeBackTheLastRowButNothingBrokenCan) {
                                      {"7", 2},
                                      {"{}", 0},
                                      {"[3]", 1},
+                                     {"[\"cut \xe5\xa4\", 2]", 2},
                                      {"[]", 0}}) {
         dir.write("download/json/a.json", text);
         table.load();
