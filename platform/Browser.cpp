@@ -13,7 +13,7 @@ bool mayOpen(const std::string& url) {
     std::string scheme = url.substr(0, url.find(':'));
     std::transform(scheme.begin(), scheme.end(), scheme.begin(),
                    [](unsigned char c) { return std::tolower(c); });
-    return scheme == "http" || scheme == "https" || scheme == "mailto";
+    return scheme == "http" || scheme == "https" || scheme == "mailto" || scheme == "market";
 }
 
 }  // namespace

@@ -7,7 +7,8 @@
 // Opens pages and mails in the player's own programs.
 class Browser {
 public:
-    // http, https or mailto; anything else is refused, for addresses also come from servers.
+    // http, https, mailto, or market for a phone's app store, where the newest version may lie; anything else
+    // is refused, for addresses also come from servers.
     static void open(const std::string& url);
     // Begins a mail to this address.
     static void writeMail(const std::string& address, const std::string& text);
