@@ -18,11 +18,10 @@ void MChess::showChess(Id board, bool isFinished) {
     });
 }
 
-// It has a window of its own, and may outlast the period.
+// It has hours of its own, also between two periods of the boards. What was bought counts for one of them.
 void MChess::showStore(const WayBack& back) {
     const auto open = [back] { runPage<VChessStore>({}, back); };
-    // It has hours of its own, also between two periods of the boards.
-    player().record.isNull() ? withData(open) : open();
+    instance()->isAvailable() || player().record.isNull() ? withData(open) : open();
 }
 
 void MChess::showRule() {
