@@ -21,6 +21,7 @@ namespace {
 
 constexpr int BossSleeps = 100438;
 constexpr int MostOfAnother = 1200, PointsPerKill = 150;
+constexpr std::string_view RankingOf = "ranking_";  // A guard's "list_id" is not its id.
 constexpr Guard Bosses{Battle_Pattern::GuildDefend, "guild_guard"};
 
 // One window of one day.
@@ -60,7 +61,8 @@ struct Watch {
         std::int64_t points = Turn::bounded(own(turn)["gp"]), kills = Turn::bounded(own(turn)["kills"]);
         for (const Other& member : members)
             points += pointsOf(member), kills += pointsOf(member) / PointsPerKill;
-        return JsonValue::object({{"list_id", id()}, {"gp", points}, {"fight_num", kills}});
+        return JsonValue::object(
+            {{"list_id", std::string(RankingOf) + id()}, {"gp", points}, {"fight_num", kills}});
     }
     JsonValue result(const Turn& turn) const { return result(turn, others::membersOf(turn, ownId(turn))); }
 };
@@ -147,7 +149,8 @@ const Commands guardCommands = {
     {"Clan.get_clan_guard_detail", tellMembersPoints},
     {"Clan.get_clan_guard_list",
      [](Turn& turn) {
-         tellRanking(turn, Watch::named(turn.text(1)));
+         Turn::require(turn.text(1).starts_with(RankingOf), "没有这场守卫战");
+         tellRanking(turn, Watch::named(turn.text(1).substr(RankingOf.size())));
          introduce(turn, allIds(turn));
          tellOwn(turn);
      }},

@@ -73,7 +73,7 @@ JsonValue guilds::seasons(const Turn& turn) {
     JsonValue season = termsOf(turn)["season"];
     season.set("redis_id", seasonId());
     season.set("expired_time", datesOf(Monthly.at()));
-    return JsonValue::object({{seasonId(), season}});
+    return JsonValue::object({{"guard", season}});
 }
 
 }  // namespace standin

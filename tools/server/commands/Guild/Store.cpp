@@ -11,8 +11,12 @@ constexpr Stock GuildStock{"guild"};
 constexpr const char* GuildOffers = "json/guild_shop.json";
 
 void listGuildOffers(Turn& turn) {
-    JsonValue offers = turn.table(GuildOffers);
-    for (const auto& [id, offer] : offers.members()) offers.edit(id).set("id", id);
+    JsonValue offers;
+    for (const auto& [id, row] : turn.table(GuildOffers).members()) {
+        JsonValue& offer = offers.edit("shelf_" + std::string(id));  // Only its "id" is asked for.
+        offer = row;
+        offer.set("id", id);
+    }
     turn.tell("clan_shop", offers);
 }
 

@@ -19,8 +19,9 @@ using namespace guilds;
 namespace {
 
 constexpr int Defenders = 5, AttacksEach = 5, MostChallenges = 10, FewestAtWar = 3, PriceOfAttack = 50;
-constexpr int ChallengesOfOthers = 6;  // They leave the rest to the player.
-constexpr int Lost = 5, Won = 8;       // Stars, which are the guild's score.
+constexpr int ChallengesOfOthers = 6;        // They leave the rest to the player.
+constexpr int Lost = 5, Won = 8;             // Stars, which are the guild's score.
+constexpr std::string_view ListOf = "war_";  // A war's "list_id" is not the time by which it is listed.
 
 struct Attack {
     Time time;
@@ -146,7 +147,8 @@ const JsonValue& warTerms(const Turn& turn) { return turn.row("json/guildpk.json
 
 void listWar(Turn& turn) {
     requireJob(turn);
-    const Time midnight = Turn::timeOf(leadingInt(turn.text(1)));
+    Turn::require(turn.text(1).starts_with(ListOf), "没有这场霸业战");
+    const Time midnight = Turn::timeOf(leadingInt(turn.text(1).substr(ListOf.size())));
     const War war(turn, midnight > 0 ? Midnights.at(midnight).begin : Midnights.at().begin);
     turn.tell("clan_battle_data", war.records());
     tellOwn(turn);
@@ -267,7 +269,7 @@ JsonValue guilds::warsAroundToday() {
     JsonValue list;
     for (const int offset : {-1, 0, 1}) {
         const std::string id = std::to_string(Midnights.at(Turn::now(), offset).begin);
-        list.edit(id).set("list_id", id);
+        list.edit(id).set("list_id", std::string(ListOf) + id);
     }
     return list;
 }
