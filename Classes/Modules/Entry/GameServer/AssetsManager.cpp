@@ -233,13 +233,15 @@ void AssetsManager::download(bool isLastTry) {
         request.url +=
             (contains(request.url, "?") ? "&time=" : "?time=") + std::to_string(std::time(nullptr));
     m_standstill = 0;
-    request.progress = [this](std::int64_t received, std::int64_t) { onReceived(received); };
+    request.progress = [this](std::int64_t received, std::int64_t all) { onReceived(received, all); };
     m_transfer = Http::send(std::move(request),
                             [this, isLastTry](const HttpAnswer& answer) { onDownloaded(answer, isLastTry); });
 }
 
-void AssetsManager::onReceived(std::int64_t received) {
+void AssetsManager::onReceived(std::int64_t received, std::int64_t all) {
     constexpr int LongStandstill = 5;
+    // The list was wrong: the bar would stand full from the first moment.
+    if (m_packageSize > 0 && received > m_packageSize) m_packageSize = std::max(received, all);
     m_standstill = received == std::exchange(m_received, received) ? m_standstill + 1 : 0;
     const double percent = m_packageSize > 0 ? 100. * static_cast<double>(received) / getFileLenth() : 0;
     if (!m_delegate) return;

@@ -64,7 +64,7 @@ private:
     std::string packageUrl() const;
     void download(bool isLastTry);
     void onDownloaded(const HttpAnswer& answer, bool isLastTry);
-    void onReceived(std::int64_t received);
+    void onReceived(std::int64_t received, std::int64_t all);
     void install();
     void finish();
     void fail(ErrorCode code, const std::string& text = {});
