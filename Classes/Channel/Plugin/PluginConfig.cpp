@@ -25,18 +25,23 @@ std::string trustedPathOf(const std::string& file) {
     return besideSettings.empty() ? Files::packagedPath(file) : besideSettings;
 }
 
-// What is sold may come with an update, as the prices do that the player reads.
-std::string newestPathOf(const std::string& file) {
-    const std::string trusted = trustedPathOf(file);
-    return trusted == Files::packagedPath(file) ? Files::wholePath(file) : trusted;
+// By "prodId".
+JsonValue productsOf(const XmlNode* list) {
+    JsonValue products = JsonValue::object();
+    for (auto* item = list ? list->first_node("item") : nullptr; item; item = item->next_sibling("item")) {
+        const JsonValue product = attributesOf(item);
+        products.set(product["prodId"].asText(), product);
+    }
+    return products;
 }
 
 }  // namespace
 
 std::optional<PluginConfig> PluginConfig::read(const std::string& file, const std::string& userCenter) {
-    const XmlFile document(trustedPathOf(file));
+    const std::string path = trustedPathOf(file);
+    const XmlFile document(path);
     const XmlNode* plugin = document.find("plugin");
-    PluginConfig config{.file = file};
+    PluginConfig config;
     takeAttribute(plugin, "class", config.pluginName);
     if (config.pluginName.empty()) return std::nullopt;
     takeAttribute(plugin, "id", config.platformId);
@@ -60,6 +65,9 @@ std::optional<PluginConfig> PluginConfig::read(const std::string& file, const st
     takeAttribute(user, "logout", config.logoutPage);
     constexpr std::string_view Yes[] = {"TRUE", "True", "true", "YES", "Yes", "yes", "1"};
     config.isDebug = std::ranges::count(Yes, attributesOf(user)["debug"].asText()) > 0;
+
+    config.products = productsOf(top->first_node("product"));
+    if (path == Files::packagedPath(file)) config.updatedFile = file;
     return config;
 }
 
@@ -70,19 +78,17 @@ JsonValue PluginConfig::getDeveloperInfo() const {
 }
 
 JsonValue PluginConfig::getProductInfo(const std::string& prodId) const {
-    JsonValue info = pay;
-    for (const std::string& path :
-         {trustedPathOf(file), newestPathOf(file)}) {  // An update may leave some out.
+    JsonValue product = products[prodId];
+    if (const std::string path = Files::wholePath(updatedFile); path != Files::packagedPath(updatedFile)) {
         const XmlFile document(path);
-        const XmlNode* list = document.find("product");
-        for (auto* item = list ? list->first_node("item") : nullptr; item;
-             item = item->next_sibling("item")) {
-            const JsonValue product = attributesOf(item);
-            if (product["prodId"].textView() != prodId) continue;
-            for (const char* key : {"id", "prodId", "prodName", "rmb", "gold"})
-                info.set(key, product[key].asText());
-        }
+        const JsonValue newer = productsOf(document.find("product"))[prodId];
+        for (const auto& [key, value] : newer.members())
+            if (!value.textView().empty()) product.set(key, value);
     }
+    JsonValue info = pay;
+    if (product.isObject())
+        for (const char* key : {"id", "prodId", "prodName", "rmb", "gold"})
+            info.set(key, product[key].asText());
     return info;
 }
 

@@ -104,11 +104,29 @@ TEST_F(Channel, anUpdateCantSendTicketsAndOrdersElsewhere) {
     writable.write(std::string("download/") + Name, Configuration);
     Files::addSearchPathInFront(writable / "download");
     EXPECT_EQ(PluginConfig::read(Name, "http://center/")->paymentPage, own);
-    // But it changes prices, and what it leaves out keeps its own.
-    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->getProductInfo("a-1")["rmb"], "5");
-    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->getProductInfo("gold_275")["rmb"], "25");
     writable.write("mine.xml", Configuration);
     EXPECT_EQ(PluginConfig::read("mine.xml", "http://center/")->paymentPage, "http://pay/p.html");
+}
+
+TEST_F(Channel, anUpdateChangesPricesAndLeavesTheOthers) {
+    constexpr const char* Name = "platform_res/kestrum.xml";
+    const PluginConfig started = *PluginConfig::read(Name, "http://center/");  // Updates come later.
+    writable.write(std::string("download/") + Name, R"(<plugin class="P"><pay currency="JPY"/></plugin>
+        <product><item prodId="gold_50" rmb="3"/><item prodId="gold_600" rmb="" gold="700"/></product>)");
+    Files::addSearchPathInFront(writable / "download");
+    EXPECT_EQ(started.getProductInfo("gold_50").write(),
+              R"({"currency":"CNY","gold":"50","id":"3","prodId":"gold_50","prodName":"50钻石","rmb":"3"})");
+    EXPECT_EQ(started.getProductInfo("gold_600")["rmb"], "50");
+    EXPECT_EQ(started.getProductInfo("gold_600")["gold"], "700");
+    EXPECT_EQ(started.getProductInfo("gold_275")["rmb"], "25");
+
+    writable.write(std::string("download/") + Name, "<product><item prodId='gold_50' rmb=");
+    EXPECT_EQ(started.getProductInfo("gold_50")["rmb"], "5") << "a broken one";
+    log.clear();
+
+    writable.write(Name, R"(<plugin class="P"/><product><item prodId="gold_50" rmb="4"/></product>)");
+    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->getProductInfo("gold_50")["rmb"], "4")
+        << "the settings' own";
 }
 
 TEST_F(Channel, onlyAnAcceptedOrderReachesTheStore) {
