@@ -114,6 +114,7 @@ TEST_F(LuaTest, nothingOutsideCanBeReached) {
 TEST_F(LuaTest, scriptForAWholeInterpreterRuns) {
     dir.write("formula.lua",
               "math.randomseed(os.time()) local bit, started = require('bit'), os.clock() "
+              "math.randomseed(os.date('*t').sec + os.date('%H%M%S')) "
               "function run() return bit.bor(1, 2) + os.clock() - started end");
     EXPECT_EQ(Lua().call("formula.lua", "run", nullptr).asDouble(), 3) << log;
 }

@@ -41,7 +41,11 @@ string.dump = nil
 -- A script for a whole interpreter may begin with these, and would end there without them. They reach nothing
 -- outside, and the clock stands still.
 local function noTime() return 0 end
-os = {time = noTime, clock = noTime, difftime = noTime, date = function() return "" end}
+local function noDate(form)
+    if not (form and form:find("*t", 1, true)) then return ((form or "%c"):gsub("^!", ""):gsub("%%.", "0")) end
+    return {year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0, wday = 5, yday = 1, isdst = false}
+end
+os = {time = noTime, clock = noTime, difftime = noTime, date = noDate}
 kept.os = true
 function require(name) return kept[name] and _G[name] or error("no module " .. tostring(name), 2) end
 
