@@ -166,6 +166,10 @@ std::string withoutBrokenUtf8(std::string_view text) {
     return mended.append(text);
 }
 
+// Who writes a table by hand may not escape a line break or a tab. Any other control character comes from a
+// damaged file.
+bool isOfText(char c) { return (c & 0xe0) || c == '\n' || c == '\r' || c == '\t'; }
+
 // How many bytes from here on are plain characters of a text, of the next eight: neither quote nor
 // backslash, control character or part of a longer character.
 int plainCharacters(const char* at) {
@@ -361,10 +365,10 @@ private:
                 m_unescaped.append(start, m_at);
                 if (!readEscape()) return fail("bad escape");
                 start = m_at;
-            } else if (const int length = utf8Length(m_at, m_end)) {
-                m_at += length;  // Also a line break: who writes a table by hand may not escape it.
+            } else if (const int length = utf8Length(m_at, m_end); length && isOfText(*m_at)) {
+                m_at += length;
             } else {
-                return fail("broken UTF-8");
+                return fail(length ? "control character" : "broken UTF-8");
             }
         }
         text = {start, m_at};

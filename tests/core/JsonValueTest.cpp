@@ -56,6 +56,7 @@ TEST(JsonValue, brokenTextReadsAsNullAndSaysWhere) {
              {"{\"a\":1,}", "no member name at line 1, column 8"},
              {"{\"a\":1", "no comma or } at line 1, column 7"},
              {"\"a", "unfinished text at line 1, column 3"},
+             {{"\"zeros of the disk\0\0\"", 21}, "control character at line 1, column 19"},
              {"\"\\x\"", "bad escape at line 1, column 3"},
              {"\"\\u-123\"", "bad escape at line 1, column 4"},
              {"\"\xc3(\"", "broken UTF-8 at line 1, column 2"},

@@ -1,9 +1,24 @@
 #include "Classes/ModuleBase/Tables/Table.h"
 
+#include <algorithm>
+
 #include "Classes/ModuleBase/Tables/TableCheck.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+
+namespace {
+
+// A name that was cut in the middle of a character must not cost the whole table. A table in another encoding
+// would be nothing but question marks, so the client's own is better.
+bool isMostlyLegible(const std::string& text, const std::string& repaired) {
+    constexpr std::ptrdiff_t OfOneCharacter = 3;
+    const auto foreign = [](char c) { return (c & 0x80) != 0; };
+    const auto legible = std::ranges::count_if(repaired, foreign);
+    return std::ranges::count_if(text, foreign) - legible <= std::max(legible, OfOneCharacter);
+}
+
+}  // namespace
 
 bool Table::load() { return loadJsonFile(m_file, m_rows); }
 
@@ -38,8 +53,9 @@ bool Table::read(const std::string& path, JsonValue& table) {
     if (!text) return false;
     std::string error;
     JsonValue content = JsonValue::parse(*text, &error);
-    // A name that was cut in the middle of a character must not cost the whole table.
-    if (!error.empty()) content = JsonValue::parse(repairUtf8(*text), &error);
+    if (!error.empty())
+        if (const std::string repaired = repairUtf8(*text); isMostlyLegible(*text, repaired))
+            content = JsonValue::parse(repaired, &error);
     if (error.empty() && !content.isObject() && !content.isList()) error = "neither an object nor a list";
     if (!error.empty()) {
         logError("table %s: %s", path.c_str(), error.c_str());

@@ -66,6 +66,7 @@ TEST_F(TableLoading, anUpdateCanTakeBackTheLastRowButNothingBrokenCan) {
                                      {"{}", 0},
                                      {"[3]", 1},
                                      {"[\"cut \xe5\xa4\", 2]", 2},
+                                     {"[\"\xb2\xe2\xca\xd4\xc9\xcc\xb5\xea\"]", 2},  // In another encoding.
                                      {"[]", 0}}) {
         dir.write("download/json/a.json", text);
         table.load();
