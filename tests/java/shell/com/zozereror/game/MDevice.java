@@ -13,7 +13,7 @@ public class MDevice {
     /** False: the player is asked before large downloads. Is little memory left? */
     static boolean isWiFiActive() { return true; }
     static boolean lowMemory() { return false; }
-    /** In the phone's own apps: a page; the clipboard; a mail, to this address if there is one. */
+    /** In the phone's own apps: a page, or the app store's (market:); the clipboard; a mail, to this address if there is one. */
     static void openURL(String url) { Notes.add("MDevice.openURL", url); }
     static void pasteboard_copy(String text) { Notes.add("MDevice.pasteboard_copy", text); }
     static void sendBugEmail(String address, String text) { Notes.add("MDevice.sendBugEmail", address, text); }
