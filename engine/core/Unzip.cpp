@@ -83,7 +83,8 @@ private:
         if (name.starts_with('/')) name.insert(0, 1, '.');  // As scripts do that cut a folder's path off.
         auto path = Files::safePath(m_folder, name);
         if (path && m_options.place) path = Files::safePath(m_folder, m_options.place(name));
-        if (name == "./") path = m_folder;  // Some tools list the folder itself.
+        if (name.starts_with("./") && name.find_first_not_of('/', 1) == name.npos)
+            path = m_folder;  // Some tools list the folder itself.
         if (!path) return refuse("entry outside its folder");
         // The upper half holds the Unix mode, where the zip was made by such a tool.
         const auto kind = (info.external_fa >> 16) & S_IFMT;

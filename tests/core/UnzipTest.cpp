@@ -115,7 +115,7 @@ TEST_F(UnzipTest, unpacksWhatOrdinaryToolsPack) {
                   {{.name = "folder/", .content = "", .mode = 040755}, {.name = "streamed", .flags = 8}})),
               UnzipResult::Done);
     EXPECT_EQ(dir.read("out/streamed"), "content");
-    EXPECT_EQ(unpack(rawZip({{.name = "/"}, {.name = "/tmp/a"}})), UnzipResult::Done);
+    EXPECT_EQ(unpack(rawZip({{.name = "/"}, {.name = "//"}, {.name = "/tmp/a"}})), UnzipResult::Done);
     EXPECT_EQ(dir.read("out/tmp/a"), "content");
 }
 
