@@ -49,10 +49,13 @@ TEST_F(Bag, gemsAreListedAmongTheirMaterialsAndTheListFollowsReplies) {
 }
 
 TEST_F(Bag, aHoleIsOfferedWhatFitsAndIsFree) {
-    own(R"({"a": {"eid": "equip_1302", "hole": {"1": "jewel_000003", "2": ""}}})");
+    own(R"({"a": {"eid": "equip_1302", "hole": {"1": "jewel_000003", "2": ""}},
+            "newer": {"eid": "equip_9999", "hole": {"1": "jewel_000004"}}, "sold": null})");
     reply(R"({"bag": {"data": {"item_7201": 1, "item_7202": 2, "item_7101": 5},
                       "jewel": {"jewel_000001": {"id": "item_7201", "rate": 9, "on": "a"}, "jewel_000002": null,
-                                "jewel_000003": {"id": "item_7203", "rate": 5}}}})");
+                                "jewel_000003": {"id": "item_7203", "rate": 5},
+                                "jewel_000004": {"id": "item_7203", "rate": 5},
+                                "jewel_000005": {"id": "item_7203", "rate": 5, "on": "sold"}}}})");
     const Gem contracted{.id = "item_7201", .key = "jewel_000001", .rate = 9};
     EXPECT_EQ(MBag::gemFilterExcept(MEquip::Weapon, "item_7201"), (Gems{contracted, {"item_7202", 2}}));
     EXPECT_EQ(MBag::gemFilterExcept(MEquip::Weapon, "item_7202"),

@@ -1,6 +1,7 @@
 #include "Classes/Modules/Items/Bag/MBag.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/Names.h"
@@ -128,13 +129,19 @@ Gems MBag::getAllGems() {
     return gems;
 }
 
-// Which are inlaid the holes say: the gem's own record may lag behind, or not tell.
+// Which are inlaid the holes say: the gem's own record may lag behind, or not tell. What went with its piece
+// lies in no hole either.
 Gems MBag::getGemsContracted() {
-    const Gems inlaid = MEquip::getGemsOnEquip(true);
+    std::set<std::string, std::less<>> inlaid;
+    for (const std::string& piece : MEquip::myEquips())
+        for (int hole = 1; hole <= MEquip::HoleCount; ++hole)
+            inlaid.insert(MEquip::gemIdInEquip(piece, hole));
     Gems gems;
-    for (const auto& [key, gem] : player().gems.members())
-        if (!gem.isNull() && !std::ranges::count(inlaid, key, &Gem::key))
+    for (const auto& [key, gem] : player().gems.members()) {
+        const std::string piece = gem["on"].asText();
+        if (!gem.isNull() && !inlaid.contains(key) && (piece.empty() || MEquip::isExist(piece)))
             gems.push_back({.id = gem["id"].asText(), .key = std::string(key), .rate = gem["rate"].asInt()});
+    }
     return gems;
 }
 
