@@ -147,8 +147,9 @@ const JsonValue& warTerms(const Turn& turn) { return turn.row("json/guildpk.json
 
 void listWar(Turn& turn) {
     requireJob(turn);
-    Turn::require(turn.text(1).starts_with(ListOf), "没有这场霸业战");
-    const Time midnight = Turn::timeOf(leadingInt(turn.text(1).substr(ListOf.size())));
+    const std::string list = turn.text(1);  // Whoever knows of no war names none, and hears of today's.
+    Turn::require(list.empty() || list.starts_with(ListOf), "没有这场霸业战");
+    const Time midnight = list.empty() ? 0 : Turn::timeOf(leadingInt(list.substr(ListOf.size())));
     const War war(turn, midnight > 0 ? Midnights.at(midnight).begin : Midnights.at().begin);
     turn.tell("clan_battle_data", war.records());
     tellOwn(turn);
