@@ -138,5 +138,5 @@ void MFriend::sendMessage(Uid uid, const std::string& text, ForView<> sent) {
 }
 
 void MFriend::refeshMessage(Uid uid, ForView<> ended) {
-    MNetwork::request({"Friend.find_user_message", uid}, {.ended = ended});
+    MNetwork::request({"Friend.find_user_message", uid}, {.ended = ended, .changesNothing = true});
 }
