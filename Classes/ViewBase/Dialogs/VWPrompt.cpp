@@ -1,8 +1,21 @@
 #include "Classes/ViewBase/Dialogs/VWPrompt.h"
 
 #include "Classes/ViewBase/Dialogs/DialogParts.h"
+#include "engine/core/Text.h"
 #include "libs/richtext/AsWritten.h"
 #include "libs/richtext/RichText.h"
+
+namespace {
+
+// What a server says in place of an answer may have several lines.
+std::string linesAsWritten(std::string_view text) {
+    std::string lines;
+    for (const std::string& line : split(text, "\r\n"))
+        lines += (lines.empty() ? "" : "\n") + asWritten(line);
+    return lines;
+}
+
+}  // namespace
 
 const ViewBindings<VWPrompt> VWPrompt::bindings = {
     {"m_pLabelBody", &VWPrompt::m_pLabelBody},
@@ -20,7 +33,7 @@ Ref<VWPrompt> VWPrompt::createFromCCB(std::function<void()> done, const Texts& t
     Ref<VWPrompt> prompt = loadView<VWPrompt>("prompt.ccbi");
     if (!prompt) return nullptr;
     at(prompt->m_pLabelBody).visible(false);
-    prompt->addChild(makeBody(texts.richText ? texts.body : asWritten(texts.body), {640, 412}));
+    prompt->addChild(makeBody(texts.richText ? texts.body : linesAsWritten(texts.body), {640, 412}));
     setCaption(prompt->m_pNodeOK, captionOr(texts.ok, "确定"));
     if (texts.otherwise) {
         setCaption(prompt->m_pNodeOther, texts.other);

@@ -369,6 +369,14 @@ TEST_F(ViewTest, aLongMessageLeavesTheButtonFree) {
     EXPECT_GE(prompt->children().back()->worldBox().y, button.top());
 }
 
+TEST_F(ViewTest, aNoticeOfTheServerKeepsItsLines) {
+    const auto heightOf = [](const std::string& notice) {
+        const Ref<VWPrompt> prompt = VWPrompt::createFromCCB(nullptr, {.body = notice, .richText = false});
+        return prompt->children().back()->worldBox().height;
+    };
+    EXPECT_GT(heightOf("Closed for repairs.\r\nBack at 10:00."), heightOf("Closed for repairs."));
+}
+
 TEST_F(ViewTest, busyOverlaysBlockAtOnceAndTurnAfterASecond) {
     Connecting::show(true);
     const Node& turning = *Connecting::instance()->children()[0];
