@@ -55,6 +55,19 @@ public:
     }
     // As a server without a cipher would: the client takes that too.
     void answer(const std::string& body) { answer({.status = 200, .body = body}); }
+    // Also what sets out behind them. Gives the commands.
+    std::string answerAll() {
+        std::string commands;
+        while (!sent.empty()) {
+            commands += dataOf(0)[1].write();
+            answer(R"({"err_id": 0, "data": {}})");
+        }
+        return commands;
+    }
+    void forget() {
+        MNetwork::instance()->onLogout();
+        sent.clear();
+    }
     void loseConnection() { answer(HttpAnswer{.code = 7}); }
     void confirmPrompt() {
         const auto then = prompts.back();

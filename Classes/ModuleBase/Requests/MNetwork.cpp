@@ -1,7 +1,6 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "Classes/ModuleBase/Requests/Envelope.h"
 #include "engine/Director.h"
@@ -18,6 +17,7 @@
 namespace {
 
 constexpr int DownloadAttempts = 4;
+constexpr double SilentTurn = 2;         // Seconds.
 constexpr int LongestForeignText = 280;  // Characters of a notice in place of a reply: a prompt holds them.
 
 // Each gives what is still to be acknowledged; without a text nothing.
@@ -92,7 +92,8 @@ struct MNetwork::Request {
     double sentAt = 0;  // By the steady clock: the device's may be set while the answer is on its way.
     int failures = 0;   // Of a download; of others how often the player was asked to try again.
     bool hasLookedAgain = false;
-    bool isBusy = false;
+    enum { InLine, OnItsWay, Back, AsksPlayer } stage = InLine;
+    bool holdsLine = true;  // The younger commands wait until it has ended.
 };
 
 void MNetwork::setUp(ClientSettings settings, RequestHost host) {
@@ -172,11 +173,32 @@ void MNetwork::start(Request request) {
     request.id = ++self.m_lastId;
     if (request.kind == Kind::Game) request.serial = ++self.m_lastSerial;
     request.manner = self.m_manner;
-    const int id = request.id;
-    self.send(*(self.m_running[id] = std::make_shared<Request>(std::move(request))));
+    const auto running = std::make_shared<Request>(std::move(request));
+    self.m_running[running->id] = running;
+    running->kind == Kind::Game ? self.letNextSetOut() : self.send(*running);
+    self.showBusy();
 }
 
 // --- There and back
+
+void MNetwork::letNextSetOut() {
+    for (const auto& [id, request] : m_running) {
+        if (request->kind != Kind::Game) continue;
+        if (request->stage == Request::InLine) return send(*std::shared_ptr(request));
+        if (request->holdsLine) return;
+    }
+}
+
+void MNetwork::holdLineFor(double seconds, const Request& request) {
+    Node* const overlay = Director::instance().overlay();  // Its seconds are real, also in a fast battle.
+    if (!overlay) return;
+    overlay->once(seconds, "line", [this, running = findLater(request)] {
+        const auto asked = running();
+        if (!asked) return;
+        asked->holdsLine = false;
+        letNextSetOut();
+    });
+}
 
 void MNetwork::send(Request& request) {
     HttpRequest http{.url = request.url, .isDownload = request.kind == Kind::Download};
@@ -186,6 +208,8 @@ void MNetwork::send(Request& request) {
         if (toGame && !session.isLoggedIn) {
             // A page that the logout sends away may still want to save something.
             logInfo("Nobody is logged in to ask %s", request.command[0].asText().c_str());
+            request.stage = Request::Back;
+            request.holdsLine = false;
             return MainQueue::post([this, running = findLater(request)] {
                 if (const auto asked = running()) end(*asked);
             });
@@ -204,7 +228,9 @@ void MNetwork::send(Request& request) {
     } else if (request.kind != Kind::Download) {
         http.post = request.body;
     }
-    showBusy(request, !request.manner.isSilent && request.kind != Kind::Download);
+    request.stage = Request::OnItsWay;
+    showBusy();
+    if (request.kind == Kind::Game && request.manner.isSilent) holdLineFor(SilentTurn, request);
     m_host.send(std::move(http), [this, running = findLater(request)](const HttpAnswer& answer) {
         if (const auto asked = running()) receive(*asked, answer);
     });
@@ -220,7 +246,8 @@ std::function<std::shared_ptr<MNetwork::Request>()> MNetwork::findLater(const Re
 
 void MNetwork::receive(Request& request, const HttpAnswer& answer) {
     m_receiving = request.id;
-    showBusy(request, false);
+    request.stage = Request::Back;
+    showBusy();
     const bool cameWhole = answer.code == 0 && answer.status > 0;
     if (request.kind == Kind::Download && cameWhole) return readFile(request, answer);
     if (!cameWhole) return askToRetry(request);
@@ -262,47 +289,34 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     // Any answer may bring the time: with that alone it is one without data.
     for (const char* ofClock : {"gmt", "zone"}) data.remove(ofClock);
     reply.set("data", data);
-    const int id = request.id;
-    // Of an answer that was asked for twice nobody knows how old it is.
-    const bool isOvertaken = id < m_newestMerged && request.failures == 0 && !request.hasLookedAgain;
-    JsonValue news = data;
-    if (isOvertaken)  // All at once: a level that falls and rises again would be celebrated.
-        for (const auto& [name, value] : mergedSince(id).members())
-            if (news.has(name)) updateData(news.edit(name), value);
-    m_host.merge(news, request.outcome.isWholeRecord);
-    if (data.isObject()) m_merged[id] = data;
-    // An overtaken one may have brought back rows that were gone, and one without data hasn't said what the
-    // player has changed: only the whole record puts that right. After each record pages ask anew for their
-    // lists, silently: that mustn't call for the next one.
+    if (request.kind == Kind::Game && request.id < m_newestMerged) {
+        // It may take back what has changed since, and is as good as lost.
+        m_host.doubt();
+        return end(request);
+    }
+    m_host.merge(data, request.outcome.isWholeRecord);
+    // One without data hasn't said what the player has changed: only the whole record puts that right. After
+    // each record pages ask anew for their lists, silently: that mustn't call for the next one.
     const bool saysNothing = data.empty() && request.kind == Kind::Game && !request.outcome.isWholeRecord &&
                              !request.outcome.changesNothing &&
                              (!request.manner.isSilent || request.manner.isReport);
-    if (id < m_newestMerged || saysNothing) m_host.doubt();
-    m_newestMerged = std::max(m_newestMerged, id);
+    if (saysNothing) m_host.doubt();
+    if (request.kind == Kind::Game) m_newestMerged = request.id;
     end(request, request.outcome.answered, reply);
-    // Who asked may have kept what the older answer said.
-    if (isOvertaken) m_host.merge(mergedSince(id), false);
-    const auto oldest =
-        std::ranges::find_if(m_running, [](const auto& each) { return each.second->kind == Kind::Game; });
-    m_merged.erase(m_merged.begin(),
-                   oldest == m_running.end() ? m_merged.end() : m_merged.upper_bound(oldest->first));
     Notifications::post("update_data");
 }
 
-JsonValue MNetwork::mergedSince(int request) const {
-    JsonValue younger;
-    for (auto one = m_merged.upper_bound(request); one != m_merged.end(); ++one)
-        updateData(younger, one->second);
-    return younger;
-}
-
 void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {
-    const bool isLast = request.kind != Kind::Game || std::exchange(request.hasLookedAgain, true);
+    // The server may know only the last serial again: once a younger command may have set out, it is too late.
+    const bool isLast = request.kind != Kind::Game || !request.holdsLine ||
+                        std::exchange(request.hasLookedAgain, true);
     if (!isLast) {
         const auto sendAgain = [this, running = findLater(request)] {
             if (const auto asked = running()) send(*asked);
         };
-        return request.manner.isSilent ? sendAgain() : tell(news, sendAgain);
+        if (request.manner.isSilent) return sendAgain();
+        request.stage = Request::AsksPlayer;
+        return tell(news, sendAgain);
     }
     if (!request.manner.isSilent) tell(news);
     if (request.kind == Kind::Game) m_host.doubt();
@@ -363,10 +377,12 @@ void MNetwork::askToRetry(Request& request, std::string text) {
     };
     // What fails each time must not lock the player in.
     const bool isStubborn = request.kind == Kind::Game && ++request.failures > 1;
+    request.stage = Request::AsksPlayer;
     tell({.text = text, .button = m_host.translate("重试"), .canGiveUp = isStubborn}, sendAgain);
 }
 
 void MNetwork::tell(const RequestHost::Prompt& news, std::function<void()> goOn) {
+    showBusy();  // The sign would lie over the prompt.
     const bool isTold = m_told && m_receiving <= m_told->newest && m_told->text == news.text &&
                         m_told->canGiveUp == news.canGiveUp;
     if (!isTold) m_told = std::make_shared<Told>(m_lastId, news.text, news.canGiveUp);
@@ -381,11 +397,15 @@ void MNetwork::tell(const RequestHost::Prompt& news, std::function<void()> goOn)
     m_host.prompt(prompt);
 }
 
-void MNetwork::showBusy(Request& request, bool busy) {
-    if (request.isBusy == busy) return;
-    request.isBusy = busy;
-    m_busy += busy ? 1 : -1;
-    if (m_busy == (busy ? 1 : 0)) m_host.showBusy(busy);
+void MNetwork::showBusy() {
+    bool isBusy = false, asksPlayer = false;
+    for (const auto& [id, request] : m_running) {
+        const bool isSeen = !request->manner.isSilent && request->kind != Kind::Download;
+        asksPlayer |= request->kind == Kind::Game && request->stage == Request::AsksPlayer;
+        isBusy |= isSeen &&
+                  (request->stage == Request::OnItsWay || (request->stage == Request::InLine && !asksPlayer));
+    }
+    if (std::exchange(m_isBusy, isBusy) != isBusy) m_host.showBusy(isBusy);
 }
 
 void MNetwork::end(Request& request, const std::function<void(const JsonValue&)>& handler,
@@ -397,21 +417,18 @@ void MNetwork::end(Request& request, const std::function<void(const JsonValue&)>
     if (handler) ask([&] { handler(reply); }, request.manner);
     if (!isAnswered && request.manner.failed) request.manner.failed();
     if (request.outcome.ended) request.outcome.ended();
+    letNextSetOut();
+    showBusy();
 }
 
 void MNetwork::onLogout() {
-    const auto ids = m_running | std::views::keys;
-    for (const int id : std::vector<int>(ids.begin(), ids.end())) {
-        const auto found = m_running.find(id);
-        if (found == m_running.end()) continue;
-        const std::shared_ptr<Request> keep = found->second;
-        showBusy(*keep, false);
-        end(*keep);
-    }
+    const auto running = m_running;
+    for (const auto& [id, request] : running) request->stage = Request::Back;  // None sets out any more.
+    showBusy();
+    for (const auto& [id, request] : running) end(*request);
     // Whoever asks again whenever a request ends is still the old player.
-    for (const auto& [id, request] : m_running) showBusy(*request, false);
     m_running.clear();
-    m_merged.clear();
+    showBusy();
     m_told = nullptr;
 }
 

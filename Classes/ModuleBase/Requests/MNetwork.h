@@ -88,13 +88,15 @@ private:
     struct Request;
 
     static void start(Request request);
+    // A game command sets out when every older one has ended: a server may mix up two of one player, and know
+    // only the last serial again. A silent one holds up the others for two seconds at most.
+    void letNextSetOut();
+    void holdLineFor(double seconds, const Request& request);
     void send(Request& request);
     // Gives the request when it is called; null when it has ended meanwhile, as by a logout.
     std::function<std::shared_ptr<Request>()> findLater(const Request& request);
     void receive(Request& request, const HttpAnswer& answer);
     void readReply(Request& request, const std::string& body);
-    // What was asked for after this request and has come before its answer: the newer word.
-    JsonValue mergedSince(int request) const;
     void readFile(Request& request, const HttpAnswer& answer);
     void refuse(Request& request, const JsonValue& reply);
     // The server has answered, and nobody can read it. The command may have been carried out, so it is sent
@@ -106,7 +108,8 @@ private:
     void tell(const RequestHost::Prompt& news, std::function<void()> goOn = nullptr);
     // Without a text the network is to blame.
     void askToRetry(Request& request, std::string text = {});
-    void showBusy(Request& request, bool busy);
+    // While the player is seen to wait, also for what is in line; not behind what asks the player.
+    void showBusy();
     // The handler, then `ended`; nothing when the player logged out while the reply went round.
     void end(Request& request, const std::function<void(const JsonValue&)>& handler = nullptr,
              const JsonValue& reply = {});
@@ -124,10 +127,9 @@ private:
     std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.
     int m_lastId = 0;
     int m_lastSerial = 0;
-    int m_receiving = 0;                // Whose answer came last.
-    int m_newestMerged = 0;             // The last request whose answer the managers have taken.
-    std::map<int, JsonValue> m_merged;  // By request, while older ones are still on their way.
-    int m_busy = 0;                     // How many requests the player is seen to wait for.
+    int m_receiving = 0;     // Whose answer came last.
+    int m_newestMerged = 0;  // The last command whose answer the managers have taken.
+    bool m_isBusy = false;
     struct Manner {
         bool isSilent = false;
         std::function<void()> failed = nullptr;

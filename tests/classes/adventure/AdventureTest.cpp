@@ -3,6 +3,7 @@
 #include "Classes/Modules/Adventure/Drift/MDrift.h"
 #include "Classes/Modules/Adventure/SPBoss/MSPBoss.h"
 #include "Classes/Wiring/ManagerLists.h"
+#include "engine/Director.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Requests.h"
 
@@ -135,6 +136,7 @@ TEST_F(Adventure, theStatusOfASuperBoss) {
 }
 
 TEST_F(Adventure, aBossThatWasLetGoStaysSoUntilOneOfItsIdIsAtLarge) {
+    Director director;
     std::string log;
     Requests requests(log);
     const auto pool = [](const char* expiry) {

@@ -126,13 +126,50 @@ TEST_F(MNetworkTest, aRetryIsTheSameCommandInANewEnvelope) {
     MNetwork::request({"a.b"});
     MNetwork::request({"a.c"});
     const int serial = requests.dataOf(0)[0][3].asInt();
-    EXPECT_EQ(requests.dataOf(1)[0][3].asInt(), serial + 1);
     const std::string first = *requests.sent[0].request.post;
     requests.loseConnection();
     requests.confirmPrompt();
-    EXPECT_EQ(requests.dataOf(1)[0][3].asInt(), serial);
-    EXPECT_EQ(requests.dataOf(1)[1].write(), R"(["a.b"])");
-    EXPECT_NE(requests.sent[1].request.post->substr(0, 16), first.substr(0, 16));
+    EXPECT_EQ(requests.dataOf(0)[0][3].asInt(), serial);
+    EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["a.b"])");
+    EXPECT_NE(requests.sent[0].request.post->substr(0, 16), first.substr(0, 16));
+    requests.answer("{}");
+    EXPECT_EQ(requests.dataOf(0)[0][3].asInt(), serial + 1) << "whoever is younger waits behind it";
+}
+
+// A server may mix up two of one player, and know only the last serial again.
+TEST_F(MNetworkTest, commandsSetOutOneAfterTheOther) {
+    const auto under = [this] {
+        std::string names;
+        for (int i = 0; i < std::ssize(requests.sent); ++i) names += requests.dataOf(i)[1][0].asText();
+        return names;
+    };
+    constexpr long Then = 1'800'000'000;
+    Clock::takeOver(Then);
+    MNetwork::request({"a"}, {.answered = [](const JsonValue&) { MNetwork::request({"d"}); }});
+    MNetwork::request({"b"});
+    MNetwork::requestSilently({"c"});
+    EXPECT_EQ(under(), "a");
+    requests.loseConnection();
+    EXPECT_EQ(take(), "busy free [网络连接失败！|重试] ") << "the busy sign would lie over the prompt";
+    pass(5);
+    EXPECT_EQ(under(), "");
+    requests.confirmPrompt();
+    EXPECT_EQ(under(), "a");
+    pass(5);
+    requests.answer("{}");
+    EXPECT_EQ(under(), "b");
+    requests.answer("{}");
+    EXPECT_NEAR(requests.lastSentAt, Then + 10, 1) << "in line it wasn't on its way";
+    EXPECT_EQ(under(), "c");
+    pass(1.8);
+    EXPECT_EQ(under(), "c");
+    pass(0.4);
+    EXPECT_EQ(under(), "cd") << "what nobody waits for holds up nobody for long";
+    MNetwork::request({"e"});
+    ManagerLists::logOut();
+    MNetwork::request({"f"});
+    EXPECT_EQ(under(), "cdf") << "nor does the last login";
+    Clock::giveBack();
 }
 
 // The server may have carried it out, and repeats its answer to the same serial.
@@ -158,15 +195,21 @@ TEST_F(MNetworkTest, anAnswerThatNobodyCanReadIsAskedForOnceMore) {
     }
 }
 
+// The server may know only the younger one's serial by now, and would carry this one out twice.
+TEST_F(MNetworkTest, whatWasOvertakenIsntSentAgain) {
+    MNetwork::requestSilently({"claim"}, outcome());
+    MNetwork::request({"buy"});
+    pass(2.1);
+    EXPECT_EQ(requests.sent.size(), 2u);
+    requests.answer("?");
+    EXPECT_EQ(take(), "busy doubt ended ");
+    EXPECT_EQ(requests.sent.size(), 1u);
+}
+
 TEST_F(MNetworkTest, whatOneTapHasSentFailsWithOneWord) {
     for (const char* name : {"a", "b", "c"}) MNetwork::request({name}, outcome());
-    for (int i = 0; i < 3; ++i) requests.loseConnection();
-    EXPECT_EQ(take(), "busy [网络连接失败！|重试] free ");
-    requests.confirmPrompt();
-    EXPECT_EQ(requests.sent.size(), 3u);
     for (int i = 0; i < 3; ++i) requests.answer(R"({"err_id": 5})");
-    EXPECT_EQ(take(), "busy [five|确定] doubt failed[\"a\"] ended doubt failed[\"b\"] ended "
-                      "free doubt failed[\"c\"] ended ");
+    EXPECT_EQ(take(), "busy [five|确定] failed[\"a\"] ended failed[\"b\"] ended free failed[\"c\"] ended ");
 }
 
 TEST_F(MNetworkTest, whatFailsAgainCanBeGivenUp) {
@@ -224,29 +267,16 @@ TEST_F(MNetworkTest, theEndOfALoginIsToldOnceWhoeverMeetsIt) {
     }
 }
 
-TEST_F(MNetworkTest, olderNewsThatComesLaterIsDoubted) {
-    MNetwork::request({"claim"});
-    MNetwork::request({"look"});
-    std::swap(requests.sent[0], requests.sent[1]);
-    requests.answer(R"({"data":{"gold":5}})");
-    EXPECT_EQ(take().find("doubt"), std::string::npos);
-    requests.answer(R"({"data":{"gold":6}})");
-    EXPECT_NE(take().find("doubt"), std::string::npos);
-}
-
 // A record that was on its way while the player paid would show the old price again.
 TEST_F(MNetworkTest, anOlderAnswerTakesNothingBack) {
-    MNetwork::requestSilently({"record"}, {.isWholeRecord = true});
+    MNetwork::requestSilently({"record"}, outcome());
     MNetwork::request({"pay"});
-    MNetwork::request({"look"});
-    std::rotate(requests.sent.begin(), requests.sent.begin() + 1, requests.sent.end());
+    pass(2.1);
+    std::swap(requests.sent[0], requests.sent[1]);
     requests.answer(R"({"data":{"price":50}})");
-    requests.answer("{}");
     take();
     requests.answer(R"({"data":{"name":"a","price":20}})");
-    const std::string heard = take();
-    EXPECT_NE(heard.find(R"(merge{"name":"a","price":50})"), heard.npos) << heard;
-    EXPECT_EQ(heard.find(R"("price":20)"), heard.npos) << heard;
+    EXPECT_EQ(take(), "clock doubt ended ");
 }
 
 TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {
@@ -284,7 +314,7 @@ TEST_F(MNetworkTest, nothingOfOnePlayerReachesTheNext) {
     requests.loseConnection();
     take();
     ManagerLists::logOut();
-    EXPECT_EQ(take(), "ended ended free again ");
+    EXPECT_EQ(take(), "ended ended again ");
     requests.confirmPrompt();
     while (!requests.sent.empty()) requests.answer(R"({"data":{"gold":5}})");
     EXPECT_EQ(take(), "");
@@ -292,10 +322,10 @@ TEST_F(MNetworkTest, nothingOfOnePlayerReachesTheNext) {
 
 TEST_F(MNetworkTest, aPageThatALogoutSendsAwayAsksNobody) {
     requests.isLoggedIn = false;
-    MNetwork::request({"Formation.save"}, outcome());
+    for (const char* name : {"Formation.save", "Tutorial.save"}) MNetwork::request({name}, outcome());
     EXPECT_EQ(take(), "");
     pass(0.1);
-    EXPECT_EQ(take(), "ended ");
+    EXPECT_EQ(take(), "ended ended ");
     EXPECT_TRUE(requests.sent.empty());
     MNetwork::requestLogin({"account.login"});
     EXPECT_EQ(requests.sent.size(), 1u);

@@ -77,7 +77,7 @@ TEST_F(HeroTest, commandsCountTeamsAndSlotsFromOneAndTellOfLessons) {
          R"(["Zerizur.awake","x","y",1])"},
     };
     for (const auto& [send, command] : cases) {
-        requests.sent.clear();
+        requests.forget();
         send();
         ASSERT_EQ(requests.sent.size(), 1u) << command;
         EXPECT_EQ(requests.dataOf(0)[1].write(), command);

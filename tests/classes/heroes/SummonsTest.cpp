@@ -14,6 +14,7 @@ struct Summons : ItemsTest {
         answer(
             R"({"capsule_info": {"friendship": {"cost": {"friendship": 200}}, "gold10": {"cost": {"gold": 2500}},
                    "gold": {"cost": {"gold": 250}, "item": {"card": {"card_1001": 1}, "item": {"item_1015": 2}}}}})");
+        MEgg::requestHallNews({});
         answer(
             R"({"capsule_notice": [{"name": "old", "type": "gold10"}, {"name": "new", "type": "special_item"}]})");
         answer("{}");

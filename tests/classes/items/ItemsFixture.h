@@ -21,14 +21,7 @@ protected:
     static void own(const std::string& pieces) { reply(R"({"equip": {"equip_list": )" + pieces + "}}"); }
 
     // The commands that wait, which are then answered with nothing.
-    std::string sent() {
-        std::string commands;
-        while (!requests.sent.empty()) {
-            commands += requests.dataOf(0)[1].write();
-            requests.answer(R"({"err_id": 0, "data": {}})");
-        }
-        return commands;
-    }
+    std::string sent() { return requests.answerAll(); }
 
     TempDir dir;
     Requests requests{log};

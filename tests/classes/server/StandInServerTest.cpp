@@ -213,6 +213,7 @@ TEST_F(StandInServerTest, misbehavesAsItIsTold) {
     enter({"account.register", "zhao", "secret", "", 1});
     chooseServer("game.create_player", "赵云");
     const auto heard = [&](std::vector<std::string> words) {
+        MNetwork::instance()->onLogout();  // The next one would wait for the player's word on the last.
         EXPECT_TRUE(server->behave({"normal"}) && server->behave(words)) << words[0];
         const JsonValue reply = ask({"Player.user_init"});
         return take() + (reply.isNull() ? "" : reply["data"].isObject() ? "good" : "bad");

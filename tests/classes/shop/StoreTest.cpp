@@ -40,7 +40,7 @@ TEST_F(StorePage, sellsForAnyCurrencyOfWhichThePlayerHasEnough) {
         pass(0.5);
         ASSERT_EQ(server.sent.size(), 1u) << currency;
         EXPECT_EQ(server.dataOf(0)[1].write(), R"(["Shop.buy",1,"item_1002",1])");
-        server.sent.clear();
+        server.forget();
     }
 }
 

@@ -171,10 +171,7 @@ TEST_F(CityTest, aMailThatComesWhileThePlayerReadsMovesNoOther) {
     pass(1);
     hear(R"({"inbox": {"a": {"type": 1, "award": {"gold": 9}}}})");
     tap(seen("领取"));
-    ASSERT_EQ(requests.sent.size(), 2u);
-    EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["Inbox.remove_content","n"])");
-    EXPECT_EQ(requests.dataOf(1)[1].write(), R"(["Inbox.take","b",{"coin":1}])");
-    MNetwork::instance()->onLogout();
+    EXPECT_EQ(requests.answerAll(), R"(["Inbox.remove_content","n"]["Inbox.take","b",{"coin":1}])");
 }
 
 }  // namespace

@@ -57,11 +57,8 @@ TEST_F(InboxTest, takingNamesTheAwardButNotItsCount) {
         R"({"inbox": {"a": {"type": 1, "award": {"gold": 500, "item": {"1001": 3}, "spirit": {"s1": 2}}}}})");
     EXPECT_EQ(awards(), "a:x500 a:1001x3 a:s1x2 ");
     for (const MAward::Line& line : MAward::lines()) MAward::take(line, {});
-    ASSERT_EQ(requests.sent.size(), 3u);
-    EXPECT_EQ(requests.dataOf(0)[1].write(), R"(["Inbox.take","a",{"gold":1}])");
-    EXPECT_EQ(requests.dataOf(1)[1].write(), R"(["Inbox.take","a",{"item":{"1001":1}}])");
-    EXPECT_EQ(requests.dataOf(2)[1].write(), R"(["Inbox.take","a",{"spirit":1}])");
-    MNetwork::instance()->onLogout();
+    EXPECT_EQ(requests.answerAll(), R"(["Inbox.take","a",{"gold":1}]["Inbox.take","a",{"item":{"1001":1}}])"
+                                    R"(["Inbox.take","a",{"spirit":1}])");
 }
 
 TEST_F(InboxTest, whatIsUsedInOnePlaceStandsTogether) {

@@ -181,11 +181,14 @@ void MEgg::requestEggInfo(Place place, ForView<> changed) {
     };
     if (place == Place::Tower) return MNetwork::request({"Tower.capsule_init"}, {.answered = takePrices});
     MNetwork::request({"Capsule.capsule_init"}, {.answered = takePrices});
+}
+
+void MEgg::requestHallNews(ForView<> changed) {
     MNetwork::request({"Capsule.get_notice"}, {.answered = [=](const JsonValue& reply) {
                           player().hallNotices = reply["data"]["capsule_notice"];
                           changed();
                       }});
-    requestRateInfo(changed);
+    requestRateInfo();
 }
 
 void MEgg::requestRateInfo(ForView<> changed) {

@@ -67,6 +67,8 @@ public:
 
     // --- What a page of summons shows. `changed` runs after each reply.
     static void requestEggInfo(Place place, ForView<> changed);
+    // Nobody has to wait for it before summoning: notices, and requestRateInfo().
+    static void requestHallNews(ForView<> changed);
     static void requestRateInfo(ForView<> changed = {});  // Only getNumOfRate100().
     // Another player's luck.
     struct Notice {

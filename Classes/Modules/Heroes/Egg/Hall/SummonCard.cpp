@@ -72,8 +72,6 @@ Ref<SummonCard> SummonCard::createFromCCB(Handlers handlers) {
 
 void SummonCard::show(MEgg::EggType kind) {
     if (std::exchange(m_kind, kind) != kind) dress();
-    at(m_pSpritePity).visible(kind == MEgg::Diamond && MEgg::hasRateInfo());
-    showPullsLeft(at(m_pSpritePity), MEgg::getNumOfRate100());
     if (SummonLooks[kind].tenPrice) at(m_pLabelTen).text(priceOf(MEgg::TenPulls));
     showFree(MEgg::isFree(kind, 1));
     showWhatChanges();
@@ -93,6 +91,8 @@ void SummonCard::dress() {
 
 void SummonCard::showWhatChanges() {
     const int wait = m_kind == MEgg::Diamond ? MPlayerData::getFreeDiamondCD() : 0;
+    at(m_pSpritePity).visible(m_kind == MEgg::Diamond && MEgg::hasRateInfo());
+    showPullsLeft(at(m_pSpritePity), MEgg::getNumOfRate100());
     at(m_pLabelBalance).text(MEgg::balanceOf(m_kind));
     at(m_pMenuItemOne).ready(MEgg::canPay(m_kind, 1));
     at(m_pNodeTen, 0).ready(MEgg::canPay(m_kind, MEgg::TenPulls));

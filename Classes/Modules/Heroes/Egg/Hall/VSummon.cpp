@@ -1,5 +1,6 @@
 #include "Classes/Modules/Heroes/Egg/Hall/VSummon.h"
 
+#include "Classes/ModuleBase/Requests/MNetwork.h"
 #include "Classes/ModuleBase/Texts/MLanguage.h"
 #include "Classes/Modules/Competition/Tower/MTower.h"
 #include "Classes/Modules/Heroes/Character/Model/HeroTypes.h"
@@ -100,6 +101,12 @@ void VSummon::askServer() {
     askUntilAnswered(*this, [this] {
         MEgg::requestEggInfo(m_place, {this, [](VSummon& page) { page.refresh(); }});
     });
+    if (m_place == MEgg::Place::Hall)
+        MNetwork::silently([this] {
+            askUntilAnswered(*this, [this] {
+                MEgg::requestHallNews({this, [](VSummon& page) { page.showNotices(); }});
+            });
+        });
     if (MTutorial::step() != MTutorial::SummonStep) return;
     // Without prices there is nothing to point at; the lesson begins anew in the city.
     ifStillHere(*this, [this] {
