@@ -8,6 +8,7 @@
 #include <deque>
 #include <filesystem>
 #include <limits>
+#include <list>
 #include <map>
 #include <mutex>
 #include <random>
@@ -39,6 +40,7 @@ constexpr int Threads = 32;  // Silent answers hold one each.
 constexpr double LongerThanAnybodyWaits = 600;
 constexpr double Patience = 20;  // After which the client gives up.
 constexpr std::size_t KeptArrivals = 1000;
+constexpr double ShortestTurn = 1.5;  // Seconds: a little less than any command has the server for itself.
 
 enum class Kind { Late, Error, Status, Silent, Slow, Broken, Cut, Empty, Spoil, Reworded, Less, More };
 
@@ -58,6 +60,11 @@ struct Fault {
     Span number;
     std::string about;   // Empty: everything.
     std::uint32_t seed;  // Of what each late answer draws.
+};
+
+struct Answering {
+    World::Call call;
+    double since;  // By the steady clock.
 };
 
 const Commands own = {{Server::AskForChanges, [](Turn&) {}}};
@@ -142,6 +149,7 @@ struct Server::Parts {
     void answerCommand(const Request& request, Response& response,
                        JsonValue (World::*ask)(const World::Call&)) {
         std::string name, body;
+        std::list<Answering>::iterator turn;
         {
             const std::lock_guard lock(mutex);  // Values of one thread may end up in the world of all.
             World::Call call;
@@ -152,6 +160,7 @@ struct Server::Parts {
                 return response.set_content(wrong, "text/plain");
             }
             name = call.command[0].asText();
+            turn = takeTurn(call);
             noteArrival(Commands::find(name) ? call.command : JsonValue::list({name}));
             if (find(Kind::Less, name)) call.telling = Turn::Telling::Less;
             if (find(Kind::More, name)) call.telling = Turn::Telling::More;
@@ -164,6 +173,20 @@ struct Server::Parts {
             body = envelopes.seal(find(Kind::Reworded, name) ? reworded(reply) : reply.write());
         }
         answer(name, std::move(body), response);
+        const std::lock_guard lock(mutex);
+        answering.erase(turn);
+    }
+
+    // Another server may mix up two commands of one player, so none may come while one that the client waits for
+    // is being answered.
+    std::list<Answering>::iterator takeTurn(const World::Call& call) {
+        const double now = Clock::steady();
+        for (const auto& [older, since] : answering)
+            if (Commands::find(call.command[0].asText()) && older.sessionId == call.sessionId &&
+                older.serial != call.serial && now - since < ShortestTurn)
+                logWarning("Server: %s came while %s was being answered", call.command[0].asText().c_str(),
+                           older.command[0].asText().c_str());
+        return answering.insert(answering.end(), {call, now});
     }
 
     // Each command has draws of its own: which of two requests arrives first doesn't matter.
@@ -241,6 +264,7 @@ struct Server::Parts {
     std::vector<Fault> faults, usual;
     std::map<std::string, std::deque<JsonValue>> arrivals;  // The latest arguments, by command or page.
     std::map<std::string, int> draws;
+    std::list<Answering> answering;
     std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;

@@ -24,8 +24,6 @@ enum ErrorId {
     UnknownAccount = 100330,
 };
 
-constexpr int KeptReplies = 16;
-
 JsonValue good(JsonValue data) { return JsonValue::object({{"err_id", 0}, {"data", std::move(data)}}); }
 
 JsonValue bad(int errorId, const std::string& message) {
@@ -260,12 +258,9 @@ JsonValue World::answerCommand(const Call& call) {
     if (call.uid.empty() || uidOfSession(call.sessionId) != call.uid) return bad(LoggedInElsewhere, "");
     const std::string session = secrets::digestOf(call.sessionId);
     // A retry: the answer got lost, not the command.
-    for (const JsonValue& known : m_sessions[session]["replies"].items())
-        if (known[0] == call.serial) return known[1];
+    if (const JsonValue& last = m_sessions[session]["last"]; last[0] == call.serial) return last[1];
     const JsonValue reply = attempt(call.command, [&] { return obey(call); });
-    JsonValue& replies = m_sessions.edit(session).edit("replies");
-    replies.append(JsonValue::list({call.serial, reply}));
-    if (replies.size() > KeptReplies) replies.removeItem(0);
+    m_sessions.edit(session).set("last", JsonValue::list({call.serial, reply}));
     if (reply["err_id"] == 0) save();  // With its reply, so that a retry after a restart does nothing twice.
     return reply;
 }

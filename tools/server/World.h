@@ -91,8 +91,8 @@ private:
     JsonValue m_servers;
     JsonValue m_accounts;  // By name: uid, salt, hash, mail.
     Players m_players;
-    JsonValue
-        m_sessions;      // By the digest of their ids: the player's "uid", and "replies", pairs with serials.
+    // By the digest of their ids: the player's "uid", and "last", the serial and reply of the last command.
+    JsonValue m_sessions;
     JsonValue m_untold;  // By uid.
     JsonValue m_servicesSaved, m_servicesMemory;
     JsonValue m_lastSaved;

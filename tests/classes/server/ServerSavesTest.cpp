@@ -79,9 +79,9 @@ TEST_F(ServerSaves, tellsWhatChangedAndDoesNothingTwice) {
         const char *command, *reply;
     } steps[] = {
         {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":980}})"},
+        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":980}})"},
         {6, R"(["Market.buy", "silk", 99])", "钻石不足"},
         {7, R"(["Market.buy", "silk", -1])", "数量不正确"},
-        {5, R"(["Market.buy", "tea", 2])", R"({"crates":{"tea":3},"player":{"gold":980}})"},
         {8, R"(["Market.buy", "silk", 1])", R"({"crates":{"silk":1},"player":{"gold":970}})"},
         {9, R"(["Market.burn", "tea"])", R"({"ashes":1,"crates":{"tea":null}})"},
         {10, R"(["Market.steal"])", "The server doesn't know Market.steal"},
