@@ -1,5 +1,7 @@
 #include "Classes/ModuleBase/Requests/MNetwork.h"
 
+#include <random>
+
 #include "Classes/ModuleBase/ForView.h"
 #include "Classes/Wiring/ManagerLists.h"
 #include "engine/Notifications.h"
@@ -204,6 +206,74 @@ TEST_F(MNetworkTest, whatWasOvertakenIsntSentAgain) {
     requests.answer("?");
     EXPECT_EQ(take(), "busy doubt ended ");
     EXPECT_EQ(requests.sent.size(), 1u);
+}
+
+// A plain server, which knows only the last serial again, behind a network that loses and garbles answers.
+TEST_F(MNetworkTest, whateverHappensNothingIsDoneTwiceAndTheLineMovesOn) {
+    struct Asked {
+        bool isSilent;
+        int done = 0, ended = 0;
+    };
+    std::mt19937 dice(82);
+    const auto chance = [&](int percent) { return static_cast<int>(dice() % 100) < percent; };
+    std::deque<Asked> asked;
+    int newest = -1;
+    const std::function<void(bool)> ask = [&](bool isSilent) {
+        const int number = static_cast<int>(asked.size());
+        asked.push_back({isSilent});
+        const auto answered = [&, number, isSilent](const JsonValue&) {
+            EXPECT_GT(number, std::exchange(newest, number)) << "it would take back what is newer";
+            if (chance(20)) ask(isSilent);
+        };
+        const auto ended = [&, number] { ++asked[number].ended; };
+        const auto request = [&] {
+            MNetwork::request({"buy", number}, {.answered = answered, .ended = ended, .insists = chance(20)});
+        };
+        isSilent ? MNetwork::silently(request) : request();
+    };
+
+    int lastSerial = 0;
+    std::string lastReply;
+    std::deque<HttpAnswer> answers;  // To those that are on their way.
+    const auto serve = [&](int index) {
+        const JsonValue data = requests.dataOf(index);
+        Asked& one = asked[data[1][1].asInt()];
+        for (int older = 0; older < index; ++older)
+            EXPECT_TRUE(asked[requests.dataOf(older)[1][1].asInt()].isSilent) << "overtaken";
+        if (chance(10)) return HttpAnswer{.code = 7};
+        if (const int serial = data[0][3].asInt(); std::exchange(lastSerial, serial) != serial) {
+            ++one.done;
+            lastReply = chance(10) ? R"({"err_id":5})" : R"({"err_id":0})";
+        }
+        const HttpAnswer unclear[] = {{.code = 28}, {.status = 502}, {.status = 200, .body = "?"}};
+        return chance(30) ? unclear[dice() % 3] : HttpAnswer{.status = 200, .body = lastReply};
+    };
+
+    bool isBusy = false;
+    for (int step = 0; step < 5000; ++step) {
+        if (step < 4000 && chance(30)) ask(chance(40));
+        if (chance(50)) pass(1, 4);
+        if (!requests.prompts.empty() && chance(50)) requests.confirmPrompt();
+        if (chance(1)) requests.forget(), answers.clear();
+        while (answers.size() < requests.sent.size()) answers.push_back(serve(std::ssize(answers)));
+        if (!answers.empty() && chance(40)) {
+            const auto which = static_cast<long>(dice() % answers.size());
+            std::swap(requests.sent[0], requests.sent[which]);
+            std::swap(answers[0], answers[which]);
+            const HttpAnswer answer = answers.front();
+            answers.pop_front();
+            requests.answer(answer);
+        }
+        const std::string seen = take();
+        if (const auto at = std::max<long>(seen.rfind("busy "), seen.rfind("free ")); at >= 0)
+            isBusy = seen[at] == 'b';
+        if (!requests.sent.empty()) continue;
+        ASSERT_FALSE(isBusy) << "for nothing in step " << step;
+        ASSERT_TRUE(MNetwork::instance()->running() == 0 || !requests.prompts.empty())
+            << "the line stands still in step " << step;
+    }
+    EXPECT_EQ(MNetwork::instance()->running(), 0);
+    for (const Asked& one : asked) EXPECT_TRUE(one.done <= 1 && one.ended == 1);
 }
 
 TEST_F(MNetworkTest, whatOneTapHasSentFailsWithOneWord) {
