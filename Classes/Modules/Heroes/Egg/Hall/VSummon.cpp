@@ -99,18 +99,25 @@ std::vector<MEgg::EggType> VSummon::offeredKinds() const {
 void VSummon::askServer() {
     if (!m_table) awaitList(m_pNodeEmpty);
     askUntilAnswered(*this, [this] {
-        MEgg::requestEggInfo(m_place, {this, [](VSummon& page) { page.refresh(); }});
+        MEgg::requestEggInfo(m_place, {this, [](VSummon& page) {
+                                           page.refresh();
+                                           page.askForNews();
+                                       }});
     });
-    if (m_place == MEgg::Place::Hall)
-        MNetwork::silently([this] {
-            askUntilAnswered(*this, [this] {
-                MEgg::requestHallNews({this, [](VSummon& page) { page.showNotices(); }});
-            });
-        });
     if (MTutorial::step() != MTutorial::SummonStep) return;
     // Without prices there is nothing to point at; the lesson begins anew in the city.
     ifStillHere(*this, [this] {
         if (!MEgg::hasPrices(m_place)) goHome();
+    });
+}
+
+// After the prices: behind a refusal this would hold up the lesson's way back to the city.
+void VSummon::askForNews() {
+    if (m_place != MEgg::Place::Hall) return;
+    MNetwork::silently([this] {
+        askUntilAnswered(*this, [this] {
+            MEgg::requestHallNews({this, [](VSummon& page) { page.showNotices(); }});
+        });
     });
 }
 

@@ -23,6 +23,7 @@ public:
 private:
     std::vector<MEgg::EggType> offeredKinds() const;
     void askServer();
+    void askForNews();
     void refresh();
     void showCards();
     void showNotices();
