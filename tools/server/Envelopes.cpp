@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <cstdio>
+#include <cstdlib>
 
 #include "engine/core/Random.h"
 #include "libs/mymd5/CMD5Checksum.h"
@@ -35,6 +36,12 @@ bool agree(const std::string& joined, const std::string& pointed) {
            joined == pointed.substr(point + 1) + pointed.substr(0, point);
 }
 
+// The microseconds come without leading zeros.
+double secondsOf(const std::string& pointed) {
+    const std::size_t point = pointed.find('.');
+    return std::atof(pointed.substr(0, point).c_str()) + std::atof(pointed.substr(point + 1).c_str()) / 1e6;
+}
+
 }  // namespace
 
 std::string Envelopes::open(std::string_view body, bool toLoginServer, World::Call& call) const {
@@ -61,7 +68,8 @@ std::string Envelopes::open(std::string_view body, bool toLoginServer, World::Ca
     if (!agree(stamp[1].asText(), stamp[2].asText())) return "the two times differ";
     if (toLoginServer ? stamp[3] != JsonValue("") : stamp[3].asInt() < 1) return "wrong serial";
     if (!parts[1][0].isText()) return "no command";
-    call = {parts[1], stamp[0].asText(), envelope["sid"].asText(), stamp[3].asInt()};
+    call = {parts[1], stamp[0].asText(), envelope["sid"].asText(), stamp[3].asInt(),
+            secondsOf(stamp[2].asText())};
     return "";
 }
 

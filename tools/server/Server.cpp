@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cmath>
 #include <deque>
 #include <filesystem>
 #include <limits>
@@ -60,11 +61,6 @@ struct Fault {
     Span number;
     std::string about;   // Empty: everything.
     std::uint32_t seed;  // Of what each late answer draws.
-};
-
-struct Answering {
-    World::Call call;
-    double since;  // By the steady clock.
 };
 
 const Commands own = {{Server::AskForChanges, [](Turn&) {}}};
@@ -149,7 +145,7 @@ struct Server::Parts {
     void answerCommand(const Request& request, Response& response,
                        JsonValue (World::*ask)(const World::Call&)) {
         std::string name, body;
-        std::list<Answering>::iterator turn;
+        std::list<World::Call>::iterator turn;
         {
             const std::lock_guard lock(mutex);  // Values of one thread may end up in the world of all.
             World::Call call;
@@ -177,16 +173,15 @@ struct Server::Parts {
         answering.erase(turn);
     }
 
-    // Another server may mix up two commands of one player, so none may come while one that the client waits for
-    // is being answered.
-    std::list<Answering>::iterator takeTurn(const World::Call& call) {
-        const double now = Clock::steady();
-        for (const auto& [older, since] : answering)
+    // Another server may mix up two commands of one player, so none may come while one that the client waits
+    // for is being answered. What counts is when they set out: in made-up time one may be long on its way.
+    std::list<World::Call>::iterator takeTurn(const World::Call& call) {
+        for (const World::Call& older : answering)
             if (Commands::find(call.command[0].asText()) && older.sessionId == call.sessionId &&
-                older.serial != call.serial && now - since < ShortestTurn)
+                older.serial != call.serial && std::abs(call.sentAt - older.sentAt) < ShortestTurn)
                 logWarning("Server: %s came while %s was being answered", call.command[0].asText().c_str(),
                            older.command[0].asText().c_str());
-        return answering.insert(answering.end(), {call, now});
+        return answering.insert(answering.end(), call);
     }
 
     // Each command has draws of its own: which of two requests arrives first doesn't matter.
@@ -264,7 +259,7 @@ struct Server::Parts {
     std::vector<Fault> faults, usual;
     std::map<std::string, std::deque<JsonValue>> arrivals;  // The latest arguments, by command or page.
     std::map<std::string, int> draws;
-    std::list<Answering> answering;
+    std::list<World::Call> answering;
     std::multiset<double> heldUntil;  // Of the late answers, by the steady clock.
     std::atomic<bool> isStopping = false;
     httplib::Server http;

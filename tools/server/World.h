@@ -28,6 +28,7 @@ public:
         std::string uid;    // Who asks.
         std::string sessionId;
         int serial = 0;
+        double sentAt = 0;  // By the client's clock.
         Turn::Telling telling = Turn::Telling::Changes;
     };
     // The whole reply: {"err_id": 0, "data": {…}}, or an error id with a reason.

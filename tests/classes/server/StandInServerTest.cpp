@@ -238,6 +238,27 @@ TEST_F(StandInServerTest, misbehavesAsItIsTold) {
         EXPECT_FALSE(server->behave(words));
 }
 
+// However long either is on its way.
+TEST_F(StandInServerTest, tellsOfCommandsThatSetOutSideBySide) {
+    enter({"account.register", "zhao", "secret", "", 1});
+    chooseServer("game.create_player", "赵云");
+    server->behave({"late", "1"});
+    for (const double apart : {0.0, 2.0}) {
+        std::string warnings;
+        setLogSink([&](LogLevel level, std::string_view line) {
+            if (level == LogLevel::Warning) warnings += line;
+        });
+        MNetwork::request({"Player.user_init"});
+        MNetwork::instance()->onLogout();  // The next one would wait for the answer.
+        Clock::set(apart);
+        MNetwork::request({"Player.user_init"});
+        wait();
+        Clock::set(0);
+        setLogSink(nullptr);
+        EXPECT_EQ(warnings.find("came while") != warnings.npos, apart == 0) << warnings;
+    }
+}
+
 TEST_F(StandInServerTest, refusesOtherKeysAndSalts) {
     for (std::string ClientSettings::*secret : {&ClientSettings::cipherKey, &ClientSettings::signatureSalt}) {
         ClientSettings others = settings;
