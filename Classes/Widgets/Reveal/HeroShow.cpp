@@ -204,7 +204,7 @@ void HeroShow::showSummon() {
     m_pMenuAgain->setVisible(!MTutorial::isForcing());
     m_pMenuAgain->setReady(price <= m_summon.balance);
 
-    m_pSpMustGetFive->setVisible(bool(m_summon.pullsLeft));
+    m_pSpMustGetFive->setVisible(m_summon.pullsLeft && MEgg::hasRateInfo());
     if (m_summon.pullsLeft) showPullsLeft(at(m_pSpMustGetFive), m_summon.pullsLeft());
 }
 
