@@ -122,7 +122,7 @@ void Roam::setServer(const std::string& manner) {
     m_faultyMoves = manner == "normal" ? 0 : LongestFault;
     const auto behave = [this](const std::string& line) { keep(line), m_driver.start(line)(0); };
     behave("server " + manner);
-    // Also a healthy one has its moods, and its answers overtake each other.
+    // Also a healthy one takes its time.
     if (manner == "normal" && chance(70)) behave("server late 0.05..0." + std::to_string(1 + below(9)));
 }
 

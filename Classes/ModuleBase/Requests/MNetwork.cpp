@@ -307,9 +307,9 @@ void MNetwork::readReply(Request& request, const std::string& body) {
 }
 
 void MNetwork::lookAgain(Request& request, const RequestHost::Prompt& news) {
-    // The server may know only the last serial again: once a younger command may have set out, it is too late.
-    const bool isLast = request.kind != Kind::Game || !request.holdsLine ||
-                        std::exchange(request.hasLookedAgain, true);
+    // Too late once a younger command may have set out: the server may know only the last serial again.
+    const bool isLast =
+        request.kind != Kind::Game || !request.holdsLine || std::exchange(request.hasLookedAgain, true);
     if (!isLast) {
         const auto sendAgain = [this, running = findLater(request)] {
             if (const auto asked = running()) send(*asked);

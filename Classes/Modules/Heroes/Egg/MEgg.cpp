@@ -191,11 +191,9 @@ void MEgg::requestHallNews(ForView<> changed) {
     requestRateInfo();
 }
 
-void MEgg::requestRateInfo(ForView<> changed) {
-    MNetwork::request({"Capsule.get_rate", "gold"}, {.answered = [=](const JsonValue& reply) {
-                          player().pity = reply["data"];
-                          changed();
-                      }});
+void MEgg::requestRateInfo() {
+    MNetwork::request({"Capsule.get_rate", "gold"},
+                      {.answered = [](const JsonValue& reply) { player().pity = reply["data"]; }});
 }
 
 std::vector<MEgg::Notice> MEgg::notices(Place place) {

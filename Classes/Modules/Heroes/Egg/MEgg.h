@@ -69,7 +69,7 @@ public:
     static void requestEggInfo(Place place, ForView<> changed);
     // Nobody has to wait for it before summoning: notices, and requestRateInfo().
     static void requestHallNews(ForView<> changed);
-    static void requestRateInfo(ForView<> changed = {});  // Only getNumOfRate100().
+    static void requestRateInfo();  // Only getNumOfRate100().
     // Another player's luck.
     struct Notice {
         std::string player, hero;

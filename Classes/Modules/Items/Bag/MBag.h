@@ -78,7 +78,7 @@ public:
 private:
     struct Player {
         JsonValue counts;  // By id.
-        JsonValue gems;    // The contracted ones by key: {"id", "rate"}.
+        JsonValue gems;    // The contracted ones by key: {"id", "rate", "on"}.
         int max = 0;
         int used = 0;
         std::string lastUsedId;
