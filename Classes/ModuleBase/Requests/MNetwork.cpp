@@ -189,10 +189,10 @@ void MNetwork::letNextSetOut() {
     }
 }
 
-void MNetwork::holdLineFor(double seconds, const Request& request) {
+void MNetwork::holdLineShortly(const Request& request) {
     Node* const overlay = Director::instance().overlay();  // Its seconds are real, also in a fast battle.
     if (!overlay) return;
-    overlay->once(seconds, "line", [this, running = findLater(request)] {
+    overlay->once(SilentTurn, "line", [this, running = findLater(request)] {
         const auto asked = running();
         if (!asked) return;
         asked->holdsLine = false;
@@ -230,7 +230,7 @@ void MNetwork::send(Request& request) {
     }
     request.stage = Request::OnItsWay;
     showBusy();
-    if (request.kind == Kind::Game && request.manner.isSilent) holdLineFor(SilentTurn, request);
+    if (request.kind == Kind::Game && request.manner.isSilent) holdLineShortly(request);
     m_host.send(std::move(http), [this, running = findLater(request)](const HttpAnswer& answer) {
         if (const auto asked = running()) receive(*asked, answer);
     });

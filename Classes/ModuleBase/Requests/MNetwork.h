@@ -91,7 +91,7 @@ private:
     // A game command sets out when every older one has ended: a server may mix up two of one player, and know
     // only the last serial again. A silent one holds up the others for two seconds at most.
     void letNextSetOut();
-    void holdLineFor(double seconds, const Request& request);
+    void holdLineShortly(const Request& request);
     void send(Request& request);
     // Gives the request when it is called; null when it has ended meanwhile, as by a logout.
     std::function<std::shared_ptr<Request>()> findLater(const Request& request);

@@ -130,7 +130,7 @@ Gems MBag::getAllGems() {
 }
 
 // Which are inlaid the holes say: the gem's own record may lag behind, or not tell. What went with its piece
-// lies in no hole either.
+// lies in no hole either. getGemsOnEquip() leaves out pieces that only a newer table knows.
 Gems MBag::getGemsContracted() {
     std::set<std::string, std::less<>> inlaid;
     for (const std::string& piece : MEquip::myEquips())
