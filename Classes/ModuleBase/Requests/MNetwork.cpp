@@ -17,7 +17,8 @@
 namespace {
 
 constexpr int DownloadAttempts = 4;
-constexpr double SilentTurn = 2;         // Seconds.
+constexpr double SilentTurn = 2;         // Seconds that a silent command holds up the others,
+constexpr double LongestTurn = 12;       // and the player's record at most.
 constexpr int LongestForeignText = 280;  // Characters of a notice in place of a reply: a prompt holds them.
 
 // Each gives what is still to be acknowledged; without a text nothing.
@@ -192,7 +193,9 @@ void MNetwork::letNextSetOut() {
 void MNetwork::holdLineShortly(const Request& request) {
     Node* const overlay = Director::instance().overlay();  // Its seconds are real, also in a fast battle.
     if (!overlay) return;
-    overlay->once(SilentTurn, "line", [this, running = findLater(request)] {
+    const double turn =
+        request.outcome.isWholeRecord ? std::max(SilentTurn, std::exchange(m_recordTurn, 0)) : SilentTurn;
+    overlay->once(turn, "line", [this, running = findLater(request)] {
         const auto asked = running();
         if (!asked) return;
         asked->holdsLine = false;
@@ -290,7 +293,11 @@ void MNetwork::readReply(Request& request, const std::string& body) {
     for (const char* ofClock : {"gmt", "zone"}) data.remove(ofClock);
     reply.set("data", data);
     if (request.kind == Kind::Game && request.id < m_newestMerged) {
-        // It may take back what has changed since, and is as good as lost.
+        // It may take back what has changed since, and is as good as lost. Whoever taps on and on over a slow
+        // network would never get the record, so the next one has more time, if that can be enough.
+        const double took = Clock::steady() - request.sentAt;
+        if (request.outcome.isWholeRecord && took < LongestTurn)
+            m_recordTurn = std::min(LongestTurn, 1.5 * took);
         m_host.doubt();
         return end(request);
     }

@@ -89,7 +89,7 @@ private:
 
     static void start(Request request);
     // A game command sets out when every older one has ended: a server may mix up two of one player, and know
-    // only the last serial again. A silent one holds up the others for two seconds at most.
+    // only the last serial again. A silent one doesn't hold up the others for long.
     void letNextSetOut();
     void holdLineShortly(const Request& request);
     void send(Request& request);
@@ -127,8 +127,9 @@ private:
     std::map<int, std::shared_ptr<Request>> m_running;  // Held besides while it is worked on.
     int m_lastId = 0;
     int m_lastSerial = 0;
-    int m_receiving = 0;     // Whose answer came last.
-    int m_newestMerged = 0;  // The last command whose answer the managers have taken.
+    int m_receiving = 0;      // Whose answer came last.
+    int m_newestMerged = 0;   // The last command whose answer the managers have taken.
+    double m_recordTurn = 0;  // Seconds for the player's next record, when the last one came too late.
     bool m_isBusy = false;
     struct Manner {
         bool isSilent = false;

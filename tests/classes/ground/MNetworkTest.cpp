@@ -349,6 +349,33 @@ TEST_F(MNetworkTest, anOlderAnswerTakesNothingBack) {
     EXPECT_EQ(take(), "clock doubt ended ");
 }
 
+TEST_F(MNetworkTest, aRecordThatCameTooLateHasMoreTimeOnce) {
+    const auto ask = [this] {
+        RequestOutcome record = outcome();
+        record.isWholeRecord = true;
+        MNetwork::requestSilently({"record"}, record);
+        MNetwork::request({"tap"});
+    };
+    Clock::takeOver();
+    struct Case {
+        double took, turn;
+    };
+    for (const auto& [took, turn] : {Case{4, 6}, {10, 12}, {13, 2}}) {
+        ask();
+        pass(took);
+        std::swap(requests.sent[0], requests.sent[1]);
+        requests.answerAll();
+        for (const double waited : {turn, 2.}) {
+            ask();
+            pass(waited - 0.1);
+            EXPECT_EQ(requests.sent.size(), 1u) << took;
+            pass(0.2);
+            EXPECT_EQ(requests.sent.size(), 2u) << took;
+            requests.answerAll();
+        }
+    }
+}
+
 TEST_F(MNetworkTest, aLoginIsRetriedFromTheRouterOn) {
     MNetwork::requestLogin({"account.login", "name", "secret"}, outcome());
     EXPECT_EQ(requests.sent[0].request.url, "http://login");
