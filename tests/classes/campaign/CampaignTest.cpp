@@ -5,6 +5,7 @@
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
 #include "engine/Sprite.h"
 #include "tests/support/Managers.h"
+#include "tests/support/Requests.h"
 #include "tests/support/Tables.h"
 
 namespace {
@@ -57,6 +58,18 @@ TEST_F(CampaignModel, scenesAndWorldsFollowTheStagesReached) {
     EXPECT_EQ(MLevel::getRecentFullStarStage(), "scene_1");
     MLevel::instance()->updateData(json(R"({"guanka_award": {"scene_1": 1}})"));
     EXPECT_FALSE(MLevel::canOpenChest("scene_1"));
+}
+
+TEST_F(CampaignModel, anAnswerWithoutDataLeavesADoubtAfterAChestAndNotAfterALook) {
+    std::string log;
+    Requests requests(log);
+    MLevel::openLimitScene("scene_1", {});
+    requests.answerAll();
+    EXPECT_EQ(log.find("doubt"), log.npos);
+    MLevel::openChest("scene_1", {});
+    requests.answerAll();
+    EXPECT_NE(log.find("doubt"), log.npos);
+    requests.forget();
 }
 
 TEST_F(CampaignModel, worldOfANewerTableWaitsForItsOwnPicture) {

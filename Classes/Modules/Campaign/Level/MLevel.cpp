@@ -53,13 +53,16 @@ void MLevel::openLimitScene(const Id& scene, ForView<> stagesListed) {
 }
 
 void MLevel::openChest(const Id& scene, ForView<JsonValue> awarded) {
-    request(JsonValue::list({"Guanka.get_dungeon_award", scene}),
-            [=](const JsonValue& data) { awarded(data["award"]); });
+    MNetwork::request({"Guanka.get_dungeon_award", scene}, {.answered = [=](const JsonValue& reply) {
+                          instance()->updateData(reply["data"]);
+                          awarded(reply["data"]["award"]);
+                      }});
 }
 
 void MLevel::request(JsonValue command, std::function<void(const JsonValue& data)> answered) {
-    MNetwork::request(MNetwork::Command(std::move(command)), {.answered = [=](const JsonValue& reply) {
-                          instance()->updateData(reply["data"]);
-                          answered(reply["data"]);
-                      }});
+    const auto take = [=](const JsonValue& reply) {
+        instance()->updateData(reply["data"]);
+        answered(reply["data"]);
+    };
+    MNetwork::request(MNetwork::Command(std::move(command)), {.answered = take, .changesNothing = true});
 }

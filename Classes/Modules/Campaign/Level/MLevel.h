@@ -60,6 +60,7 @@ public:
     static void openChest(const Id& scene, ForView<JsonValue> awarded);
 
 private:
+    // For what only looks: on most days nothing special is open, and the answer may have no data.
     static void request(JsonValue command, std::function<void(const JsonValue& data)> answered);
     static void askLimitScenes(std::function<void()> listed);
 
