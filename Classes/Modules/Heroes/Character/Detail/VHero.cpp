@@ -265,9 +265,7 @@ void VHero::openSlotMenu(int slot) {
 void VHero::onMenuAutoEquip() {
     m_guide.stop();
     m_visit.teachesEquipment = false;
-    // The lesson's end is told at once, and may be answered before the pieces are.
-    const bool isTaught = Lessons::Wearing.isDue();
-    MEquip::autoEquip(m_heroKey, {this, [isTaught](VHero& page) { page.afterEquip(isTaught); }});
+    MEquip::autoEquip(m_heroKey, {this, [](VHero& page) { page.afterEquip(); }});
 }
 
 void VHero::onMenuUnload() {

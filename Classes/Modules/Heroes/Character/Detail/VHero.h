@@ -31,7 +31,7 @@ private:
     void showSpirit();
     void showLeader(const JsonValue& answer);
     void openSlotMenu(int slot);
-    void afterEquip(bool isTaught = false);
+    void afterEquip();
     void afterLock(const std::string& key);
     void endLock();
 

@@ -28,7 +28,7 @@ void VHero::potentialTutorialContinue() {
         Lessons::Potential.show("hero, potential opened", this, m_guide);
 }
 
-void VHero::afterEquip(bool isTaught) {
-    if ((isTaught || Lessons::Wearing.isDue()) && m_pWMenu)
+void VHero::afterEquip() {
+    if (Lessons::Wearing.isDue() && m_pWMenu)
         Lessons::Wearing.show("hero, equipped", m_pWMenu->cityButton(), m_guide);
 }

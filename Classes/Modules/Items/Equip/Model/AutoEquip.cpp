@@ -1,18 +1,10 @@
 // How MEquip dresses a hero with one tap.
 
-#include "Classes/ModuleBase/PlayerRecord.h"
 #include "Classes/Modules/Heroes/Character/MHero.h"
 #include "Classes/Modules/Items/Equip/MEquip.h"
 #include "Classes/Modules/Items/Equip/Model/ForgeGuide.h"
 #include "Classes/Modules/Player/Tutorial/MTutorial.h"
 #include "Classes/ViewBase/Toolbox.h"
-
-namespace {
-// The server may carry out several at once in any order, so the last one's answer needn't be the newest.
-void doubtAfter(int requests) {
-    if (requests > 1) PlayerRecord::instance()->doubt();
-}
-}  // namespace
 
 bool MEquip::checkCareerLimit(Key key, const std::string& heroKey) {
     return usableOfCareer(idOfKey(key), MHero::careerOfKey(heroKey));
@@ -43,22 +35,14 @@ bool MEquip::checkBetterEquip(const std::string& heroKey) {
 
 void MEquip::autoEquip(const std::string& heroKey, ForView<> changed) {
     if (!checkBetterEquip(heroKey)) toast("无其他更合适的装备");
-    int asked = 0;
     for (int type = Weapon; type <= Treasure; ++type)
-        if (const std::string better = betterEquip(heroKey, type); !better.empty()) {
+        if (const std::string better = betterEquip(heroKey, type); !better.empty())
             MHero::instance()->startEquip(heroKey, better, changed);
-            ++asked;
-        }
-    doubtAfter(asked);
     if (ForgeGuide::isSwearEquipStart()) MTutorial::finishTutorial("swear_new");
 }
 
 void MEquip::autoUnload(const std::string& heroKey, ForView<> changed) {
-    int asked = 0;
     for (int type = Weapon; type <= Treasure; ++type)
-        if (const std::string worn = MHero::usedEquipOfKey(heroKey, type); !worn.empty()) {
+        if (const std::string worn = MHero::usedEquipOfKey(heroKey, type); !worn.empty())
             MHero::instance()->quickUnload(heroKey, worn, changed);
-            ++asked;
-        }
-    doubtAfter(asked);
 }
