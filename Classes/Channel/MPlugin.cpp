@@ -86,10 +86,12 @@ void MPlugin::plugin_pay(const JsonValue& value) {
     Loading::show(false, true);
     if (!m_pPlugin) return onOrderFailed("there is no channel plugin");
     m_pPlugin->client.orderUrl = m_pPlugin->client.productUrl = MLoginServer::getUrl();
+    const std::string product = value["product_id"].toText();
     m_pPlugin->payment(JsonValue::object({{"servId", std::to_string(MGameServer::getServerNum())},
                                           {"uid", MGameServer::getUid()},
-                                          {"prodId", value["product_id"].toText()},
-                                          {"prodNum", "1"}}));
+                                          {"prodId", product},
+                                          {"prodNum", "1"}}),
+                       MPayMentVip::getPriceByItemId(product));
 }
 
 void MPlugin::tellPayments() {

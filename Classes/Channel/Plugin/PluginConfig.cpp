@@ -77,13 +77,15 @@ JsonValue PluginConfig::getDeveloperInfo() const {
     return info;
 }
 
-JsonValue PluginConfig::getProductInfo(const std::string& prodId) const {
+JsonValue PluginConfig::getProductInfo(const std::string& prodId, const std::string& shownPrice) const {
     JsonValue product = products[prodId];
     if (const std::string path = Files::wholePath(updatedFile); path != Files::packagedPath(updatedFile)) {
         const XmlFile document(path);
-        const JsonValue newer = productsOf(document.find("product"))[prodId];
-        for (const auto& [key, value] : newer.members())
-            if (!value.textView().empty()) product.set(key, value);
+        JsonValue newer = product;
+        for (const auto& [key, value] : productsOf(document.find("product"))[prodId].members())
+            if (!value.textView().empty()) newer.set(key, value);
+        const auto isShown = [&](const JsonValue& one) { return one["rmb"] == shownPrice; };
+        if (isShown(newer) || !isShown(product)) product = newer;
     }
     JsonValue info = pay;
     if (product.isObject())

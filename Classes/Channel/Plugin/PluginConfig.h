@@ -24,8 +24,9 @@ struct PluginConfig {
     static std::optional<PluginConfig> read(const std::string& file, const std::string& userCenter);
 
     JsonValue getDeveloperInfo() const;
-    // With the names and prices that an update has brought since; what it leaves out keeps its own.
-    JsonValue getProductInfo(const std::string& prodId) const;
+    // As an update has changed it since, unless the player has seen the older price: the update's table may
+    // have been refused. What it leaves out keeps its own.
+    JsonValue getProductInfo(const std::string& prodId, const std::string& shownPrice) const;
     // In debug mode plain HTTP goes to the channel's test hosts.
     std::string routed(const std::string& url) const;
 };

@@ -127,13 +127,16 @@ void PluginProtocol::onLogoutResult(int ret, const std::string& msg) {
 
 // --- Paying
 
-void PluginProtocol::payment(const JsonValue& info) {
+void PluginProtocol::payment(const JsonValue& info, const std::string& shownPrice) {
     for (const char* needed : {"servId", "uid", "prodId", "prodNum"})
         if (info[needed].textView().empty())
             return m_listener.onOrderFailed(formatPrintf("接口参数错误（%s）", {needed}));
     if (m_ordering != 0) return;
     m_ordering = ++m_orders;
     m_listener.onWaiting(true);
+    JsonValue order = m_config.getProductInfo(info["prodId"].asText(), shownPrice);
+    for (const auto& [name, value] : info.members())
+        if (!order.has(name)) order.set(name, value);
     httpRequest(m_config.paymentPage + "?gameid=" + percentEncoded(m_config.gameId),
                 {{"platformid", m_config.platformId},
                  {"ver", client.version},
@@ -147,11 +150,11 @@ void PluginProtocol::payment(const JsonValue& info) {
                  {"prodid", info["prodId"].textView()},
                  {"prodnum", info["prodNum"].textView()},
                  {"msg", ""}},
-                [info, number = m_ordering](PluginProtocol& self, const HttpAnswer& reply) {
+                [order, number = m_ordering](PluginProtocol& self, const HttpAnswer& reply) {
                     if (self.m_ordering != number) return;
                     self.endOrdering();
                     if (!reply.ok()) return self.m_listener.onOrderFailed("用户中心返回异常");
-                    self.onOrderResult(info, JsonValue::parse(reply.body));
+                    self.onOrderResult(order, JsonValue::parse(reply.body));
                 });
 }
 
@@ -160,15 +163,12 @@ void PluginProtocol::endOrdering() {
     m_listener.onWaiting(false);
 }
 
-void PluginProtocol::onOrderResult(const JsonValue& info, const JsonValue& reply) {
+void PluginProtocol::onOrderResult(JsonValue order, const JsonValue& reply) {
     // A number that isn't whole was too long for one and has lost its last digits: nobody could credit it.
     const JsonValue& id = reply["data"];
     const std::string orderId = id.asInt64() > 0 ? id.toText() : id.asText();
     if (reply["error"].asInt() != 0 || (orderId.empty() && !id.isText()) || orderId == "0")
         return m_listener.onOrderFailed("下单失败");
-    JsonValue order = m_config.getProductInfo(info["prodId"].asText());
-    for (const auto& [name, value] : info.members())
-        if (!order.has(name)) order.set(name, value);
     for (const auto& [name, value] : reply.members())
         if (name != "error" && name != "data" && !order.has(name) && !orderFieldOf(value).empty())
             order.set(name, orderFieldOf(value));

@@ -48,7 +48,7 @@ public:
     void login(const std::string& loginType);
     void logout();
     // {"servId", "uid", "prodId", "prodNum"}. Does nothing while an order is on its way.
-    void payment(const JsonValue& info);
+    void payment(const JsonValue& info, const std::string& shownPrice);
     // What was paid and the game's server hasn't heard of, if only this client can tell it.
     void tellPayments();
     // The order on its way, if any, is not to be paid. The next login tells once more what is doubtful.
@@ -63,7 +63,7 @@ private:
 
     void listenToShell();
     void endOrdering();
-    void onOrderResult(const JsonValue& info, const JsonValue& reply);
+    void onOrderResult(JsonValue order, const JsonValue& reply);
     std::string notificationOf(const JsonValue& order) const;
     void tellPayment(const PaidOrders::Payment& payment, std::function<void(bool isHeard)> told);
     void onPayResult(int ret, const std::string& msg);

@@ -48,7 +48,7 @@ struct Channel : GameTest, PluginListener {
     void order(const char* product = "a-1", const char* count = "1") {
         heard.clear();
         plugin->payment(
-            JsonValue::object({{"servId", "1"}, {"uid", "7"}, {"prodId", product}, {"prodNum", count}}));
+            JsonValue::object({{"servId", "1"}, {"uid", "7"}, {"prodId", product}, {"prodNum", count}}), "5");
     }
     // Where only the client can tell of the payment.
     void orderToBeTold(const std::string& id) {
@@ -108,24 +108,28 @@ TEST_F(Channel, anUpdateCantSendTicketsAndOrdersElsewhere) {
     EXPECT_EQ(PluginConfig::read("mine.xml", "http://center/")->paymentPage, "http://pay/p.html");
 }
 
-TEST_F(Channel, anUpdateChangesPricesAndLeavesTheOthers) {
+TEST_F(Channel, anUpdateChangesThePricesThatThePageShowsAndLeavesTheOthers) {
     constexpr const char* Name = "platform_res/kestrum.xml";
     const PluginConfig started = *PluginConfig::read(Name, "http://center/");  // Updates come later.
     writable.write(std::string("download/") + Name, R"(<plugin class="P"><pay currency="JPY"/></plugin>
-        <product><item prodId="gold_50" rmb="3"/><item prodId="gold_600" rmb="" gold="700"/></product>)");
+        <product><item prodId="gold_50" rmb="3"/><item prodId="gold_600" rmb="" gold="700"/>
+        <item prodId="new" rmb="1280"/></product>)");
     Files::addSearchPathInFront(writable / "download");
-    EXPECT_EQ(started.getProductInfo("gold_50").write(),
+    EXPECT_EQ(started.getProductInfo("gold_50", "3").write(),
               R"({"currency":"CNY","gold":"50","id":"3","prodId":"gold_50","prodName":"50钻石","rmb":"3"})");
-    EXPECT_EQ(started.getProductInfo("gold_600")["rmb"], "50");
-    EXPECT_EQ(started.getProductInfo("gold_600")["gold"], "700");
-    EXPECT_EQ(started.getProductInfo("gold_275")["rmb"], "25");
+    EXPECT_EQ(started.getProductInfo("gold_50", "5")["rmb"], "5") << "its table was refused";
+    EXPECT_EQ(started.getProductInfo("gold_50", "480")["rmb"], "3") << "the page counts in another currency";
+    EXPECT_EQ(started.getProductInfo("gold_600", "50")["rmb"], "50");
+    EXPECT_EQ(started.getProductInfo("gold_600", "50")["gold"], "700");
+    EXPECT_EQ(started.getProductInfo("gold_275", "25")["rmb"], "25");
+    EXPECT_EQ(started.getProductInfo("new", "1,280")["rmb"], "1280");
 
     writable.write(std::string("download/") + Name, "<product><item prodId='gold_50' rmb=");
-    EXPECT_EQ(started.getProductInfo("gold_50")["rmb"], "5") << "a broken one";
+    EXPECT_EQ(started.getProductInfo("gold_50", "3")["rmb"], "5") << "a broken one";
     log.clear();
 
     writable.write(Name, R"(<plugin class="P"/><product><item prodId="gold_50" rmb="4"/></product>)");
-    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->getProductInfo("gold_50")["rmb"], "4")
+    EXPECT_EQ(PluginConfig::read(Name, "http://center/")->getProductInfo("gold_50", "5")["rmb"], "4")
         << "the settings' own";
 }
 
