@@ -1,7 +1,7 @@
 #!/bin/sh
-# foreign_update.sh CLIENT: an update as an operator's own tools make it. Its list counts kilobytes, its zip names the
-# files from a root, and the formula script begins as one for a whole interpreter. It is taken, a fight goes as before,
-# and the store charges the new price that the page shows.
+# foreign_update.sh CLIENT: an update as an operator's own tools make it. Its list counts kilobytes and has a remark in
+# another encoding, its zip names the files from a root, and the formula script begins as one for a whole interpreter.
+# It is taken, a fight goes as before, and the store charges the new price that the page shows.
 set -eu
 client=$(readlink -f "$1")
 register=$(cd "$(dirname "$0")/../scripts/entry" && pwd)/register.txt
@@ -19,7 +19,7 @@ head -c 200000 /dev/urandom > _json/noise.bin  # No zip makes it smaller.
 served=new/server/resources
 cmake -E tar cf $served/update.zip --format=zip _json _platform_res _formula
 LC_ALL=C sed -i -E 's:_(json|platform_res|formula)/:/\1/:g' $served/update.zip
-printf '{"1": {"w": "update.zip", "m": "%s", "s": %s}, "2": {"w": ""}}' \
+printf '{"1": {"w": "update.zip", "m": "%s", "s": %s, "note": "\261\270\327\242"}, "2": {"w": ""}}' \
     "$(md5sum < $served/update.zip | cut -d' ' -f1)" $(($(stat -c %s $served/update.zip) / 1024)) \
     > $served/check_file.json
 

@@ -26,7 +26,7 @@ using ErrorCode = AssetsManager::ErrorCode;
 
 constexpr std::string_view CheckFile = "check_file.json";
 constexpr const char* PackageFile = "package.zip";
-constexpr std::int64_t LargestPackage = 1 << 30;  // Unless the list says more: less may be an old figure.
+constexpr std::size_t LargestPackage = 0xffffffff;  // No more is unpacked, whatever the list says.
 
 std::string replaced(std::string text, std::string_view part, std::string_view by) {
     if (const std::size_t start = text.find(part); start != std::string::npos)
@@ -151,7 +151,9 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
         logError("can not get version file content, error code is %d", answer.code);
         return fail(ErrorCode::CheckFile);
     }
-    JsonValue checkFile = answer.ok() ? JsonValue::parse(answer.body) : JsonValue();
+    // A remark that isn't UTF-8 must not keep anybody out.
+    const std::string list = repairUtf8(answer.body);
+    JsonValue checkFile = answer.ok() ? JsonValue::parse(list) : JsonValue();
     const std::string newest = MUpdate::greatestVersion(checkFile);
     if (leadingInt(newest) <= 0) return fail(ErrorCode::EmptyCheckFile);
     // After two wrong packages the newest version's own counts as missing. It is only for whoever isn't
@@ -171,7 +173,7 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
         return finish();
     }
 
-    m_checkFile = answer.body;
+    m_checkFile = list;
     const JsonValue& entry = checkFile[key];
     m_packageName = entry["w"].asText();
     m_packageMD5 = lowerCase(entry["m"].asText());
@@ -225,7 +227,7 @@ std::string AssetsManager::packageUrl() const {
 void AssetsManager::download(bool isLastTry) {
     HttpRequest request{.url = packageUrl(),
                         .file = m_folder->aside(PackageFile),
-                        .limit = static_cast<std::size_t>(std::max(LargestPackage, m_packageSize)),
+                        .limit = LargestPackage,
                         .isDownload = true};
     if (m_wasSilent) request.timeout = 60;  // A virus scanner may hand it on only when it has all of it.
     if (m_connectionTimeout > 0) request.connectTimeout = m_connectionTimeout;
