@@ -60,11 +60,16 @@ struct DriftPoints {
     static void updateData(const JsonValue& data) { MDrift::instance()->updateDP(data); }
 };
 
+// So does the campaign: the attempts on a guild's stages.
+struct GuildAttempts {
+    static void updateData(const JsonValue& data) { MLevel::mergeGuildProgress(data); }
+};
+
 // The guides ride in the player's record. They come first: a new level may begin one.
-using Merging =
-    List<MTutorial, OtherPlayers, MPlayerData, MFriend, MFormation, MNotification, MBag, MHero, MEquip,
-         MCollection, DriftPoints, MFarm, MFarmKitchen, MTask, MGuildMission, MSPBoss, MActivity, MAnnounce,
-         MNotice, MChallengeTask, MGoblin, MExploration, MTitle, MTower, MChess, MArena>;
+using Merging = List<MTutorial, OtherPlayers, MPlayerData, MFriend, MFormation, MNotification, MBag, MHero,
+                     MEquip, MCollection, DriftPoints, GuildAttempts, MFarm, MFarmKitchen, MTask,
+                     MGuildMission, MSPBoss, MActivity, MAnnounce, MNotice, MChallengeTask, MGoblin,
+                     MExploration, MTitle, MTower, MChess, MArena>;
 
 // These hear only of whole records, and of what they have asked for themselves.
 using MergingRecords = List<MLevel, MDrift, MGuild>;

@@ -3,6 +3,7 @@
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Story/MStory.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
+#include "Classes/Wiring/ManagerLists.h"
 #include "engine/Sprite.h"
 #include "tests/support/Managers.h"
 #include "tests/support/Requests.h"
@@ -116,7 +117,7 @@ TEST_F(CampaignModel, guildDayBeginsAtFive) {
                             {"2015-1-5 6:00:00", "2015-1-6 4:59:59", "monday", 1},
                             {"2015-1-5 6:00:00", "2015-1-6 5:00:00", "", 3}}) {
         setNow(day.now);
-        MLevel::instance()->updateData(
+        ManagerLists::merge(
             json(R"({"clan_frequency_guanka": {"g_1": {"attack_times": 2, "last_attack_time": )" +
                  std::to_string(at(day.fought)) + "}}}"));
         MLevel::loadGuildScene();
@@ -128,9 +129,9 @@ TEST_F(CampaignModel, guildDayBeginsAtFive) {
 TEST_F(CampaignModel, nothingOfOnePlayerReachesTheNext) {
     setNow("2015-1-5 12:00:00");
     clear("dungeon_1_1");
-    MLevel::instance()->updateData(
-        json(R"({"check_status": true, "clan_total_times": 4, "clan_fight_time": )" +
-             std::to_string(at("2015-1-5 11:00:00")) + "}"));
+    ManagerLists::merge(json(R"({"check_status": true, "clan_total_times": 4, "clan_fight_time": )" +
+                             std::to_string(at("2015-1-5 11:00:00")) + "}"),
+                        true);
     ASSERT_EQ(MLevel::timesOfGuildLevel(), 4);
     MLevel::instance()->onLogout();
     EXPECT_FALSE(MLevel::hasLimitLevel() || MLevel::isSceneAvailable("scene_1"));

@@ -13,7 +13,6 @@ void MLevel::onUpdateFinished() {
 void MLevel::updateData(const JsonValue& data) {
     mergeProgress(data);
     mergeLimited(data);
-    mergeGuildProgress(data);
 }
 
 void MLevel::onLogout() {

@@ -23,8 +23,10 @@ public:
     static int BPOfGuildStage(const Id& stage);
     static int timesOfGuildLevel();  // The player's attempts of today.
 
+    // Any answer may bring them: some servers count an attempt as it begins, or one that was lost.
+    static void mergeGuildProgress(const JsonValue& data);
+
 protected:
-    void mergeGuildProgress(const JsonValue& data);
     void forgetGuildProgress() { kept().attempts = {}; }
 
 private:
