@@ -44,7 +44,9 @@ std::string Outcome::leaderId() const {
 
 int Outcome::stars() const {
     if (kind() == Kind::GuildStage) return 3;
-    return (kind() == Kind::TowerBoss ? data() : data()["guanka"][stage()])["star"].asInt();
+    const JsonValue& won = kind() == Kind::TowerBoss ? data() : data()["guanka"][stage()];
+    // Of a stage that was won as well before there may be nothing new to say.
+    return won.has("star") ? won["star"].asInt() : MLevel::starOfStage(stage());
 }
 
 std::vector<Element> Outcome::loot() const {

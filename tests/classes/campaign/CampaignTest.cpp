@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "Classes/Battle/Results/Outcome.h"
 #include "Classes/Modules/Campaign/Level/MLevel.h"
 #include "Classes/Modules/Campaign/Story/MStory.h"
 #include "Classes/Modules/Player/PlayerData/MPlayerData.h"
@@ -59,6 +60,18 @@ TEST_F(CampaignModel, scenesAndWorldsFollowTheStagesReached) {
     EXPECT_EQ(MLevel::getRecentFullStarStage(), "scene_1");
     MLevel::instance()->updateData(json(R"({"guanka_award": {"scene_1": 1}})"));
     EXPECT_FALSE(MLevel::canOpenChest("scene_1"));
+}
+
+// A server may leave out what a second victory hasn't changed.
+TEST_F(CampaignModel, aStageThatIsWonAgainKeepsItsStars) {
+    reach("dungeon_1_1_1", 3);
+    for (const auto& [data, stars] :
+         {std::pair{R"({"guanka": {}})", 3}, {R"({"guanka": {"dungeon_1_1_1": {"star": 1}}})", 1}}) {
+        const Outcome won(
+            Outcome::parametersOf({.launch = {&MLevel::StageFight, json(R"({"stage": "dungeon_1_1_1"})")},
+                                   .reply = JsonValue::object({{"data", json(data)}})}));
+        EXPECT_EQ(won.stars(), stars) << data;
+    }
 }
 
 TEST_F(CampaignModel, anAnswerWithoutDataLeavesADoubtAfterAChestAndNotAfterALook) {
