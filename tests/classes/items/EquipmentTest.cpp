@@ -26,8 +26,9 @@ TEST_F(Equipment, holes) {
     EXPECT_EQ(MEquip::holeOfKey("b", 2).state, EquipHole::Absent);
     EXPECT_EQ(MEquip::holeOfKey("gemmed", 2).gem.effect(), "攻击+45");
     EXPECT_EQ(MGem::getShowGems(), (Gems{{.id = "item_7201", .equipKey = "b", .hole = 1}}));
-    // The piece, 80 % of its value rounded up, and the contracted gem.
-    EXPECT_EQ(MEquip::sellPriceOfKey("gemmed"), 900 + 30 + 900);
+    // The piece, 80 % of its value rounded up, and a gem, but not a contracted one.
+    EXPECT_EQ(MEquip::sellPriceOfKey("gemmed"), 900 + 30);
+    EXPECT_EQ(MEquip::sellPriceOfKey("b"), 400 + 100);
     EXPECT_EQ(MEquip::sellPriceOfKey("dear"), 900 + 2'400'000'000);
 }
 

@@ -132,7 +132,8 @@ int MEquip::statOfPiece(const JsonValue& record, int prop) { return record[PropK
 Amount MEquip::sellPriceOfKey(Key key) {
     const Amount value = record(key)["value"].asAmount();
     Amount price = row(idOfKey(key))["sell"].asAmount() + (value * 4 + 4) / 5;  // 80 %, rounded up.
-    for (const Gem& gem : gemsOfKey(key)) price += MItem::priceOfId(gem.id);
+    for (const Gem& gem : gemsOfKey(key))
+        if (!gem.isContracted()) price += MItem::priceOfId(gem.id);
     return price;
 }
 

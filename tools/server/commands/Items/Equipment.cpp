@@ -259,8 +259,8 @@ void sellPieces(Turn& turn, const JsonValue& keys) {
     for (const JsonValue& key : keys.items()) {
         const JsonValue piece = pieceOf(turn, key.asText());
         std::int64_t price = equipRow(turn, piece)["sell"].asInt64() + (piece["value"].asInt64() * 4 + 4) / 5;
-        for (const auto& [hole, content] : piece["hole"].members())
-            price += turn.table("json/item.json")[gemIdOf(turn, content.asText())]["sell"].asInt64();
+        for (const auto& [hole, gem] : piece["hole"].members())  // A contracted one brings nothing.
+            price += turn.table("json/item.json")[gem.asText()]["sell"].asInt64();
         removePiece(turn, key.asText());
         turn.give("coin", price);
     }
