@@ -25,8 +25,9 @@ std::string GuildDirectory::chairmanOfGuild(Id guild) {
 }
 
 std::string GuildDirectory::managerOfGuild(Id guild) {
-    const std::string chosen = record(guild)["icon"].asText();
-    return chosen.empty() ? OtherPlayers::leaderOfUID(chairmanOfGuild(guild)) : chosen;
+    std::string hero = record(guild)["icon"].asText();
+    if (hero.empty()) hero = OtherPlayers::leaderOfUID(chairmanOfGuild(guild));
+    return hero.empty() ? "card_4101" : hero;  // A list of guilds needn't tell who is in them.
 }
 
 int GuildDirectory::rankOfGuild(Id guild) { return placeFrom(record(guild)["my_clan_rankweek"]); }

@@ -15,8 +15,7 @@ const ViewBindings<GuildRow> GuildRow::bindings = {
 
 void GuildRow::show(const std::string& guild) {
     showGuildBadge(m_pSpriteBadge.get(), MGuild::badgeOfGuild(guild));
-    const std::string hero = MGuild::managerOfGuild(guild);
-    at(m_pSpriteHead).picture(HeroTypes::headOfId(hero.empty() ? "card_4101" : hero));
+    at(m_pSpriteHead).picture(HeroTypes::headOfId(MGuild::managerOfGuild(guild)));
     at(m_pLabelName).text(MGuild::nameOfGuild(guild));
     at(m_pLabelLevel).text(MTool::toStringLevel(MGuild::levelOfGuild(guild)));
     at(m_pLabelChairman).text(MGuild::chairmanNameOfGuild(guild));
