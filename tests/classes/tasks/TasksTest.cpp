@@ -76,6 +76,7 @@ TEST_F(TasksTest, aListHasOneTaskAtEachPlaceAndTheClaimableFirst) {
         {R"({"c": {"status": 1}})", "c! b "},
         {R"({"c": null, "b": null})", "a "},
         {"[]", "a "},
+        {R"({"a": {"status": 2}})", ""},
     };
     for (const auto& [states, list] : steps) {
         daily(states);

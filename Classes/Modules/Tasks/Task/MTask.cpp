@@ -23,7 +23,6 @@ bool isClaimable(const Task& task) { return task.status == Task::Claimable; }
 
 // A gift goes by the clock, whatever the server said last. False once its last hours of the day have passed.
 bool setGiftByClock(Task& gift) {
-    if (gift.status == Task::Claimed) return true;
     const JsonValue hours = ServerClock::getTimeStatus(gift.row);
     gift.status = hours["status"].asInt() == 1 ? Task::Claimable : Task::Open;
     return hours["status"].asInt() != 0 || ServerClock::isToday(hours["time"].asTime());
@@ -50,6 +49,8 @@ std::vector<Task> MTask::listOf(const JsonValue& states, int places) const {
     for (const auto& [id, state] : states.members()) {
         if (state.isNull() || id == MonthCard || id == QuarterCard) continue;
         Task task{std::string(id), m_tasks[id], state["status"].asInt(), state["num"].asAmount()};
+        if (task.status == Task::Claimed)
+            continue;  // A server may mark it instead of taking it off the list.
         const int place = task.row["sequence"].toInt();
         if (place < 1 || place > places) continue;
         if (std::ranges::count(TimedGifts, id) && !setGiftByClock(task)) continue;
