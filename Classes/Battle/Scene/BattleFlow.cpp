@@ -222,7 +222,7 @@ void BattleFlow::ask(const JsonValue& command, Handler answered, double wait) {
     if (std::exchange(m_isAsking, true)) return;
     const auto takeReply = [answered, wait](BattleFlow& flow, const JsonValue& reply) {
         if (reply["err_id"].asInt() > 0) return flow.onRefused(reply);
-        // The one manager that is not handed every reply. At once: the player may leave during the wait.
+        // The campaign takes its progress from few replies. At once: the player may leave during the wait.
         if (reply["data"]["win"].asInt() == 1) MLevel::instance()->updateData(reply["data"]);
         flow.run(
             act::sequence({act::wait(wait), act::call([=, &flow] { flow.onAnswered(reply, answered); })}));

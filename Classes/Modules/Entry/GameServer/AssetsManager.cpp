@@ -151,7 +151,7 @@ void AssetsManager::readCheckFile(const HttpAnswer& answer) {
         logError("can not get version file content, error code is %d", answer.code);
         return fail(ErrorCode::CheckFile);
     }
-    // A remark that isn't UTF-8 must not keep anybody out.
+    // A remark in GBK must not keep anybody out.
     const std::string list = repairUtf8(answer.body);
     JsonValue checkFile = answer.ok() ? JsonValue::parse(list) : JsonValue();
     const std::string newest = MUpdate::greatestVersion(checkFile);

@@ -31,7 +31,7 @@ public:
         return onOneLine(record(guild)["chairman_name"].textView());
     }
     static std::string chairmanOfGuild(Id guild);
-    static std::string managerOfGuild(Id guild);  // Its portrait, else its chairman's leader.
+    static std::string managerOfGuild(Id guild);  // Its portrait, else its chairman's leader, else anybody.
     static int levelOfGuild(Id guild) { return record(guild)["level"].asInt(); }
     static int numOfGuild(Id guild) { return record(guild)["used_user"].asInt(); }
     static int maxNumOfGuild(Id guild) { return record(guild)["max_user"].asInt(); }
